@@ -1,0 +1,142 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import {
+  call,
+  curveBy,
+  delay,
+  forever,
+  moveBy,
+  moveTo,
+  repeat,
+  rotateBy,
+  runAction,
+  sequence,
+  stopActions,
+  together,
+} from './actions';
+import { quadIn } from './easing';
+import { loop } from './loop';
+import { Node } from './node';
+import { root } from './root';
+import { schedule, scheduleOnce, unschedule } from './schedule';
+
+let node: Node;
+const run = (seconds: number, dt = 0.1) => {
+  for (let i = 0; i < Math.round(seconds / dt); i++) loop.step(dt);
+};
+
+beforeEach(() => {
+  node = new Node();
+  root.addChild(node);
+});
+
+describe('actions', () => {
+  it('follow one another without losing time', () => {
+    const log: string[] = [];
+    runAction(
+      node,
+      moveTo(0.25, 10, 0),
+      call(() => log.push(`at ${node.x}`)),
+      moveTo(0.25, 20, 0, quadIn),
+    );
+    run(0.3);
+    expect(log).toEqual(['at 10']);
+    expect(node.x).toBeCloseTo(10 + 10 * 0.2 ** 2);
+    run(0.2);
+    expect(node.x).toBe(20);
+    expect(loop.actions.size).toBe(0);
+  });
+
+  it('add relative moves up', () => {
+    runAction(node, moveBy(1, 100, 0));
+    runAction(node, together(moveBy(0.5, 0, 30), sequence(delay(0.2), moveBy(0.3, 10, 0))));
+    runAction(node, curveBy(1, [0, 100], [480, 100], [480, 5]));
+    run(1);
+    expect(node.x).toBeCloseTo(590);
+    expect(node.y).toBeCloseTo(35);
+  });
+
+  it('repeat a number of times or for ever, also when a round takes no time', () => {
+    let rounds = 0;
+    runAction(
+      node,
+      repeat(
+        3,
+        sequence(
+          rotateBy(0.1, 10),
+          call(() => rounds++),
+        ),
+      ),
+    );
+    runAction(node, forever(call(() => {})));
+    run(1);
+    expect(rounds).toBe(3);
+    expect(node.angle).toBeCloseTo(30);
+  });
+
+  it('end when a callback stops them, and only those of that node', () => {
+    const child = new Node();
+    node.addChild(child);
+    let later = false;
+    runAction(
+      node,
+      call(() => stopActions(node)),
+      call(() => (later = true)),
+    );
+    runAction(child, moveTo(0.1, 5, 0));
+    run(0.3);
+    expect(later).toBe(false);
+    expect(child.x).toBe(5);
+  });
+
+  it('stand still while the node is hidden, off the tree, or the page is', () => {
+    runAction(node, moveTo(1, 10, 0));
+    run(0.5);
+    node.active = false;
+    run(1);
+    node.active = true;
+    node.removeFromParent();
+    run(1);
+    root.addChild(node);
+    loop.step(1, true);
+    expect(node.x).toBeCloseTo(5);
+    run(0.5);
+    expect(node.x).toBe(10);
+  });
+});
+
+describe('schedules', () => {
+  it('call back with the seconds gone, as often as is due', () => {
+    const calls: number[] = [];
+    const owner = {};
+    const hear = (elapsed: number) => calls.push(Math.round(elapsed * 100) / 100);
+    schedule(owner, hear, 1, 0.5);
+    schedule(owner, hear, 1, 0.5);
+    run(1.5);
+    loop.step(2);
+    expect(calls).toEqual([0.5, 1, 1, 1]);
+    unschedule(owner);
+    run(2);
+    expect(calls).toHaveLength(4);
+  });
+
+  it('begin with the next frame, and may end themselves or others', () => {
+    const log: string[] = [];
+    const first = {};
+    const second = {};
+    const tick = () => log.push('second');
+    schedule(first, () => {
+      log.push('first');
+      unschedule(second);
+      unschedule(first);
+    });
+    schedule(second, tick);
+    scheduleOnce(first, () => {
+      log.push('once');
+      scheduleOnce(first, () => log.push('next frame'));
+    });
+    loop.step(0.1);
+    expect(log).toEqual(['first']);
+    run(0.5);
+    expect(log).toEqual(['first']);
+  });
+});

@@ -1,0 +1,34 @@
+import type { Node } from './node';
+
+/**
+ * A piece of behaviour or looks on a node. Hooks run only while the node is in the live tree: `onLoad` once,
+ * before all others and parents first; `start` before the first `update`.
+ *
+ * Fields, hub and opening data are set between construction and load, so a constructor must never call a hook.
+ */
+export abstract class Component {
+  /** The name by which others find this class: a text, because minifying changes the real one. */
+  static readonly className: string = 'Component';
+
+  declare readonly node: Node;
+  isLoaded = false;
+  isEnabled = false;
+  isDestroyed = false;
+
+  /** On its node, long before it loads: the place to set up what must work from the first moment. */
+  onAttach() {}
+  onLoad() {}
+  onEnable() {}
+  start() {}
+  /** `dt` in seconds. A class that does not override it costs nothing per frame. */
+  update(_dt: number) {}
+  onDisable() {}
+  onDestroy() {}
+
+  get isLive() {
+    return !this.isDestroyed && this.node.isLive;
+  }
+}
+
+/** A class to look components up by; abstract ones find their subclasses. */
+export type ComponentClass<T extends Component = Component> = abstract new () => T;

@@ -1,0 +1,16 @@
+/** How a movement spreads over its time: takes the share of time gone, 0 to 1, answers the share of the way. */
+export type Easing = (share: number) => number;
+
+const BACK = 1.70158;
+
+export const linear: Easing = (t) => t;
+export const quadIn: Easing = (t) => t * t;
+export const quadOut: Easing = (t) => t * (2 - t);
+export const quadInOut: Easing = (t) => (t < 0.5 ? 2 * t * t : 1 - 2 * (1 - t) ** 2);
+export const cubicIn: Easing = (t) => t ** 3;
+export const quartOut: Easing = (t) => 1 - (1 - t) ** 4;
+export const sineIn: Easing = (t) => 1 - Math.cos((t * Math.PI) / 2);
+export const sineOut: Easing = (t) => Math.sin((t * Math.PI) / 2);
+export const sineInOut: Easing = (t) => (1 - Math.cos(t * Math.PI)) / 2;
+export const backIn: Easing = (t) => t * t * ((BACK + 1) * t - BACK);
+export const backOut: Easing = (t) => 1 - backIn(1 - t);

@@ -1,0 +1,92 @@
+import { EventEmitter } from 'pixi.js';
+import type { Node, NodeEvents } from './node';
+import { root } from './root';
+import { tell, Touch } from './touch';
+
+const HEARD: (keyof NodeEvents)[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel', 'mouseenter'];
+
+const listens = (node: Node) => HEARD.some((event) => node.listenerCount(event) > 0);
+
+/**
+ * The topmost listening node at a place given in the space of `parent`. A node takes what happens on its whole
+ * rectangle, also where it draws nothing: what lies behind hears nothing of it.
+ */
+function topmost(parent: Node, x: number, y: number): Node | null {
+  for (let i = parent.children.length - 1; i >= 0; i--) {
+    const node = parent.children[i]!;
+    if (!node.isLive) continue;
+    const place = node.fromParent(x, y);
+    const isInside = node.contains(place.x, place.y);
+    if (node.isClipping && !isInside) continue;
+    const found = topmost(node, place.x, place.y) ?? (isInside && listens(node) ? node : null);
+    if (found) return found;
+  }
+  return null;
+}
+
+/** Lets the nodes above the target take the touch before it hears of it, the outermost first. */
+function offer(node: Node | null, touch: Touch) {
+  if (!node) return;
+  offer(node.parent, touch);
+  node.emit('touchpass', touch);
+}
+
+/** Pointer and keys. The page feeds it, or a test; places are in the scene's space. One finger at a time. */
+class Input extends EventEmitter<{ keydown: [key: string] }> {
+  #touch: Touch | null = null;
+  #hovered: Node | null = null;
+
+  press(x: number, y: number) {
+    if (this.#touch) return;
+    const touch = (this.#touch = new Touch(x, y));
+    touch.target = topmost(root, x, y);
+    offer(touch.target, touch);
+    if (touch.target) tell(touch.target, 'touchstart', touch);
+  }
+
+  move(x: number, y: number) {
+    const touch = this.#touch;
+    if (!touch) return;
+    touch.moveTo(x, y);
+    offer(touch.target, touch);
+    if (touch.target) tell(touch.target, 'touchmove', touch);
+  }
+
+  /** Ends the touch: as `touchend` over the node that has it, as `touchcancel` anywhere else. */
+  release(x: number, y: number) {
+    const touch = this.#touch;
+    this.#touch = null;
+    const node = touch?.target;
+    if (!touch || !node) return;
+    touch.moveTo(x, y);
+    const place = touch.in(node);
+    tell(node, node.isLive && node.contains(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
+  }
+
+  cancel() {
+    const touch = this.#touch;
+    this.#touch = null;
+    if (touch?.target) tell(touch.target, 'touchcancel', touch);
+  }
+
+  /** A mouse over the game, its button up. */
+  hover(x: number, y: number) {
+    const node = topmost(root, x, y);
+    if (node === this.#hovered) return;
+    this.leave();
+    this.#hovered = node;
+    if (node) tell(node, 'mouseenter', new Touch(x, y));
+  }
+
+  leave() {
+    const node = this.#hovered;
+    this.#hovered = null;
+    if (node) tell(node, 'mouseleave', new Touch(0, 0));
+  }
+
+  key(key: string) {
+    this.emit('keydown', key);
+  }
+}
+
+export const input = new Input();

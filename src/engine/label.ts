@@ -1,0 +1,109 @@
+import { BitmapFontManager, BitmapText, Text, TextStyle, type TextStyleOptions } from 'pixi.js';
+import { Component } from './component';
+import { screen } from './screen';
+
+export interface LabelStyle {
+  font: string;
+  size: number;
+  weight?: '600' | '700' | '800' | '900';
+  color?: number;
+  outline?: { color: number; width: number };
+  /** A hard shadow below the letters. */
+  shadow?: { color: number; distance: number };
+  align?: 'left' | 'center' | 'right';
+  /** Breaks lines at this width. */
+  wrap?: number;
+  lineHeight?: number;
+  /** For texts that change often: cheap to rewrite, drawn from a picture of the font's letters. */
+  isCounter?: boolean;
+}
+
+/** Writes a text; its node always has the text's size, also right after writing. */
+export class Label extends Component {
+  static override readonly className: string = 'Label';
+
+  #string = '';
+  #style: LabelStyle = { font: 'sans-serif', size: 20 };
+
+  override onAttach() {
+    this.node.on('resized', this.#fit, this);
+  }
+
+  get string() {
+    return this.#string;
+  }
+  set string(string) {
+    if (string === this.#string) return;
+    this.#string = string;
+    this.#write();
+  }
+
+  get style() {
+    return this.#style;
+  }
+  set style(style) {
+    this.#style = style;
+    this.node.drawn = null;
+    this.#write();
+  }
+
+  #write() {
+    const { node } = this;
+    let text = node.drawn as Text | BitmapText | null;
+    if (text) text.text = this.#string;
+    else
+      node.drawn = text = this.#style.isCounter
+        ? counter(this.#string, this.#style)
+        : plain(this.#string, this.#style);
+    this.#fit();
+    // The last step, since those who hear of the new size may write again.
+    node.setSize(text.width, text.height);
+  }
+
+  #fit() {
+    const { node } = this;
+    (node.drawn as Text | BitmapText | null)?.anchor.set(node.anchorX, 1 - node.anchorY);
+  }
+}
+
+function textStyle(style: LabelStyle): TextStyleOptions {
+  const { outline, shadow } = style;
+  return {
+    fontFamily: style.font,
+    fontSize: style.size,
+    fontWeight: style.weight ?? '800',
+    fill: style.color ?? 0xffffff,
+    align: style.align ?? 'center',
+    ...(style.lineHeight && { lineHeight: style.lineHeight }),
+    ...(style.wrap && { wordWrap: true, wordWrapWidth: style.wrap }),
+    ...(outline && { stroke: { color: outline.color, width: outline.width * 2, join: 'round' } }),
+    ...(shadow && {
+      dropShadow: { color: shadow.color, distance: shadow.distance, angle: Math.PI / 2, blur: 0, alpha: 1 },
+    }),
+  };
+}
+
+const plain = (text: string, style: LabelStyle) =>
+  new Text({ text, style: textStyle(style), resolution: screen.pixelsPerUnit });
+
+const counterFonts = new Map<string, string>();
+
+/** Each look of a counter has a font of its own, drawn at its real size so that small ones stay sharp. */
+function counter(text: string, style: LabelStyle) {
+  const look = JSON.stringify([style, screen.pixelsPerUnit]);
+  let name = counterFonts.get(look);
+  if (!name) {
+    name = `counter-${counterFonts.size}`;
+    BitmapFontManager.install({
+      name,
+      style: new TextStyle(textStyle(style)),
+      chars: '0123456789,.',
+      resolution: screen.pixelsPerUnit,
+    });
+    counterFonts.set(look, name);
+  }
+  return new BitmapText({
+    text,
+    style: { fontFamily: name, fontSize: style.size, align: style.align ?? 'center' },
+  });
+}

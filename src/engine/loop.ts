@@ -1,0 +1,63 @@
+import type { Component } from './component';
+import { report } from './report';
+import { Roster } from './roster';
+
+/** Less than any time that matters: ten tenths of a second make a little less than one. */
+export const MOMENT = 1e-6;
+
+export interface Task {
+  advance(dt: number): void;
+}
+
+/**
+ * The one clock of the game. The page's frames drive it, or a test: all that moves, waits or counts does so
+ * inside `step`, so a whole game can be fast-forwarded and runs the same twice.
+ */
+class Loop {
+  readonly starting = new Roster<Component>();
+  readonly updating = new Roster<Component>();
+  readonly schedules = new Roster<Task>();
+  readonly actions = new Roster<Task>();
+  #farewells: (() => void)[] = [];
+
+  /** Number of the frame that runs or ran last. */
+  frame = 0;
+  /** For example while a native video covers the game. */
+  isPaused = false;
+
+  /** The wall clock in milliseconds. Tests put in their own. */
+  now = () => Date.now();
+
+  /** One frame of `dt` seconds. With a hidden page actions stand still, so that nobody misses what they show. */
+  step(dt: number, isHidden = false) {
+    if (this.isPaused) return;
+    this.frame++;
+    this.starting.each((component) => {
+      if (!component.isLive) return;
+      this.starting.delete(component);
+      component.start();
+    });
+    this.updating.each((component) => component.update(dt));
+    this.schedules.each((task) => task.advance(dt));
+    if (!isHidden) this.actions.each((task) => task.advance(dt));
+    this.#finish();
+  }
+
+  /** Runs `farewell` when the frame is over; what a farewell removes in turn is still part of this frame. */
+  atEnd(farewell: () => void) {
+    this.#farewells.push(farewell);
+  }
+
+  #finish() {
+    for (const farewell of this.#farewells) {
+      try {
+        farewell();
+      } catch (error) {
+        report.problem('Something failed while it was destroyed', error);
+      }
+    }
+    this.#farewells = [];
+  }
+}
+
+export const loop = new Loop();

@@ -1,0 +1,119 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { Component } from './component';
+import { loop } from './loop';
+import { Node } from './node';
+import { root } from './root';
+
+const log: string[] = [];
+const heard = () => log.splice(0).join(' ');
+
+class Witness extends Component {
+  override onLoad() {
+    log.push(`load:${this.node.name}`);
+  }
+  override onEnable() {
+    log.push(`enable:${this.node.name}`);
+  }
+  override start() {
+    log.push(`start:${this.node.name}`);
+  }
+  override update() {
+    log.push(`update:${this.node.name}`);
+  }
+  override onDisable() {
+    log.push(`disable:${this.node.name}`);
+  }
+  override onDestroy() {
+    log.push(`destroy:${this.node.name}`);
+  }
+}
+
+function witness(name: string, ...children: Node[]) {
+  const node = new Node({ name }, ...children);
+  node.addComponent(Witness);
+  return node;
+}
+
+beforeEach(heard);
+
+describe('the life of a component', () => {
+  it('begins in the live tree, parents first, and ends with the frame', () => {
+    const hidden = witness('hidden');
+    hidden.active = false;
+    const parent = witness('parent', witness('child'), hidden);
+    expect(heard()).toBe('');
+
+    root.addChild(parent);
+    expect(heard()).toBe('load:parent enable:parent load:child enable:child');
+
+    loop.step(0.1);
+    expect(heard()).toBe('start:parent start:child update:parent update:child');
+
+    hidden.active = true;
+    hidden.active = false;
+    expect(heard()).toBe('load:hidden enable:hidden disable:hidden');
+
+    parent.destroy();
+    expect(parent.parent).toBeNull();
+    expect(heard()).toBe('disable:parent disable:child');
+    loop.step(0.1);
+    expect(heard()).toBe('destroy:parent destroy:child destroy:hidden');
+  });
+
+  it('loads a component that a load hook adds at once, and once', () => {
+    class Maker extends Component {
+      override onLoad() {
+        this.node.addComponent(Witness);
+        log.push('made');
+      }
+    }
+    const node = new Node({ name: 'node' });
+    node.addComponent(Maker);
+    root.addChild(node);
+    expect(heard()).toBe('load:node enable:node made');
+  });
+
+  it('stops loading when a hook takes the node away', () => {
+    class Leaver extends Component {
+      override onLoad() {
+        this.node.destroy();
+      }
+    }
+    const node = new Node({}, witness('child'));
+    node.addComponent(Leaver);
+    root.addChild(node);
+    loop.step(0.1);
+    expect(heard()).toBe('');
+  });
+});
+
+describe('the order of drawing', () => {
+  it('goes by zOrder, then by arrival, also after a node was lifted', () => {
+    const parent = new Node();
+    const [a, b, c] = ['a', 'b', 'c'].map((name) => parent.addChild(new Node({ name })));
+    const names = () => parent.children.map((child) => child.name).join('');
+    b!.zOrder = 5;
+    expect(names()).toBe('acb');
+    b!.zOrder = 0;
+    expect(names()).toBe('abc');
+    parent.addChild(a!);
+    expect(names()).toBe('bca');
+    c!.zOrder = -1;
+    expect(names()).toBe('cba');
+    expect(parent.view.children).toEqual(parent.children.map((child) => child.view));
+  });
+});
+
+describe('space', () => {
+  it('has y up and angles counter-clockwise, whatever lies between', () => {
+    const child = new Node({ x: 10, y: 0 });
+    const parent = new Node({ x: 100, y: 50, angle: 90, scale: 2 }, child);
+    root.addChild(parent);
+    const place = child.toScene(0, 5);
+    expect(place.x).toBeCloseTo(90);
+    expect(place.y).toBeCloseTo(70);
+    const back = child.fromScene(place.x, place.y);
+    expect(back.x).toBeCloseTo(0);
+    expect(back.y).toBeCloseTo(5);
+  });
+});

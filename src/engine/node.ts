@@ -1,0 +1,449 @@
+import { Container, EventEmitter } from 'pixi.js';
+import { stopActions } from './actions';
+import { Component, type ComponentClass } from './component';
+import { loop } from './loop';
+import { unschedule } from './schedule';
+import type { Touch } from './touch';
+
+/** What a node tells its listeners. Others may add events of their own by declaration merging. */
+export interface NodeEvents {
+  touchstart: [touch: Touch];
+  touchmove: [touch: Touch];
+  touchend: [touch: Touch];
+  touchcancel: [touch: Touch];
+  /** A touch is on its way to a node below this one, which may take it for itself. */
+  touchpass: [touch: Touch];
+  mouseenter: [touch: Touch];
+  mouseleave: [touch: Touch];
+  childremoved: [child: Node];
+  resized: [];
+}
+
+/** What may be said of a node where it is made. */
+export type NodeProps = Partial<
+  Pick<
+    Node,
+    | 'name'
+    | 'x'
+    | 'y'
+    | 'width'
+    | 'height'
+    | 'anchorX'
+    | 'anchorY'
+    | 'scale'
+    | 'angle'
+    | 'opacity'
+    | 'color'
+    | 'zOrder'
+    | 'active'
+  >
+>;
+
+/** Where a layout names what stands below a node, components stand for the node they are on. */
+export type Child = Node | Component | null | undefined | false;
+
+interface Place {
+  x: number;
+  y: number;
+}
+
+const RADIANS = Math.PI / 180;
+const WHITE = 0xffffff;
+
+/**
+ * A place in the scene: x to the right and y up from the parent's anchor point, angles counter-clockwise in
+ * degrees, opacity from 0 to 255. It has a size of its own, whatever it draws, and its colour is only its own.
+ */
+export class Node extends EventEmitter<NodeEvents> {
+  /** The engine's own: what PixiJS draws for this node. */
+  readonly view = new Container();
+  /** In drawing order: by `zOrder`, equal ones as they arrived. */
+  readonly children: Node[] = [];
+  readonly components: Component[] = [];
+
+  name = '';
+  parent: Node | null = null;
+  isDestroyed = false;
+  /** What lies outside its rectangle neither shows nor hears touches. */
+  isClipping = false;
+
+  #drawn: Container | null = null;
+  #isLive = false;
+  #active = true;
+  #arrival = 0;
+  #arrivals = 0;
+  #zOrder = 0;
+  #y = 0;
+  #width = 0;
+  #height = 0;
+  #anchorX = 0.5;
+  #anchorY = 0.5;
+  #angle = 0;
+  #skewX = 0;
+  #skewY = 0;
+  #opacity = 255;
+  #color = WHITE;
+
+  constructor(props?: NodeProps, ...children: Child[]) {
+    super();
+    if (props) Object.assign(this, props);
+    this.add(...children);
+  }
+
+  // Place and looks
+
+  get x() {
+    return this.view.position.x;
+  }
+  set x(x) {
+    this.view.position.x = x;
+  }
+
+  get y() {
+    return this.#y;
+  }
+  set y(y) {
+    this.#y = y;
+    this.view.position.y = -y;
+  }
+
+  setPosition(x: number, y: number) {
+    this.#y = y;
+    this.view.position.set(x, -y);
+  }
+
+  get scaleX() {
+    return this.view.scale.x;
+  }
+  set scaleX(x) {
+    this.view.scale.x = x;
+  }
+
+  get scaleY() {
+    return this.view.scale.y;
+  }
+  set scaleY(y) {
+    this.view.scale.y = y;
+  }
+
+  get scale() {
+    return this.scaleX;
+  }
+  set scale(scale) {
+    this.setScale(scale);
+  }
+
+  setScale(x: number, y = x) {
+    this.view.scale.set(x, y);
+  }
+
+  get angle() {
+    return this.#angle;
+  }
+  set angle(angle) {
+    this.#angle = angle;
+    this.view.rotation = -angle * RADIANS;
+  }
+
+  get skewX() {
+    return this.#skewX;
+  }
+  get skewY() {
+    return this.#skewY;
+  }
+  setSkew(x: number, y: number) {
+    this.#skewX = x;
+    this.#skewY = y;
+    this.view.skew.set(-x * RADIANS, -y * RADIANS);
+  }
+
+  get opacity() {
+    return this.#opacity;
+  }
+  set opacity(opacity) {
+    this.#opacity = opacity;
+    this.view.alpha = opacity / 255;
+  }
+
+  get color() {
+    return this.#color;
+  }
+  set color(color) {
+    this.#color = color;
+    if (this.#drawn) this.#drawn.tint = color;
+  }
+
+  // Size
+
+  get width() {
+    return this.#width;
+  }
+  set width(width) {
+    this.setSize(width, this.#height);
+  }
+
+  get height() {
+    return this.#height;
+  }
+  set height(height) {
+    this.setSize(this.#width, height);
+  }
+
+  setSize(width: number, height: number) {
+    if (width === this.#width && height === this.#height) return;
+    this.#width = width;
+    this.#height = height;
+    this.emit('resized');
+  }
+
+  get anchorX() {
+    return this.#anchorX;
+  }
+  set anchorX(anchorX) {
+    this.#anchorX = anchorX;
+    this.emit('resized');
+  }
+
+  get anchorY() {
+    return this.#anchorY;
+  }
+  set anchorY(anchorY) {
+    this.#anchorY = anchorY;
+    this.emit('resized');
+  }
+
+  /** The node's edges in its own space, measured from its anchor point. */
+  get left() {
+    return -this.#width * this.#anchorX;
+  }
+  get bottom() {
+    return -this.#height * this.#anchorY;
+  }
+
+  contains(x: number, y: number) {
+    return (
+      x >= this.left && x < this.left + this.#width && y >= this.bottom && y < this.bottom + this.#height
+    );
+  }
+
+  // Between the spaces of nodes. The scene's has its origin at the centre of the screen.
+
+  toParent(x: number, y: number): Place {
+    const place = local(this).apply({ x, y: -y });
+    return { x: place.x, y: -place.y };
+  }
+
+  fromParent(x: number, y: number): Place {
+    const place = local(this).applyInverse({ x, y: -y });
+    return { x: place.x, y: -place.y };
+  }
+
+  toScene(x = 0, y = 0): Place {
+    if (!this.parent) return { x, y };
+    const place = this.toParent(x, y);
+    return this.parent.toScene(place.x, place.y);
+  }
+
+  fromScene(x: number, y: number): Place {
+    if (!this.parent) return { x, y };
+    const place = this.parent.fromScene(x, y);
+    return this.fromParent(place.x, place.y);
+  }
+
+  /** A point of this node's space in that of another. */
+  convertTo(other: Node, x = 0, y = 0): Place {
+    const place = this.toScene(x, y);
+    return other.fromScene(place.x, place.y);
+  }
+
+  // The tree
+
+  /** Shown, with all nodes above it, in the tree that the player sees. */
+  get isLive() {
+    return this.#isLive;
+  }
+
+  get active() {
+    return this.#active;
+  }
+  set active(active) {
+    if (active === this.#active) return;
+    this.#active = active;
+    this.view.visible = active;
+    if (!active) this.#leave();
+    else if (this.parent?.isLive) this.#enter();
+  }
+
+  get zOrder() {
+    return this.#zOrder;
+  }
+  set zOrder(zOrder) {
+    if (zOrder === this.#zOrder) return;
+    this.#zOrder = zOrder;
+    const { parent } = this;
+    if (!parent) return;
+    parent.children.splice(parent.children.indexOf(this), 1);
+    parent.#place(this);
+  }
+
+  /** Puts `child` under this node; in the live tree its load hooks run before this returns. */
+  addChild(child: Node, zOrder = child.zOrder) {
+    child.removeFromParent();
+    child.#zOrder = zOrder;
+    child.#arrival = this.#arrivals++;
+    child.parent = this;
+    this.#place(child);
+    if (this.#isLive) child.#enter();
+    return child;
+  }
+
+  add(...children: Child[]) {
+    for (const child of children) if (child) this.addChild(child instanceof Node ? child : child.node);
+    return this;
+  }
+
+  /** Detaches the node; it lives on and may be put somewhere else. */
+  removeFromParent() {
+    const { parent } = this;
+    if (!parent) return;
+    this.#leave();
+    this.parent = null;
+    parent.children.splice(parent.children.indexOf(this), 1);
+    parent.view.removeChild(this.view);
+    parent.emit('childremoved', this);
+  }
+
+  removeAllChildren() {
+    for (const child of [...this.children]) child.destroy();
+  }
+
+  getChildByName(name: string) {
+    return this.children.find((child) => child.name === name) ?? null;
+  }
+
+  /** Leaves the tree at once; `onDestroy` of what stood on it runs when the frame is over. */
+  destroy() {
+    if (this.isDestroyed) return;
+    this.removeFromParent();
+    this.#condemn();
+    loop.atEnd(() => this.#end());
+  }
+
+  #condemn() {
+    this.isDestroyed = true;
+    stopActions(this);
+    for (const child of this.children) child.#condemn();
+  }
+
+  #end() {
+    for (const component of this.components) {
+      unschedule(component);
+      loop.starting.delete(component);
+      component.isDestroyed = true;
+      if (component.isLoaded) component.onDestroy();
+    }
+    for (const child of this.children) child.#end();
+    this.removeAllListeners();
+    this.view.destroy();
+  }
+
+  #place(child: Node) {
+    let index = this.children.length;
+    while (index > 0 && child.#isBefore(this.children[index - 1]!)) index--;
+    this.children.splice(index, 0, child);
+    this.view.addChildAt(child.view, this.#drawn ? index + 1 : index);
+  }
+
+  #isBefore(other: Node) {
+    return this.#zOrder < other.#zOrder || (this.#zOrder === other.#zOrder && this.#arrival < other.#arrival);
+  }
+
+  #enter() {
+    if (!this.#active || this.#isLive) return;
+    this.#isLive = true;
+    // A hook may add components, hide the node or take it away again.
+    for (let i = 0; i < this.components.length && this.#isLive; i++) this.#wake(this.components[i]!);
+    for (const child of [...this.children]) if (this.#isLive && child.parent === this) child.#enter();
+  }
+
+  #wake(component: Component) {
+    if (component.isEnabled) return;
+    component.isEnabled = true;
+    if (!component.isLoaded) {
+      component.isLoaded = true;
+      if (component.start !== Component.prototype.start) loop.starting.add(component);
+      component.onLoad();
+      if (!this.#isLive) return;
+    }
+    if (component.update !== Component.prototype.update) loop.updating.add(component);
+    component.onEnable();
+  }
+
+  #leave() {
+    if (!this.#isLive) return;
+    this.#isLive = false;
+    for (const component of this.components) {
+      if (!component.isEnabled) continue;
+      component.isEnabled = false;
+      loop.updating.delete(component);
+      component.onDisable();
+    }
+    for (const child of [...this.children]) child.#leave();
+  }
+
+  /** For the root of the live tree only: what is put under it loads and runs. */
+  goLive() {
+    this.#enter();
+  }
+
+  // Components
+
+  /** On a live node the load hook runs at once, also from inside another one's load hook. */
+  addComponent<T extends Component>(Class: new () => T): T {
+    const component = new Class();
+    Object.defineProperty(component, 'node', { value: this });
+    this.components.push(component);
+    component.onAttach();
+    if (this.#isLive) this.#wake(component);
+    return component;
+  }
+
+  getComponent<T extends Component>(Class: ComponentClass<T>): T | null {
+    for (const component of this.components) if (component instanceof Class) return component;
+    return null;
+  }
+
+  getComponentByName(className: string): Component | null {
+    return this.components.find((component) => classNameOf(component) === className) ?? null;
+  }
+
+  /** Those of `Class` and its subclasses below this node, hidden ones too, in the order of the tree. */
+  getComponentsBelow<T extends Component>(Class: ComponentClass<T>, found: T[] = []): T[] {
+    for (const child of this.children) {
+      for (const component of child.components) if (component instanceof Class) found.push(component);
+      child.getComponentsBelow(Class, found);
+    }
+    return found;
+  }
+
+  /** What a component draws for this node: one thing at most, below all children. */
+  get drawn() {
+    return this.#drawn;
+  }
+  set drawn(drawn) {
+    this.#drawn?.destroy();
+    this.#drawn = drawn;
+    if (!drawn) return;
+    drawn.tint = this.#color;
+    this.view.addChildAt(drawn, 0);
+  }
+}
+
+function classNameOf(component: Component) {
+  return (component.constructor as typeof Component).className;
+}
+
+function local({ view }: Node) {
+  view.updateLocalTransform();
+  return view.localTransform;
+}

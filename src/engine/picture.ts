@@ -1,0 +1,66 @@
+import { NineSliceSprite, Sprite, type Texture } from 'pixi.js';
+import { Component } from './component';
+import { findPicture, paddingOf } from './pictures';
+
+/**
+ * Draws one picture over its node's rectangle; a painted shadow reaches over it. Stretchable pictures keep their
+ * borders. Until somebody gives the node another size, it follows that of the picture.
+ */
+export class Picture extends Component {
+  static override readonly className: string = 'Picture';
+
+  #name = '';
+  #picture: Texture | null = null;
+  #ownWidth = 0;
+  #ownHeight = 0;
+
+  override onAttach() {
+    this.node.on('resized', this.#fit, this);
+  }
+
+  /** A picture's name in its atlas; empty text draws nothing. */
+  get frame() {
+    return this.#name;
+  }
+  set frame(name) {
+    if (name === this.#name) return;
+    this.#name = name;
+    this.show(name ? findPicture(name) : null);
+  }
+
+  /** For pictures without a name, such as one that came from the web. */
+  show(picture: Texture | null) {
+    const { node } = this;
+    const before = node.drawn as Sprite | NineSliceSprite | null;
+    const isSliced = !!picture?.defaultBorders;
+    this.#picture = picture;
+    if (!picture) node.drawn = null;
+    else if (before && before instanceof NineSliceSprite === isSliced) before.texture = picture;
+    else node.drawn = isSliced ? new NineSliceSprite({ texture: picture }) : new Sprite(picture);
+    if (!picture) return;
+
+    const follows = node.width === this.#ownWidth && node.height === this.#ownHeight;
+    const padding = paddingOf(picture);
+    this.#ownWidth = picture.width - padding.left - padding.right;
+    this.#ownHeight = picture.height - padding.top - padding.bottom;
+    if (follows) node.setSize(this.#ownWidth, this.#ownHeight);
+    this.#fit();
+  }
+
+  #fit() {
+    const { node } = this;
+    const drawn = node.drawn as Sprite | NineSliceSprite | null;
+    if (!drawn || !this.#picture) return;
+    const { left, top, right, bottom } = paddingOf(this.#picture);
+    if (drawn instanceof NineSliceSprite) {
+      drawn.width = node.width + left + right;
+      drawn.height = node.height + top + bottom;
+      drawn.position.set(node.left - left, -node.bottom - node.height - top);
+    } else {
+      const scaleX = node.width / this.#ownWidth;
+      const scaleY = node.height / this.#ownHeight;
+      drawn.scale.set(scaleX, scaleY);
+      drawn.position.set(node.left - left * scaleX, -node.bottom - node.height - top * scaleY);
+    }
+  }
+}

@@ -1,0 +1,64 @@
+import { Component } from './component';
+import { loop, MOMENT, type Task } from './loop';
+
+type Callback<T> = (this: T, elapsed: number) => void;
+
+const schedules = new Map<object, Map<unknown, Schedule>>();
+
+class Schedule implements Task {
+  readonly #born = loop.frame;
+  #elapsed = 0;
+
+  constructor(
+    readonly target: object,
+    readonly callback: Callback<object>,
+    readonly interval: number,
+    /** Seconds until the next call. */
+    private wait: number,
+    readonly isOnce: boolean,
+  ) {}
+
+  advance(dt: number) {
+    // What a component has scheduled stands still with its node.
+    if (this.#born === loop.frame || (this.target instanceof Component && !this.target.isLive)) return;
+    this.#elapsed += dt;
+    this.wait -= dt;
+    while (this.wait < MOMENT && loop.schedules.has(this)) {
+      const elapsed = this.interval ? this.#elapsed + this.wait : this.#elapsed;
+      this.#elapsed -= elapsed;
+      this.wait = this.interval ? this.wait + this.interval : 0;
+      if (this.isOnce) unschedule(this.target, this.callback);
+      this.callback.call(this.target, elapsed);
+      if (!this.interval) return;
+    }
+  }
+}
+
+function add(schedule: Schedule) {
+  unschedule(schedule.target, schedule.callback);
+  let own = schedules.get(schedule.target);
+  if (!own) schedules.set(schedule.target, (own = new Map()));
+  own.set(schedule.callback, schedule);
+  loop.schedules.add(schedule);
+}
+
+/**
+ * Calls `callback` on `target` every `interval` seconds (0: every frame), for the first time after `delay`.
+ * It hears the seconds since the last call. Scheduling the same callback again replaces the first.
+ */
+export function schedule<T extends object>(target: T, callback: Callback<T>, interval = 0, delay = interval) {
+  add(new Schedule(target, callback as Callback<object>, interval, delay, false));
+}
+
+export function scheduleOnce<T extends object>(target: T, callback: Callback<T>, delay = 0) {
+  add(new Schedule(target, callback as Callback<object>, 0, delay, true));
+}
+
+/** Cancels one callback of `target`, or all of them. */
+export function unschedule<T extends object>(target: T, callback?: Callback<T>) {
+  const own = schedules.get(target);
+  if (!own) return;
+  for (const entry of callback ? [own.get(callback)] : own.values()) if (entry) loop.schedules.delete(entry);
+  if (callback) own.delete(callback);
+  if (!callback || own.size === 0) schedules.delete(target);
+}

@@ -1,0 +1,23 @@
+/** What the layouts are drawn for. */
+const DESIGN_WIDTH = 1136;
+const DESIGN_HEIGHT = 640;
+
+/** At most this wide for its height, a window keeps the design's width and the scene grows in height. */
+const TALL = 1.75;
+
+/**
+ * The visible part of the scene in design units, its origin at the centre. It is fitted to the window when a
+ * scene loads and then stays, since layouts are applied once; a window that changes later scales the whole.
+ */
+export const screen = {
+  width: DESIGN_WIDTH,
+  height: DESIGN_HEIGHT,
+  /** Pixels of the device for one design unit: texts are drawn as sharp as this. */
+  pixelsPerUnit: 1,
+
+  fit(windowWidth: number, windowHeight: number) {
+    const ratio = windowWidth / windowHeight;
+    screen.width = ratio > TALL ? DESIGN_HEIGHT * ratio : DESIGN_WIDTH;
+    screen.height = ratio > TALL ? DESIGN_HEIGHT : DESIGN_WIDTH / ratio;
+  },
+};

@@ -1,0 +1,31 @@
+import './navigator';
+import { DOMAdapter } from 'pixi.js';
+import { afterEach } from 'vitest';
+import { loop } from '../src/engine/loop';
+import { root } from '../src/engine/root';
+
+/** Letters half as wide as they are high: enough for texts to be measured in plain Node. */
+const context = {
+  font: '20px sans-serif',
+  measureText(text: string) {
+    const size = Number(/(\d+(?:\.\d+)?)px/.exec(this.font)?.[1]);
+    const width = (text.length * size) / 2;
+    return {
+      width,
+      actualBoundingBoxLeft: 0,
+      actualBoundingBoxRight: width,
+      actualBoundingBoxAscent: size * 0.8,
+      actualBoundingBoxDescent: size * 0.2,
+    };
+  },
+};
+
+DOMAdapter.set({
+  ...DOMAdapter.get(),
+  createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
+});
+
+afterEach(() => {
+  root.removeAllChildren();
+  loop.step(0);
+});
