@@ -6,10 +6,10 @@ export interface LabelStyle {
   font: string;
   size: number;
   weight?: '600' | '700' | '800' | '900';
-  color?: number;
-  outline?: { color: number; width: number };
+  color?: string;
+  outline?: { color: string; width: number };
   /** A hard shadow below the letters. */
-  shadow?: { color: number; distance: number };
+  shadow?: { color: string; distance: number };
   align?: 'left' | 'center' | 'right';
   /** Breaks lines at this width. */
   wrap?: number;
@@ -72,11 +72,11 @@ function textStyle(style: LabelStyle): TextStyleOptions {
     fontFamily: style.font,
     fontSize: style.size,
     fontWeight: style.weight ?? '800',
-    fill: style.color ?? 0xffffff,
+    fill: style.color ?? '#fff',
     align: style.align ?? 'center',
     ...(style.lineHeight && { lineHeight: style.lineHeight }),
     ...(style.wrap && { wordWrap: true, wordWrapWidth: style.wrap }),
-    ...(outline && { stroke: { color: outline.color, width: outline.width * 2, join: 'round' } }),
+    ...(outline && { stroke: { color: outline.color, width: outline.width, join: 'round' } }),
     ...(shadow && {
       dropShadow: { color: shadow.color, distance: shadow.distance, angle: Math.PI / 2, blur: 0, alpha: 1 },
     }),

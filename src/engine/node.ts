@@ -439,6 +439,13 @@ export class Node extends EventEmitter<NodeEvents> {
   }
 }
 
+/** A component on a node of its own: how layouts are written. */
+export function make<T extends Component>(Class: new () => T, props?: NodeProps, ...children: Child[]): T {
+  const component = new Node(props).addComponent(Class);
+  component.node.add(...children);
+  return component;
+}
+
 function classNameOf(component: Component) {
   return (component.constructor as typeof Component).className;
 }

@@ -4,7 +4,7 @@ import { findPicture, paddingOf } from './pictures';
 
 /**
  * Draws one picture over its node's rectangle; a painted shadow reaches over it. Stretchable pictures keep their
- * borders. Until somebody gives the node another size, it follows that of the picture.
+ * borders. A width or height that nobody gave the node follows that of the picture.
  */
 export class Picture extends Component {
   static override readonly className: string = 'Picture';
@@ -39,11 +39,14 @@ export class Picture extends Component {
     else node.drawn = isSliced ? new NineSliceSprite({ texture: picture }) : new Sprite(picture);
     if (!picture) return;
 
-    const follows = node.width === this.#ownWidth && node.height === this.#ownHeight;
     const padding = paddingOf(picture);
-    this.#ownWidth = picture.width - padding.left - padding.right;
-    this.#ownHeight = picture.height - padding.top - padding.bottom;
-    if (follows) node.setSize(this.#ownWidth, this.#ownHeight);
+    const width = picture.width - padding.left - padding.right;
+    const height = picture.height - padding.top - padding.bottom;
+    const followsWidth = node.width === this.#ownWidth;
+    const followsHeight = node.height === this.#ownHeight;
+    this.#ownWidth = width;
+    this.#ownHeight = height;
+    node.setSize(followsWidth ? width : node.width, followsHeight ? height : node.height);
     this.#fit();
   }
 

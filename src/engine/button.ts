@@ -1,0 +1,50 @@
+import { Component } from './component';
+import type { Touch } from './touch';
+
+export type ClickHandler = (touch: Touch, data: string) => void;
+
+/** Hears clicks on its node's rectangle and keeps them from what lies below. How it looks is up to `onState`. */
+export class Button extends Component {
+  static override readonly className: string = 'Button';
+
+  onClick: ClickHandler | null = null;
+  /** Handed to the handler, for buttons that share one. */
+  data = '';
+  /** Called when the button must change its looks. */
+  onState: ((button: Button) => void) | null = null;
+
+  #isPressed = false;
+  #interactable = true;
+
+  override onAttach() {
+    this.node
+      .on('touchstart', (touch) => this.#press(touch, this.#interactable))
+      .on('touchmove', (touch) => touch.stop())
+      .on('touchcancel', (touch) => this.#press(touch, false))
+      .on('touchend', (touch) => {
+        const isClick = this.#isPressed && this.#interactable;
+        this.#press(touch, false);
+        if (isClick) this.onClick?.(touch, this.data);
+      });
+  }
+
+  get isPressed() {
+    return this.#isPressed;
+  }
+
+  get interactable() {
+    return this.#interactable;
+  }
+  set interactable(interactable) {
+    if (interactable === this.#interactable) return;
+    this.#interactable = interactable;
+    this.onState?.(this);
+  }
+
+  #press(touch: Touch, isPressed: boolean) {
+    touch.stop();
+    if (isPressed === this.#isPressed) return;
+    this.#isPressed = isPressed;
+    this.onState?.(this);
+  }
+}

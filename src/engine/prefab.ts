@@ -1,0 +1,45 @@
+import type { Component } from './component';
+import { Node, type Child } from './node';
+import { loadAtlas } from './pictures';
+
+/** Builds the nodes of a screen, popup or widget anew at each call. No hook runs until they are in the tree. */
+export type Prefab = () => Node;
+
+/** A file under `resources/`: its prefab, and the atlases that must be there before it is built. */
+export interface PrefabFile {
+  default: Prefab;
+  atlases?: readonly string[];
+}
+
+/**
+ * A prefab whose root carries `View`. The layout gets the fresh view, gives each of its fields the node or
+ * component where that is made, and answers what stands on the root:
+ *
+ *     export default prefab(Alert, (view) => [
+ *       (view.blackBg = dimmer()),
+ *       (view.popupBg = frame({ width: 540, height: 300 }, (view.titleLabel = title()), ...)),
+ *     ]);
+ */
+export function prefab<V extends Component>(View: new () => V, layout: (view: V) => Child | Child[]): Prefab {
+  return () => {
+    const node = new Node();
+    const children = layout(node.addComponent(View));
+    return node.add(...(Array.isArray(children) ? children : [children]));
+  };
+}
+
+let files: Record<string, () => Promise<PrefabFile>> = {};
+
+/** Tells where the prefabs are: functions that load them, by their path without ending. Done once at start. */
+export function setPrefabFiles(found: typeof files) {
+  files = found;
+}
+
+/** Loads the code and the pictures of a prefab; from then on it builds at once. */
+export async function loadPrefab(path: string): Promise<Prefab> {
+  const load = files[path.replace(/\.prefab$/, '')];
+  if (!load) throw new Error(`Missing prefab: ${path}`);
+  const file = await load();
+  await Promise.all((file.atlases ?? []).map(loadAtlas));
+  return file.default;
+}

@@ -1,0 +1,84 @@
+import { buttonSizes, fonts, labelOutline, raised } from '#art/theme';
+import { Button, type ClickHandler } from '#engine/button';
+import { Label, type LabelStyle } from '#engine/label';
+import { make, type NodeProps } from '#engine/node';
+import { Picture } from '#engine/picture';
+import { picture } from './picture';
+
+/** Green goes on, gold is the one big moment, violet is neutral, blue is social, red leaves or deletes. */
+export type ButtonColor = 'gold' | 'green' | 'blue' | 'violet' | 'red';
+
+export interface ButtonProps extends NodeProps {
+  size?: keyof typeof buttonSizes;
+  data?: string;
+  /** On the green table other colours tell that a button is off. */
+  isOnFelt?: boolean;
+}
+
+const PRESS_DEPTH = 4;
+
+/** A button with a word or two on it. */
+export class TextButton extends Button {
+  static override readonly className: string = 'TextButton';
+  label!: Label;
+}
+
+/** As wide as its text needs, unless a width is given. */
+export function button(color: ButtonColor, string: string, props: ButtonProps = {}, onClick?: ClickHandler) {
+  const { size = 'medium', data = '', isOnFelt = false, ...place } = props;
+  const off = isOnFelt ? 'disabled-on-felt' : 'disabled';
+  const face = make(Picture, place);
+  const made = face.node.addComponent(TextButton);
+  const label = (made.label = make(Label));
+  made.node.addChild(label.node);
+
+  made.onState = ({ interactable, isPressed }) => {
+    const look = interactable ? color : off;
+    face.frame = `kit/button-${look}-${size}${isPressed && interactable ? '-pressed' : ''}`;
+    label.style = labelStyle(look, size);
+    label.node.y = isPressed ? -PRESS_DEPTH : 0;
+  };
+  made.onState(made);
+  label.string = string;
+  if (!place.width) made.node.width = Math.max(110, label.node.width + 48);
+  made.data = data;
+  made.onClick = onClick ?? null;
+  return made;
+}
+
+function labelStyle(look: keyof typeof raised, size: keyof typeof buttonSizes): LabelStyle {
+  const { edge } = raised[look];
+  return {
+    font: fonts.display,
+    weight: '600',
+    size: buttonSizes[size].label,
+    color: look === 'disabled' || look === 'disabled-on-felt' ? raised[look].label : '#fff',
+    outline: { color: edge, width: labelOutline },
+    shadow: { color: edge, distance: 2 },
+  };
+}
+
+export type SquareColor = 'quiet' | 'red' | 'green' | 'blue' | 'gold';
+
+/** A small square button with a white sign on it. */
+export function iconButton(
+  glyph: string,
+  color: SquareColor = 'quiet',
+  props?: NodeProps,
+  onClick?: ClickHandler,
+) {
+  const face = make(Picture, props);
+  const made = face.node.addComponent(Button);
+  const sign = picture(`glyph/${glyph}`, { width: 28, height: 28 });
+  made.node.add(sign);
+  made.onState = ({ isPressed }) => {
+    face.frame = `kit/square-${color}${isPressed ? '-pressed' : ''}`;
+    sign.node.y = isPressed ? -PRESS_DEPTH : 0;
+  };
+  made.onState(made);
+  made.onClick = onClick ?? null;
+  return made;
+}
+
+export const closeButton = (props?: NodeProps, onClick?: ClickHandler) =>
+  iconButton('close', 'red', props, onClick);

@@ -1,0 +1,55 @@
+import { fonts, text as ink } from '#art/theme';
+import { Label, type LabelStyle } from '#engine/label';
+import { make, type NodeProps } from '#engine/node';
+
+const display = { font: fonts.display, weight: '600' } as const;
+const plain = { font: fonts.text, weight: '800' } as const;
+const strong = { font: fonts.text, weight: '900' } as const;
+
+/** Every kind of text in the game. */
+const LOOKS = {
+  /** Names a window. */
+  title: {
+    ...display,
+    size: 30,
+    outline: { color: '#34187E', width: 5 },
+    shadow: { color: '#34187E', distance: 3 },
+  },
+  heading: { ...display, size: 22 },
+  /** Tells the player what to do next. */
+  hint: { ...display, size: 22 },
+  /** The one number a view is about. */
+  bigNumber: { ...display, size: 46, color: ink.amount },
+  body: { ...plain, size: 19, lineHeight: 27, color: ink.body },
+  name: { ...strong, size: 18 },
+  amount: { ...strong, size: 18, color: ink.amount },
+  label: { ...plain, size: 16 },
+  /** The second line below a name or label. */
+  second: { ...plain, size: 14, color: ink.second },
+  small: { ...plain, size: 13, color: ink.second },
+} satisfies Record<string, LabelStyle>;
+
+export type Look = keyof typeof LOOKS;
+
+export interface TextProps extends NodeProps {
+  ink?: keyof typeof ink;
+  wrap?: number;
+  align?: 'left' | 'center' | 'right';
+  isCounter?: boolean;
+}
+
+/** `ink` is one of the game's text colours, `wrap` the width at which lines break. */
+export function text(string: string, look: Look = 'body', props: TextProps = {}): Label {
+  const { ink: color, wrap, align, isCounter, ...place } = props;
+  const style: LabelStyle = { ...LOOKS[look] };
+  if (color) style.color = ink[color];
+  if (wrap) style.wrap = wrap;
+  if (align) style.align = align;
+  if (isCounter) style.isCounter = true;
+  // Lines that begin or end together are placed by that edge.
+  const anchorX = align === 'left' ? 0 : align === 'right' ? 1 : 0.5;
+  const label = make(Label, { anchorX, ...place });
+  label.style = style;
+  label.string = string;
+  return label;
+}
