@@ -11,6 +11,8 @@ export abstract class Component {
   static readonly className: string = 'Component';
 
   declare readonly node: Node;
+  /** The load hook has begun; `isLoaded` tells that it is through. */
+  hasBegun = false;
   isLoaded = false;
   isEnabled = false;
   isDestroyed = false;

@@ -31,8 +31,20 @@ function offer(node: Node | null, touch: Touch) {
   node.emit('touchpass', touch);
 }
 
+/** One press of a key. Who answers it says so, and the others leave it alone. */
+export class KeyPress {
+  isAnswered = false;
+
+  constructor(readonly key: string) {}
+
+  /** The back key of a phone, or escape. */
+  get isBack() {
+    return this.key === 'Escape' || this.key === 'GoBack' || this.key === 'BrowserBack';
+  }
+}
+
 /** Pointer and keys. The page feeds it, or a test; places are in the scene's space. One finger at a time. */
-class Input extends EventEmitter<{ keydown: [key: string] }> {
+class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   #touch: Touch | null = null;
   #hovered: Node | null = null;
 
@@ -85,7 +97,7 @@ class Input extends EventEmitter<{ keydown: [key: string] }> {
   }
 
   key(key: string) {
-    this.emit('keydown', key);
+    this.emit('keydown', new KeyPress(key));
   }
 }
 

@@ -42,7 +42,7 @@ export type NodeProps = Partial<
 /** Where a layout names what stands below a node, components stand for the node they are on. */
 export type Child = Node | Component | null | undefined | false;
 
-interface Place {
+export interface Place {
   x: number;
   y: number;
 }
@@ -337,10 +337,10 @@ export class Node extends EventEmitter<NodeEvents> {
 
   #end() {
     for (const component of this.components) {
-      unschedule(component);
-      loop.starting.delete(component);
+      if (component.hasBegun) component.onDestroy();
       component.isDestroyed = true;
-      if (component.isLoaded) component.onDestroy();
+      loop.starting.delete(component);
+      unschedule(component);
     }
     for (const child of this.children) child.#end();
     this.removeAllListeners();
@@ -369,10 +369,11 @@ export class Node extends EventEmitter<NodeEvents> {
   #wake(component: Component) {
     if (component.isEnabled) return;
     component.isEnabled = true;
-    if (!component.isLoaded) {
-      component.isLoaded = true;
+    if (!component.hasBegun) {
+      component.hasBegun = true;
       if (component.start !== Component.prototype.start) loop.starting.add(component);
       component.onLoad();
+      component.isLoaded = true;
       if (!this.#isLive) return;
     }
     if (component.update !== Component.prototype.update) loop.updating.add(component);

@@ -16,7 +16,8 @@ interface Atlas extends SpritesheetData {
 
 const NO_PADDING: Padding = { left: 0, top: 0, right: 0, bottom: 0 };
 
-const pictures = new Map<string, Texture>();
+/** `white` is there from the start: a plain face to be given any size and colour. */
+const pictures = new Map<string, Texture>([['white', Texture.WHITE]]);
 const paddings = new WeakMap<Texture, Padding>();
 const atlases = new Map<string, Promise<void>>();
 

@@ -21,9 +21,8 @@ export const scenes = {
   /** The running scene's node, which fills the screen: its view and its popup layer stand on it. */
   current: null as Node | null,
 
-  /** The old scene lives until the new one is ready; then it goes as a whole. */
-  async open(name: string): Promise<Node> {
-    const build = await preloadScene(name);
+  /** The old scene goes as a whole, and the load hooks of the new one run before this returns. */
+  show(build: Prefab): Node {
     scenes.current?.destroy();
     page.fit();
     const scene = build();

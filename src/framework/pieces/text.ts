@@ -21,6 +21,8 @@ const LOOKS = {
   /** The one number a view is about. */
   bigNumber: { ...display, size: 46, color: ink.amount },
   body: { ...plain, size: 19, lineHeight: 27, color: ink.body },
+  /** For texts from outside, whose letters the game's font may lack. */
+  foreign: { font: 'sans-serif', weight: '700', size: 18, lineHeight: 27, color: ink.body },
   name: { ...strong, size: 18 },
   amount: { ...strong, size: 18, color: ink.amount },
   label: { ...plain, size: 16 },

@@ -1,48 +1,67 @@
 import { frame as measures } from '#art/theme';
+import { Align } from '#engine/align';
 import type { ClickHandler } from '#engine/button';
-import { Node, type Child } from '#engine/node';
 import type { Label } from '#engine/label';
+import { Node, type Child, type NodeProps } from '#engine/node';
+import { screen } from '#engine/screen';
 import { closeButton, type TextButton } from './buttons';
 import { picture } from './picture';
 
+/** Between the frame's sides and what stands in it. */
 const SIDE = 16;
+/** The strip below the well, for buttons. */
 const FOOT = 92;
 const GAP = 16;
+
+/** Darkens what lies behind a popup. */
+export const dimmer = (): Node =>
+  picture('white', { width: screen.width, height: screen.height, color: 0x100530, opacity: 168 }).node;
+
+/** The frame of every window. */
+export const frame = (props: NodeProps & { width: number; height: number }, ...children: Child[]): Node =>
+  picture('kit/window', props, ...children).node;
+
+/** The sunk part of a frame, from `top` below its upper edge to `foot` above its lower one. */
+export function well({ top = measures.header, foot = FOOT } = {}, ...children: Child[]): Align {
+  const align = picture('kit/well', {}, ...children).node.addComponent(Align);
+  return Object.assign(align, { left: SIDE, right: SIDE, top, bottom: foot });
+}
 
 export interface WindowParts {
   width: number;
   height: number;
   title?: Label;
-  /** Stands in the sunk well in the middle; its origin is the well's centre. */
+  /** Stands in the well; its places are measured from the well's centre. */
   content?: Child[];
   /** One button is centred, two share the width: the one that goes on comes last. */
   buttons?: TextButton[];
   onClose?: ClickHandler;
 }
 
-/** The frame of every popup, with its title, well and buttons in their places. */
-export function popupWindow({ width, height, title, content, buttons = [], onClose }: WindowParts): Node {
-  const foot = buttons.length ? FOOT : SIDE;
-  const wellHeight = height - measures.header - foot;
+/** A whole window: frame, title, well and buttons, each in its place. */
+export function popupWindow({
+  width,
+  height,
+  title,
+  content = [],
+  buttons = [],
+  onClose,
+}: WindowParts): Node {
   const top = height / 2;
-  const well = picture(
-    'kit/well',
-    { width: width - 2 * SIDE, height: wellHeight, y: top - measures.header - wellHeight / 2 },
-    ...(content ?? []),
-  );
-  const panel = picture('kit/window', { width, height }, title, well);
   if (title) title.node.y = top - measures.header / 2 - 2;
-  layOut(buttons, width - 2 * SIDE, foot / 2 - top + 4);
-  panel.node.add(...buttons);
-  if (onClose) panel.node.add(closeButton({ x: width / 2 - 11, y: top - 11 }, onClose));
-  return panel.node;
-}
 
-function layOut(buttons: TextButton[], room: number, y: number) {
-  const inner = room - 2 * SIDE - (buttons.length - 1) * GAP;
-  const width = buttons.length === 1 ? 240 : inner / buttons.length;
+  const room = (width - 4 * SIDE - (buttons.length - 1) * GAP) / buttons.length;
+  const buttonWidth = Math.min(room, 240);
   buttons.forEach(({ node }, index) => {
-    node.width = width;
-    node.setPosition((index - (buttons.length - 1) / 2) * (width + GAP), y);
+    node.width = buttonWidth;
+    node.setPosition((index - (buttons.length - 1) / 2) * (buttonWidth + GAP), FOOT / 2 + 4 - top);
   });
+
+  return frame(
+    { width, height },
+    title,
+    well({ foot: buttons.length ? FOOT : SIDE }, ...content),
+    ...buttons,
+    onClose && closeButton({ x: width / 2 - 11, y: top - 11 }, onClose),
+  );
 }

@@ -1,0 +1,251 @@
+import { settings } from './settings';
+
+type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
+
+const PREFIX = 'com.quolvar';
+const id = (platform: Platform, item: string) => `${PREFIX}.${platform}.${item}`;
+const ids = (platform: Platform, items: readonly string[]) => items.map((item) => id(platform, item));
+
+const COINS = ['100000coins', '600000coins', '1400000coins', '3000000coins', '9000000coins', '30000000coins'];
+const DIAMONDS = ['50diamonds', '260diamonds', '550diamonds', '1500diamonds', '3200diamonds', '7000diamonds'];
+const MAIN = [...COINS, ...DIAMONDS];
+const TOKENS = [
+  'off.20000coins',
+  'off.100000coins',
+  'off.240000coins',
+  'off.640000coins',
+  'off.2000000coins',
+];
+const EXTRAS = [
+  'eventpack',
+  'removeads',
+  'christmas.mission1',
+  'christmas.mission2',
+  'christmas.mission3',
+  'christmas.mission4',
+  'christmas.mission5',
+  'christmas.mission6',
+  'luckywheel',
+  'vipticket',
+  'piggybank',
+  'snake.199sale',
+  'snake.699sale',
+  'snake.2999sale',
+];
+const SUITS = ['halloweensuit', 'thanksgivingsuit', 'eastersuit'];
+
+/** An item of the store, as its card shows it. */
+export interface StoreItem {
+  id: string;
+  price: string;
+  count: string;
+  /** The amount without bonus; the card shows the difference in per cent. */
+  basicCount: string;
+  vip?: number;
+  /** The former price, struck through. */
+  basicPrice?: string;
+  recommend?: 'Hot' | 'Popular' | 'Super' | 'Best' | 'New';
+  position: { x: number; y: number };
+  scale: number;
+}
+
+type Row = [
+  item: string,
+  price: string,
+  x: number,
+  y: number,
+  vip?: number,
+  basicPrice?: string,
+  ribbon?: string,
+];
+
+const COIN_ROWS: Row[] = [
+  ['30000000coins', '$99.99', 5, 30, 100, '$299.99', 'Best'],
+  ['9000000coins', '$49.99', 0, 50, 50, '$89.99'],
+  ['3000000coins', '$19.99', -10, 50, 20, '$29.99', 'Popular'],
+  ['1400000coins', '$9.99', 0, 50, 10, '$13.99'],
+  ['600000coins', '$4.99', 0, 50, 5, '$5.99'],
+  ['100000coins', '$0.99', 0, 40, 1],
+  ['7000diamonds', '$99.99', 5, 50, 100, '$139.99', 'Best'],
+  ['3200diamonds', '$49.99', 0, 50, 50, '$63.99'],
+  ['1500diamonds', '$24.99', -10, 50, 25, '$29.99', 'Popular'],
+  ['550diamonds', '$9.99', 0, 50, 10, '$10.99'],
+  ['260diamonds', '$4.99', 0, 50, 5, '$5.19'],
+  ['50diamonds', '$0.99', 0, 40, 1],
+];
+
+const TOKEN_ROWS: Row[] = [
+  ['off.2000000coins', '$49.99', 0, 31, undefined, '$99.99'],
+  ['off.640000coins', '$19.99', 0, 40, undefined, '$31.99', 'Popular'],
+  ['off.240000coins', '$9.99', 0, 50, undefined, '$11.99'],
+  ['off.100000coins', '$4.99', 0, 50, undefined, undefined, 'Hot'],
+  ['off.20000coins', '$0.99', 0, 50],
+];
+
+const items = (platform: Platform, rows: Row[]) =>
+  rows.map(([item, price, x, y, vip, basicPrice, recommend]): StoreItem => {
+    const count = /\d+/.exec(item)![0];
+    const more = { ...(vip && { vip }), ...(basicPrice && { basicPrice }), ...(recommend && { recommend }) };
+    return {
+      id: id(platform, item),
+      price,
+      count,
+      basicCount: count,
+      position: { x, y },
+      scale: 1,
+      ...more,
+    } as StoreItem;
+  });
+
+/** Shown in the instant-game build while the platform's own purchases are not available. */
+const INSTANT_CATALOGUE = [
+  ['100000 coins', '$0.99', '100000coins'],
+  ['1400000 coins', '$9.99', '1400000coins'],
+  ['30000000 coins', '$99.99', '30000000coins'],
+  ['3000000 coins', '$19.99', '3000000coins'],
+  ['600000 coins', '$4.99', '600000coins'],
+  ['9000000 coins', '$49.99', '9000000coins'],
+  ['1500 diamonds', '$24.99', '1500diamonds'],
+  ['260 diamonds', '$4.99', '260diamonds'],
+  ['3200 diamonds', '$49.99', '3200diamonds'],
+  ['50 diamonds', '$0.99', '50diamonds'],
+  ['550 diamonds', '$9.99', '550diamonds'],
+  ['7000 diamonds', '$99.99', '7000diamonds'],
+  ['flash 1000000 coins', '$4.99', 'flash.1000000coins'],
+  ['flash 200000 coins', '$0.99', 'flash.200000coins'],
+  ['flash 2200000 coins', '$9.99', 'flash.2200000coins'],
+  ['flash 6000000 coins', '$24.99', 'flash.6000000coins'],
+  ['luckywheel', '$1.99', 'luckywheel'],
+  ['off 100000 coins', '$4.99', 'off.100000coins'],
+  ['off 2000000 coins', '$49.99', 'off.2000000coins'],
+  ['off 20000 coins', '$0.99', 'off.20000coins'],
+  ['off 240000 coins', '$9.99', 'off.240000coins'],
+  ['off 640000 coins', '$19.99', 'off.640000coins'],
+  ['halloween suit', '$2.99', 'halloweensuit'],
+  ['thanksgivingsuit', '$4.99', 'thanksgivingsuit'],
+  ['eastersuit', '$9.99', 'eastersuit'],
+  ['piggybank', '$3.99', 'piggybank'],
+  ['removeads', '$4.99', 'removeads'],
+  ['Event Pack', '$19.99', 'eventpack'],
+] as const;
+
+/** `type` 1 private tables, 2 auto sort, 5 discard reader; `count` in days, -1 for life. */
+const timedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) => ({
+  id: item,
+  type,
+  price,
+  count,
+  basicCount: count,
+  position: { x: 0, y: 35 },
+  scale: type === 5 ? 1 : 0.8,
+});
+
+/** The edge that a popup slides from. */
+export const DIRECTION = { Up: 1, Down: 2, Left: 3, Right: 4 } as const;
+export type DIRECTION = (typeof DIRECTION)[keyof typeof DIRECTION];
+
+const FB_LOGIN_REWARD = 200000;
+
+/** Products, prices and bonuses that are fixed in the client. */
+export const GameData = {
+  DIRECTION,
+
+  skuIDList: ids('android', MAIN),
+  amazonSkuIDList: ids('amazon', MAIN),
+  iOSSkuIDList: ids('ios', MAIN),
+  instantGameSkuIDList: ids('facebook', MAIN),
+
+  skuTokenIDList: ids('android', TOKENS),
+  amazonSkuTokenIDList: ids('amazon', TOKENS),
+  iOSSkuTokenIDList: ids('ios', TOKENS),
+  instantGameSkuTokenIDList: ids('facebook', TOKENS),
+
+  // The apps' novice pack was first sold under another prefix.
+  androidNovicePackSkuIDList: ['com.plenduro.android.novicepack'],
+  amazonNovicePackSkuIDList: ['com.plenduro.amazon.novicepack'],
+  iOSNovicePackSkuIDList: ['com.plenduro.ios.novicepack'],
+  instantGameNovicePackSkuIDList: ids('facebook', ['eventpack']),
+  facebookNovicePackSkuIDList: [] as string[],
+
+  androidExtraSkuIDList: ids('android', EXTRAS),
+  amazonExtraSkuIDList: ids('amazon', EXTRAS),
+  iOSExtraSkuIDList: ids('ios', EXTRAS),
+
+  androidUnlockSkuIDList: ids('android', SUITS),
+  amazonUnlockSkuIDList: ids('amazon', SUITS),
+  iOSUnlockSkuIDList: ids('ios', SUITS),
+  instantGameUnlockSkuIDList: ids('facebook', SUITS),
+
+  androidBankSkuIDList: [] as string[],
+  amazonBankSkuIDList: [] as string[],
+  iOSBankSkuIDList: [] as string[],
+  instantGameBankSkuIDList: [] as string[],
+
+  /** Filled by the promotions and the seasonal events that run. */
+  promotionSkuIDList: [] as string[],
+  fesitivalSkuIDList: [] as string[],
+
+  facebookSkuDetails: items('android', COIN_ROWS),
+  instantGameSkuDetails: items('facebook', COIN_ROWS),
+  facebookOfflineSkuDetails: items('android', TOKEN_ROWS),
+  instantGameOfflineSkuDetails: items('facebook', TOKEN_ROWS),
+  instantGameDefaultSku: INSTANT_CATALOGUE.map(([title, price, item]) => ({
+    title,
+    price,
+    priceCurrencyCode: 'USD',
+    productID: id('facebook', item),
+  })),
+
+  /** Bought with diamonds; the store writes the server's prices into these entries. */
+  storeItemsPageDetails: [
+    timedItem('private.3', 1, 30, 3),
+    timedItem('private.7', 1, 70, 7),
+    timedItem('private.30', 1, 250, 30),
+    timedItem('discard.7', 5, 210, 7),
+    timedItem('auto.7', 2, 30, 7),
+    timedItem('auto.30', 2, 70, 30),
+    timedItem('auto.lifetime', 2, 300, -1),
+    timedItem('discard.1', 5, 30, 1),
+  ],
+
+  // Where a purchase began; the server knows these numbers.
+  PRE_BUY_P_STORE_LOBBY: 1,
+  PRE_BUY_P_CHIP_LESS: 2,
+  PRE_BUY_P_STORE_ROOM: 3,
+  PRE_BUY_P_PROMOTION: 4,
+  PRE_BUY_P_BANK: 5,
+  PRE_BUY_P_DIAMOND: 6,
+  PRE_BUY_P_CHIPS_NOT_ENOUGH: 7,
+  PRE_BUY_S_BUY_POPUP: 8,
+  PRE_BUY_P_UNLOCK_SUIT: 9,
+  PRE_BUY_P_NO_ADS: 10,
+  PRE_BUY_P_WHEEL: 11,
+  PRE_BUY_P_PENNY_BANK: 12,
+  PRE_BUY_P_BATTLE_PASS: 13,
+
+  dailySignInBonus: [1000, 1500, 2500, 3000, 3500, 4000, 5000],
+  perFriendSignInBonus: 100,
+  perLevelSignInBonus: 50,
+  maxFriendSignInBonus: 100000,
+  fbLoginRewardCount: FB_LOGIN_REWARD,
+  fbLoginReward: () => FB_LOGIN_REWARD.toLocaleString('en-US'),
+
+  languages: ['en'],
+  systemIconCount: 7,
+
+  FreeChipsURL: settings.freeChipsPage,
+  FanPageURL: settings.fanPage,
+  PrivacyURL: settings.privacyPage,
+
+  GAME_BG_CLASSIC: 'GameScene/gs_img_classic',
+  GAME_BG_VARIATION: 'GameScene/Net/gs_img_variation',
+  GAME_BG_DELUXE: 'GameScene/Net/gs_img_deluxe',
+  GAME_BG_PRIVATE: 'GameScene/Net/gs_img_private',
+  GAME_BG_AK47: 'GameScene/Net/gs_img_ak47',
+  GAME_BG_TEXAS_HOLDEM: 'GameScene/Net/gs_img_texas_holdem',
+
+  BANK_TYPE_ADD: 0,
+  BANK_TYPE_TRANSFER: 1,
+  BANK_TYPE_DRAW: 2,
+  BANK_TYPE_GIFT: 3,
+};

@@ -1,0 +1,345 @@
+/** Names a screen or popup: every one is opened, closed and asked for by its entry. */
+export interface UIInfoEntry {
+  /** The class name of the view, and the key of what it remembers. Entries may share one. */
+  readonly name: string;
+  readonly isPopup: boolean;
+  /** The path of the popup's prefab. */
+  readonly res?: string;
+  /** The property of a scene that may hold the prefab ready to use. */
+  readonly prefab?: string;
+  /** Its place among popups; without one the newest is on top. */
+  readonly zOrder?: number;
+  /** Its place in the lobby's popup queue: lower ones come first. */
+  readonly pushOrder?: number;
+  /** The scenes that allow the popup: login `l`, lobby `L`, game `G`. */
+  readonly scenes: string;
+}
+
+const scene = (name: string): UIInfoEntry => ({ name, isPopup: false, scenes: '' });
+
+/** A popup's view is named like its file, unless `name` says otherwise. */
+function popup(scenes: string, path: string, more: Partial<UIInfoEntry> = {}): UIInfoEntry {
+  const file = path.slice(path.lastIndexOf('/') + 1);
+  const prefab = `${file[0]!.toLowerCase()}${file.slice(1)}Prefab`;
+  return { name: file, isPopup: true, res: `Prefabs/${path}.prefab`, prefab, scenes, ...more };
+}
+
+export const UIInfo = {
+  LOGIN_SCENE: scene('LoginScene'),
+  FB_LOGIN_SCENE: scene('FBLoginScene'),
+  LOBBY_SCENE: scene('RezUrideLobbyScene'),
+  GIN_RUMMY_SCENE: scene('RezUrideScene'),
+
+  // Scenes of other card games: their names are only compared with.
+  GAME_SCENE: scene('GameScene'),
+  CRICKET_SCENE: scene('CricketScene'),
+  CASINO_WAR_SCENE: scene('CasinoWarScene'),
+  AB_SCENE: scene('ABScene'),
+  FOOTBALL_SCENE: scene('FootballScene'),
+  TEXAS_HOLDEM_SCENE: scene('TexasHoldemScene'),
+  EVENTS_SCENE: scene('EventsScene'),
+  RUMMY_SCENE: scene('RummyScene'),
+
+  ALERT: popup('lLG', 'Popup/Alert/Alert'),
+  VERSION_COMPATIBLE_ALERT: popup('L', 'Popup/Alert/VersionCompatibleAlert'),
+
+  FRIEND_ONLINE: popup('L', 'Popup/Friends/FriendOnline'),
+  ADD_FRIEND_REQUEST: popup('LG', 'Popup/Friends/AddFriendRequest'),
+  ACCEPTED_FRIEND_TIP: popup('LG', 'Popup/Friends/AcceptedFriendTip'),
+  MY_FRIEND_MAX_TIP: popup('LG', 'Popup/Friends/RezUrideMyFriendMaxTip', { name: 'AddFriendTip' }),
+  HIS_FRIEND_MAX_TIP: popup('LG', 'Popup/Friends/RezUrideHisFriendMaxTip', { name: 'AddFriendTip' }),
+  REMOVE_FRIEND_TIP: popup('LG', 'Popup/Friends/RezUrideRemoveFriendTip', { name: 'AddFriendTip' }),
+
+  GIFTS: popup('G', 'Popup/Gifts/Gifts'),
+
+  BANK_ALERT: popup('L', 'Popup/Store/BankAlert'),
+
+  HEAD_ICON_CHOOSE: popup('L', 'Popup/HeadIconChoose/HeadIconChoose'),
+  HEAD_ICON_UNLOCK: popup('L', 'Popup/HeadIconChoose/HeadIconUnlockView'),
+
+  FB_LOGOUT_CONNECT_REMIND: popup('LG', 'Popup/FBLogoutConnectRemind/FBLogoutConnectRemind'),
+
+  GUEST_LOGIN_REMIND: popup('l', 'Popup/GuestLoginRemind/GuestLoginRemind'),
+
+  CONNECTION_LOST: popup('LG', 'Popup/Connection/ConnectionLost', { zOrder: 20000 }),
+  RECONNECTING: popup('LG', 'Popup/Connection/Reconnecting', { zOrder: 20000 }),
+
+  CHIPS_NOT_ENOUGH_TWO_ITEM: popup('LG', 'Popup/RezUride/ChipsNotEnoughGin', {
+    name: 'ChipsNotEnoughTwoItem',
+  }),
+  DIAMOND_NOT_ENOUGH_TWO_ITEM: popup('LG', 'Popup/RezUride/DiamondNotEnoughGin', {
+    name: 'ChipsNotEnoughTwoItem',
+  }),
+  TOKEN_NOT_ENOUGH_TWO_ITEM: popup('G', 'Popup/RezUride/TokenNotEnoughGin', { name: 'TokensNotEnough' }),
+  GIN_RUMMY_RESULT_CARDS: popup('G', 'Popup/RezUride/RezUrideResultCardsView', {
+    zOrder: 1,
+    prefab: 'resultCardsPrefab',
+  }),
+  GIN_RUMMY_RESULT: popup('G', 'Popup/RezUride/RezUrideResultView'),
+  GIN_RUMMY_RESULT_QUICK_GIN: popup('G', 'Popup/RezUride/RezUrideResultQuickGinView', {
+    name: 'RezUrideResultView',
+  }),
+  GIN_RUMMY_CHAT: popup('G', 'Popup/RezUride/SendChatView', { name: 'RezUrideChat' }),
+  GIN_RUMMY_WIN: popup('G', 'Popup/RezUride/RezUrideWinView'),
+  GIN_RUMMY_LOSE: popup('G', 'Popup/RezUride/RezUrideLoseView'),
+  GIN_RUMMY_LOSE_QUICK_GIN: popup('G', 'Popup/RezUride/RezUrideLoseQuickGinView', {
+    name: 'RezUrideLoseView',
+  }),
+  GIN_RUMMY_LOSE_OFFLINE: popup('G', 'Popup/RezUride/RezUrideLoseOfflineView', { name: 'RezUrideLoseView' }),
+  GIN_RUMMY_MATCH: popup('LG', 'Popup/RezUride/RezUrideMatchView'),
+  GIN_RUMMY_LOBBY_CLASSIC: popup('L', 'Popup/RezUride/RezUrideClassicView'),
+  GIN_RUMMY_LOBBY_CLASSIC_BET: popup('L', 'Popup/RezUride/RezUrideClassicBetView'),
+  GIN_RUMMY_LOBBY_STRAIGHT: popup('L', 'Popup/RezUride/RezUrideStraightView'),
+  GIN_RUMMY_LOBBY_PRIVATE: popup('L', 'Popup/RezUride/RezUridePrivateView'),
+  STORE: popup('LG', 'Popup/RezUride/RezUrideStoreView', { name: 'RezUrideStore' }),
+  GIN_RUMMY_NO_GAME_CONFIG_TIP: popup('L', 'Popup/RezUride/RezUrideNoGameConfigTip'),
+  MYSELF_PLAYER_INFO: popup('L', 'Popup/RezUride/RezUrideProfileView'),
+  FRIENDS_VIEW: popup('LG', 'Popup/RezUride/RezUrideFriendsView'),
+  GIN_RUMMY_COLLECTION_VIEW: popup('LG', 'Popup/RezUride/RezUrideCollectionView'),
+  GIN_RUMMY_COLLECTION_DETAIL_VIEW: popup('LG', 'Popup/RezUride/RezUrideCollectionDetailView'),
+  GIN_RUMMY_MESSAGE_VIEW: popup('L', 'Popup/RezUride/RezUrideMessageView'),
+  GIN_RUMMY_COLLECTION_FRIEND_VIEW: popup('LG', 'Popup/RezUride/RezUrideCollectionFriendView', {
+    name: 'RezUrideCollectionFriendsView',
+  }),
+  GIN_RUMMY_JOIN_CHALLENGE_FAILED_VIEW: popup('L', 'Popup/RezUride/RezUrideJoinChallengeFailedView'),
+  GIN_RUMMY_LEAVE_TABLE_TIP: popup('G', 'Popup/RezUride/RezUrideLeaveTableTip'),
+  GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP: popup('G', 'Popup/RezUride/RezUrideLeaveOfflineTip', {
+    name: 'RezUrideLeaveTableTip',
+  }),
+  GIN_RUMMY_MATCH_TIMEOUT_TIP: popup('LG', 'Popup/RezUride/RezUrideMatchTimeoutTip'),
+  GIN_RUMMY_BUY_AUTOSORT: popup('G', 'Popup/RezUride/RezUrideBuyAutoSortView'),
+  GIN_RUMMY_BUY_PRIVATE: popup('G', 'Popup/RezUride/RezUrideBuyPrivateView'),
+  GIN_RUMMY_BUY_DISCARD: popup('G', 'Popup/RezUride/RezUrideBuyDiscardView'),
+  GIN_RUMMY_GET_SUIT_BY_VIDEO: popup('L', 'Popup/RezUride/RezUrideGetSuitByVideoView'),
+  GIN_RUMMY_GET_SUIT_BY_VIDEO_REWARD: popup('L', 'Popup/RezUride/RezUrideGetSuitByVideoRewardView'),
+  SETTING: popup('LG', 'Popup/RezUride/RezUrideSettingView'),
+  DELETE_APPLE_ACCOUNT_VIEW: popup('LG', 'Popup/RezUride/RezUrideDeleteAppleAccountView'),
+  INGAME_PLAYER_INFO: popup('G', 'Popup/RezUride/RezUrideInGamePlayerInfo'),
+  REWARD_VIEW: popup('LG', 'Popup/RezUride/RezUrideRewardView', {
+    zOrder: 15000,
+    prefab: 'rewardViewPrefab',
+  }),
+  FB_LOGIN_REWARD_VIEW: popup('L', 'Popup/RezUride/RezUrideFBRewardView', { name: 'RezUrideRewardView' }),
+  GIN_RUMMY_HELP_VIEW: popup('LG', 'Popup/RezUride/RezUrideHelpView', { name: 'BaseUI' }),
+  GIN_RUMMY_TOKEN_STORE_VIEW: popup('G', 'Popup/RezUride/RezUrideTokenStoreView'),
+  GIN_RUMMY_TRAINING_PLAYER_INFO: popup('G', 'Popup/RezUride/RezUrideTrainingPlayerInfo'),
+  GIN_RUMMY_NEW_GAME_TIP: popup('G', 'Popup/RezUride/RezUrideNewGameTip'),
+  GIN_RUMMY_PLAYER_INFO_SHARE: popup('L', 'Popup/RezUride/RezUridePlayerInfoSharePopup', {
+    zOrder: -1,
+    prefab: 'rezUridePlayerInfoSharePopup',
+  }),
+  GIN_RUMMY_HALLOWEEN_REWARD_VIEW: popup('L', 'Popup/RezUride/RezUrideHalloweenRewardView'),
+  LEVEL_UP_POPUP: popup('LG', 'Popup/RezUride/RezUrideLevelUpView', { pushOrder: 80 }),
+  GIN_RUMMY_HALLOWEEN_VIEW: popup('L', 'Popup/RezUride/RezUrideHalloweenView', {
+    name: 'RezUrideHalloweenDailyView',
+    pushOrder: 100,
+  }),
+  FB_LOGIN_TIP: popup('L', 'Popup/RezUride/RezUrideFBLoginTip', { pushOrder: 180 }),
+  DISCARD_PROMOTE_VIEW: popup('L', 'Popup/RezUride/RezUrideDiscardPromote', { pushOrder: 210 }),
+
+  QUIT_GAME_POPUP: popup('L', 'Popup/QuitGamePopUp/QuitGamePopUp'),
+
+  CHIPS_FLY_EFFECT: popup('LG', 'Popup/Effect/ChipsFlyEffect', { zOrder: 30000 }),
+
+  EMAIL_DETAIL_POPUP: popup('L', 'Popup/EmailPopUp/EmailDetailPopUp'),
+  EMAIL_REWARD_POPUP: popup('L', 'Popup/EmailPopUp/EmailRewardPopUp'),
+
+  AD_BONUS_POPUP: popup('L', 'Popup/AdBonusPopUp/AdBonusPopUp'),
+  AD_FREE_CHIP_POPUP: popup('LG', 'Popup/AdBonusPopUp/AdFreeChipsPopUp'),
+  AD_FREE_GEM_POPUP: popup('LG', 'Popup/AdBonusPopUp/AdFreeGemsPopUp'),
+  AD_FREE_TOKEN_POPUP: popup('LG', 'Popup/AdBonusPopUp/AdFreeTokensPopUp'),
+
+  VERSION_UPDATE_POPUP: popup('', 'Popup/VersionUpdatePopUp/VersionUpdatePopUp'),
+
+  AD_NATIVE_POPUP: popup('', 'Popup/AdLuckyPopUp/AdNativePopUp'),
+  LUCKY_COIN_POPUP: popup('', 'Popup/AdLuckyPopUp/LuckyCoinPopUp'),
+
+  BROKE: popup('LG', 'Popup/Broke/Broke'),
+
+  REDEEM_CODE: popup('', 'Popup/RedeemCode/RedeemCode'),
+
+  INVITE_CODE: popup('', 'Popup/InviteCode/InviteCode'),
+  INVITE_CODE_FB_LOGIN_REMIND: popup('', 'Popup/InviteCode/InviteCodeFBLoginRemind'),
+
+  GUIDE_TIP_1_POPUP: popup('G', 'RummyScene/Guide/GuideTipPopup_1', { name: 'GuideTipPopup' }),
+  GUIDE_TIP_2_POPUP: popup('G', 'RummyScene/Guide/GuideTipPopup_2', { name: 'GuideTipPopup' }),
+  GUIDE_TIP_3_POPUP: popup('G', 'RummyScene/Guide/GuideTipPopup_3', { name: 'GuideTipPopup' }),
+  GUIDE_TIP_4_POPUP: popup('G', 'RummyScene/Guide/GuideTipPopup_4', { name: 'GuideTipPopup' }),
+  GUIDE_END_OLD_POPUP: popup('G', 'RummyScene/Guide/GuideEndOldView', { name: 'GuideEndView' }),
+  GUIDE_END_POPUP: popup('G', 'RummyScene/Guide/GuideEndView'),
+  GUIDE_WIN_POPUP: popup('G', 'RummyScene/Guide/GuideWinView'),
+  GUIDE_BEGIN_POPUP: popup('L', 'RummyScene/Guide/GuideBeginView', { pushOrder: 30 }),
+
+  GIN_RUMMY_MATCH_TOURNAMENT: popup('LG', 'Popup/RezUride/tournament/RezUrideTournamentMatchView'),
+  GIN_RUMMY_WIN_TOURNAMENT: popup('G', 'Popup/RezUride/tournament/RezUrideWinTournamentView', {
+    name: 'RezUrideWinView',
+  }),
+  GIN_RUMMY_LOSE_TOURNAMENT: popup('G', 'Popup/RezUride/tournament/RezUrideLoseTournamentView', {
+    name: 'RezUrideLoseView',
+  }),
+  GIN_RUMMY_TOURNAMENT_LOBBY_VIEW: popup('L', 'Popup/RezUride/tournament/RezUrideTournamentLobbyView'),
+  TOURNAMENT_FREE_TIP: popup('L', 'Popup/RezUride/tournament/RezUrideTournamentFreeTip', { pushOrder: 200 }),
+  TOURNAMENT_WINNER_POP: popup('L', 'Popup/RezUride/tournament/RezUrideTournamentWinnerPop', {
+    pushOrder: 300,
+  }),
+
+  GIN_RUMMY_EVENT_VIEW: popup('L', 'Popup/RezUride/event/RezUrideEventView', {
+    name: 'RezUrideStoreEventView',
+  }),
+  REMOVE_ADS_TIP: popup('LG', 'Popup/RezUride/event/RezUrideNoAdsTip', { name: 'NoAdsTipView' }),
+
+  PROMOTION_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUridePromotionRewardView', {
+    name: 'RezUrideRewardView',
+    zOrder: 15000,
+    prefab: 'promotionRewardViewPrefab',
+  }),
+  MOTHERDAY_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideMotherDayView'),
+  MOTHERDAY_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideMotherDayRewardView'),
+  MOTHERDAY_OLD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideMotherDayView_old', {
+    name: 'RezUrideMotherDayOldView',
+  }),
+  MOTHERDAY_OLD_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideMotherDayRewardView_old', {
+    name: 'RezUrideMotherDayOldRewardView',
+  }),
+  GIN_RUMMY_HALLOWEEN_2021_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideHalloween2021View', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_THANKSGIVING_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideThanksGiving2021View', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_EASTER_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideEasterStartView', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_EASTER_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideEasterView', { pushOrder: 100 }),
+  GIN_RUMMY_NEW_YEAR_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideNewYearStartView', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_NEW_YEAR_BOX_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearBoxView', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearBoxRewardView', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_NEW_YEAR_RANK_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearRankList', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearRankRewardView', {
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_RANK_EVENT_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideRankEventStartView', {
+    name: 'RezUrideNewYearStartView',
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_RANK_EVENT_BOX_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideRankEventBoxView', {
+    name: 'RezUrideNewYearBoxView',
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_RANK_EVENT_BOX_REWARD_VIEW: popup(
+    'LG',
+    'Popup/RezUride/festival/RezUrideRankEventBoxRewardView',
+    { name: 'RezUrideNewYearBoxRewardView', pushOrder: 100 },
+  ),
+  GIN_RUMMY_RANK_EVENT_RANK_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideRankEventRankList', {
+    name: 'RezUrideNewYearRankList',
+    pushOrder: 100,
+  }),
+  GIN_RUMMY_RANK_EVENT_RANK_REWARD_VIEW: popup(
+    'LG',
+    'Popup/RezUride/festival/RezUrideRankEventRankRewardView',
+    { name: 'RezUrideNewYearRankRewardView', pushOrder: 100 },
+  ),
+  VALENTINE_TIP: popup('L', 'Popup/RezUride/festival/RezUrideValentineUnlockView', {
+    name: 'RezUrideValentineView',
+    pushOrder: 100,
+  }),
+  CHRISTMAS_TIP: popup('L', 'Popup/RezUride/festival/RezUrideChristmasUnlockView', { pushOrder: 100 }),
+  HALLOWEEN_TIP: popup('L', 'Popup/RezUride/festival/RezUrideHalloweenUnlockView', { pushOrder: 100 }),
+  DIGGING_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideDiggingStartView', { pushOrder: 100 }),
+  DIGGING_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideDiggingView', { pushOrder: 100 }),
+  VALENTINE_2023_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023StartView', {
+    pushOrder: 100,
+  }),
+  VALENTINE_2023_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023View', { pushOrder: 100 }),
+  VALENTINE_2023_REWARD_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023RewardView'),
+  VALENTINE_2023_GIFT_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023GiftView'),
+  JOYPARK_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideJoyParkStartView', { pushOrder: 100 }),
+  JOYPARK_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideJoyParkView', { pushOrder: 100 }),
+  BALLOON_START_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideBalloonStartView', { pushOrder: 100 }),
+  BALLOON_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideBalloonView', { pushOrder: 100 }),
+  PET_START_VIEW: popup('LG', 'Popup/RezUride/festival/RezUridePetStartView', { pushOrder: 100 }),
+  PET_VIEW: popup('LG', 'Popup/RezUride/festival/RezUridePetView', { pushOrder: 100 }),
+  PET_FEED_VIEW: popup('LG', 'Popup/RezUride/festival/RezUridePetFeedView', { pushOrder: 100 }),
+  SNAKE_START_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideSnakeStartView', { pushOrder: 100 }),
+  SNAKE_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideSnakeView', { pushOrder: 100 }),
+  GOLDPROMOTION_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideGoldPromotionView', { pushOrder: 100 }),
+  TREASUREPROMOTION_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideMysteryTreasureView', {
+    pushOrder: 100,
+  }),
+  GINASBOOSTER_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideGinasBoosterView', { pushOrder: 100 }),
+
+  GIN_RUMMY_VIP_VIEW: popup('L', 'Popup/RezUride/VIP/RezUrideMyVIPView'),
+  GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP: popup('L', 'Popup/RezUride/VIP/RezUrideMyVIPView', {
+    zOrder: 12000,
+    prefab: 'vipUpViewPrefab',
+  }),
+  GIN_RUMMY_VIP_BENEFITS_VIEW: popup('LG', 'Popup/RezUride/VIP/RezUrideVIPBenefitsView'),
+  GIN_RUMMY_VIP_LEVEL_UP: popup('LG', 'Popup/RezUride/VIP/RezUrideVIPLevelUpView'),
+
+  GIN_RUMMY_WHEEL_PAID_VIEW: popup('L', 'Popup/RezUride/dailywheel/PaidDailyWheelView', {
+    name: 'RezUridePaidWheelView',
+  }),
+  GIN_RUMMY_WHEEL_VIEW: popup('', 'Popup/RezUride/dailywheel/DailyWheelView', {
+    name: 'RezUrideDailyWheelView',
+    pushOrder: 50,
+  }),
+  GIN_RUMMY_VIP_WHEEL_VIEW: popup('L', 'Popup/RezUride/dailywheel/VIPDailyWheelView', {
+    name: 'RezUrideVIPWheelView',
+    pushOrder: 50,
+  }),
+
+  GIN_XMAS_MAIN_POPUP: popup('L', 'Popup/XmasPopUp/XmasMainPopUp'),
+  GIN_XMAS_TASK_POPUP: popup('L', 'Popup/XmasPopUp/XmasTaskPopUp'),
+  GIN_XMAS_TASK_QUIT_POPUP: popup('L', 'Popup/XmasPopUp/XmasTaskQuitPopUp'),
+  GIN_XMAS_REWARD_POPUP: popup('L', 'Popup/XmasPopUp/XmasRewardView'),
+  GIN_XMAS_TIPS_POPUP: popup('L', 'Popup/XmasPopUp/XmasTaskTipPopUp'),
+
+  QUEST_TASK_VIEW: popup('LG', 'Popup/FlowerEvent/ChristmasEventTaskView', {
+    name: 'RezUrideChristmasEventTaskView',
+  }),
+  QUEST_REWARD_VIEW: popup('LG', 'Popup/FlowerEvent/ChristmasEventRewardView', {
+    name: 'RezUrideChristmasEventRewardView',
+  }),
+  QUEST_MAIN_VIEW: popup('LG', 'Popup/FlowerEvent/ChristmasEventMainView', {
+    name: 'RezUrideChristmasEventView',
+    pushOrder: 220,
+  }),
+  QUEST_FLOWER_MAIN_VIEW: popup('LG', 'Popup/FlowerEvent/FlowerEventMainView', {
+    name: 'RezUrideFlowerEventView',
+    pushOrder: 220,
+  }),
+
+  PENNY_BANK_VIEW: popup('LG', 'Popup/pennybank/PennybankView'),
+  PENNY_BANK_REWARD_VIEW: popup('LG', 'Popup/pennybank/PennybankRewardView'),
+
+  BATTLE_PASS_VIEW: popup('L', 'Popup/BattlePass/BattlePassView', { pushOrder: 220 }),
+  BATTLE_PASS_BUY_VIP_VIEW: popup('L', 'Popup/BattlePass/BattlePassBuyVIPView'),
+  BATTLE_PASS_BOX_REWARD_VIEW: popup('L', 'Popup/BattlePass/BattlePassBoxRewardView'),
+
+  PROMOTION_POPUP: popup('L', 'Popup/PromotionPopUp/PromotionPopUp', {
+    name: 'PromotionPupUp',
+    pushOrder: 110,
+  }),
+
+  RATE: popup('L', 'Popup/Rate/Rate', { pushOrder: 130 }),
+
+  // Keys of what views remember of themselves.
+  UI_STATE_TOGGLE_INDEX: 'ui_state_toggle_index',
+  UI_STATE_WORDS: 'ui_state_words',
+  UI_STATE_LOBBY_TYPE: 'ui_state_lobby_type',
+} as const;
+
+/** The popups that a scene allows. */
+export const popupsOf = (scene: 'l' | 'L' | 'G'): UIInfoEntry[] =>
+  Object.values(UIInfo).filter(
+    (entry) => typeof entry !== 'string' && entry.scenes.includes(scene),
+  ) as UIInfoEntry[];

@@ -1,0 +1,43 @@
+import { fetchJson, fetchText } from '#engine/files';
+import { loadPicture } from '#engine/pictures';
+import { loadPrefab } from '#engine/prefab';
+import { LogUtil } from '../util/LogUtil';
+
+/** The kinds of resources and how each is loaded. */
+const KINDS = {
+  prefab: (path: string) => loadPrefab(path),
+  picture: (path: string) => loadPicture(path),
+  json: (path: string) => fetchJson<unknown>(path),
+  text: (path: string) => fetchText(path),
+};
+
+type Kind = keyof typeof KINDS;
+type Loaded<K extends Kind> = Awaited<ReturnType<(typeof KINDS)[K]>>;
+type Done<K extends Kind> = (error: unknown, asset: Loaded<K> | null) => void;
+
+/** Loads by path or address. It never throws, and always answers later than the call. */
+export class VXLoader2 {
+  /** Loads that have begun and are not answered yet. */
+  loadCount = 0;
+
+  load<K extends Kind>(address: string, kind: K, done: Done<K>) {
+    this.loadCount++;
+    const answer = (error: unknown, asset: Loaded<K> | null) => {
+      this.loadCount--;
+      done(error, asset);
+    };
+    (KINDS[kind](address) as Promise<Loaded<K>>)
+      .then(
+        (asset) => answer(null, asset),
+        (error: unknown) => answer(error, null),
+      )
+      .catch((error: unknown) => LogUtil.err('VXLoader2', `What waited for ${address} failed`, error));
+  }
+
+  /** The same for a path below the game's own resources. */
+  loadRes<K extends Kind>(path: string, kind: K, done: Done<K>) {
+    this.load(path, kind, done);
+  }
+}
+
+export const loader2 = new VXLoader2();

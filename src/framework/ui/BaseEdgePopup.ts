@@ -1,0 +1,84 @@
+import { DIRECTION } from '#data/GameData';
+import { call, fadeIn, fadeOut, moveTo, runAction } from '#engine/actions';
+import type { Align } from '#engine/align';
+import { scenes } from '#engine/scenes';
+import { BaseUI } from './BaseUI';
+
+/** A popup whose panel slides in from the edge that it is aligned to, or from above. */
+export class BaseEdgePopup extends BaseUI {
+  static override readonly className: string = 'BaseEdgePopup';
+
+  hasCloseAction = true;
+  popupBgWidget: Align | null = null;
+  actionDuration = 0.3;
+  outFrom: DIRECTION | null = null;
+
+  override onLoad() {
+    super.onLoad();
+    const { popupBg, popupBgWidget, blackBg } = this;
+    if (popupBg) {
+      if (popupBgWidget) popupBgWidget.target = scenes.current;
+      popupBgWidget?.apply();
+      const { x, y } = popupBg;
+      const [awayX, awayY] = this.#wayOut(popupBgWidget?.right != null);
+      popupBg.setPosition(x + awayX, y + awayY);
+      this.canClose = false;
+      runAction(
+        popupBg,
+        moveTo(this.actionDuration, x, y),
+        call(() => this.openAnimationComplete()),
+      );
+    }
+    if (blackBg) {
+      blackBg.opacity = 0;
+      runAction(blackBg, fadeIn(this.actionDuration));
+    }
+  }
+
+  /** From the panel's place to the one off the screen. Aligned to both sides it goes by `isToRight`. */
+  #wayOut(isToRight: boolean): [x: number, y: number] {
+    const { popupBg, popupBgWidget } = this;
+    if (!popupBg) return [0, 0];
+    if (this.outFrom === DIRECTION.Up) return [0, popupBg.height];
+    if (isToRight) return [popupBg.width, 0];
+    return [popupBgWidget?.left != null ? -popupBg.width : 0, 0];
+  }
+
+  openAnimationComplete() {
+    this.canClose = true;
+  }
+
+  closeAnimationComplete() {
+    this.isLoaded = false;
+    this.blackBg?.off('touchend', this.onBlackBgTouchEnd, this);
+    this.popupBg?.off('touchend', this.onPopupBgTouchEnd, this);
+  }
+
+  /** The sound belongs to the beginning of the slide. */
+  override playUICloseAudioEffect() {}
+
+  override closeUI(isSoundOn = true) {
+    this.removeAllListener();
+    if (isSoundOn && this.hasGameCore) this.gameCore.gameMng.playAudioEffect('popup');
+    const { popupBg, blackBg } = this;
+    if (!this.hasCloseAction || !popupBg) {
+      this.closeUIWithNoAnimation(isSoundOn);
+      return;
+    }
+    this.canClose = false;
+    const [awayX, awayY] = this.#wayOut(
+      this.popupBgWidget?.left == null && this.popupBgWidget?.right != null,
+    );
+    runAction(
+      popupBg,
+      moveTo(this.actionDuration, popupBg.x + awayX, popupBg.y + awayY),
+      call(() => this.closeUIWithNoAnimation(isSoundOn)),
+    );
+    if (blackBg) runAction(blackBg, fadeOut(this.actionDuration));
+  }
+
+  closeUIWithNoAnimation(isSoundOn = false) {
+    this.closeAnimationComplete();
+    super.closeUI(isSoundOn);
+  }
+}

@@ -1,0 +1,159 @@
+import { UIInfo } from '#data/UIInfo';
+import { input, type KeyPress } from '#engine/input';
+import type { Node } from '#engine/node';
+import { page } from '#engine/page';
+import { schedule, unschedule } from '#engine/schedule';
+import { screen } from '#engine/screen';
+import type { Touch } from '#engine/touch';
+import { above } from '../above';
+import { RootComponent } from './RootComponent';
+
+/** What a view keeps for the next time its key is opened. */
+export type ViewStates = Record<string, unknown>;
+
+/** An item of the lobby's popup queue: told when its popup is closed, so that the next may come. */
+export interface FlowItem {
+  onCloseView?(): void;
+}
+
+const BACKDROP_WIDTH = 1400;
+
+/**
+ * The base of every screen and popup. A popup opens in this order: its prefab fills the fields, the hub is handed
+ * over, `setInitData` brings the opener's data, the load hook ends in `initComplete`, then its widgets load.
+ */
+export class BaseUI extends RootComponent {
+  static override readonly className: string = 'BaseUI';
+
+  /** Darkens what lies behind; a tap on it closes the view. */
+  blackBg: Node | null = null;
+  popupBg: Node | null = null;
+
+  uiKey = '';
+  /** Backdrop, close button and back key close the view only while it is set. */
+  canClose = true;
+  isClosed = false;
+  /** The popup that answers the back key. */
+  isTopest = false;
+  /** Without it a closed view is only taken off the screen. */
+  autoDispose = true;
+  canCloseWhileChangeScene = true;
+  flowItem: FlowItem | null = null;
+  recoverStates: ViewStates | null = null;
+
+  get isScene() {
+    return false;
+  }
+
+  override onLoad() {
+    this.isLoaded = true;
+    if (this.blackBg) {
+      this.blackBg.width = Math.max(BACKDROP_WIDTH, screen.width);
+      this.blackBg.on('touchend', this.onBlackBgTouchEnd, this);
+    }
+    this.popupBg?.on('touchend', this.onPopupBgTouchEnd, this);
+    input.on('keydown', this.onKeyDown, this);
+    this.#check();
+  }
+
+  override gameCoreSetComplete() {
+    super.gameCoreSetComplete();
+    this.playUIOpenAudioEffect();
+    this.#check();
+  }
+
+  #check() {
+    if (this.isLoaded && this.hasGameCore) this.initComplete();
+  }
+
+  /** The opener's data; comes before the view loads. */
+  setInitData(_data: unknown) {}
+
+  /** Runs once the view is loaded and has the hub, and again whenever it is given the hub. */
+  initComplete() {
+    this.i18nFontUpdate();
+    this.gameCore.uiMng.uiLoaded(this);
+  }
+
+  noStatesRecover() {}
+
+  /** Widgets may not be ready yet, so the states are applied from the next frame on. */
+  statesRecover(states: ViewStates) {
+    this.recoverStates = states;
+    schedule(this, this.statesRecoverUpdate);
+  }
+
+  /** Runs each frame until a view has applied `recoverStates` and calls this one. */
+  statesRecoverUpdate() {
+    unschedule(this, this.statesRecoverUpdate);
+  }
+
+  statesPersistence(): ViewStates | null {
+    return null;
+  }
+
+  onKeyDown(press: KeyPress) {
+    if (press.isAnswered || !press.isBack || !this.hasGameCore) return;
+    if (!(this.isTopest || this.isScene) || !this.gameCore.uiMng.canCloseUI) return;
+    press.isAnswered = true;
+    this.onBackButtonClk();
+  }
+
+  onBackButtonClk() {
+    if (this.canClose) this.closeUI();
+  }
+
+  onCloseBtnClk() {
+    if (this.canClose) this.closeUI();
+  }
+
+  onBlackBgTouchEnd(touch: Touch) {
+    touch.stop();
+    if (this.canClose) this.closeUI();
+  }
+
+  onPopupBgTouchEnd(touch: Touch) {
+    touch.stop();
+  }
+
+  onSettingBtnClk() {
+    const { uiMng, dataAnalysisMng } = this.gameCore;
+    uiMng.openUI(UIInfo.SETTING);
+    if (uiMng.isInLobby) dataAnalysisMng.sendData('Setting_Lobby');
+  }
+
+  onFriendsBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.FRIENDS_VIEW);
+  }
+
+  playUIOpenAudioEffect() {
+    this.gameCore.gameMng.playAudioEffect('popup');
+  }
+
+  playUICloseAudioEffect() {
+    if (this.hasGameCore) this.gameCore.gameMng.playAudioEffect('popup');
+  }
+
+  override closeUI(isSoundOn = true) {
+    super.closeUI();
+    this.isClosed = true;
+    above.tarvel.onMsgReceived('PopUpClose', {});
+    unschedule(this);
+    input.off('keydown', this.onKeyDown, this);
+    page.cursor = 'default';
+    if (isSoundOn) this.playUICloseAudioEffect();
+    if (this.hasGameCore) {
+      this.gameCore.uiMng.uiRemoved(this);
+      this.gameCore.uiMng.uiStatesPersistence(this);
+    }
+    this.flowItem?.onCloseView?.();
+    if (this.autoDispose) this.node.destroy();
+    else this.node.removeFromParent();
+  }
+
+  override onDestroy() {
+    input.off('keydown', this.onKeyDown, this);
+    if (this.hasGameCore) this.gameCore.uiMng.uiRemoved(this);
+    super.onDestroy();
+  }
+}

@@ -1,0 +1,142 @@
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { Component, type ComponentClass } from '#engine/component';
+import type { Node, Place } from '#engine/node';
+import { scheduleOnce, unschedule } from '#engine/schedule';
+
+/**
+ * The root of all components that reach the game through its hub. The hub is handed down: a view gives it to the
+ * widgets below it, and each of them to those below itself.
+ */
+export abstract class RootComponent extends Component {
+  static override readonly className: string = 'RootComponent';
+
+  isBackground = false;
+  /** While coins fly to a balance, its label leaves the counting to them. */
+  isChipsRefreshPaused = false;
+  indicator: Node | null = null;
+  #gameCore: GameCore | null = null;
+
+  /** Empty before the hub was handed over and once the component is destroyed: ask `hasGameCore` there. */
+  get gameCore(): GameCore {
+    return (this.isDestroyed ? null : this.#gameCore) as GameCore;
+  }
+  set gameCore(gameCore) {
+    this.#gameCore = gameCore;
+    this.gameCoreSetComplete();
+  }
+
+  get hasGameCore() {
+    return !this.isDestroyed && this.#gameCore !== null;
+  }
+
+  gameCoreSetComplete() {
+    this.injectGameCore();
+  }
+
+  injectGameCore() {
+    handDown(this.node, this.gameCore);
+  }
+
+  onEnterForeground() {
+    this.isBackground = false;
+  }
+  onEnterBackground() {
+    this.isBackground = true;
+  }
+
+  getAllChildComponentByType<T extends Component>(type: ComponentClass<T>, from: Node = this.node): T[] {
+    return from.getComponentsBelow(type);
+  }
+
+  removeListenerWithTarget() {
+    if (this.hasGameCore) this.gameCore.uiMng.removeListenerWithTarget(this);
+  }
+
+  removeAllListener() {
+    this.removeListenerWithTarget();
+    for (const widget of this.getAllChildComponentByType(BaseComponent)) widget.removeListenerWithTarget();
+  }
+
+  closeUI() {
+    this.removeAllListener();
+    this.hideNetworkDelayLoading();
+  }
+
+  /** Views override it to choose the place, parent and scale of their indicator. */
+  showDelayLoading(position?: Place, parent?: Node, scale?: number) {
+    this.indicator = this.gameCore.uiMng.showLoading1(position, parent, scale);
+  }
+
+  /** Answers that come fast show no indicator at all. */
+  showNetworkDelayLoading() {
+    scheduleOnce(this, this.#showIndicator, 0.1);
+  }
+
+  hideNetworkDelayLoading() {
+    unschedule(this, this.#showIndicator);
+    if (this.hasGameCore) this.gameCore.uiMng.hideLoading1(this);
+  }
+
+  #showIndicator() {
+    this.showDelayLoading();
+  }
+
+  registerChipsPauseResumeListeners() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_PAUSE_CHIPS_REFRESH, this, () => (this.isChipsRefreshPaused = true));
+    uiMng.addListener(Command.UI_CMD_RESUME_CHIPS_REFRESH, this, () => (this.isChipsRefreshPaused = false));
+  }
+
+  // A change of language: views rewrite their texts and fonts here.
+  refreshLocalizedLabel() {}
+  i18nRendersUpdate() {}
+  i18nFontUpdate() {}
+
+  /** Also a view that is closed by its key, without its own farewell, leaves no listener behind. */
+  override onDestroy() {
+    this.removeListenerWithTarget();
+  }
+}
+
+/** Gives the hub to the nearest widgets below `node`; each hands it on to those below itself. */
+function handDown(node: Node, gameCore: GameCore) {
+  for (const child of node.children) {
+    const widgets = child.components.filter((component) => component instanceof BaseComponent);
+    for (const widget of widgets) widget.gameCore = gameCore;
+    if (!widgets.length) handDown(child, gameCore);
+  }
+}
+
+/** The base of widgets, list items, seats and controllers. */
+export abstract class BaseComponent extends RootComponent {
+  static override readonly className: string = 'BaseComponent';
+
+  #isComplete = false;
+
+  override onLoad() {
+    this.isLoaded = true;
+    this.#check();
+  }
+
+  override gameCoreSetComplete() {
+    super.gameCoreSetComplete();
+    this.#check();
+  }
+
+  /** Sets the widget up: runs once, when it is loaded and has the hub, whichever comes last. */
+  initComplete() {}
+
+  /** Runs each time the hub is given again after that. */
+  initCompleteRepeat() {}
+
+  #check() {
+    if (!this.isLoaded || !this.hasGameCore) return;
+    if (this.#isComplete) {
+      this.initCompleteRepeat();
+    } else {
+      this.initComplete();
+      this.#isComplete = true;
+    }
+  }
+}

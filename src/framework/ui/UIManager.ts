@@ -1,0 +1,303 @@
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { LOBBY_IDLE_AD_TIME } from '#data/VornixConfig';
+import type { Node, Place } from '#engine/node';
+import { page } from '#engine/page';
+import type { Prefab } from '#engine/prefab';
+import { preloadScene, scenes } from '#engine/scenes';
+import { deaf } from '../Listeners';
+import { CommonUtil } from '../util/CommonUtil';
+import { LogUtil } from '../util/LogUtil';
+import { BaseEffect } from './BaseEffect';
+import { BaseUI, type ViewStates } from './BaseUI';
+import { EventBus } from './EventBus';
+import { BaseComponent, RootComponent } from './RootComponent';
+import { IPopUp } from './VXPopUpManager';
+import type { VXPopUpNode } from './VXPopUpNode';
+
+const INDICATOR_ORDER = 10000;
+/** Scenes of other card games, whose messages wait until they are open. */
+const CACHING_SCENES = ['CasinoWarScene', 'FootballScene', 'ABScene'];
+
+const CENTRE: Place = { x: 0, y: 0 };
+
+const log = (text: string) => LogUtil.debug('UIManager', text);
+
+/**
+ * Opens every scene and popup by its key, shows the loading indicators, and knows which views are open, which one
+ * is on top and what each of them wants to remember.
+ */
+export class UIManager extends EventBus {
+  curSceneKey = '';
+  lastSceneKey = '';
+  curSceneUIInfo: UIInfoEntry | null = null;
+  isLoadingScene = false;
+  isEnterScene = false;
+  loadedGameBg: unknown = null;
+
+  // The shared ones outlive their scene; the others are made anew from their prefabs.
+  loadingIndicator: Node | null = null;
+  loadingIndicatorForNewPop: Node | null = null;
+  loadingIndicator1: Prefab | null = null;
+  loadingIndicatorOnBtn: Prefab | null = null;
+  loadingBgPrefab: Prefab | null = null;
+  #loadingBg: Node | null = null;
+
+  readonly uiStates = new Map<string, ViewStates>();
+  readonly openedUIList = new Map<string, BaseUI>();
+  /** Closed views that were only taken off the screen. */
+  readonly cachedUIList = new Map<string, BaseUI>();
+
+  get loadingBg() {
+    return this.#loadingBg;
+  }
+  set loadingBg(loadingBg) {
+    this.#loadingBg = loadingBg;
+    loadingBg?.on('mouseenter', (touch) => touch.stop());
+  }
+
+  get isInGame() {
+    return this.curSceneKey === UIInfo.GAME_SCENE.name || this.curSceneKey === UIInfo.GIN_RUMMY_SCENE.name;
+  }
+
+  get isInLobby() {
+    return this.curSceneKey === UIInfo.LOBBY_SCENE.name;
+  }
+
+  /** The back key closes nothing behind a blocking load. */
+  get canCloseUI() {
+    return !this.#loadingBg?.isLive;
+  }
+
+  // Scenes and popups
+
+  /**
+   * Opens a scene or popup. For a popup it answers the holder, which stands for the view until that is there.
+   * `onScene` receives the new scene's view before the hub reaches it; `initData` goes to a popup's `setInitData`.
+   */
+  openUI(
+    entry: UIInfoEntry,
+    onScene?: ((scene: BaseUI) => void) | null,
+    isReopening = false,
+    initData?: unknown,
+  ): VXPopUpNode | null {
+    if (!entry) {
+      LogUtil.warn('UIManager', 'openUI without an entry');
+      return null;
+    }
+    const { name } = entry;
+    log(`openUI: ${name}`);
+    const canvas = scenes.current;
+    if (!canvas) {
+      log(`Current Scene Canvas is not exist. Open ${entry.prefab}`);
+      return null;
+    }
+    page.cursor = 'default';
+    const current = canvas.getComponentByName(this.curSceneKey) as BaseUI | null;
+    if (!current) {
+      LogUtil.warn('UIManager', `Current Scene Script is not exist. Open ${this.curSceneKey}`);
+      return null;
+    }
+    if (name === this.curSceneKey && !isReopening) {
+      LogUtil.warn('UIManager', 'Want to open Current Scene again.');
+      return null;
+    }
+    if (!entry.isPopup) {
+      void this.#openScene(entry, canvas, current, onScene);
+      return null;
+    }
+    CommonUtil.putCrashReportUserData('LastPushView', name);
+    const holder = IPopUp.openUI(entry, initData);
+    this.rearrangeTopest();
+    this.gameCore.gameMng.lobbyIdleTime = 0;
+    return holder;
+  }
+
+  async #openScene(
+    entry: UIInfoEntry,
+    canvas: Node,
+    current: BaseUI,
+    onScene?: ((scene: BaseUI) => void) | null,
+  ) {
+    const { name } = entry;
+    // The old scene hears nothing more, unless it has to stay.
+    const leaving = [current, ...current.getAllChildComponentByType(BaseComponent)];
+    for (const component of leaving) deaf.add(component);
+    this.uiStatesPersistence(current);
+    this.isLoadingScene = true;
+    const cover = this.loadingBgPrefab?.() ?? null;
+    if (cover) canvas.addChild(cover, INDICATOR_ORDER);
+    this.loadedGameBg = null;
+    log(`Begin Load ${name}`);
+    this.hideLoading();
+
+    let scene: BaseUI;
+    try {
+      const prefab = await preloadScene(name);
+      // The shared indicator may have come back meanwhile; it must not go down with the old scene.
+      this.hideLoading();
+      scene = scenes.show(prefab).getComponentByName(name) as BaseUI;
+    } catch (error) {
+      LogUtil.err('UIManager', `The scene ${name} could not be loaded`, error);
+      for (const component of leaving) deaf.delete(component);
+      cover?.destroy();
+      this.isLoadingScene = false;
+      return;
+    }
+
+    this.lastSceneKey = this.curSceneKey;
+    this.curSceneUIInfo = entry;
+    this.curSceneKey = name;
+    CommonUtil.putCrashReportUserData('CurSceneKey', name);
+    scene.uiKey = name;
+    onScene?.(scene);
+    // The login scene makes a hub of its own.
+    if (entry !== UIInfo.LOGIN_SCENE) scene.gameCore = this.gameCore;
+    if (this.needCacheCommandWhileOpening(name)) this.gameCore.gameMng.sceneOpening = false;
+    log(`Load ${name} Complete.`);
+  }
+
+  /** Takes a popup away at once, without its own farewell. */
+  closeUI(key: UIInfoEntry | string) {
+    IPopUp.closeUI(key);
+  }
+
+  openedPopupCount() {
+    return IPopUp.getPopupCount();
+  }
+
+  hasPopupOpen() {
+    return this.openedPopupCount() > 0;
+  }
+
+  isPopUpByUIKey(key: UIInfoEntry | string) {
+    return IPopUp.isUIOpen(key);
+  }
+
+  getUIByUIKey(key: UIInfoEntry | string) {
+    return IPopUp.getUIByUIKey(key);
+  }
+
+  isBackFromTableGameScene() {
+    return this.judgeLastScene(UIInfo.GIN_RUMMY_SCENE.name);
+  }
+
+  judgeLastScene(name: string) {
+    return this.lastSceneKey === name;
+  }
+
+  needCacheCommandWhileOpening(name: string) {
+    return CACHING_SCENES.includes(name);
+  }
+
+  // Open views and what they remember
+
+  uiLoaded(view: BaseUI) {
+    this.openedUIList.set(view.uiKey, view);
+    this.rearrangeTopest();
+    const states = this.uiStates.get(view.uiKey);
+    if (states) view.statesRecover(states);
+    else view.noStatesRecover();
+  }
+
+  uiRemoved(view: BaseUI) {
+    if (this.openedUIList.get(view.uiKey) === view) this.openedUIList.delete(view.uiKey);
+    if (!view.autoDispose) this.cachedUIList.set(view.uiKey, view);
+    this.rearrangeTopest();
+    if (!this.hasPopupOpen()) this.gameCore.gameMng.lobbyIdleTime = LOBBY_IDLE_AD_TIME;
+  }
+
+  /** The topmost popup answers the back key; effects are looked through. */
+  rearrangeTopest() {
+    let isFound = false;
+    for (const view of IPopUp.getViewsFromTop()) {
+      view.isTopest = !isFound && !(view instanceof BaseEffect);
+      isFound ||= view.isTopest;
+    }
+  }
+
+  uiStatesPersistence(view: BaseUI) {
+    const states = view.statesPersistence();
+    if (states) this.uiStates.set(view.uiKey, states);
+  }
+
+  changeUIStates(key: string, field: string, value: unknown) {
+    const states = this.uiStates.get(key);
+    if (states) states[field] = value;
+  }
+
+  i18nRendersUpdate() {
+    for (const view of this.openedUIList.values()) {
+      view.i18nRendersUpdate();
+      view.i18nFontUpdate();
+    }
+  }
+
+  // Indicators
+
+  showLoading(
+    position = CENTRE,
+    parent = scenes.current,
+    scale = 1,
+    hasBackdrop = true,
+    backdropParent?: Node,
+  ) {
+    this.hideLoading();
+    if (hasBackdrop) cover(this.#loadingBg, backdropParent ?? scenes.current);
+    cover(this.loadingIndicator, parent, position, scale);
+  }
+
+  /** Takes the shared indicators off the screen; they are used again. */
+  hideLoading() {
+    this.loadingIndicator?.removeFromParent();
+    this.#loadingBg?.removeFromParent();
+    this.loadingIndicatorForNewPop?.removeFromParent();
+  }
+
+  /** An indicator of the caller's own. */
+  showLoading1(position = CENTRE, parent = scenes.current, scale = 1): Node | null {
+    this.hideLoading();
+    return cover(this.loadingIndicator1?.() ?? null, parent, position, scale);
+  }
+
+  hideLoading1(owner: { indicator: Node | null }) {
+    owner.indicator?.destroy();
+    owner.indicator = null;
+  }
+
+  showLoadingOnBtn(position = CENTRE, parent: Node, scale = 1): Node | null {
+    return cover(this.loadingIndicatorOnBtn?.() ?? null, parent, position, scale);
+  }
+
+  showLoadingForNewPop(scale = 1, hasBackdrop = true) {
+    this.hideLoading();
+    if (hasBackdrop) cover(this.#loadingBg, scenes.current);
+    cover(this.loadingIndicatorForNewPop, scenes.current, CENTRE, scale);
+  }
+
+  // The app goes and comes back
+
+  override onEnterForeground() {
+    super.onEnterForeground();
+    for (const component of this.getAllRootComponents()) component.onEnterForeground();
+  }
+
+  override onEnterBackground() {
+    super.onEnterBackground();
+    for (const component of this.getAllRootComponents()) component.onEnterBackground();
+  }
+
+  getAllRootComponents(): RootComponent[] {
+    const canvas = scenes.current;
+    if (!canvas) return [];
+    const own = canvas.components.filter((component) => component instanceof RootComponent);
+    return [...own, ...canvas.getComponentsBelow(RootComponent)];
+  }
+}
+
+/** Puts an indicator or backdrop above everything else on `parent`. */
+function cover(node: Node | null, parent: Node | null, { x, y } = CENTRE, scale = 1): Node | null {
+  if (!node || !parent) return null;
+  node.setPosition(x, y);
+  node.setScale(scale);
+  return parent.addChild(node, INDICATOR_ORDER);
+}

@@ -1,0 +1,163 @@
+import type { UIInfoEntry } from '#data/UIInfo';
+import { Component } from '#engine/component';
+import { Node } from '#engine/node';
+import type { Prefab } from '#engine/prefab';
+import { scenes } from '#engine/scenes';
+import { screen } from '#engine/screen';
+import { above } from '../above';
+import { loader2 } from '../loader/VXLoader2';
+import { LogUtil } from '../util/LogUtil';
+import type { BaseUI } from './BaseUI';
+import { VXPopUpNode } from './VXPopUpNode';
+
+const LAYER_ORDER = 1000;
+/** These may be open several times at once. */
+const STACKING = ['Alert', 'RezUrideRewardView', 'ChipsFlyEffect'];
+
+/** Keeps the prefabs that were used last. */
+export class VXLRUPopUpQueue {
+  readonly maxCache = 5;
+  readonly #prefabs = new Map<string, Prefab>();
+
+  getPrefab(path: string): Prefab | null {
+    return this.#prefabs.get(path) ?? null;
+  }
+
+  insert(path: string, prefab: Prefab) {
+    this.#prefabs.delete(path);
+    this.#prefabs.set(path, prefab);
+    for (const [oldest] of this.#prefabs) {
+      if (this.#prefabs.size <= this.maxCache) return;
+      this.#prefabs.delete(oldest);
+    }
+  }
+
+  release(path: string) {
+    this.#prefabs.delete(path);
+  }
+}
+
+const nameOf = (key: UIInfoEntry | string) => (typeof key === 'string' ? key : key.name);
+
+/**
+ * The popup layer of a scene: it knows which popups the scene allows and keeps the prefabs that are ready. All of
+ * it goes with the scene.
+ */
+export class VXPopUpManager extends Component {
+  static override readonly className: string = 'VXPopUpManager';
+
+  readonly popUpLayer = new Node({ name: 'VXPopUpManager' });
+  readonly #allowed = new Set<string>();
+  readonly #ready = new Map<string, Prefab>();
+  readonly #recent = new VXLRUPopUpQueue();
+  readonly #preloads: UIInfoEntry[] = [];
+  #isPreloading = false;
+
+  override onLoad() {
+    this.popUpLayer.setSize(screen.width, screen.height);
+    this.node.addChild(this.popUpLayer, LAYER_ORDER);
+  }
+
+  setPopList(entries: readonly UIInfoEntry[]) {
+    for (const { res } of entries) if (res) this.#allowed.add(res);
+  }
+
+  /** A ready prefab stays until the scene goes. */
+  addPrefab(path: string, prefab: Prefab) {
+    this.#ready.set(path, prefab);
+  }
+
+  getPopupCount() {
+    return this.popUpLayer.children.length;
+  }
+
+  #find(key: UIInfoEntry | string) {
+    return this.popUpLayer.getChildByName(nameOf(key)) as VXPopUpNode | null;
+  }
+
+  isUIOpen(key: UIInfoEntry | string) {
+    return !!this.#find(key);
+  }
+
+  getUIByUIKey(key: UIInfoEntry | string): BaseUI | null {
+    return this.#find(key)?.viewCtrl ?? null;
+  }
+
+  /** The topmost comes first. A popup that is still loading has no view yet. */
+  getViewsFromTop(): BaseUI[] {
+    const views = this.popUpLayer.children.map((holder) => (holder as VXPopUpNode).viewCtrl);
+    return views.filter((view) => view !== null).reverse();
+  }
+
+  /** Takes the popup away at once, without its own farewell. */
+  closeUI(key: UIInfoEntry | string) {
+    this.#find(key)?.destroy();
+  }
+
+  openUI(entry: UIInfoEntry, initData?: unknown): VXPopUpNode | null {
+    const { name, res, zOrder } = entry;
+    const refuse = (why: string) => {
+      LogUtil.info('VXPopUpManager', `${why}: ${name}`);
+      return null;
+    };
+    if (!res) return refuse('UIInfo res is null');
+    if (!this.#allowed.has(res)) return refuse('There is not popup in this scene');
+    if (this.isUIOpen(name) && !STACKING.includes(name)) return refuse('Popup is already opened');
+
+    const holder = new VXPopUpNode(entry);
+    this.popUpLayer.addChild(holder, zOrder || this.getPopupCount() + 2);
+    const prefab = this.#ready.get(res) ?? this.#recent.getPrefab(res);
+    if (holder.loadUI(initData, prefab, (path, used) => this.#recent.insert(path, used))) return holder;
+    holder.destroy();
+    return null;
+  }
+
+  /** Forgets a prefab, so that the next opening loads it again. */
+  releaseView({ res = '' }: UIInfoEntry) {
+    this.#recent.release(res);
+  }
+
+  preloadPopUp(entry: UIInfoEntry, isUrgent = false) {
+    if (this.#ready.has(entry.res ?? '')) this.#tellPreloaded(entry);
+    else if (!this.#preloads.includes(entry)) {
+      if (isUrgent) this.#preloads.unshift(entry);
+      else this.#preloads.push(entry);
+      this.startPreloadPopUp();
+    }
+  }
+
+  /** One at a time, so that preloads do not compete with each other. */
+  startPreloadPopUp() {
+    const entry = this.#isPreloading ? undefined : this.#preloads.shift();
+    if (!entry) return;
+    this.#isPreloading = true;
+    loader2.loadRes(entry.res ?? '', 'prefab', (_error, prefab) => {
+      if (this.node.isDestroyed) return;
+      if (prefab) this.addPrefab(entry.res ?? '', prefab);
+      this.#tellPreloaded(entry);
+      this.#isPreloading = false;
+      this.startPreloadPopUp();
+    });
+  }
+
+  #tellPreloaded(entry: UIInfoEntry) {
+    above.tarvel.gameCore?.uiMng.dispatch('PreloadPopupCompleted', entry);
+  }
+}
+
+/** The way to the popup layer of whatever scene is running. */
+export const IPopUp = {
+  getCurPopUpManager(): VXPopUpManager | null {
+    if (!scenes.current) return null;
+    const manager = scenes.current.getComponent(VXPopUpManager);
+    if (!manager) LogUtil.debug('IPopUp', 'Current Scene PopUpManager is not exist.');
+    return manager;
+  },
+  openUI: (entry: UIInfoEntry, initData?: unknown) =>
+    IPopUp.getCurPopUpManager()?.openUI(entry, initData) ?? null,
+  closeUI: (key: UIInfoEntry | string) => IPopUp.getCurPopUpManager()?.closeUI(key),
+  isUIOpen: (key: UIInfoEntry | string) => IPopUp.getCurPopUpManager()?.isUIOpen(key) ?? false,
+  getUIByUIKey: (key: UIInfoEntry | string) => IPopUp.getCurPopUpManager()?.getUIByUIKey(key) ?? null,
+  getViewsFromTop: () => IPopUp.getCurPopUpManager()?.getViewsFromTop() ?? [],
+  getPopupCount: () => IPopUp.getCurPopUpManager()?.getPopupCount() ?? 0,
+};

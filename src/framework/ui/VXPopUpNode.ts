@@ -1,0 +1,121 @@
+import type { UIInfoEntry } from '#data/UIInfo';
+import { Node } from '#engine/node';
+import type { Prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
+import { above } from '../above';
+import { loader2 } from '../loader/VXLoader2';
+import { LogUtil } from '../util/LogUtil';
+import { BaseUI } from './BaseUI';
+
+/** Openers often fill a popup right after asking for it; these calls reach the view by its own method. */
+const FORWARDED = [
+  'updateUI',
+  'setProperty',
+  'setInitData',
+  'initWithData',
+  'initData',
+  'onGetSkuDetails',
+  'initForGetChallenge',
+  'setFriendInviteCode',
+  'setReward',
+  'setXmasReward',
+  'setReceiverID',
+  'setAdBonusAmount',
+  'openPageByIndex',
+  'openModeByIndex',
+  'onChangeIconBtnClk',
+  'setContent',
+  'initFromFlow',
+  'openToCustomize',
+  'initItem',
+  'setPlayer',
+  'openPageById',
+  'setIsCollectionUnlock',
+  'initWithMsgGetUserInfo',
+  'refreshShowingVipReward',
+] as const;
+
+type Forwards = { [name in (typeof FORWARDED)[number]]: (...values: unknown[]) => void };
+
+/** What `VXPopUpNode` tells of a popup that could not be made. */
+type OnPrefab = (path: string, prefab: Prefab) => void;
+
+/**
+ * Stands for a popup from the moment it is asked for. What is asked of the view is done at once when its prefab
+ * is in memory, else in the same order once it has loaded; never, when it cannot be made.
+ */
+export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
+  viewCtrl: V | null = null;
+  #waiting: ((view: V) => void)[] = [];
+
+  constructor(readonly entry: UIInfoEntry) {
+    super({ name: entry.name, width: screen.width, height: screen.height });
+    // A view that has closed itself leaves its holder empty.
+    this.on('childremoved', () => this.children.length || this.destroy());
+  }
+
+  /** Answers whether there is a view, or may be one later. */
+  loadUI(initData: unknown, prefab: Prefab | null, onPrefab: OnPrefab): boolean {
+    const { name, res = '' } = this.entry;
+    if (prefab) {
+      onPrefab(res, prefab);
+      if (this.createPopUp(prefab, initData)) return true;
+      LogUtil.err('VXPopUpNode', `PopUp Create Error: ${name}`);
+      return false;
+    }
+    LogUtil.debug('VXPopUpNode', `Start load popupView: ${name}`);
+    loader2.loadRes(res, 'prefab', (error, loaded) => {
+      if (loaded) onPrefab(res, loaded);
+      const reason = !loaded
+        ? error
+        : this.isDestroyed
+          ? 'PopUp Node Has Been Remove'
+          : this.createPopUp(loaded, initData)
+            ? null
+            : 'PopUp Component Must Extends VXPopUpView';
+      if (!reason) return;
+      LogUtil.err('VXPopUpNode', `Load PopUp Prefab Error: ${name}`);
+      LogUtil.err('VXPopUpNode', 'Load Res Fail: ', reason);
+      this.destroy();
+    });
+    return true;
+  }
+
+  /** The order matters: the hub, then the opener's data, and only then the tree, where the view loads. */
+  createPopUp(prefab: Prefab, initData: unknown): V | null {
+    const node = prefab();
+    const view = node.getComponentByName(this.name) as V | null;
+    if (!(view instanceof BaseUI)) return null;
+    this.viewCtrl = view;
+    view.uiKey = this.name;
+    view.gameCore = above.tarvel.gameCore!;
+    if (initData) view.setInitData(initData);
+    this.addChild(node);
+    for (const call of this.#waiting.splice(0)) call(view);
+    return view;
+  }
+
+  then(call: (view: V) => void) {
+    if (this.viewCtrl) call(this.viewCtrl);
+    else this.#waiting.push(call);
+  }
+
+  thenCall(method: string, values: unknown[]) {
+    this.then((view) => {
+      const own = (view as unknown as Record<string, unknown>)[method];
+      if (typeof own === 'function') own.apply(view, values);
+    });
+  }
+
+  setPrize(prize: unknown) {
+    this.then((view) => Object.assign(view, { prize }));
+  }
+}
+
+// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging -- the methods are added below
+export interface VXPopUpNode extends Forwards {}
+
+for (const method of FORWARDED)
+  VXPopUpNode.prototype[method] = function (...values) {
+    this.thenCall(method, values);
+  };

@@ -1,0 +1,66 @@
+import { AppConfig, runtime } from '#data/Config';
+import { settings } from '#data/settings';
+import { LogUtil } from './LogUtil';
+
+const UNITS = [
+  [1e9, 'B'],
+  [1e6, 'M'],
+  [1e3, 'K'],
+] as const;
+
+const grouped = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
+const scaled = (n: number) => (AppConfig.VIDEO_RECORD ? n * 1000 : n);
+
+/** How amounts, names and dates are written everywhere in the game. */
+export const GameUtils = {
+  /** 1234567 is "1,234,567". */
+  formatNumber: (n: number) => grouped(String(scaled(n))),
+
+  /** From `boundary` on in thousands, millions or billions, cut and never rounded: 1,999,999 is "1.99M". */
+  formatNumberWithRules(n: number, boundary = 100_000, decimals = 2): string {
+    const { num, unit } = GameUtils.convertNumber(n, boundary, decimals);
+    return num + unit;
+  },
+
+  convertNumber(n: number, boundary = 100_000, decimals = 2): { num: string; unit: '' | 'K' | 'M' | 'B' } {
+    const amount = Math.abs(scaled(n));
+    const sign = n < 0 ? '-' : '';
+    if (amount < boundary) return { num: sign + grouped(String(amount)), unit: '' };
+    const [size, unit] = UNITS.find(([size]) => amount >= size) ?? UNITS[2];
+    return { num: sign + GameUtils.subStrDecimalNumber(amount / size, decimals), unit };
+  },
+
+  /** Below the boundary whole thousands show as "K" too, with all their decimals. */
+  formatNumberWithRulesWithK(n: number, boundary = 100_000, decimals = 2): string {
+    if (n >= 1000 && n < boundary) return `${n / 1000}K`;
+    return GameUtils.formatNumberWithRules(n, boundary, decimals);
+  },
+
+  /** Cuts the text and not the number: 4.35 stays 4.35, while arithmetic would make it 4.34. */
+  subStrDecimalNumber(x: number, decimals = 2): string {
+    const [whole = '', rest = ''] = String(x).split('.');
+    const kept = rest.slice(0, decimals).replace(/0+$/, '');
+    return kept ? `${whole}.${kept}` : whole;
+  },
+
+  formatName: (name: string, max = 8) => (name.length > max ? `${name.slice(0, max - 1)}..` : name),
+
+  getDateString(seconds: number): string {
+    const date = new Date(seconds * 1000);
+    const two = (n: number) => String(n).padStart(2, '0');
+    return `${two(date.getDate())}/${two(date.getMonth() + 1)}/${date.getFullYear()}`;
+  },
+
+  unformatNumber(text: string): number | string {
+    const unit = (['Cr', 'L'] as const).find((unit) => text.includes(unit));
+    const result = unit ? Number(text.split(unit)[0]) * { Cr: 1e7, L: 1e5 }[unit] : text;
+    LogUtil.debug('GameUtils', `unformatNumber result:${result}`);
+    return result;
+  },
+
+  /** Instant games bring their promotion pictures along. */
+  getPromoteUrl(address: string): string {
+    if (!address || !runtime.isInstantGame) return address;
+    return `InstantGame/promotion/${address.replace(settings.promotionFolder, '')}`;
+  },
+};

@@ -1,0 +1,143 @@
+import { LogUtil } from './LogUtil';
+
+const named = <Key extends string>(...names: Key[]) =>
+  Object.fromEntries(names.map((name) => [name, name])) as Record<Key, string>;
+
+/** A key that belongs to one player is its text followed by the user's id. */
+const keys = {
+  ...named(
+    // Settings
+    'SOUND',
+    'MUSIC',
+    'VIBRATION',
+    'SORT',
+    'LANGUAGE',
+    'IS_PRE_CONTROL_BAR_BAN',
+    'BANK_NEW',
+    'AB_NEW',
+    // Login and identity
+    'LAST_LOGIN_TYPE',
+    'OFFLINE_USER_ID',
+    'OFFLINE_USER_NAME',
+    'OFFLINE_USER_ICON',
+    'OFFLINE_USER_FACEBOOK_ID',
+    'FIRST_USER_ID',
+    'FIRST_DEVICE_ID',
+    'ENTER_GAME_TIMES',
+    'IS_FACEBOOK_CONNECTED',
+    'IS_REGIST_FACEBOOK',
+    'IS_FIRST_LAUNCH',
+    'SHOWED_GUEST_REMIND',
+    'HEAD_ICON_EXPIRE_DATA',
+    // Offline play, tutorial and tokens
+    'GIN_RUMMY_TOKENS',
+    'TRAINING_HANDS_NUM',
+    'TRAINING_HANDS_WIN',
+    'TRAINING_GIN_NUM',
+    'TRAINING_KNOCK_NUM',
+    'TRAINING_UNDERCUT_NUM',
+    'CONTINUOUS_WIN_COUNT',
+    'CONTINUOUS_LOSE_COUNT',
+    'OFFLINE_AI_CONFIG',
+    'START_TUTORIAL_COUNT',
+    'LAST_FREE_BONUS_TIME',
+    'LAST_OFFLINE_VIDEO_BONUS_TIME',
+    // Customisation
+    'TABLE_BG_ID',
+    'CARD_BG_ID',
+    'GIN_EFFECT_ID',
+    'LAST_SUIT_ID',
+    'FIRST_GET_SCENE',
+    'FIRST_GET_DECK',
+    'FIRST_GET_GIN',
+    // Table and game
+    'AUTOSORTOPEN',
+    'DISCARD_RECORDER_OPEN',
+    'IS_GUIDE_AUTOSORT',
+    'IS_COLLECTION_TIP_POPUPED',
+    'ROUND_FINISH_COUNT',
+    // Lobby, guides and offers
+    'IS_GUIDE_POPUPED',
+    'IS_GUIDE_PRIVATE',
+    'IS_STAIGHT_GIN_OPENED',
+    'IS_OKLAHOMA_GIN_OPENED',
+    'IS_QUICK_GIN_POPUPED',
+    'CURRENT_LOBBY_TYPE',
+    'LAST_SHOW_BOOK_ID',
+    'NEW_COLLECTION8_SHOWED',
+    'TOURNAMENT_WINNER_POP_TOURID',
+    'IS_PROMOTION_POPUPED',
+    'GET_SUIT_BY_VIDEO_SHOW_DATE',
+    'OPEN_NOTIFICATION_REMIND_ANDROID',
+    'LEVEL_PROMOTION_END_TIME',
+    'LEVEL_PROMOTION_INDEX',
+    'LAST_WIN_TOURNAMENT_ID',
+    // Seasonal events and promotions
+    'HALLOWEEN_2021_FIRST_OPENED_TIME',
+    'THANKSGIVING_2021_FIRST_OPENED_TIME',
+    'EASTER_2022_FIRST_OPENED_TIME',
+    'RANKEVENT_FIRST_OPENED_TIME',
+    'DIGGING_2023_FIRST_OPENED_TIME',
+    'VALENTINE_2023_FIRST_OPENED_TIME',
+    'JOYPARK_2023_FIRST_OPENED_TIME',
+    'BALLOON_2023_FIRST_OPENED_TIME',
+    'PET_2023_FIRST_OPENED_TIME',
+    'SNAKE_2023_FIRST_OPENED_TIME',
+    'FLOWER_EVENT_FIRST_OPENED_TIME',
+    'BATTLE_PASS_FIRST_OPENED_TIME',
+    'NEWYEAR_2023_LAST_RANK',
+    'EASTER_2022_EGGS_COUNT',
+    'EASTER_2022_GUIDE_TIME',
+    'HALLOWEEN_CANDY_IN_BOTTLE',
+    'HALLOWEEN_TIP_SHOW_COUNT',
+    'CHRISTMAS_TIP_SHOW_COUNT',
+    'VALENTINE_TIP_SHOW_COUNT',
+    'VALENTINE_2023_FIRST_TIP_TIME',
+    'PROMOTION_SHOW_TIME',
+    'PROMOTION_CHOICE_SHOW_TIME',
+  ),
+  /** The guest login on iOS collects the players of the device from the keys that begin so. */
+  GAME_BET_COUNT: 'game_bet_count',
+} as const;
+
+type Stored = string | number | boolean;
+
+/** What a broken or full storage could not take: the game goes on with it until the page closes. */
+const unsaved = new Map<string, string>();
+
+/** What the device keeps: settings, tokens, and what the player has already seen. */
+export const LocalStorage = {
+  keys,
+
+  /** Numbers come back as text, and true as 1; null when nothing was stored. */
+  getLocalData(key: string): string | null {
+    const kept = unsaved.get(key);
+    if (kept !== undefined) return kept;
+    try {
+      return localStorage.getItem(key);
+    } catch (error) {
+      LogUtil.warn('LocalStorage', `Cannot read ${key}: ${String(error)}`);
+      return null;
+    }
+  },
+
+  saveLocalData(key: string, value: Stored) {
+    const text = typeof value === 'boolean' ? String(Number(value)) : String(value);
+    try {
+      localStorage.setItem(key, text);
+      unsaved.delete(key);
+    } catch (error) {
+      LogUtil.warn('LocalStorage', `Cannot save ${key}, it is kept until the game closes: ${String(error)}`);
+      unsaved.set(key, text);
+    }
+  },
+
+  /** A whole number, or the default when there is none. */
+  getNumber(key: string, absent = 0): number {
+    const number = Number.parseInt(LocalStorage.getLocalData(key) ?? '', 10);
+    return Number.isNaN(number) ? absent : number;
+  },
+
+  /** A switch that is on unless it was turned off. */
+  isOn: (key: string) => (LocalStorage.getLocalData(key) ?? '1') === '1',
+};

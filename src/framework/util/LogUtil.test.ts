@@ -1,0 +1,34 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { runtime } from '#data/Config';
+import { LogUtil } from './LogUtil';
+
+afterEach(() => {
+  runtime.os = 'Browser';
+  vi.restoreAllMocks();
+});
+
+it('prints records as they are in a browser and as text in the apps', () => {
+  const info = vi.spyOn(console, 'info').mockImplementation(() => {});
+  const log = vi.spyOn(console, 'log').mockImplementation(() => {});
+  const value = { a: 1 };
+  LogUtil.debug('GameUtils', value);
+  expect(info).toHaveBeenCalledWith('[Debug][GameUtils] ', value);
+
+  runtime.os = 'Android';
+  LogUtil.debug('GameUtils', 'abc');
+  LogUtil.err('GameUtils', 'abc', new Error('why'));
+  expect(log.mock.calls.map(([line]) => line as string)).toEqual([
+    '[Debug][GameUtils] "abc" ',
+    '[Error][GameUtils] "abc" ',
+    expect.stringContaining('"why"'),
+  ]);
+});
+
+it('masks what identifies a player, and leaves what is sent alone', () => {
+  const info = vi.spyOn(console, 'info').mockImplementation(() => {});
+  const login = { type: 'guest', deviceid: '123', info: { email: 'a@b.c', list: [{ token: 'x' }] } };
+  LogUtil.printTarvelRequest('login', login);
+  expect(JSON.stringify(info.mock.calls)).not.toMatch(/123"|a@b\.c|"x"/);
+  expect(info.mock.calls[0]![2]).toMatchObject({ type: 'guest', deviceid: '***' });
+  expect(login.info.list[0]!.token).toBe('x');
+});

@@ -1,0 +1,39 @@
+import { table, type KeyedList } from './TableUtil';
+
+const isText = (value: unknown): value is string => typeof value === 'string';
+
+/** Text operations with the argument order that the game's scripts are used to. */
+export const string = {
+  /** `count` characters from the 0-based `start`; a negative start counts from the end. */
+  sub: (text: string, start: number, count: number) =>
+    isText(text) && count > 0 ? text.substr(start, count) : '',
+
+  find: (text: string, pattern: string, from = 0): number | null =>
+    isText(text) ? text.indexOf(pattern, from) : null,
+
+  /** Fills "{0}", "{1}" ...; a place without a value stays as it is. */
+  format: (text: string, ...values: unknown[]) =>
+    text.replace(/\{(\d+)\}/g, (place, index: string) =>
+      Number(index) < values.length ? String(values[Number(index)]) : place,
+    ),
+
+  toArr: (text: string, separator: string) => text.split(separator).map(Number),
+
+  /** The character at the 1-based index. */
+  byte: (text: string, index = 1) => (isText(text) ? text.charAt(Math.max(index, 1) - 1) : ''),
+  len: (text: string) => (isText(text) ? text.length : 0),
+  gsub: (text: string, pattern: string | RegExp, replacement: string) => text.replace(pattern, replacement),
+  split: (text: string, separator: string): KeyedList<string> => table.createFromArray(text.split(separator)),
+};
+
+/** Exactly `width` digits: zeros are added, or digits taken away, on the left. */
+export const stringformatOne = (number: number, width: number) =>
+  String(number).padStart(width, '0').slice(-width);
+
+export function stringformat(numbers: number[], widths: number[], separator = ''): string {
+  if (numbers.length !== widths.length) {
+    console.info('string.format : numArray.length != countArray.length');
+    return '';
+  }
+  return numbers.map((number, index) => stringformatOne(number, widths[index]!)).join(separator);
+}
