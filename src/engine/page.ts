@@ -13,15 +13,15 @@ const LONGEST_FRAME = 0.25;
 const HIDDEN_TICK = 1000;
 const SHARPEST = 3;
 
-/** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. */
+/** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
 class Page extends EventEmitter<{ show: []; hide: [] }> {
-  readonly #renderer = new WebGLRenderer();
-  #last = 0;
+  #renderer: WebGLRenderer | null = null;
   #scale = 1;
 
   /** Resolves when the first frame can be drawn. */
   async open() {
-    await this.#renderer.init({
+    const renderer = new WebGLRenderer();
+    await renderer.init({
       resolution: Math.min(devicePixelRatio, SHARPEST),
       autoDensity: true,
       antialias: true,
@@ -29,70 +29,64 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
       powerPreference: 'high-performance',
       skipExtensionImports: true,
     });
-    const { canvas } = this.#renderer;
-    document.body.append(canvas);
+    this.#renderer = renderer;
+    document.body.append(renderer.canvas);
     this.fit();
-    addEventListener('resize', () => this.#layOut());
-    this.#listen(canvas);
-    this.#run();
-    // PixiJS's own developer tools look for the stage here.
-    Object.assign(globalThis, { __PIXI_STAGE__: root.view, __PIXI_RENDERER__: this.#renderer });
+    addEventListener('resize', () => this.#layOut(renderer));
+    this.#listen(renderer.canvas);
+    this.#run(renderer);
   }
 
   /** Fits the scene to the window as it is now: when a scene loads, before anything aligns. */
   fit() {
+    if (!this.#renderer) return;
     screen.fit(innerWidth, innerHeight);
-    this.#layOut();
+    this.#layOut(this.#renderer);
   }
 
   set cursor(cursor: 'default' | 'pointer') {
-    this.#renderer.canvas.style.cursor = cursor;
+    if (this.#renderer) this.#renderer.canvas.style.cursor = cursor;
   }
 
-  #layOut() {
+  #layOut(renderer: WebGLRenderer) {
     this.#scale = Math.min(innerWidth / screen.width, innerHeight / screen.height);
-    screen.pixelsPerUnit = this.#scale * this.#renderer.resolution;
-    this.#renderer.resize(innerWidth, innerHeight);
+    screen.pixelsPerUnit = this.#scale * renderer.resolution;
+    renderer.resize(innerWidth, innerHeight);
     root.view.position.set(innerWidth / 2, innerHeight / 2);
     root.view.scale.set(this.#scale);
   }
 
   #listen(canvas: HTMLCanvasElement) {
     canvas.style.touchAction = 'none';
-    const on = (type: keyof HTMLElementEventMap, hear: (x: number, y: number, event: PointerEvent) => void) =>
+    const on = (type: string, hear: (x: number, y: number, event: PointerEvent) => void) =>
       canvas.addEventListener(type, (event) => {
-        const { clientX, clientY } = event as PointerEvent;
-        hear(
-          (clientX - innerWidth / 2) / this.#scale,
-          (innerHeight / 2 - clientY) / this.#scale,
-          event as PointerEvent,
-        );
+        const pointer = event as PointerEvent;
+        if (!pointer.isPrimary) return;
+        const x = (pointer.clientX - innerWidth / 2) / this.#scale;
+        const y = (innerHeight / 2 - pointer.clientY) / this.#scale;
+        hear(x, y, pointer);
       });
     on('pointerdown', (x, y, event) => {
-      if (!event.isPrimary || event.button) return;
+      if (event.button) return;
       canvas.setPointerCapture(event.pointerId);
       input.press(x, y);
     });
-    on('pointermove', (x, y, event) => {
-      if (!event.isPrimary) return;
-      if (event.buttons) input.move(x, y);
-      else input.hover(x, y);
-    });
-    on('pointerup', (x, y, event) => event.isPrimary && input.release(x, y));
-    on('pointercancel', (_x, _y, event) => event.isPrimary && input.cancel());
+    on('pointermove', (x, y, event) => (event.buttons ? input.move(x, y) : input.hover(x, y)));
+    on('pointerup', (x, y) => input.release(x, y));
+    on('pointercancel', () => input.cancel());
     on('pointerleave', () => input.leave());
     addEventListener('keydown', (event) => input.key(event.key));
     document.addEventListener('visibilitychange', () => this.emit(document.hidden ? 'hide' : 'show'));
   }
 
-  #run() {
+  #run(renderer: WebGLRenderer) {
+    let last = performance.now();
     const frame = (time: number) => {
       requestAnimationFrame(frame);
-      loop.step(Math.min((time - this.#last) / 1000, LONGEST_FRAME));
-      this.#last = time;
-      this.#renderer.render(root.view);
+      loop.step(Math.min(Math.max(time - last, 0) / 1000, LONGEST_FRAME));
+      last = time;
+      renderer.render(root.view);
     };
-    this.#last = performance.now();
     requestAnimationFrame(frame);
     // Browsers stop frames in a hidden page, but the game must go on hearing its server.
     setInterval(() => {

@@ -37,7 +37,7 @@ class Schedule implements Task {
 function add(schedule: Schedule) {
   unschedule(schedule.target, schedule.callback);
   let own = schedules.get(schedule.target);
-  if (!own) schedules.set(schedule.target, (own = new Map()));
+  if (!own) schedules.set(schedule.target, (own = new Map<unknown, Schedule>()));
   own.set(schedule.callback, schedule);
   loop.schedules.add(schedule);
 }

@@ -83,10 +83,10 @@ export class VXPopUpManager extends Component {
     return this.#find(key)?.viewCtrl ?? null;
   }
 
-  /** The topmost comes first. A popup that is still loading has no view yet. */
+  /** The topmost comes first. A popup that is still loading has no view yet, one that closes none any more. */
   getViewsFromTop(): BaseUI[] {
     const views = this.popUpLayer.children.map((holder) => (holder as VXPopUpNode).viewCtrl);
-    return views.filter((view) => view !== null).reverse();
+    return views.filter((view) => view !== null && !view.isClosed).reverse() as BaseUI[];
   }
 
   /** Takes the popup away at once, without its own farewell. */

@@ -44,6 +44,7 @@ type OnPrefab = (path: string, prefab: Prefab) => void;
  * Stands for a popup from the moment it is asked for. What is asked of the view is done at once when its prefab
  * is in memory, else in the same order once it has loaded; never, when it cannot be made.
  */
+// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging -- the methods are added below
 export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   viewCtrl: V | null = null;
   #waiting: ((view: V) => void)[] = [];
@@ -112,8 +113,8 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   }
 }
 
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging -- the methods are added below
-export interface VXPopUpNode extends Forwards {}
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type, @typescript-eslint/no-unused-vars -- see the class
+export interface VXPopUpNode<V extends BaseUI = BaseUI> extends Forwards {}
 
 for (const method of FORWARDED)
   VXPopUpNode.prototype[method] = function (...values) {

@@ -1,7 +1,7 @@
 import { LogUtil } from './LogUtil';
 
 const named = <Key extends string>(...names: Key[]) =>
-  Object.fromEntries(names.map((name) => [name, name])) as Record<Key, string>;
+  Object.fromEntries<string>(names.map((name) => [name, name])) as Record<Key, string>;
 
 /** A key that belongs to one player is its text followed by the user's id. */
 const keys = {

@@ -1,0 +1,29 @@
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript';
+import { importX } from 'eslint-plugin-import-x';
+import typescript from 'typescript-eslint';
+import { layers } from './tools/layers.js';
+
+export default typescript.config(
+  { ignores: ['dist/', 'node_modules/', 'art/', 'src/network/protocol/generated/'] },
+  {
+    files: ['**/*.{ts,js}'],
+    extends: [typescript.configs.recommendedTypeChecked],
+    plugins: { 'import-x': importX, game: { rules: { layers } } },
+    languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
+    settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
+    rules: {
+      'game/layers': 'error',
+      'import-x/no-cycle': 'error',
+      'no-restricted-globals': ['error', { name: 'Node', message: "Import the engine's Node." }],
+      '@typescript-eslint/consistent-type-imports': 'error',
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      // Listeners and schedules take a target and its method apart.
+      '@typescript-eslint/unbound-method': 'off',
+    },
+  },
+  { files: ['**/*.js'], extends: [typescript.configs.disableTypeChecked] },
+  {
+    files: ['**/*.test.ts', '**/*.bench.ts', 'tests/**'],
+    rules: { 'game/layers': 'off' },
+  },
+);

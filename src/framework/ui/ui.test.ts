@@ -1,0 +1,377 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import type { UIInfoEntry } from '#data/UIInfo';
+import { UIInfo } from '#data/UIInfo';
+import { input, type KeyPress } from '#engine/input';
+import { loop } from '#engine/loop';
+import { make, Node } from '#engine/node';
+import { prefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { scenes } from '#engine/scenes';
+import { above } from '../above';
+import { BaseEdgePopup } from './BaseEdgePopup';
+import { BaseEffect } from './BaseEffect';
+import { BaseUI } from './BaseUI';
+import { BaseComponent } from './RootComponent';
+import { UIManager } from './UIManager';
+import { VXPopUpManager } from './VXPopUpManager';
+
+let log: string[] = [];
+let ui: UIManager;
+let sounds: string[];
+
+/** Says which hook of whom runs; what is logged since the last question is the answer. */
+const heard = () => log.splice(0).join(' ');
+
+class Widget extends BaseComponent {
+  override onLoad() {
+    log.push('widget:load');
+    super.onLoad();
+  }
+  override initComplete() {
+    log.push('widget:init');
+  }
+  override initCompleteRepeat() {
+    log.push('widget:again');
+  }
+}
+
+class Popup extends BaseUI {
+  static override readonly className: string = 'Popup';
+  widget!: Widget;
+
+  override setInitData(data: unknown) {
+    log.push(`data:${String(data)}`);
+  }
+  override onLoad() {
+    log.push('load');
+    super.onLoad();
+  }
+  override initComplete() {
+    log.push('init');
+    super.initComplete();
+  }
+  override noStatesRecover() {
+    log.push('fresh');
+  }
+  override statesRecover(states: Record<string, unknown>) {
+    log.push(`states:${JSON.stringify(states)}`);
+  }
+  override playUIOpenAudioEffect() {
+    log.push('sound');
+  }
+  override playUICloseAudioEffect() {
+    log.push('close-sound');
+  }
+  override onDestroy() {
+    log.push('destroy');
+    super.onDestroy();
+  }
+  updateUI(text: string) {
+    log.push(`update:${text}`);
+  }
+}
+
+class Scene extends BaseUI {
+  static override readonly className: string = 'Scene';
+  override get isScene() {
+    return true;
+  }
+  override playUIOpenAudioEffect() {}
+  override onBackButtonClk() {}
+  override onKeyDown(press: KeyPress) {
+    if (!ui.hasPopupOpen()) super.onKeyDown(press);
+  }
+  override onLoad() {
+    this.node.addComponent(VXPopUpManager);
+    super.onLoad();
+  }
+  override initComplete() {
+    super.initComplete();
+    ui.isLoadingScene = false;
+  }
+}
+class NextScene extends Scene {
+  static override readonly className: string = 'NextScene';
+}
+
+const popupPrefab = (View: new () => Popup) =>
+  prefab(View, (view) => [
+    (view.blackBg = new Node({ width: 100, height: 100 })),
+    (view.popupBg = new Node({ width: 50, height: 50 }, (view.widget = make(Widget)))),
+  ]);
+
+const entry = (name: string, more: Partial<UIInfoEntry> = {}): UIInfoEntry => ({
+  name,
+  isPopup: true,
+  res: `Prefabs/${name}.prefab`,
+  scenes: 'G',
+  ...more,
+});
+const POPUP = entry('Popup');
+
+/** Lets answers of loads come in. */
+const later = () => new Promise((done) => setTimeout(done));
+
+function setFiles(files: Record<string, PrefabFile['default'] | null>) {
+  setPrefabFiles(
+    Object.fromEntries(
+      Object.entries(files).map(([path, build]) => [
+        path,
+        () => (build ? Promise.resolve({ default: build }) : Promise.reject(new Error('404'))),
+      ]),
+    ),
+  );
+}
+
+const manager = () => scenes.current!.getComponent(VXPopUpManager)!;
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  log = [];
+  sounds = [];
+  const gameMng = {
+    lobbyIdleTime: 0,
+    playAudioEffect: (name: string) => void sounds.push(name),
+  };
+  const hub = { gameMng } as unknown as GameCore & { uiMng: UIManager };
+  above.tarvel = {
+    gameCore: hub,
+    onMsgReceived: vi.fn(),
+    addListener: vi.fn(),
+    removeListener: vi.fn(),
+    removeListenerWithTarget: vi.fn(),
+  };
+  ui = hub.uiMng = new UIManager(hub);
+  ui.curSceneKey = 'Scene';
+  scenes.show(prefab(Scene, () => []));
+  scenes.current!.getComponent(Scene)!.gameCore = hub;
+  manager().setPopList([POPUP, entry('Effect'), entry('Edge'), entry('Late')]);
+  manager().addPrefab(POPUP.res!, popupPrefab(Popup));
+});
+
+afterEach(() => {
+  scenes.current?.destroy();
+  vi.restoreAllMocks();
+});
+
+describe('a popup', () => {
+  const OPENED = 'sound data:7 load init fresh widget:load widget:init';
+
+  it('with its prefab in memory runs all hooks before openUI returns', () => {
+    const holder = ui.openUI(POPUP, null, false, 7)!;
+    expect(heard()).toBe(OPENED);
+    holder.updateUI('now');
+    expect(heard()).toBe('update:now');
+    expect(ui.openUI(POPUP)).toBeNull();
+  });
+
+  it('that must load first runs the same hooks later, then the calls made on it', async () => {
+    class Late extends Popup {
+      static override readonly className: string = 'Late';
+    }
+    setFiles({ 'Prefabs/Late': popupPrefab(Late) });
+    ui.openUI(entry('Late'), null, false, 7)!.updateUI('waited');
+    expect(heard()).toBe('');
+    expect(ui.openUI(entry('Late'))).toBeNull();
+    await later();
+    expect(heard()).toBe(`${OPENED} update:waited`);
+    expect(ui.getUIByUIKey('Late')!.isTopest).toBe(true);
+  });
+
+  it('closes in order and is gone with the frame', () => {
+    ui.openUI(POPUP);
+    const view = ui.getUIByUIKey(POPUP)!;
+    view.flowItem = { onCloseView: () => log.push('flow') };
+    heard();
+    view.onBlackBgTouchEnd({ stop() {} } as never);
+    expect(heard()).toBe('close-sound flow');
+    expect(ui.hasPopupOpen()).toBe(false);
+    expect(above.tarvel.onMsgReceived).toHaveBeenCalledWith('PopUpClose', {});
+    expect(ui.gameCore.gameMng.lobbyIdleTime).toBe(0);
+    loop.step(0.1);
+    expect(heard()).toBe('destroy');
+    expect(ui.gameCore.gameMng.lobbyIdleTime).toBe(120);
+    expect(view.hasGameCore).toBe(false);
+  });
+
+  it('closed by its key runs nothing but its end, and leaves no listener', () => {
+    ui.openUI(POPUP);
+    ui.addListener('ui_cmd_test', ui.getUIByUIKey(POPUP)!, () => log.push('heard'));
+    heard();
+    ui.closeUI(POPUP);
+    ui.dispatch('ui_cmd_test');
+    loop.step(0.1);
+    expect(heard()).toBe('destroy');
+  });
+
+  it('remembers what it wants to, and may outlive its closing', () => {
+    class Keeper extends Popup {
+      override statesPersistence() {
+        return { tab: 2 };
+      }
+    }
+    manager().addPrefab(POPUP.res!, popupPrefab(Keeper));
+    ui.openUI(POPUP);
+    const view = ui.getUIByUIKey(POPUP)!;
+    view.autoDispose = false;
+    view.closeUI();
+    loop.step(0.1);
+    expect(heard()).not.toContain('destroy');
+    expect(ui.cachedUIList.get('Popup')).toBe(view);
+    ui.openUI(POPUP);
+    expect(heard()).toContain('states:{"tab":2}');
+    view.node.destroy();
+  });
+
+  it('that cannot be made leaves nothing behind', async () => {
+    manager().addPrefab(
+      POPUP.res!,
+      prefab(Widget, () => []),
+    );
+    setFiles({ 'Prefabs/Late': null });
+    expect(ui.openUI(POPUP)).toBeNull();
+    ui.openUI(entry('Late'))!.updateUI('never');
+    expect(ui.openUI(entry('Unknown'))).toBeNull();
+    await later();
+    expect(ui.openedPopupCount()).toBe(0);
+    expect(heard()).toBe('');
+  });
+
+  it('opened and closed a thousand times leaves nothing behind', () => {
+    const busy = () => [
+      loop.schedules.size,
+      loop.actions.size,
+      loop.updating.size,
+      input.listenerCount('keydown'),
+    ];
+    const before = busy();
+    for (let i = 0; i < 1000; i++) {
+      ui.openUI(POPUP);
+      ui.getUIByUIKey(POPUP)!.closeUI();
+      loop.step(0.01);
+    }
+    expect(busy()).toEqual(before);
+    expect(ui.openedUIList.size).toBe(1);
+  });
+});
+
+describe('the back key', () => {
+  it('closes the topmost popup and no other', () => {
+    class Effect extends BaseEffect {
+      static override readonly className: string = 'Effect';
+    }
+    class Low extends Popup {
+      static override readonly className: string = 'Late';
+    }
+    manager().addPrefab('Prefabs/Late.prefab', popupPrefab(Low));
+    manager().addPrefab(
+      'Prefabs/Effect.prefab',
+      prefab(Effect, () => []),
+    );
+    ui.openUI(POPUP);
+    ui.openUI(entry('Late', { zOrder: -1 }));
+    ui.openUI(entry('Effect', { zOrder: 30000 }));
+    input.key('Escape');
+    expect([ui.isPopUpByUIKey('Popup'), ui.isPopUpByUIKey('Late')]).toEqual([false, true]);
+    ui.loadingBg = new Node();
+    ui.showLoading();
+    input.key('Escape');
+    expect(ui.isPopUpByUIKey('Late')).toBe(true);
+    ui.hideLoading();
+    input.key('Escape');
+    expect(ui.isPopUpByUIKey('Late')).toBe(false);
+  });
+});
+
+it('an edge popup slides in, cannot be closed meanwhile, and slides out', () => {
+  class Edge extends BaseEdgePopup {
+    static override readonly className: string = 'Edge';
+  }
+  manager().addPrefab(
+    'Prefabs/Edge.prefab',
+    prefab(Edge, (view) => {
+      view.outFrom = 1;
+      return (view.popupBg = new Node({ width: 200, height: 80, y: 100 }));
+    }),
+  );
+  ui.openUI(entry('Edge'));
+  const view = ui.getUIByUIKey('Edge')!;
+  expect(view.popupBg!.y).toBe(180);
+  input.key('Escape');
+  for (let i = 0; i < 4; i++) loop.step(0.1);
+  expect([view.popupBg!.y, view.canClose]).toEqual([100, true]);
+  sounds = [];
+  input.key('Escape');
+  for (let i = 0; i < 4; i++) loop.step(0.1);
+  expect(sounds).toEqual(['popup']);
+  expect(ui.hasPopupOpen()).toBe(false);
+});
+
+describe('a scene', () => {
+  const SCENE = { name: 'NextScene', isPopup: false, scenes: '' };
+
+  it('changes when the new one is ready; the hub comes last', async () => {
+    setFiles({ 'Scenes/NextScene': prefab(NextScene, () => []) });
+    const old = scenes.current!.getComponent(Scene)!;
+    ui.addListener('ui_cmd_test', old, () => log.push('old'));
+    ui.loadingBgPrefab = () => new Node({ name: 'cover' });
+    ui.openUI(SCENE, (scene) => log.push(`${scene.uiKey}:${scene.hasGameCore}`));
+    expect(scenes.current!.getChildByName('cover')!.zOrder).toBe(10000);
+    ui.dispatch('ui_cmd_test');
+    await later();
+    expect(heard()).toBe('NextScene:false');
+    expect([ui.curSceneKey, ui.lastSceneKey, ui.isLoadingScene]).toEqual(['NextScene', 'Scene', false]);
+    expect(scenes.current!.getComponent(NextScene)!.hasGameCore).toBe(true);
+  });
+
+  it('that does not load leaves the old one as it was', async () => {
+    setFiles({ 'Scenes/Broken': null });
+    const old = scenes.current!;
+    ui.addListener('ui_cmd_test', old.getComponent(Scene)!, () => log.push('old'));
+    ui.loadingBgPrefab = () => new Node({ name: 'cover' });
+    ui.openUI({ ...SCENE, name: 'Broken' });
+    await later();
+    ui.dispatch('ui_cmd_test');
+    expect(heard()).toBe('old');
+    expect([scenes.current, old.getChildByName('cover'), ui.curSceneKey, ui.isLoadingScene]).toEqual([
+      old,
+      null,
+      'Scene',
+      false,
+    ]);
+    expect(ui.openUI(UIInfo.ALERT)).toBeNull();
+  });
+});
+
+describe('the event bus', () => {
+  it('calls by the number of parameters, the newest first, and outlives a failure', () => {
+    const target = {};
+    const second = () => log.push('none');
+    ui.addListener('ui_x', target, (data: number) => log.push(`one:${data}`));
+    ui.addListener('ui_x', target, second);
+    ui.addListener('ui_x', target, second);
+    ui.addListener('ui_x', target, () => {
+      throw new Error('broken');
+    });
+    ui.addListener('ui_x', target, (name: string, data: number) => {
+      log.push(`two:${name}:${data}`);
+      ui.removeListener('ui_x', target, second);
+    });
+    ui.dispatch('ui_x', 5);
+    expect(heard()).toBe('two:ui_x:5 one:5');
+    ui.removeListenerWithTarget(target);
+    ui.dispatch('ui_x', 5);
+    expect(heard()).toBe('');
+  });
+
+  it('hears the server through one subscription, and gives it up with the last listener', () => {
+    const [a, b] = [{}, {}];
+    ui.addListener('ginmatch', a, () => {});
+    ui.addListener('ginmatch', b, () => {});
+    ui.addListener('ui_cmd_x', b, () => {});
+    ui.removeListener('ginmatch', a);
+    expect(above.tarvel.removeListener).not.toHaveBeenCalled();
+    ui.removeListenerWithTarget(b);
+    expect(above.tarvel.removeListener).toHaveBeenCalledExactlyOnceWith('ginmatch', ui, ui.dispatch);
+  });
+});

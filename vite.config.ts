@@ -1,0 +1,13 @@
+import { defineConfig } from 'vite';
+
+export default defineConfig({
+  // Pictures, sounds and fonts keep their paths: prefabs ask for them by name.
+  publicDir: 'resources/Assets',
+  // A missing file answers 404 instead of the page.
+  appType: 'mpa',
+  build: {
+    target: 'es2022',
+    // The largest chunk is the drawing library, and it is needed at once.
+    chunkSizeWarningLimit: 800,
+  },
+});
