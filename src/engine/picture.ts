@@ -55,6 +55,8 @@ export class Picture extends Component {
     const drawn = node.drawn as Sprite | NineSliceSprite | null;
     if (!drawn || !this.#picture) return;
     const { left, top, right, bottom } = paddingOf(this.#picture);
+    // Some pictures bring an anchor of their own; here the node's counts.
+    drawn.anchor.set(0);
     if (drawn instanceof NineSliceSprite) {
       drawn.width = node.width + left + right;
       drawn.height = node.height + top + bottom;

@@ -19,7 +19,6 @@ const NO_PADDING: Padding = { left: 0, top: 0, right: 0, bottom: 0 };
 /** `white` is there from the start: a plain face to be given any size and colour. */
 const pictures = new Map<string, Texture>([['white', Texture.WHITE]]);
 const paddings = new WeakMap<Texture, Padding>();
-const atlases = new Map<string, Promise<void>>();
 
 /** Stands in for a missing picture: easy to see, and nothing else breaks. */
 export const missingPicture = new Texture({ source: Texture.WHITE.source, label: 'missing' });
@@ -38,42 +37,51 @@ export function findPicture(name: string): Texture {
 
 export const hasPicture = (name: string) => (pictures.get(name) ?? missingPicture) !== missingPicture;
 
-async function loadImage(url: string, scale: number) {
+const FOLDER = '/Pictures/';
+
+/** A file named `...@2x` has two pixels for each design pixel. */
+async function loadImage(url: string) {
   const image = new Image();
   image.crossOrigin = 'anonymous';
   image.src = url;
   await image.decode();
-  return new ImageSource({ resource: image, resolution: scale });
+  return new ImageSource({ resource: image, resolution: Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1) });
 }
 
-/** Loads one picture and keeps it under `name`. Files named `...@2x` have two pixels for each design pixel. */
+/** Loads a single picture and keeps it under `name`. */
 export async function loadPicture(url: string, name = url): Promise<Texture> {
-  const picture = new Texture({ source: await loadImage(url, url.includes('@2x') ? 2 : 1) });
+  const picture = new Texture({ source: await loadImage(url) });
   pictures.set(name, picture);
   return picture;
 }
 
-/** Loads an atlas once; its pictures are then found by their names. */
-export function loadAtlas(url: string): Promise<void> {
-  let loading = atlases.get(url);
-  if (!loading) {
-    loading = readAtlas(url);
-    atlases.set(url, loading);
-    loading.catch(() => atlases.delete(url));
+async function loadAtlas(name: string) {
+  const url = `${FOLDER}${name}@2x`;
+  const [atlas, source] = await Promise.all([fetchJson<Atlas>(`${url}.json`), loadImage(`${url}.webp`)]);
+  const found = await new Spritesheet(new Texture({ source }), atlas).parse();
+  for (const [frame, picture] of Object.entries(found)) {
+    const padding = atlas.frames[frame]?.padding;
+    if (padding) paddings.set(picture, padding);
+    pictures.set(frame, picture);
   }
-  return loading;
 }
 
-async function readAtlas(url: string) {
-  const [atlas, image] = await Promise.all([
-    fetchJson<Atlas>(`${url}.json`),
-    loadImage(`${url}.webp`, url.includes('@2x') ? 2 : 1),
-  ]);
-  const sheet = new Spritesheet(new Texture({ source: image }), atlas);
-  const found = await sheet.parse();
-  for (const [name, picture] of Object.entries(found)) {
-    const padding = atlas.frames[name]?.padding;
-    if (padding) paddings.set(picture, padding);
-    pictures.set(name, picture);
+const loads = new Map<string, Promise<unknown>>();
+
+/**
+ * Loads pictures once, from below `Pictures/`: an atlas by its name, whose pictures are then found by theirs, or
+ * a background as `Backgrounds/sky`, with its `@2x` if it has one.
+ */
+export function loadPictures(name: string): Promise<unknown> {
+  let loading = loads.get(name);
+  if (!loading) {
+    const isSingle = name.includes('/');
+    loading = isSingle ? loadPicture(`${FOLDER}${name}.webp`, name.replace(/@.*/, '')) : loadAtlas(name);
+    loads.set(name, loading);
+    loading.catch((error: unknown) => {
+      loads.delete(name);
+      report.problem(`Missing pictures: ${name}`, error);
+    });
   }
+  return loading;
 }

@@ -1,14 +1,14 @@
 import type { Component } from './component';
 import { Node, type Child } from './node';
-import { loadAtlas } from './pictures';
+import { loadPictures } from './pictures';
 
 /** Builds the nodes of a screen, popup or widget anew at each call. No hook runs until they are in the tree. */
 export type Prefab = () => Node;
 
-/** A file under `resources/`: its prefab, and the atlases that must be there before it is built. */
+/** A file under `resources/`: its prefab, and the pictures that must be there before it is built. */
 export interface PrefabFile {
   default: Prefab;
-  atlases?: readonly string[];
+  pictures?: readonly string[];
 }
 
 /**
@@ -40,6 +40,7 @@ export async function loadPrefab(path: string): Promise<Prefab> {
   const load = files[path.replace(/\.prefab$/, '')];
   if (!load) throw new Error(`Missing prefab: ${path}`);
   const file = await load();
-  await Promise.all((file.atlases ?? []).map(loadAtlas));
+  // A missing picture is reported and shows; the screen opens all the same.
+  await Promise.allSettled((file.pictures ?? []).map(loadPictures));
   return file.default;
 }

@@ -1,9 +1,10 @@
 import { buttonSizes, fonts, labelOutline, raised } from '#art/theme';
 import { Button, type ClickHandler } from '#engine/button';
 import { Label, type LabelStyle } from '#engine/label';
-import { make, type NodeProps } from '#engine/node';
+import { make, Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { picture } from './picture';
+import { text } from './text';
 
 /** Green goes on, gold is the one big moment, violet is neutral, blue is social, red leaves or deletes. */
 export type ButtonColor = 'gold' | 'green' | 'blue' | 'violet' | 'red';
@@ -21,6 +22,8 @@ const PRESS_DEPTH = 4;
 export class TextButton extends Button {
   static override readonly className: string = 'TextButton';
   label!: Label;
+  /** What lies on the face and is pressed down with it. */
+  content!: Node;
 }
 
 /** As wide as its text needs, unless a width is given. */
@@ -29,20 +32,20 @@ export function button(color: ButtonColor, string: string, props: ButtonProps = 
   const off = isOnFelt ? 'disabled-on-felt' : 'disabled';
   const face = make(Picture, place);
   const made = face.node.addComponent(TextButton);
-  const label = (made.label = make(Label));
-  made.node.addChild(label.node);
+  made.label = make(Label);
+  made.content = made.node.addChild(new Node({}, made.label));
+  made.data = data;
+  made.onClick = onClick ?? null;
 
   made.onState = ({ interactable, isPressed }) => {
     const look = interactable ? color : off;
     face.frame = `kit/button-${look}-${size}${isPressed && interactable ? '-pressed' : ''}`;
-    label.style = labelStyle(look, size);
-    label.node.y = isPressed ? -PRESS_DEPTH : 0;
+    made.label.style = labelStyle(look, size);
+    made.content.y = isPressed ? -PRESS_DEPTH : 0;
   };
   made.onState(made);
-  label.string = string;
-  if (!place.width) made.node.width = Math.max(110, label.node.width + 48);
-  made.data = data;
-  made.onClick = onClick ?? null;
+  made.label.string = string;
+  if (!place.width) made.node.width = Math.max(110, made.label.node.width + 48);
   return made;
 }
 
@@ -82,3 +85,21 @@ export function iconButton(
 
 export const closeButton = (props?: NodeProps, onClick?: ClickHandler) =>
   iconButton('close', 'red', props, onClick);
+
+/** A large button with a picture, a name and a line that says more. */
+export function tileButton(
+  color: ButtonColor,
+  icon: string,
+  name: string,
+  line: string,
+  props?: ButtonProps,
+  onClick?: ClickHandler,
+) {
+  const made = button(color, name, { size: 'huge', width: 296, ...props }, onClick);
+  Object.assign(made.label.node, { anchorX: 0, x: -58, y: 12 });
+  made.content.add(
+    picture(icon, { x: -104, width: 58, height: 58 }),
+    text(line, 'second', { x: -58, y: -16, align: 'left', ink: 'plain' }),
+  );
+  return made;
+}

@@ -1,0 +1,59 @@
+import type { ClientCardId } from '#data/cards';
+import { GROUP_TYPE } from '#data/VornixConfig';
+
+const { SEQUENCE, SET } = GROUP_TYPE;
+
+/** Some of the computer's cards: a run or set, lowest card first, or deadwood. */
+export interface CardGroup {
+  type: GROUP_TYPE;
+  readonly cards: ClientCardId[];
+}
+
+export const rankOf = (card: ClientCardId) => Math.floor(card / 4);
+export const suitOf = (card: ClientCardId) => card % 4;
+
+export const isMeld = ({ type }: CardGroup) => type === SEQUENCE || type === SET;
+export const isLongRun = ({ type, cards }: CardGroup) => type === SEQUENCE && cards.length === 4;
+
+const ranksOf = ({ cards }: CardGroup) => [rankOf(cards[0]!), rankOf(cards.at(-1)!)] as const;
+
+function runs(cards: readonly ClientCardId[], size: number): ClientCardId[][] {
+  return cards
+    .map((first) => Array.from({ length: size }, (_, step) => (first + 4 * step) as ClientCardId))
+    .filter((run) => run.every((card) => cards.includes(card)));
+}
+
+function sets(cards: readonly ClientCardId[], size: number): ClientCardId[][] {
+  return Array.from({ length: 13 }, (_, rank) => cards.filter((card) => rankOf(card) === rank)).flatMap(
+    (alike) => {
+      if (alike.length <= size) return alike.length === size ? [alike] : [];
+      return alike.map((left) => alike.filter((card) => card !== left));
+    },
+  );
+}
+
+/** Every meld of that type and size among the cards. */
+export const findMelds = (type: GROUP_TYPE, size: number, cards: readonly ClientCardId[]): CardGroup[] =>
+  (type === SET ? sets : runs)(cards, size).map((meld) => ({ type, cards: meld }));
+
+/** Melds this near could exchange cards: their hand would read in more than one way. */
+export function areNear(a: CardGroup, b: CardGroup) {
+  const distance = a.type === SET && b.type === SET ? 2 : 1;
+  const [low, high] = ranksOf(a);
+  const [otherLow, otherHigh] = ranksOf(b);
+  return low <= otherHigh + distance && high >= otherLow - distance;
+}
+
+export const fits = (card: ClientCardId, { type, cards }: CardGroup) =>
+  type === SET
+    ? cards.length === 3 && rankOf(card) === rankOf(cards[0]!)
+    : card === cards[0]! - 4 || card === cards.at(-1)! + 4;
+
+/** The card looks as if it had been kept to make such a meld. */
+export function isRelated(card: ClientCardId, meld: CardGroup) {
+  const rank = rankOf(card);
+  const [low, high] = ranksOf(meld);
+  if (meld.type === SET) return Math.abs(rank - low) <= 2;
+  if (suitOf(card) === suitOf(meld.cards[0]!)) return rank <= low - 3 || rank >= high + 3;
+  return low <= rank && rank <= high;
+}

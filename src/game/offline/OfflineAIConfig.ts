@@ -1,0 +1,78 @@
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+
+/** How the computer plays one hand. Each list has an entry for every block of turns. */
+export interface ActionProfile {
+  /** How likely it plays for a knock instead of gin. */
+  readonly knockRate: number;
+  /** How likely a hand played for gin is over by the end of the block. */
+  readonly ginWinRateConfig: readonly number[];
+  readonly knockWinRateConfig: readonly number[];
+  /** The deadwood cards it shows when it knocks. */
+  readonly winSeparateCardConfig: readonly number[];
+  /** The least and the most deadwood cards it shows when it loses. */
+  readonly loseSeparateCardConfig: readonly (readonly [least: number, most: number])[];
+}
+
+export interface OfflineAIConfig {
+  /** For a streak of 1, 2, 3 ... won games: how likely each profile is. */
+  readonly winWeightConfig: readonly (readonly number[])[];
+  readonly loseWeightConfig: readonly (readonly number[])[];
+  /** Null where a profile is incomplete. */
+  readonly actionConfigList: readonly (ActionProfile | null)[];
+}
+
+/** Weights after won games - weights after lost games @ profiles. The first profile is the strongest opponent. */
+export const DEFAULT_AI_CONFIG =
+  '0.1,0.15,0.25,0.30,0.35;0.2,0.25,0.30,0.35,0.40;0.4,0.4,0.35,0.30,0.25;0.2,0.15,0.10,0.05,0;0.1,0.05,0,0,0' +
+  '-0.1,0.05,0,0,0;0.2,0.15,0.10,0.05,0;0.4,0.4,0.35,0.30,0.25;0.2,0.25,0.30,0.35,0.40;0.1,0.15,0.25,0.30,0.35' +
+  '@0.15:0.1,0.5,0.9,1:0.3,0.8,1:2,1,1:2=4,1=4,1=3,1=2' +
+  ';0.15:0,0.35,0.9,1:0.2,0.6,1:2,1,1:3=7,3=6,2=4,1=2' +
+  ';0.2:0,0.25,0.75,1:0.15,0.55,1:2,2,1:4=7,3=6,2=4,1=2' +
+  ';0.2:0,0.1,0.7,1:0.1,0.6,1:2,2,1:4=7,4=6,2=6,2=3' +
+  ';0.2:0,0,0.6,1:0,0.5,1:2,2,1:6=7,4=7,3=6,3=4';
+
+const numbers = (text: string) => text.split(',').map(Number.parseFloat);
+
+/** The text has a row for each profile, the table a column for each length of a streak. */
+function parseWeights(text: string): number[][] {
+  const columns: number[][] = [];
+  for (const row of text.split(';'))
+    for (const [column, weight] of numbers(row).entries()) (columns[column] ??= []).push(weight);
+  return columns;
+}
+
+function parseRange(text: string): [number, number] {
+  const range = text.split('=').map((part) => Number.parseInt(part, 10));
+  return range.length === 2 ? [range[0]!, range[1]!] : [0, 0];
+}
+
+function parseProfile(text: string): ActionProfile | null {
+  const [knockRate, ginWinRates, knockWinRates, winCounts, loseRanges] = text.split(':');
+  if (loseRanges === undefined) return null;
+  return {
+    knockRate: Number.parseFloat(knockRate!),
+    ginWinRateConfig: numbers(ginWinRates!),
+    knockWinRateConfig: numbers(knockWinRates!),
+    winSeparateCardConfig: numbers(winCounts!).map(Math.trunc),
+    loseSeparateCardConfig: loseRanges.split(',').map(parseRange),
+  };
+}
+
+/** Null for a text from which no opponent can be drawn. */
+export function parseAIConfig(text: string): OfflineAIConfig | null {
+  const [weights = '', actions = ''] = text.split('@');
+  const [winWeights = '', loseWeights = ''] = weights.split('-');
+  const winWeightConfig = parseWeights(winWeights);
+  const loseWeightConfig = parseWeights(loseWeights);
+  const actionConfigList = actions.split(';').map(parseProfile);
+  const isUsable = [...winWeightConfig, ...loseWeightConfig].every(
+    (column) => column.every(Number.isFinite) && column.length <= actionConfigList.length,
+  );
+  return isUsable ? { winWeightConfig, loseWeightConfig, actionConfigList } : null;
+}
+
+/** The entry for a turn; turns after the last block count as part of it. */
+export const ofTurn = <T>(blocks: readonly T[], turn: number): T | undefined =>
+  blocks[
+    Math.min(Math.floor((turn - 1) / GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT), blocks.length - 1)
+  ];

@@ -1,0 +1,25 @@
+import { page } from '#engine/page';
+import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { preloadScene, scenes } from '#engine/scenes';
+
+/** Each prefab and scene is a file of its own that loads when it is first opened. */
+const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
+setPrefabFiles(
+  Object.fromEntries(
+    Object.entries(files).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
+  ),
+);
+
+/** Texts are measured as soon as they are written, so their fonts come first. */
+const fonts = ['600 20px Fredoka', '800 20px Nunito', '900 20px Nunito'];
+
+async function start() {
+  const [scene] = await Promise.all([
+    preloadScene('LoginScene'),
+    page.open(),
+    ...fonts.map((font) => document.fonts.load(font)),
+  ]);
+  scenes.show(scene);
+}
+
+void start();
