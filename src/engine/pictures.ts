@@ -40,7 +40,7 @@ export const hasPicture = (name: string) => (pictures.get(name) ?? missingPictur
 const FOLDER = '/Pictures/';
 
 /** A file named `...@2x` has two pixels for each design pixel. */
-async function loadImage(url: string) {
+export async function loadImage(url: string) {
   const image = new Image();
   image.crossOrigin = 'anonymous';
   image.src = url;
