@@ -22,6 +22,7 @@ const context = {
 
 DOMAdapter.set({
   ...DOMAdapter.get(),
+  getCanvasRenderingContext2D: () => class {} as never,
   createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
 });
 

@@ -5,6 +5,7 @@ import 'pixi.js/text';
 import 'pixi.js/text-bitmap';
 import { input } from './input';
 import { loop } from './loop';
+import type { Node } from './node';
 import { root } from './root';
 import { screen } from './screen';
 
@@ -46,6 +47,18 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
 
   set cursor(cursor: 'default' | 'pointer') {
     if (this.#renderer) this.#renderer.canvas.style.cursor = cursor;
+  }
+
+  /** Where a node lies on the page, for what only the browser can do, such as a text field. */
+  place(node: Node): DOMRect {
+    const low = node.toScene(node.left, node.bottom);
+    const high = node.toScene(node.left + node.width, node.bottom + node.height);
+    return new DOMRect(
+      innerWidth / 2 + low.x * this.#scale,
+      innerHeight / 2 - high.y * this.#scale,
+      (high.x - low.x) * this.#scale,
+      (high.y - low.y) * this.#scale,
+    );
   }
 
   #layOut(renderer: WebGLRenderer) {

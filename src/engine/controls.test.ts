@@ -1,0 +1,147 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { Align } from './align';
+import { Button } from './button';
+import { input } from './input';
+import { Label } from './label';
+import { loop } from './loop';
+import { make, Node } from './node';
+import { RichLabel } from './richLabel';
+import { root } from './root';
+import { ScrollView } from './scroll';
+import { Toggle } from './toggle';
+
+const log: string[] = [];
+const heard = () => log.splice(0).join(' ');
+beforeEach(heard);
+
+function tap(x: number, y: number) {
+  input.press(x, y);
+  input.release(x, y);
+}
+
+function button(name: string, x: number, zOrder = 0) {
+  const made = make(Button, { x, width: 100, height: 40, zOrder });
+  made.onClick = () => log.push(name);
+  root.add(made);
+  return made;
+}
+
+describe('a touch', () => {
+  it('goes to the topmost listener on its whole rectangle, and up from there', () => {
+    button('below', 0);
+    const cover = new Node({ x: 20, width: 100, height: 100, zOrder: 1 });
+    root.addChild(new Node({ zOrder: 5, width: 500, height: 500 }));
+    root.addChild(cover);
+    tap(0, 0);
+    expect(heard()).toBe('below');
+    cover.on('touchend', () => log.push('cover'));
+    const inner = make(Button, { width: 10, height: 10 });
+    cover.add(inner);
+    tap(0, 0);
+    tap(20, 0);
+    inner.node.active = false;
+    tap(20, 0);
+    expect(heard()).toBe('cover cover');
+  });
+
+  it('stays with its node wherever it goes, and clicks only over it', () => {
+    const made = button('a', 0);
+    button('b', 200);
+    made.node.on('touchmove', (touch) => log.push(`${touch.dx}`));
+    input.press(0, 0);
+    expect(made.isPressed).toBe(true);
+    input.move(190, 0);
+    input.move(200, 0);
+    input.release(200, 0);
+    expect(heard()).toBe('190 10');
+    made.interactable = false;
+    tap(0, 0);
+    expect(heard()).toBe('');
+  });
+});
+
+it('a toggle tells of taps, not of what code sets; one of a group is on', () => {
+  const toggles = [0, 100].map((x) => make(Toggle, { x, width: 50, height: 50 }));
+  for (const toggle of toggles) {
+    toggle.group = toggles;
+    toggle.onToggle = (_toggle, data) => log.push(data);
+    toggle.data = `${toggle.node.x}`;
+  }
+  root.add(...toggles);
+  toggles[0]!.isChecked = true;
+  expect(heard()).toBe('');
+  tap(0, 0);
+  tap(100, 0);
+  expect([heard(), toggles[0]!.isChecked]).toEqual(['100', false]);
+  toggles[0]!.select();
+  expect(heard()).toBe('0');
+});
+
+describe('a list', () => {
+  it('takes the touch from its buttons once it scrolls, and comes back from beyond its end', () => {
+    const list = make(ScrollView, { width: 100, height: 100 });
+    list.content.setSize(100, 300);
+    const item = make(Button, { x: 50, y: -50, width: 100, height: 100 });
+    item.onClick = () => log.push('item');
+    list.content.add(item);
+    root.add(list);
+    tap(0, 0);
+    expect(heard()).toBe('item');
+    input.press(0, 0);
+    for (const y of [5, 20, 60]) input.move(0, y);
+    input.release(0, 60);
+    expect([heard(), item.isPressed]).toEqual(['', false]);
+    expect(list.offset).toBeGreaterThan(30);
+    list.scrollTo(999, 0.2);
+    for (let i = 0; i < 4; i++) loop.step(0.1);
+    expect(list.offset).toBeCloseTo(200);
+    input.press(0, 0);
+    for (const y of [20, 60, 200]) input.move(0, y);
+    expect(list.offset).toBeGreaterThan(200);
+    input.release(0, 200);
+    for (let i = 0; i < 4; i++) loop.step(0.1);
+    expect(list.offset).toBeCloseTo(200);
+    tap(0, 80);
+    expect(heard()).toBe('');
+  });
+});
+
+it('alignment is measured from edges, applies once, and lets the node move', () => {
+  const node = new Node({ width: 20, height: 10 });
+  const align = node.addComponent(Align);
+  Object.assign(align, { right: 5, top: 3 });
+  root.addChild(new Node({ width: 200, height: 100 }, node));
+  expect([node.x, node.y]).toEqual([85, 42]);
+  node.x = 0;
+  loop.step(0.1);
+  expect(node.x).toBe(0);
+});
+
+describe('texts', () => {
+  it('have their size as soon as they are written, and may be rewritten when told of it', () => {
+    const label = make(Label);
+    label.node.on('resized', () => {
+      if (label.node.width > 60) label.string = `${label.string.slice(0, -4)}..`;
+    });
+    label.string = 'a very long name';
+    expect(label.string).toMatch(/^a v.*\.\.$/);
+    expect(label.node.width).toBeLessThanOrEqual(60);
+  });
+
+  it('may have colours, breaks and wrapped lines', () => {
+    const rich = make(RichLabel);
+    rich.style = { font: 'x', size: 20, lineHeight: 30 };
+    rich.wrap = 100;
+    rich.string = 'one <color=#00FF00>two</c> three\nfour';
+    const words = rich.node.children
+      .map(({ components: [label] }) => label as Label)
+      .filter((word) => word.string.trim());
+    expect(words.map((word) => [word.string.trim(), word.style.color])).toEqual([
+      ['one', undefined],
+      ['two', '#00FF00'],
+      ['three', undefined],
+      ['four', undefined],
+    ]);
+    expect(rich.node.height).toBe(90);
+  });
+});

@@ -1,0 +1,76 @@
+import { Component } from './component';
+import { Label, type LabelStyle } from './label';
+import { make, Node } from './node';
+import { Picture } from './picture';
+
+/** Colours reach to the next `</c>`, pictures stand in the line, and words wrap at blanks. */
+const PARTS = /<color=(#[0-9a-f]{6})>|<\/c>|<img src='?([\w/.-]+)'?\s*\/?>|\n|[^\s<]+ ?| |</gi;
+
+/** A text with coloured words and small pictures: `Tap <color=#00FF00>PASS</c> or <img src='card/Js'/>`. */
+export class RichLabel extends Component {
+  static override readonly className: string = 'RichLabel';
+
+  style: LabelStyle = { font: 'sans-serif', size: 20 };
+  /** Breaks lines at this width; 0 for none. */
+  wrap = 0;
+  #string = '';
+
+  get string() {
+    return this.#string;
+  }
+  set string(string) {
+    this.#string = string;
+    this.#write();
+  }
+
+  #write() {
+    this.node.removeAllChildren();
+    const height = this.style.lineHeight ?? this.style.size * 1.35;
+    const lines: Node[][] = [[]];
+    let width = 0;
+    let color = this.style.color;
+    for (const [part, newColor, image] of this.#string.matchAll(PARTS)) {
+      if (newColor) color = newColor;
+      else if (/^<\/c>$/i.test(part)) color = this.style.color;
+      else if (part === '\n') width = lines.push([]) && 0;
+      else {
+        const node = image ? this.#picture(image, height) : this.#word(part, color);
+        if (this.wrap && width && width + node.width > this.wrap) width = lines.push([]) && 0;
+        lines.at(-1)!.push(node);
+        width += node.width;
+      }
+    }
+    this.#layOut(lines, height);
+  }
+
+  #word(text: string, color: string | undefined) {
+    const label = make(Label);
+    label.style = color ? { ...this.style, color } : this.style;
+    label.string = text;
+    return label.node;
+  }
+
+  #picture(frame: string, height: number) {
+    const picture = make(Picture);
+    picture.frame = frame;
+    const { node } = picture;
+    node.setSize((node.width * height) / node.height, height);
+    return node;
+  }
+
+  #layOut(lines: Node[][], height: number) {
+    const widths = lines.map((line) => line.reduce((sum, node) => sum + node.width, 0));
+    this.node.setSize(Math.max(...widths), lines.length * height);
+    const { align = 'center' } = this.style;
+    lines.forEach((line, index) => {
+      const room = this.node.width - widths[index]!;
+      let x = this.node.left + (align === 'left' ? 0 : align === 'right' ? room : room / 2);
+      const y = this.node.bottom + this.node.height - (index + 0.5) * height;
+      for (const node of line) {
+        node.setPosition(x + node.width / 2, y);
+        this.node.addChild(node);
+        x += node.width;
+      }
+    });
+  }
+}

@@ -1,0 +1,112 @@
+import { Component } from './component';
+import { Label, type LabelStyle } from './label';
+import { make } from './node';
+import { page } from './page';
+
+const PADDING = 16;
+
+/** A field to type in. While it has the focus the browser's own field lies over it, with all that this can do. */
+export class TextInput extends Component {
+  static override readonly className: string = 'TextInput';
+
+  onChange: ((text: string) => void) | null = null;
+  /** Told when the player is done, by the enter key or a tap elsewhere. */
+  onEnd: ((text: string) => void) | null = null;
+  /** Called when the field must change its looks. */
+  onFocus: ((hasFocus: boolean) => void) | null = null;
+  maxLength = 0;
+
+  #string = '';
+  #placeholder = '';
+  #style: LabelStyle = { font: 'sans-serif', size: 17 };
+  #label!: Label;
+  #field: HTMLInputElement | null = null;
+
+  override onAttach() {
+    const { node } = this;
+    this.#label = make(Label, { anchorX: 0 });
+    node.add(this.#label);
+    node.on('resized', this.#show, this);
+    node.on('touchend', (touch) => {
+      touch.stop();
+      this.focus();
+    });
+  }
+
+  get string() {
+    return this.#string;
+  }
+  set string(string) {
+    this.#string = string;
+    if (this.#field) this.#field.value = string;
+    this.#show();
+  }
+
+  set placeholder(placeholder: string) {
+    this.#placeholder = placeholder;
+    this.#show();
+  }
+
+  set style(style: LabelStyle) {
+    this.#style = style;
+    this.#label.style = style;
+  }
+
+  #show() {
+    const { node } = this.#label;
+    this.#label.string = this.#field ? '' : this.#string || this.#placeholder;
+    node.opacity = this.#string ? 255 : 130;
+    node.x = this.node.left + PADDING;
+  }
+
+  focus() {
+    if (this.#field) return;
+    const field = (this.#field = document.createElement('input'));
+    const { left, top, width, height } = page.place(this.node);
+    const scale = height / this.node.height;
+    Object.assign(field.style, {
+      position: 'fixed',
+      left: `${left}px`,
+      top: `${top}px`,
+      width: `${width}px`,
+      height: `${height}px`,
+      boxSizing: 'border-box',
+      padding: `0 ${PADDING * scale}px`,
+      border: '0',
+      outline: '0',
+      background: 'none',
+      color: this.#style.color ?? '#fff',
+      font: `${this.#style.weight ?? 800} ${this.#style.size * scale}px ${this.#style.font}`,
+    });
+    field.value = this.#string;
+    if (this.maxLength) field.maxLength = this.maxLength;
+    field.addEventListener('input', () => {
+      this.#string = field.value;
+      this.onChange?.(this.#string);
+    });
+    field.addEventListener('keydown', (event) => {
+      // The game's own keys are not for somebody who is typing.
+      event.stopPropagation();
+      if (event.key === 'Enter' || event.key === 'Escape') field.blur();
+    });
+    field.addEventListener('blur', () => this.#end());
+    document.body.append(field);
+    field.focus();
+    this.#show();
+    this.onFocus?.(true);
+  }
+
+  #end() {
+    const field = this.#field;
+    if (!field) return;
+    this.#field = null;
+    field.remove();
+    this.#show();
+    this.onFocus?.(false);
+    this.onEnd?.(this.#string);
+  }
+
+  override onDisable() {
+    this.#end();
+  }
+}
