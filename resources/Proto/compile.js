@@ -1,0 +1,120 @@
+import { readFileSync, writeFileSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
+import { format, resolveConfig } from 'prettier';
+import protobuf from 'protobufjs';
+
+/**
+ * Turns the schemas into what the client is built with; run `node resources/Proto/compile.js` after a change.
+ *   messages.ts   the types of what the server sends
+ *   requests.ts   the types of what the client sends
+ */
+const SCHEMAS = ['commonproto', 'roomproto', 'zoneproto', 'activity'];
+const PACKAGE = '.proto.';
+const HEAD = '// Made from resources/Proto by its compile.js: change the schemas and run it again.\n';
+
+const path = (file) => fileURLToPath(new URL(file, import.meta.url));
+
+/** Messages are named by their direction. These two are sent in spite of theirs. */
+const SENT = /^(C2S_|Common_|S2C_(Dotask|ClaimTaskgroup)$)/;
+const RECEIVED = /^(?!C2S_)/;
+
+/** Fields of the table's messages that hold cards. */
+const CARDS = /^(card|cards|commonCard|upcardCard|topdiscard|needs)$/;
+
+export function readSchemas() {
+  const root = new protobuf.Root();
+  for (const schema of SCHEMAS)
+    protobuf.parse(readFileSync(path(`${schema}.proto`), 'utf8'), root, {
+      keepCase: true,
+      alternateCommentMode: true,
+      preferTrailingComment: true,
+    });
+  return root.resolveAll().lookup(PACKAGE.slice(1, -1));
+}
+
+const nameOf = (type) => type.fullName.slice(PACKAGE.length);
+
+/** The messages that pass the test, with all that they hold. */
+function reachable(messages, test) {
+  const found = new Set();
+  const add = (type) => {
+    if (found.has(type)) return;
+    found.add(type);
+    for (const field of type.fieldsArray) if (field.resolvedType) add(field.resolvedType);
+    if (type.parent instanceof protobuf.Type) add(type.parent);
+  };
+  messages.filter(({ name }) => test.test(name)).forEach(add);
+  return found;
+}
+
+const doc = ({ comment }) => (comment ? `/** ${comment} */\n` : '');
+
+const SCALARS = { string: 'string', bool: 'boolean' };
+
+function valueType(field, long) {
+  if (field.resolvedType) return nameOf(field.resolvedType);
+  if (field.type === 'int64') return long;
+  return SCALARS[field.type] ?? 'number';
+}
+
+function received(field) {
+  const type = valueType(field, 'number');
+  if (field.repeated) return `${field.name}: KeyedList<${type}>;`;
+  return `${field.name}: ${type}${field.required ? '' : ' | null'};`;
+}
+
+function sent(field) {
+  const type = valueType(field, 'Long');
+  if (field.repeated) return `${field.name}?: readonly ${type}[];`;
+  return field.required ? `${field.name}: ${type};` : `${field.name}?: ${type} | null;`;
+}
+
+function declare(type, only, line) {
+  const fields = type.fieldsArray.map((field) => doc(field) + line(field));
+  const nested = type.nestedArray.filter((inner) => only.has(inner));
+  return [
+    `${doc(type)}export interface ${type.name} {`,
+    ...fields,
+    '}',
+    ...(nested.length ? [`export namespace ${type.name} {`] : []),
+    ...nested.map((inner) => declare(inner, only, line)),
+    ...(nested.length ? ['}'] : []),
+  ].join('\n');
+}
+
+function types(title, messages, test, line) {
+  const only = reachable(messages, test);
+  const shown = messages.filter((type) => only.has(type));
+  return [
+    ...shown.map((type) => declare(type, only, line)),
+    `/** Every message by its name. */\nexport interface ${title} {`,
+    ...shown.map(({ name }) => `${name}: ${name};`),
+    '}',
+  ];
+}
+
+/** The text of every file made from the schemas, by its path. */
+export async function compile() {
+  const messages = readSchemas().nestedArray;
+  const files = {
+    messages: [
+      "import type { KeyedList } from '#framework/util/TableUtil';",
+      ...types('Messages', messages, RECEIVED, received),
+    ],
+    requests: [
+      '/** 64-bit numbers, such as user ids, may also be given as decimal text. */',
+      'export type Long = number | string;',
+      ...types('Requests', messages, SENT, sent),
+    ],
+  };
+  const options = { ...(await resolveConfig(path('compile.js'))), parser: 'typescript' };
+  return Promise.all(
+    Object.entries(files).map(async ([name, parts]) => ({
+      file: path(`../../src/network/protocol/generated/${name}.ts`),
+      text: await format([HEAD, ...parts].join('\n'), options),
+    })),
+  );
+}
+
+if (process.argv[1] === path('compile.js'))
+  for (const { file, text } of await compile()) writeFileSync(file, text);
