@@ -13,7 +13,14 @@ const CHECKS = {
   Types: ['tsc', '-p', '.'],
   Lint: ['eslint', '.'],
   Format: ['prettier', '--check', '.'],
-  Tests: ['vitest', 'run', '--silent=passed-only', '--reporter=default', '--reporter=json', `--outputFile=${report}`],
+  Tests: [
+    'vitest',
+    'run',
+    '--silent=passed-only',
+    '--reporter=default',
+    '--reporter=json',
+    `--outputFile=${report}`,
+  ],
 };
 
 /** What a check prints is shown when it is through, so that they do not mix. */
@@ -37,8 +44,10 @@ await Promise.all(
     const isGood = code === 0;
     if (!isGood || name === 'Tests') console.log(output.trim());
     console.log(`${isGood ? '✓' : '✗'} ${name}\n`);
-    if (name !== 'Tests') isGood ? passed++ : failed++;
-    else countTests(isGood);
+    if (name !== 'Tests') {
+      passed += Number(isGood);
+      failed += Number(!isGood);
+    } else countTests(isGood);
   }),
 );
 

@@ -21,4 +21,5 @@ export interface GameManager {
   lobbyIdleTime: number;
   sceneOpening: boolean;
   playAudioEffect(name: string, loop?: boolean, volume?: number): number | null;
+  stopAudioEffect(id: number | null): void;
 }

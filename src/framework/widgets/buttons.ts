@@ -1,0 +1,78 @@
+import { runtime } from '#data/Config';
+import { Button } from '#engine/button';
+import { Component } from '#engine/component';
+import type { Node } from '#engine/node';
+import { page } from '#engine/page';
+import { Toggle } from '#engine/toggle';
+import { BaseComponent } from '../ui/RootComponent';
+
+/** The click of a button or toggle. */
+export class ButtonAudio extends BaseComponent {
+  static override readonly className: string = 'ButtonAudio';
+
+  /** Also sounds on a toggle that is on already. */
+  uncheckAudio = false;
+
+  override onLoad() {
+    super.onLoad();
+    this.node.on('touchend', this.#sound, this);
+  }
+
+  #sound() {
+    const isOn = this.node.getComponent(Toggle)?.isChecked && !this.uncheckAudio;
+    const isDead = this.node.getComponent(Button)?.interactable === false;
+    if (!isOn && !isDead && this.hasGameCore) this.gameCore.gameMng.playAudioEffect('popup');
+  }
+}
+
+const HOVERED = 0xcccccc;
+
+/** Shows a mouse what can be pressed; phones have none. */
+export class ButtonCursor extends Component {
+  static override readonly className: string = 'ButtonCursor';
+
+  ignoreToggle = true;
+  ignoreMouseUp = false;
+  ignoreButtonInteractable = false;
+  ignoreColorChange = false;
+  hoveredColor = HOVERED;
+  /** Further nodes that take the colour, since a node's own does not reach its children. */
+  needChangeColorChildNodes: Node[] = [];
+  hovered = false;
+  originalColor = 0xffffff;
+
+  override onLoad() {
+    if (runtime.isBrowser) this.node.on('mouseenter', this.#enter, this);
+  }
+
+  #enter() {
+    const { node } = this;
+    const button = node.getComponent(Button);
+    if (this.ignoreToggle && node.getComponent(Toggle)?.isChecked) return;
+    if (button?.interactable === false && !this.ignoreButtonInteractable) return;
+    if (button && !this.hovered) {
+      this.hovered = true;
+      this.originalColor = node.color;
+      this.#colour(this.hoveredColor);
+    }
+    page.cursor = 'pointer';
+    node.on('mouseleave', this.#leave, this);
+    if (!this.ignoreMouseUp) node.on('touchend', this.#leave, this);
+  }
+
+  #leave() {
+    if (this.hovered) this.#colour(this.originalColor);
+    this.hovered = false;
+    page.cursor = 'default';
+    this.node.off('mouseleave', this.#leave, this).off('touchend', this.#leave, this);
+  }
+
+  #colour(color: number) {
+    if (this.ignoreColorChange) return;
+    for (const node of [this.node, ...this.needChangeColorChildNodes]) node.color = color;
+  }
+
+  override onDisable() {
+    if (this.hovered) this.#leave();
+  }
+}

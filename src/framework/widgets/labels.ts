@@ -1,0 +1,132 @@
+import { Component } from '#engine/component';
+import { Label } from '#engine/label';
+import { GameUtils } from '../util/GameUtils';
+import { LanguageData } from '../util/LanguageData';
+import { string as strings } from '../util/StingUtil';
+
+const embolden = (label: Label) => (label.style = { ...label.style, weight: '900' });
+
+export class BoldLabel extends Label {
+  static override readonly className: string = 'BoldLabel';
+
+  override onLoad() {
+    embolden(this);
+  }
+}
+
+/** Shortens what is wider than allowed and ends it with two points. */
+export class ClampLabel extends Component {
+  static override readonly className: string = 'ClampLabel';
+
+  label!: Label;
+  maxWidth = 120;
+
+  set string(string: string) {
+    this.label.node.off('resized', this.#clamp, this).on('resized', this.#clamp, this);
+    this.label.string = string;
+    this.#clamp();
+  }
+
+  override onLoad() {
+    this.#clamp();
+  }
+
+  /** Each cut changes the size, which leads back here until the text fits. */
+  #clamp() {
+    const { label, maxWidth } = this;
+    if (label.node.width <= maxWidth) return;
+    const shorter = `${label.string.slice(0, -4)}..`;
+    if (shorter.length < label.string.length) label.string = shorter;
+  }
+}
+
+/** A number that rolls from the one shown to a new one, in the same time whatever the way. */
+abstract class RollingLabel extends Label {
+  startNumber = 0;
+  /** Units per second. */
+  step = 100_000;
+  /** Where the number stands as "{0}"; without it a number has its own look. */
+  format = '';
+  boundary = 100_000;
+  rollTime = 0.8;
+  /** Moves at least so far in a frame. */
+  minStep = 0;
+
+  protected target = 0;
+  protected readonly isWhole: boolean = true;
+  protected readonly jumpsToZero: boolean = true;
+
+  initNumber(value: number) {
+    this.startNumber = this.target = value;
+    this.step = 0;
+    this.#show();
+  }
+
+  set endNumber(value: number) {
+    this.target = value;
+    // Rounded up, so that even the smallest difference arrives, and in time.
+    this.step = Math.ceil(Math.abs(value - this.startNumber) / this.rollTime);
+  }
+
+  protected phrase(number: string) {
+    return LanguageData.t('label_text.chips_with_symbol', { number });
+  }
+
+  #show() {
+    const number = GameUtils.formatNumberWithRules(Math.round(this.startNumber), this.boundary, 2);
+    this.string = this.format ? strings.format(this.format, number) : this.phrase(number);
+  }
+
+  override update(dt: number) {
+    const { startNumber, target } = this;
+    if (startNumber === target) return;
+    const way = target - startNumber;
+    const move = Math.max(this.step * dt, this.minStep);
+    if ((target === 0 && this.jumpsToZero) || move >= Math.abs(way)) {
+      this.startNumber = target;
+    } else {
+      const next = startNumber + Math.sign(way) * move;
+      // Whole numbers are rounded towards the target, which they would otherwise never reach from above.
+      this.startNumber = !this.isWhole ? next : way > 0 ? Math.ceil(next) : Math.floor(next);
+    }
+    this.#show();
+  }
+}
+
+export class ScrollUpLabel extends RollingLabel {
+  static override readonly className: string = 'ScrollUpLabel';
+  override format = '{0}';
+}
+
+/** Also rolls down to 0, and takes the time that it is told. */
+export class ScrollUpLabel2 extends RollingLabel {
+  static override readonly className: string = 'ScrollUpLabel2';
+  protected override readonly isWhole = false;
+  protected override readonly jumpsToZero = false;
+
+  override initNumber(value: number) {
+    const { step } = this;
+    super.initNumber(value);
+    this.step = step;
+  }
+
+  protected override phrase(number: string) {
+    return number;
+  }
+}
+
+export class ScrollUpBoldLabel extends RollingLabel {
+  static override readonly className: string = 'ScrollUpBoldLabel';
+  override onLoad() {
+    embolden(this);
+  }
+}
+
+export class ScrollUpBoldLabel2 extends RollingLabel {
+  static override readonly className: string = 'ScrollUpBoldLabel2';
+  protected override readonly isWhole = false;
+
+  override onLoad() {
+    embolden(this);
+  }
+}

@@ -1,0 +1,157 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { Button } from '#engine/button';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import { make, Node } from '#engine/node';
+import { Picture } from '#engine/picture';
+import { root } from '#engine/root';
+import { Toggle } from '#engine/toggle';
+import { above } from '../above';
+import { ButtonAudio, ButtonCursor } from './buttons';
+import { ClampLabel, ScrollUpBoldLabel, ScrollUpLabel, ScrollUpLabel2 } from './labels';
+import { CDTimeBar, countdownColor, ProgressBar } from './progress';
+import { UIAnimation } from './UIAnimation';
+
+const run = (seconds: number, dt = 0.1) => {
+  for (let i = 0; i < Math.round(seconds / dt); i++) loop.step(dt);
+};
+
+const playAudioEffect = vi.fn((_name: string) => 7);
+const stopAudioEffect = vi.fn();
+const hub = {
+  gameMng: { playAudioEffect, stopAudioEffect },
+  uiMng: { removeListenerWithTarget() {} },
+} as unknown as GameCore;
+
+beforeEach(() => {
+  above.tarvel = { removeListenerWithTarget() {} } as never;
+  vi.clearAllMocks();
+});
+afterEach(() => void (loop.now = () => Date.now()));
+
+describe('a rolling number', () => {
+  it.each([
+    [1000, 2000],
+    [100, 101],
+    [2000, 1997],
+    [10, 0],
+  ])('from %d arrives at %d in its time', (from, to) => {
+    for (const Class of [ScrollUpLabel, ScrollUpLabel2, ScrollUpBoldLabel]) {
+      const label = make(Class);
+      root.add(label);
+      label.initNumber(from);
+      label.endNumber = to;
+      run(0.4, 0.05);
+      const shown = label.startNumber;
+      expect(Math.min(from, to) <= shown && shown <= Math.max(from, to)).toBe(true);
+      run(0.45, 0.05);
+      expect(label.string).toBe(to.toLocaleString('en-US'));
+    }
+  });
+
+  it('has its format, and its speed for any way', () => {
+    const label = make(ScrollUpLabel);
+    label.format = '{0}x';
+    label.initNumber(1000);
+    label.endNumber = 2000;
+    expect([label.string, label.step]).toEqual(['1,000x', 1250]);
+  });
+});
+
+it('a long name is cut until it fits', () => {
+  const text = make(ScrollUpLabel);
+  const clamp = text.node.addComponent(ClampLabel);
+  clamp.label = text;
+  clamp.string = 'a name that is too long';
+  expect(text.string).toMatch(/^a n.*\.\.$/);
+  expect(text.node.width).toBeLessThanOrEqual(120);
+  clamp.string = 'short';
+  expect(text.string).toBe('short');
+});
+
+describe('buttons', () => {
+  it('sound when they do something', () => {
+    const button = make(Button, { width: 10, height: 10 });
+    const toggle = make(Toggle, { x: 50, width: 10, height: 10 });
+    for (const { node } of [button, toggle]) node.addComponent(ButtonAudio).gameCore = hub;
+    root.add(button, toggle);
+    const tap = (x: number) => {
+      input.press(x, 0);
+      input.release(x, 0);
+    };
+    tap(0);
+    button.interactable = false;
+    tap(0);
+    expect(playAudioEffect).toHaveBeenCalledTimes(1);
+  });
+
+  it('take a colour under the mouse and give it back', () => {
+    const child = new Node();
+    const button = make(Button, { width: 10, height: 10 }, child);
+    const cursor = button.node.addComponent(ButtonCursor);
+    cursor.needChangeColorChildNodes = [child];
+    root.add(button);
+    input.hover(0, 0);
+    expect([button.node.color, child.color]).toEqual([0xcccccc, 0xcccccc]);
+    input.hover(99, 0);
+    expect(button.node.color).toBe(0xffffff);
+    button.interactable = false;
+    input.hover(0, 0);
+    expect(button.node.color).toBe(0xffffff);
+  });
+});
+
+it('a countdown fills its bar, turns red, and warns once', () => {
+  let now = 0;
+  loop.now = () => now;
+  const bar = make(ProgressBar, {}, new Node(), new Node());
+  bar.bar = new Node({ width: 100 });
+  bar.barMask = new Node();
+  const countdown = bar.node.addComponent(CDTimeBar);
+  countdown.isMe = true;
+  countdown.gameCore = hub;
+  root.add(bar);
+  countdown.startCountDown(0, 15);
+  for (const at of [7000, 8100, 9000, 12000]) {
+    now = at;
+    loop.step(0.1);
+  }
+  expect(playAudioEffect).toHaveBeenCalledExactlyOnceWith('countdown');
+  expect(bar.barMask.width).toBe(80);
+  expect([0.6, 0.5, 1 / 6, 0].map(countdownColor)).toEqual([0x00ff00, 0xfff000, 0xdc0000, 0xdc0000]);
+  countdown.hide();
+  expect(stopAudioEffect).toHaveBeenCalledWith(7);
+});
+
+describe('a picture show', () => {
+  const show = (more: Partial<UIAnimation> = {}) => {
+    const sprite = make(Picture);
+    const made = Object.assign(sprite.node.addComponent(UIAnimation), {
+      sprite,
+      spriteFrameList: ['', 'white', ''],
+      ...more,
+    });
+    root.add(made);
+    return made;
+  };
+
+  it('goes round, also after a very long frame', () => {
+    const made = show();
+    made.play();
+    loop.step(0.15);
+    expect(made.sprite.frame).toBe('white');
+    loop.step(10.01);
+    expect(made.played_time).toBeCloseTo(0.26);
+    expect(made.sprite.frame).toBe('');
+  });
+
+  it('waits, runs once and takes itself away', () => {
+    const made = show({ timeDelay: 0.5, is_destroy: true });
+    made.play_once();
+    run(0.4);
+    expect(made.played_time).toBe(0);
+    run(0.6);
+    expect(made.node.isDestroyed).toBe(true);
+  });
+});
