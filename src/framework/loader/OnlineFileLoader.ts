@@ -1,0 +1,34 @@
+import { fetchText } from '#engine/files';
+import { LocalStorage } from '../util/LocalStorage';
+
+const TIMEOUT = 5000;
+
+/** One text file from the web, with a copy on the device that serves until a new one has come. */
+export class OnlineFileLoader {
+  #content: string | null;
+
+  constructor(
+    private readonly url: string,
+    private readonly cacheKey = '',
+  ) {
+    this.#content = cacheKey ? LocalStorage.getLocalData(cacheKey) : null;
+  }
+
+  getFileContent() {
+    return this.#content;
+  }
+
+  /** Without an answer the copy stays in force, and `done` is not called. */
+  async loadFromNet(done: (text: string) => void) {
+    if (!this.url) return;
+    let text: string;
+    try {
+      text = await fetchText(this.url, AbortSignal.timeout(TIMEOUT));
+    } catch {
+      return;
+    }
+    if (this.cacheKey) LocalStorage.saveLocalData(this.cacheKey, text);
+    this.#content = text;
+    done(text);
+  }
+}

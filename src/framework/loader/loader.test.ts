@@ -1,0 +1,45 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { OnlineFileLoader } from './OnlineFileLoader';
+import { VXLoader } from './VXLoader';
+
+const answer = (body: string, status = 200) =>
+  vi.stubGlobal('fetch', () => Promise.resolve(new Response(body, { status })));
+const later = () => new Promise((done) => setTimeout(done));
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+it('a remote file replaces its copy only when it has come', async () => {
+  const store = new Map([['config', 'old']]);
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => store.get(key) ?? null,
+    setItem: (key: string, value: string) => void store.set(key, value),
+  });
+  const file = new OnlineFileLoader('https://a.b/config', 'config');
+  const done = vi.fn();
+  answer('gone', 404);
+  await file.loadFromNet(done);
+  expect([file.getFileContent(), done.mock.calls]).toEqual(['old', []]);
+  answer('new');
+  await file.loadFromNet(done);
+  expect([file.getFileContent(), store.get('config'), done.mock.calls]).toEqual(['new', 'new', [['new']]]);
+});
+
+it('each task ends with its address, and what does not parse is not kept', async () => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(console, 'debug').mockImplementation(() => {});
+  const loader = new VXLoader();
+  const ends: string[] = [];
+  loader.setOnTaskSuccCb((address) => ends.push(`good ${address}`));
+  loader.setOnTaskFailCb((address) => ends.push(`bad ${address}`));
+  answer('{"a":1}');
+  loader.createJsonTask('one');
+  await later();
+  answer('{');
+  loader.createJsonTask('two');
+  await later();
+  expect(ends).toEqual(['good one', 'bad two']);
+  expect([loader.getResWithUrl('one'), loader.getResWithUrl('two')]).toEqual([{ a: 1 }, undefined]);
+});
