@@ -1,0 +1,39 @@
+import type { Browser, Page } from 'playwright-core';
+import { inject } from 'vitest';
+import { launch } from '../../tools/browser.js';
+
+export const SIZES = {
+  design: { width: 1136, height: 640 },
+  'wide phone': { width: 1170, height: 540 },
+  tablet: { width: 1024, height: 768 },
+} as const;
+
+let browser: Promise<Browser> | null = null;
+
+/** The game in a browser of its own, with everything that goes wrong on the way. */
+export async function openGame({ size = SIZES.design as { width: number; height: number }, path = '', touch = false } = {}) {
+  browser ??= launch() as Promise<Browser>;
+  const context = await (await browser).newContext({ viewport: size, hasTouch: touch });
+  const page = await context.newPage();
+  const problems: string[] = [];
+  page.on('pageerror', (error) => problems.push(error.message));
+  page.on('requestfailed', (request) => problems.push(`failed: ${request.url()}`));
+  page.on('response', (answer) => answer.status() >= 400 && problems.push(`${answer.status()}: ${answer.url()}`));
+  page.on('console', (message) => {
+    if (message.type() === 'error' || message.text().startsWith('[Error]')) problems.push(message.text());
+  });
+  await page.goto(inject('address') + path);
+  return { page, problems, close: () => context.close() };
+}
+
+export async function closeBrowser() {
+  await (await browser)?.close();
+  browser = null;
+}
+
+/** A place in the scene, measured from the centre of the screen with y up, on the page. */
+export function onPage(page: Page, x: number, y: number): [number, number] {
+  const { width, height } = page.viewportSize()!;
+  const scale = width / height > 1.75 ? height / 640 : width / 1136;
+  return [width / 2 + x * scale, height / 2 - y * scale];
+}
