@@ -7,6 +7,7 @@ import protobuf from 'protobufjs';
  * Turns the schemas into what the client is built with; run `node resources/Proto/compile.js` after a change.
  *   messages.ts   the types of what the server sends
  *   requests.ts   the types of what the client sends
+ *   schema.ts     the fields of every message, for the codec
  */
 const SCHEMAS = ['commonproto', 'roomproto', 'zoneproto', 'activity'];
 const PACKAGE = '.proto.';
@@ -29,7 +30,8 @@ export function readSchemas() {
       alternateCommentMode: true,
       preferTrailingComment: true,
     });
-  return root.resolveAll().lookup(PACKAGE.slice(1, -1));
+  root.resolveAll();
+  return root;
 }
 
 const nameOf = (type) => type.fullName.slice(PACKAGE.length);
@@ -47,7 +49,7 @@ function reachable(messages, test) {
   return found;
 }
 
-const doc = ({ comment }) => (comment ? `/** ${comment} */\n` : '');
+const doc = ({ comment }) => (comment ? `/** ${comment.replace(/\s+/g, ' ')} */\n` : '');
 
 const SCALARS = { string: 'string', bool: 'boolean' };
 
@@ -82,11 +84,20 @@ function declare(type, only, line) {
   ].join('\n');
 }
 
+/** One text for each message: names, labels, types and numbers of its fields. The codec reads it at the first use. */
+function fieldsOf(type) {
+  const fields = type.fieldsArray.map((field) => {
+    const label = field.repeated ? '*' : field.required ? '!' : '?';
+    return `${field.name}${label}${field.resolvedType ? nameOf(field.resolvedType) : field.type}=${field.id}`;
+  });
+  return [`'${nameOf(type)}': '${fields.join(' ')}',`, ...type.nestedArray.flatMap(fieldsOf)];
+}
+
 function types(title, messages, test, line) {
   const only = reachable(messages, test);
   const shown = messages.filter((type) => only.has(type));
   return [
-    ...shown.map((type) => declare(type, only, line)),
+    ...shown.flatMap((type) => [declare(type, only, line), '']),
     `/** Every message by its name. */\nexport interface ${title} {`,
     ...shown.map(({ name }) => `${name}: ${name};`),
     '}',
@@ -95,7 +106,7 @@ function types(title, messages, test, line) {
 
 /** The text of every file made from the schemas, by its path. */
 export async function compile() {
-  const messages = readSchemas().nestedArray;
+  const messages = readSchemas().lookup(PACKAGE.slice(1, -1)).nestedArray;
   const files = {
     messages: [
       "import type { KeyedList } from '#framework/util/TableUtil';",
@@ -106,6 +117,7 @@ export async function compile() {
       'export type Long = number | string;',
       ...types('Requests', messages, SENT, sent),
     ],
+    schema: ['export const schema = {', ...messages.flatMap(fieldsOf), '};'],
   };
   const options = { ...(await resolveConfig(path('compile.js'))), parser: 'typescript' };
   return Promise.all(

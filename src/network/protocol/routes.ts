@@ -1,7 +1,7 @@
 import type { Messages } from './generated/messages';
 import type { Requests } from './generated/requests';
 
-interface Route<Request, Answer> {
+interface Route<Request = string, Answer = string> {
   /** The message that the request carries. Without one, nothing but the command is sent. */
   readonly request?: Request;
   /** The message of the answer, or of what the server sends unasked under the same command. */
@@ -406,6 +406,15 @@ const others = {
   poolrummyresult: { answer: 'S2C_Rummy_PoolResult' },
   poolrummyscore: { answer: 'S2C_Rummy_PoolScore' },
   degree: { answer: 'S2C_Degree' },
-} as const satisfies Record<string, Route<string, string>>;
+} as const satisfies Record<string, Route>;
 
 export const routes = { ...ours, ...others };
+
+/** Also for commands that are in no table: a server may be newer than its client. */
+export const routeOf = (command: string): Route =>
+  Object.hasOwn(routes, command) ? routes[command as keyof typeof routes] : {};
+
+/** The zone of every login. */
+export const ZONE = 'VAVor';
+
+export const isZoneCmd = (command: string) => routeOf(command).zone === true;

@@ -5,178 +5,251 @@ export type Long = number | string;
 export interface Common_I {
   i?: number | null;
 }
+
 export interface Common_L {
   i?: Long | null;
 }
+
 export interface Common_S {
   i: string;
 }
+
 export interface Common_Boolean {
   i: boolean;
 }
+
 export interface Common_IS {
   is?: readonly number[];
 }
+
 export interface Common_LS {
   is?: readonly Long[];
 }
+
 export interface Common_Booleans {
   i?: readonly boolean[];
 }
+
 export interface Common_SS {
   is?: readonly string[];
 }
+
 export interface Common_F {
   f: number;
 }
+
 export interface C2S_Rummy_Discard {
   card: number;
+  /** Always empty */
   needs?: readonly number[];
+  /** The hand after the discard, with result false */
   groups?: C2S_Rummy_Declare | null;
 }
+
 export interface Group {
+  /** 1 run, 2 set of a kind, 3 deadwood */
   style: number;
   cards?: readonly number[];
 }
+
 export interface C2S_Rummy_Towin {
   card: number;
   group?: readonly Group[];
+  /** False: the claim to knock or have gin is wrong */
   result: boolean;
 }
+
 export interface C2S_Rummy_Declare {
   group?: readonly Group[];
+  /** Whether the player who ends the hand claims rightly; false for the other one */
   result?: boolean | null;
 }
+
 export interface C2S_Msg {
   id?: readonly Long[];
   msg: string;
 }
+
 export interface C2S_Gift {
   accpet_id?: readonly Long[];
   gift_id: number;
 }
+
 export interface C2S_TestC {
   card?: readonly number[];
 }
+
 export interface C2S_Login {
+  /** Always true: nothing but test code logs in without an account */
   isaccount: boolean;
+  /** Account kind: "guest", "facebook" or "apple" */
   type: string;
   deviceid: string;
+  /** Id of the app at the social network */
   appid?: Long | null;
+  /** The name to show (social-network and Apple logins) */
   displayname?: string | null;
+  /** E-mail address given by the social network or by Apple */
   email?: string | null;
+  /** 3 Android; the others stand with the build settings */
   platform: number;
   version: string;
   release: number;
+  /** By which campaign the game was installed */
   source?: string | null;
   lan?: string | null;
   timezone?: string | null;
+  /** By which campaign the game was opened */
   registerInfo?: string | null;
   device?: string | null;
+  /** Earlier user ids of this device; only iOS guests send them */
   ids?: readonly number[];
 }
+
 export interface C2S_DeleteUserApple {
   userId: number;
   deviceId: string;
   appId: Long;
 }
+
 export interface C2S_WatchAdvReward {
+  /** What the video was watched for: 1 wheel, 2 the lobby's video button, 3 store coins, 4 auto sort, 5 store diamonds, 6 private table, 7 discard reader, 8 suit */
   advId: number;
+  /** The suit, when advId is 8 */
   suitId?: number | null;
 }
+
 export interface C2S_SendChat {
   message: string;
   messageId: number;
 }
+
 export interface C2S_Buy_Status {
+  /** From the answer to "buy" */
   payload?: string | null;
+  /** "0:OK", or what the store says went wrong */
   status: string;
   orderid?: string | null;
   productid: string;
 }
+
 export interface C2S_Android_Buy {
   purchase_data: string;
   data_signature: string;
   cn: string;
 }
+
 export interface C2S_IOS_Buy {
   purchase_data: string;
+  /** A receipt of the sandbox */
   istest: boolean;
   cn: string;
 }
+
 export interface C2S_Facebook_Buy {
+  /** Id of the app at the social network */
   facebookAppId: string;
   orderId: string;
   cn: string;
 }
+
 export interface C2S_Facebook_Small_Buy {
+  /** The purchase as text (the host's purchase object as JSON) */
   purchase_data: string;
   cn: string;
 }
+
 export interface C2S_Amazon_Buy {
   purchase_data: string;
   cn: string;
+  /** A receipt of the sandbox */
   isRVS: boolean;
 }
+
 export interface C2S_Win10_Buy {
   productId: string;
   orderId: string;
   cn: string;
 }
+
 export interface C2S_CatappultPay {
   purchase_data: string;
   cn: string;
 }
+
 export interface C2S_Subs_Buy {
   order?: readonly C2S_Android_Buy[];
 }
+
 export interface C2S_Chips_Freeze {
   change?: readonly Chips_Change[];
 }
+
 export interface Chips_Change {
   userId: Long;
   chips: Long;
   finalChips: Long;
+  /** 1 freeze, 2 clear, 3 release */
   type: number;
 }
+
 export interface C2S_Req_Collection {
   id: number;
   userId: Long;
 }
+
 export interface C2S_Send_Collection {
   id: number;
   userId: Long;
 }
+
 export interface C2S_Send_Chip {
   amount: number;
   userId: Long;
 }
+
 export interface C2S_Unlock {
   id: number;
+  /** 1 pay with coins, 2 pay with diamonds */
   type: number;
 }
+
 export interface C2S_Gin_Match {
+  /** 1 Knock & Gin, 2 Straight Gin, 3 Oklahoma Gin, 4 Hollywood, 5 three players, 6 Rummy 500 */
   gtype: number;
+  /** Room mode: 1 classic, 2 quick straight, 3 private, 4 tournament */
   rtype: number;
+  /** The player chose the target and the stake himself */
   manual: boolean;
+  /** The target; the server picks it unless manual */
   score: number;
+  /** The stake; the server picks it unless manual */
   bet: number;
   roomLv: number;
 }
+
 export interface C2S_Send_Challenge {
   match: C2S_Gin_Match;
+  /** The challenged user's id */
   userId: Long;
 }
+
 export interface C2S_Gin_Res_Match {
   matchId: Long;
+  /** True accept; false refuse or leave */
   res: boolean;
 }
+
 export interface JackpotMessage {
+  /** Coins in the jackpot */
   pool: Long;
+  /** Coins to be deducted as it accumulates */
   minus: Long;
   name?: string | null;
+  /** The rooms that feed it */
   mode: string;
 }
+
 export interface C2S_Jackpot {
   level: number;
   gmode: string;
@@ -184,36 +257,47 @@ export interface C2S_Jackpot {
   roomName: string;
   name?: string | null;
 }
+
 export interface C2S_Change_Jackpot {
   jackpot: C2S_Jackpot;
   chips: Long;
+  /** The new amount to be deducted */
   minusChips: Long;
   name?: string | null;
 }
+
 export interface C2S_Change_ALL_Jackpot {
   jackpot?: readonly JackpotMessage[];
 }
+
 export interface S2C_ClaimTaskgroup {
   id: number;
   key: string;
 }
+
 export interface S2C_Dotask {
   type: string;
   count: number;
 }
+
 export interface C2S_ClaimHalloweenActivity {
   giftId: number;
 }
+
 export interface C2S_ClaimThanksDayActivity {
   giftId: number;
 }
+
 export interface C2S_ClaimEasterActivity {
   giftId: number;
 }
+
 export interface C2S_BornFeedPet {
   petLevel?: number | null;
+  /** 1 with elements, 2 with diamonds */
   bornType?: number | null;
 }
+
 /** Every message by its name. */
 export interface Requests {
   Common_I: Common_I;

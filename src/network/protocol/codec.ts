@@ -1,0 +1,153 @@
+import { BinaryReader, BinaryWriter, WireType } from '@bufbuild/protobuf/wire';
+import { table } from '#framework/util/TableUtil';
+import { schema } from './generated/schema';
+
+/** The name of any message of the schemas. */
+export type MessageType = keyof typeof schema;
+
+type Fields = Record<string, unknown>;
+
+interface Field {
+  readonly name: string;
+  readonly number: number;
+  /** A scalar type or the name of a message. */
+  readonly type: string;
+  readonly wire: WireType;
+  readonly isList: boolean;
+  readonly isRequired: boolean;
+}
+
+const WIRE: Record<string, WireType> = {
+  int32: WireType.Varint,
+  int64: WireType.Varint,
+  bool: WireType.Varint,
+  float: WireType.Bit32,
+  double: WireType.Bit64,
+};
+
+const known = new Map<string, Field[]>();
+
+/** Start-up needs a few messages only, so each is read from the schema when it is first used. */
+function fieldsOf(type: string): Field[] {
+  let fields = known.get(type);
+  if (!fields) {
+    const texts = schema[type as MessageType].matchAll(/(\w+)([!?*])([\w.]+)=(\d+)/g);
+    fields = Array.from(texts, ([, name, label, valueType, number]) => ({
+      name: name!,
+      number: Number(number),
+      type: valueType!,
+      wire: WIRE[valueType!] ?? WireType.LengthDelimited,
+      isList: label === '*',
+      isRequired: label === '!',
+    }));
+    known.set(type, fields);
+  }
+  return fields;
+}
+
+function readValue(reader: BinaryReader, type: string): unknown {
+  switch (type) {
+    case 'int32':
+      return reader.int32();
+    case 'int64':
+      return Number(reader.int64());
+    case 'bool':
+      return reader.bool();
+    case 'string':
+      return reader.string();
+    case 'double':
+      return reader.double();
+    case 'float':
+      return reader.float();
+    default:
+      return readMessage(reader, type, reader.uint32() + reader.pos);
+  }
+}
+
+function readMessage(reader: BinaryReader, type: string, end: number): Fields {
+  const fields = fieldsOf(type);
+  const record: Fields = {};
+  for (const { name, isList } of fields) record[name] = isList ? [] : null;
+
+  while (reader.pos < end) {
+    const [number, wire] = reader.tag();
+    const field = fields.find((candidate) => candidate.number === number);
+    if (field?.wire === wire) {
+      const value = readValue(reader, field.type);
+      if (field.isList) (record[field.name] as unknown[]).push(value);
+      else record[field.name] = value;
+    } else if (field?.isList && wire === WireType.LengthDelimited) {
+      // Servers may send numbers in one piece.
+      const last = reader.uint32() + reader.pos;
+      while (reader.pos < last) (record[field.name] as unknown[]).push(readValue(reader, field.type));
+    } else {
+      reader.skip(wire, number);
+    }
+  }
+  if (reader.pos !== end) throw new Error(`${type} is cut off`);
+
+  for (const { name, isList, isRequired } of fields) {
+    if (isList) record[name] = table.createFromArray(record[name] as unknown[]);
+    else if (isRequired && record[name] === null) throw new Error(`${type} lacks "${name}"`);
+  }
+  return record;
+}
+
+const isLong = (value: unknown): value is number | string =>
+  typeof value === 'string' ? /^-?\d+$/.test(value) : Number.isInteger(value);
+
+/** Answers false for a value of another type. */
+function writeValue(writer: BinaryWriter, type: string, value: unknown): boolean {
+  if (type === 'int32' && typeof value === 'number') writer.int32(value);
+  else if (type === 'int64' && isLong(value)) writer.int64(value);
+  else if (type === 'bool' && typeof value === 'boolean') writer.bool(value);
+  else if (type === 'string' && typeof value === 'string') writer.string(value);
+  else if (type === 'double' && typeof value === 'number') writer.double(value);
+  else if (type === 'float' && typeof value === 'number') writer.float(value);
+  else if (type in schema && typeof value === 'object' && value !== null) {
+    writer.fork();
+    writeMessage(writer, type, value as Fields);
+    writer.join();
+  } else return false;
+  return true;
+}
+
+function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
+  const fields = fieldsOf(type);
+  // A misspelt field would be lost without a word.
+  for (const key of Object.keys(record))
+    if (!fields.some(({ name }) => name === key)) throw new Error(`${type} has no "${key}"`);
+
+  for (const { name, number, type: valueType, wire, isList, isRequired } of fields) {
+    const value = record[name] ?? null;
+    if (value === null && isRequired) throw new Error(`${type} needs "${name}"`);
+    if (value === null) continue;
+    if (isList && !Array.isArray(value)) throw new Error(`${type}: "${name}" is no list`);
+    for (const item of isList ? (value as unknown[]) : [value]) {
+      writer.tag(number, wire);
+      // The value itself stays out of the log: it may be a secret.
+      if (!writeValue(writer, valueType, item)) throw new Error(`${type}: "${name}" is no ${valueType}`);
+    }
+  }
+}
+
+/** Throws where a record does not fit its message. */
+export function encode(type: MessageType, record: object): Uint8Array {
+  const writer = new BinaryWriter();
+  writeMessage(writer, type, record as Fields);
+  return writer.finish();
+}
+
+/** Throws on bytes that are no such message. */
+export function decode(type: MessageType, bytes: Uint8Array): object {
+  return readMessage(new BinaryReader(bytes), type, bytes.length);
+}
+
+/**
+ * What an answer without any bytes becomes: a record without keys. Its fields read as absent all the same, so that
+ * nobody has to tell one absence from the other.
+ */
+export function nothing(type: MessageType): object {
+  const absent = fieldsOf(type).map(({ name, isList }) => [name, isList ? {} : null] as const);
+  return Object.create(Object.fromEntries(absent)) as object;
+}
