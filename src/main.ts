@@ -20,6 +20,8 @@ async function start() {
     ...fonts.map((font) => document.fonts.load(font)),
   ]);
   scenes.show(scene);
+  // For those who measure or test the page.
+  Object.assign(globalThis, { isReady: true });
 }
 
 void start();

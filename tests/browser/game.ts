@@ -11,14 +11,21 @@ export const SIZES = {
 let browser: Promise<Browser> | null = null;
 
 /** The game in a browser of its own, with everything that goes wrong on the way. */
-export async function openGame({ size = SIZES.design as { width: number; height: number }, path = '', touch = false } = {}) {
+export async function openGame({
+  size = SIZES.design as { width: number; height: number },
+  path = '',
+  touch = false,
+} = {}) {
   browser ??= launch() as Promise<Browser>;
   const context = await (await browser).newContext({ viewport: size, hasTouch: touch });
   const page = await context.newPage();
   const problems: string[] = [];
   page.on('pageerror', (error) => problems.push(error.message));
   page.on('requestfailed', (request) => problems.push(`failed: ${request.url()}`));
-  page.on('response', (answer) => answer.status() >= 400 && problems.push(`${answer.status()}: ${answer.url()}`));
+  page.on(
+    'response',
+    (answer) => answer.status() >= 400 && problems.push(`${answer.status()}: ${answer.url()}`),
+  );
   page.on('console', (message) => {
     if (message.type() === 'error' || message.text().startsWith('[Error]')) problems.push(message.text());
   });

@@ -11,7 +11,11 @@ declare module 'vitest' {
 export default async function serve(project: TestProject) {
   const outDir = 'node_modules/.game';
   await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } });
-  const server = await preview({ logLevel: 'warn', build: { outDir }, preview: { port: 0, host: '127.0.0.1' } });
+  const server = await preview({
+    logLevel: 'warn',
+    build: { outDir },
+    preview: { port: 0, host: '127.0.0.1' },
+  });
   project.provide('address', server.resolvedUrls!.local[0]!);
   return () => server.close();
 }
