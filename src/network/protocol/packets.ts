@@ -17,6 +17,7 @@ export interface TransportEvent {
   /** Of the answer to a login. */
   readonly data?: Parameters;
   readonly user?: unknown;
+  readonly [name: string]: unknown;
 }
 
 export interface Packet {
@@ -31,7 +32,7 @@ function knownType(type: string): MessageType {
 }
 
 /** Messages travel as text: the apps' own layer wants hexadecimal digits, the browser's library base64. */
-function toText(bytes: Uint8Array): string {
+export function toText(bytes: Uint8Array): string {
   if (runtime.isBrowser) return base64Encode(bytes);
   return Array.from(bytes, (byte) => byte.toString(16).padStart(2, '0')).join('');
 }

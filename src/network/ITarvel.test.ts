@@ -1,0 +1,276 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { ROOM_TYPE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import { above } from '#framework/above';
+import { LogUtil } from '#framework/util/LogUtil';
+import { Tarvel } from './ITarvel';
+import type { Heard } from './protocol/types';
+import { routes } from './protocol/routes';
+import { TestTransport } from './TestTransport';
+
+let server: TestTransport;
+let tarvel: Tarvel;
+/** Who heard what, in order. */
+let heard: string[];
+const held: [string, unknown][] = [];
+const gameMng = {
+  isBackground: false,
+  receiveErrorCmd: vi.fn(),
+  needCacheCommand: (command: string, data: unknown) =>
+    gameMng.isBackground && held.push([command, data]) > 0,
+};
+const userMng = { isJoining: true };
+const dispatch = vi.fn();
+const sendData = vi.fn();
+
+const record = (who: string) =>
+  class {
+    userId = '7';
+    gameCore = null;
+    rummyrole = null;
+    table = { roundID: 40 };
+    initWithFBData() {}
+    onMsgReceived(name: string) {
+      heard.push(`${who} ${name}`);
+    }
+  };
+
+const user = (name: string, playerId = 1) => ({ name, playerId, isItMe: name === '7', variables: {} });
+const room = { id: 1, name: 'Table 1', groupId: 'rezuride@1', isPasswordProtected: false, variables: {} };
+const join = { room, user: user('7') };
+
+const frames = (count: number) => {
+  for (let i = 0; i < count; i++) tarvel.update();
+};
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
+  above.TarvelPlayer = record('player');
+  above.TarvelEmailBox = record('mailbox');
+  above.RummyRoom = record('room');
+  heard = [];
+  server = new TestTransport();
+  above.tarvel = tarvel = new Tarvel(server);
+  tarvel.init();
+  tarvel.setGameCore({
+    gameMng,
+    userMng,
+    uiMng: { dispatch },
+    dataAnalysisMng: { sendData },
+  } as unknown as GameCore);
+  tarvel.login(
+    '',
+    { isaccount: true, type: 'guest', deviceid: 'd', platform: 4, version: '1', release: 53 },
+    null,
+  );
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  vi.clearAllMocks();
+  gameMng.isBackground = false;
+});
+
+describe('sending', () => {
+  it('puts the command and its message on the way', () => {
+    tarvel.sendMsg('rummydiscard', { card: 48, groups: { group: [], result: false } });
+    tarvel.sendMsg('rummyjis');
+    expect(server.sent.slice(1)).toEqual([
+      { command: 'rummydiscard', kind: 'ExtensionRequest', payload: 'CDAaAhAA' },
+      { command: 'rummyjis', kind: 'ExtensionRequest', payload: null },
+    ]);
+    expect(tarvel.lastMsgName).toBe('rummyjis');
+  });
+
+  it('takes nothing that the server would not understand', () => {
+    server.sent.length = 0;
+    // @ts-expect-error -- a misspelt field
+    tarvel.sendMsg('rummydiscard', { card: 48, group: [] });
+    // @ts-expect-error -- a missing field
+    tarvel.sendMsg('rummydiscard', {});
+    // @ts-expect-error -- a command without a message
+    tarvel.sendMsg('rummyjis', { i: 1 });
+    // @ts-expect-error -- a message that no schema describes
+    tarvel.sendMsg('play', { i: 1 });
+    expect(server.sent).toEqual([]);
+    expect(LogUtil.err).toHaveBeenCalledTimes(4);
+    // @ts-expect-error -- what only the server says
+    tarvel.sendMsg('rummystart');
+    // @ts-expect-error -- no command at all
+    tarvel.sendMsg('rummydiscrad');
+  });
+});
+
+describe('hearing', () => {
+  it('handles three messages a frame, in the order in which they came', () => {
+    const numbers: unknown[] = [];
+    tarvel.addListener('ready', null, (_, data) => {
+      if (data.cmd) return;
+      numbers.push(data.i);
+      if (data.i === 1) tarvel.onMsgReceived('ready', { i: 1000 });
+    });
+    for (let i = 0; i < 1000; i++) server.answer('ready', { i });
+    frames(1);
+    expect(numbers).toEqual([0, 1, 2]);
+    frames(333);
+    expect(numbers).toEqual(Array.from({ length: 1001 }, (_, i) => i));
+  });
+
+  it('tells the records first and then the listeners, the newest before the others', () => {
+    server.say('RoomJoin', join);
+    frames(1);
+    heard = [];
+    const view = {
+      onNext(_: string, data: Heard<'rummynext'>) {
+        heard.push(`view ${data.next_id}, message ${data.msgID} of hand ${data.roundID}`);
+      },
+    };
+    tarvel.addListener('rummynext', view, view.onNext);
+    tarvel.addListener('rummynext', null, () => heard.push('newest'));
+    server.answer('rummynext', { next_id: 2, wait_time: 10, roundId: 41 });
+    frames(1);
+    expect(heard).toEqual([
+      'player rummynext',
+      'mailbox rummynext',
+      'room rummynext',
+      'newest',
+      'view 2, message 1 of hand 41',
+    ]);
+  });
+
+  it('brings a refusal to the listeners of what was asked', () => {
+    userMng.isJoining = true;
+    const listener = vi.fn();
+    tarvel.addListener('playinRoom', null, listener);
+    server.answer('error', { mess: 'Full', stage: 'playinRoom', errorcode: 3002 });
+    frames(1);
+    const refusal = { cmd: 'error', mess: 'Full', stage: 'playinRoom', errorcode: 3002, time: null };
+    expect(listener).toHaveBeenCalledWith('playinRoom', refusal);
+    expect(gameMng.receiveErrorCmd).toHaveBeenCalledWith(refusal);
+    expect(userMng.isJoining).toBe(false);
+    expect(heard).toEqual(['player error', 'mailbox error']);
+  });
+
+  it('leaves what comes in the background to the listeners for later', () => {
+    const listener = vi.fn();
+    tarvel.addListener('rummynext', null, listener);
+    gameMng.isBackground = true;
+    server.answer('rummynext', { next_id: 2, wait_time: 10, roundId: 41 });
+    frames(1);
+    expect(listener).not.toHaveBeenCalled();
+    heard = [];
+    for (const [name, data] of held.splice(0)) tarvel.onMsgCacheReceived(name, data);
+    expect(listener).toHaveBeenCalledOnce();
+    expect(heard).toEqual([]);
+  });
+
+  it('goes on after whatever fails', () => {
+    tarvel.player!.onMsgReceived = () => {
+      throw new Error('broken');
+    };
+    const listener = vi.fn();
+    tarvel.addListener('ready', null, listener);
+    tarvel.addListener('ready', null, () => {
+      throw new Error('broken');
+    });
+    gameMng.receiveErrorCmd.mockImplementationOnce(() => {
+      throw new Error('broken');
+    });
+    server.answer('ready', {});
+    server.answer('error', { mess: '', stage: 'ready' });
+    frames(1);
+    expect(listener).toHaveBeenCalledTimes(2);
+  });
+
+  it('survives any text in place of a message', () => {
+    let seed = 1;
+    const next = () => (seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0) / 2 ** 32;
+    for (const command of Object.keys(routes)) {
+      for (let round = 0; round < 20; round++) {
+        const bytes = Array.from({ length: next() * 30 }, () => next() * 256);
+        server.say(command, { params: { m: Buffer.from(bytes).toString(round % 9 ? 'base64' : 'latin1') } });
+      }
+    }
+    const listener = vi.fn();
+    tarvel.addListener('ready', null, listener);
+    server.answer('ready', { i: 12345 });
+    frames(7000);
+    expect(listener).toHaveBeenLastCalledWith('ready', expect.objectContaining({ i: 12345 }));
+  });
+});
+
+describe('rooms', () => {
+  it('builds a room for the first join and keeps it until the player leaves', () => {
+    server.say('RoomJoin', join);
+    server.say('RoomJoin', join);
+    server.say('UserExitRoom', { room, user: user('8', 2) });
+    frames(1);
+    const { room: current } = tarvel;
+    expect(heard.filter((line) => line.startsWith('room'))).toEqual([
+      'room RoomJoin',
+      'room RoomJoin',
+      'room UserExitRoom',
+    ]);
+    server.say('UserExitRoom', join);
+    frames(1);
+    expect(tarvel.room).toBeNull();
+    expect(tarvel.lastRoom).toBe(current);
+    expect(tarvel.getCurTable()).toBe(current!.table);
+    expect(heard.at(-1)).toBe('mailbox UserExitRoom');
+  });
+
+  it.each([
+    ['rezuride@1', 'Table 1', ROOM_TYPE.RUMMY],
+    ['poker@1', 'Table 1', ROOM_TYPE.TEXAS_HOLDEM],
+    ['poker', 'Table 1', ROOM_TYPE.RUMMY],
+    ['war@1', 'Cricket 2', ROOM_TYPE.MATCH_CRICKET],
+  ])('takes a room of the group %s named %s for %s', (groupId, name, type) => {
+    server.say('RoomJoin', { room: { ...room, groupId, name }, user: user('7') });
+    frames(1);
+    expect(tarvel.roomType).toBe(type);
+  });
+
+  it('logs who sits where, also with a name that is not encoded rightly', () => {
+    const info = vi.spyOn(LogUtil, 'info');
+    server.users = [
+      { ...user('7', 1), variables: { n: { value: 'Ann%20Lee' } } },
+      { ...user('8', 3), variables: { n: { value: '5%' } } },
+    ];
+    server.say('RoomJoin', join);
+    frames(1);
+    expect(info).toHaveBeenCalledWith('ITarvel', 'Name: Ann       5%             ');
+  });
+});
+
+describe('the connection', () => {
+  it('measures the delay of the heartbeat', () => {
+    vi.spyOn(loop, 'now').mockReturnValue(1250);
+    server.lastHeartBeatTime = 1000;
+    server.say('keepconnection', {});
+    frames(1);
+    expect(tarvel.delayMilliseconds).toBe(250);
+    expect(dispatch).toHaveBeenCalledWith('ui_cmd_network_delay_time', 250);
+  });
+
+  it('is closed by a logout, unless the player logs in again', () => {
+    tarvel.isReLogin = true;
+    server.say('Logout');
+    frames(1);
+    expect(server.calls).not.toContain('disconnect');
+    tarvel.isReLogin = false;
+    server.say('Logout');
+    frames(1);
+    expect(server.calls).toContain('disconnect');
+  });
+
+  it('is reported', () => {
+    const circle: { self?: object } = {};
+    circle.self = circle;
+    server.say('Connect', { success: true });
+    server.say('ConnectionLost', circle);
+    frames(1);
+    expect(sendData.mock.calls).toEqual([['User_Login_Succ', 'resp:{"success":true}']]);
+  });
+});

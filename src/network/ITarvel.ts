@@ -1,0 +1,365 @@
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { AppConfig } from '#data/Config';
+import { ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import { above, type Above, type SocialProfile } from '#framework/above';
+import { Listeners } from '#framework/Listeners';
+import { LogUtil } from '#framework/util/LogUtil';
+import { decodeText } from './protocol/decodeText';
+import type { ServerRoom, ServerUser } from './protocol/events';
+import type { C2S_Login } from './protocol/generated/requests';
+import { pack, unpack, type TransportEvent } from './protocol/packets';
+import { routeOf } from './protocol/routes';
+import type { Heard, MessageName, Outcome, Sendable, Sent } from './protocol/types';
+import { noTransport, type Transport } from './transport';
+
+const MESSAGES_PER_FRAME = 3;
+
+/** The names are crossed, but the reports count on them. */
+const CONNECTION_REPORTS = new Map([
+  ['Connect', 'User_Login_Succ'],
+  ['Login', 'User_Connect'],
+  ['ConnectionRetry', 'User_Connect_Retry'],
+  ['ConnectionResume', 'User_Connect_Resum'],
+  ['ConnectionLost', 'User_Connect_Lost'],
+]);
+
+/** Once one of these is refused, the player may try to join again. */
+const JOIN_COMMANDS = new Set([
+  'play',
+  'deluxeplay',
+  'nlplay',
+  'war',
+  'ab',
+  'playinRoom',
+  'playPoker',
+  'banneduser',
+]);
+
+/** The answers whose time is taken, by the requests that bring them. */
+const TIMED_ANSWERS = new Map([
+  ['login', 'logined'],
+  ...['play', 'deluxeplay', 'nlplay', 'war', 'ab', 'playinRoom', 'sport', 'createPriRoom'].map(
+    (command) => [command, 'RoomJoin'] as const,
+  ),
+]);
+
+/** These rooms are told by the name of their group. */
+const GROUPS = [
+  ROOM_TYPE.NOLIMIT,
+  ROOM_TYPE.JOKER,
+  ROOM_TYPE.MUFLIS,
+  ROOM_TYPE.HUKAM,
+  ROOM_TYPE.AK47,
+  ROOM_TYPE.POTBLIND,
+  ROOM_TYPE.CASINO_WAR,
+  ROOM_TYPE.AB,
+  ROOM_TYPE.TEXAS_HOLDEM,
+];
+
+function roomTypeOf({ name, groupId }: ServerRoom): ROOM_TYPE {
+  if (name.startsWith('Football')) return ROOM_TYPE.MATCH_FOOTBALL;
+  if (name.startsWith('Cricket')) return ROOM_TYPE.MATCH_CRICKET;
+  return GROUPS.find((group) => groupId.startsWith(`${group}@`)) ?? ROOM_TYPE.RUMMY;
+}
+
+type Listener = (name: string, data: unknown) => void;
+type Player = InstanceType<Above['TarvelPlayer']>;
+type Room = InstanceType<Above['RummyRoom']>;
+
+/** Whatever fails at a message, the others still hear it, and the next ones are heard as well. */
+function safely(message: string, run: () => void) {
+  try {
+    run();
+  } catch (error) {
+    LogUtil.err('ITarvel', `Something failed at "${message}"`, error);
+  }
+}
+
+/** What is written onto the messages that are heard in a room. */
+interface Stamped {
+  roundId?: number | null;
+  roundID?: number;
+  msgID?: number;
+}
+
+/**
+ * The game's one door to its server. What goes out is sent at once; what comes in waits in a queue, a few messages
+ * for each frame. The player, his mailbox and his room hear each message first, then its listeners.
+ *
+ * The queue is open to the client as well: whatever is handed to `onMsgReceived` travels like a message of the
+ * server. Games without a server are played in this way.
+ */
+export class Tarvel {
+  player: Player | null = null;
+  emailBox: InstanceType<Above['TarvelEmailBox']> | null = null;
+  room: Room | null = null;
+  /** Stays when the room is left, for a rematch. */
+  lastRoom: Room | null = null;
+  /** How many messages the room has heard. */
+  msgID = 0;
+  roomType: ROOM_TYPE = ROOM_TYPE.INVALID;
+  rummyMode: RUMMY_MODE = RUMMY_MODE.NONE;
+  tableController: object | null = null;
+  gameCore: GameCore | null = null;
+  /** The player logs out only to log in again. */
+  isReLogin = false;
+  delayMilliseconds = 0;
+  lastMsgName = '';
+  /** For tests of a dead connection: nothing goes out and nothing is heard. */
+  StopMsg = false;
+
+  readonly #queue: { name: string; data: unknown }[] = [];
+  readonly #listeners = new Listeners<Listener>();
+  readonly #sentAt = new Map<string, number>();
+  readonly #transport: Transport;
+  #isInited = false;
+
+  constructor(transport: Transport) {
+    this.#transport = transport;
+  }
+
+  /** Every hub calls it when it is built; the transport is started once. */
+  init() {
+    if (this.#isInited) return;
+    this.#isInited = true;
+    this.#transport.init((command, event) => this.#hear(command, event));
+  }
+
+  setGameCore(gameCore: GameCore) {
+    this.gameCore = gameCore;
+  }
+
+  /** The schemas are built in, so there is nothing left to load. */
+  loadProtoFile(_paths: readonly string[], callback: () => void) {
+    callback();
+  }
+
+  get #server() {
+    return AppConfig.MODE_DEVELOP_LOCAL ? noTransport : this.#transport;
+  }
+
+  // The connection and the login
+
+  /** The event "Connect" says what came of it. */
+  connect(host: string, port: number) {
+    LogUtil.info('ITarvel', `Start Connect Server ${host} ${port}`);
+    this.#server.connect(host, port);
+    this.#report('Server_Login_address', `ip:${host}`, `port:${port}`);
+  }
+
+  connectRetry() {
+    this.#server.connectRetry();
+  }
+
+  /** Guests have neither a user name nor a profile. */
+  login(userName: string, loginData: C2S_Login, profile: SocialProfile | null) {
+    this.isReLogin = false;
+    this.player = new above.TarvelPlayer();
+    this.player.gameCore = this.gameCore;
+    this.player.initWithFBData(profile);
+    this.emailBox = new above.TarvelEmailBox();
+    this.#server.setUserName(userName);
+    this.sendMsg('login', loginData);
+  }
+
+  logout() {
+    this.emailBox = null;
+    this.sendMsg('logout');
+  }
+
+  // Sending
+
+  /** The answer comes to the listeners of the command, and so does a refusal. */
+  sendMsg<C extends Sendable>(command: C, ...[data = null]: Sent<C>) {
+    if (this.StopMsg) return;
+    const { request, kind } = routeOf(command);
+    if (data !== null && !request && !kind) {
+      LogUtil.err('ITarvel', `Exist Message But Can not find Proto Define of Cmd:${command}`);
+      return;
+    }
+    LogUtil.printTarvelRequest(command, data);
+    this.lastMsgName = command;
+    const answer = TIMED_ANSWERS.get(command);
+    if (answer) this.#sentAt.set(answer, loop.now());
+    try {
+      const packet = pack(command, data);
+      this.#server.sendMsg(command, packet.kind, packet.payload);
+    } catch (error) {
+      LogUtil.err('ITarvel', `ProtoBuf Encode Fail ${command}: ${String(error)}`);
+    }
+  }
+
+  // Listening
+
+  /** The newest listener hears first. The same one is entered only once. */
+  addListener<N extends MessageName, T extends object | null>(
+    name: N,
+    target: T,
+    listener: (this: T, name: N, data: Heard<N>) => void,
+  ) {
+    this.#listeners.add(name, target, listener as Listener);
+  }
+
+  /** Without a listener, all that the target has under the name go. */
+  removeListener(name: MessageName, target: object | null, listener?: (name: never, data: never) => void) {
+    if (target) this.#listeners.remove(name, target, listener as Listener | undefined);
+  }
+
+  removeListenerWithTarget(target: object) {
+    this.#listeners.removeTarget(target);
+  }
+
+  /** Puts a message at the end of the queue. */
+  onMsgReceived<N extends MessageName>(name: N, data: Heard<N>) {
+    this.#queue.push({ name, data });
+  }
+
+  /** Only the listeners still have to hear a message that was held back in the background. */
+  onMsgCacheReceived(name: string, data: unknown) {
+    this.#listeners.each(name, (listener, target) => listener.call(target, name, data));
+  }
+
+  #hear(command: string, event: TransportEvent) {
+    try {
+      this.#queue.push({ name: command, data: unpack(command, event) });
+    } catch (error) {
+      LogUtil.err('ITarvel', `Fail To Decode ${command}: ${String(error)}`);
+    }
+  }
+
+  /** Every scene calls it in each frame. */
+  update() {
+    for (let count = 0; count < MESSAGES_PER_FRAME && this.#queue.length; count++) {
+      const { name, data } = this.#queue.shift()!;
+      if (name && !this.StopMsg) safely(name, () => this.#dispatch(name, data));
+    }
+  }
+
+  #dispatch(name: string, data: unknown) {
+    LogUtil.printTarvelResponse(name, data);
+    safely(name, () => this.player?.onMsgReceived(name, data));
+    safely(name, () => this.emailBox?.onMsgReceived(name, data));
+    safely(name, () => this.#follow(name, data));
+    if (this.room && data !== null) safely(name, () => this.#tellRoom(this.room!, name, data));
+
+    let command = name;
+    if (name === 'error' || name === 'success') {
+      const outcome = data as Outcome;
+      command = outcome.stage;
+      if (name === 'error') safely(name, () => this.#refuse(outcome));
+      outcome.cmd = name;
+    }
+    if (!command || this.gameCore?.gameMng.needCacheCommand(command, data)) return;
+    this.#logTime(command);
+    this.onMsgCacheReceived(command, data);
+  }
+
+  /** Keeps up with the connection and with the room that the player sits in. */
+  #follow(name: string, data: unknown) {
+    this.#reportConnection(name, data);
+    switch (name) {
+      case 'keepconnection':
+        this.delayMilliseconds = loop.now() - this.getLastHeartBeatTime();
+        this.gameCore?.uiMng.dispatch(Command.UI_CMD_NETWORK_DELAY_TIME, this.delayMilliseconds);
+        break;
+      case 'UserExitRoom':
+        if ((data as Heard<'UserExitRoom'>).user.name !== this.player?.userId) break;
+        this.lastRoom = this.room ?? this.lastRoom;
+        this.room = null;
+        this.#endJoining();
+        break;
+      case 'Logout':
+        this.room = null;
+        if (!this.isReLogin) this.#server.disconnect();
+        break;
+      case 'logined':
+        this.room = null;
+        break;
+      case 'RoomJoin':
+        if (!this.room) {
+          this.msgID = 0;
+          this.roomType = roomTypeOf((data as Heard<'RoomJoin'>).room);
+          this.room = this.lastRoom = new above.RummyRoom();
+        }
+        this.#endJoining();
+        this.#logSeats();
+    }
+  }
+
+  #tellRoom(room: Room, name: string, data: unknown) {
+    safely(name, () => room.onMsgReceived(name, data));
+    const stamped = data as Stamped;
+    stamped.roundID = stamped.roundId || room.table?.roundID || 0;
+    stamped.msgID = this.msgID++;
+  }
+
+  #refuse(outcome: Outcome) {
+    if (JOIN_COMMANDS.has(outcome.stage)) this.#endJoining();
+    this.gameCore?.gameMng.receiveErrorCmd(outcome);
+  }
+
+  #endJoining() {
+    if (this.gameCore?.userMng) this.gameCore.userMng.isJoining = false;
+  }
+
+  #report(event: string, ...fields: string[]) {
+    this.gameCore?.dataAnalysisMng.sendData(event, ...fields);
+  }
+
+  #reportConnection(name: string, data: unknown) {
+    const event = CONNECTION_REPORTS.get(name);
+    if (!event) return;
+    let text: string;
+    try {
+      text = JSON.stringify(data ?? {});
+    } catch {
+      return; // The library's own records may run in circles.
+    }
+    this.#report(event, `resp:${text}`);
+  }
+
+  #logSeats() {
+    const names = [1, 2, 3, 4, 5].map((seat) => {
+      const user = this.getCurRoomSFSUserList().find(({ playerId }) => playerId === seat);
+      return decodeText(user?.variables.n?.value ?? '')
+        .slice(0, 4)
+        .padEnd(4);
+    });
+    LogUtil.info('ITarvel', 'Table Info:---------------------------');
+    LogUtil.info('ITarvel', 'User: 1    2    3    4    5');
+    LogUtil.info('ITarvel', `Name: ${names.map((name) => `${name} `).join('')}`);
+    LogUtil.info('ITarvel', 'Table Info:---------------------------');
+  }
+
+  #logTime(answer: string) {
+    const sentAt = this.#sentAt.get(answer);
+    if (sentAt !== undefined) LogUtil.debug('ITarvel', `cmd:${answer} delay:${loop.now() - sentAt}`);
+  }
+
+  // Who and where the player is
+
+  getCurPlayer = () => this.player;
+  getMySelfRole = () => this.player?.rummyrole ?? null;
+  getEmailBox = () => this.emailBox;
+  getCurRoom = () => this.room;
+  getCurTable = () => this.room?.table ?? this.lastRoom?.table ?? null;
+  getTableController = () => this.tableController;
+  isInRoom = () => this.room !== null;
+  getCurSFSRoom = () => this.#server.getCurRoom();
+  getCurRoomSFSUserList = (): ServerUser[] => this.#server.getCurRoomUserList();
+  getLastHeartBeatTime = () => this.#server.getLastHeartBeatTime();
+
+  isTrainingMode = () => this.#plays(RUMMY_MODE.PLAY_ALONE, RUMMY_MODE.VS_COMPUTER);
+  isGuideMode = () => this.#plays(RUMMY_MODE.GUIDE);
+  isBetMode = () => this.#plays(RUMMY_MODE.BET);
+  isDealMode = () => this.#plays(RUMMY_MODE.DEAL);
+  isPoolMode = () => this.#plays(RUMMY_MODE.POOL);
+
+  #plays(...modes: RUMMY_MODE[]) {
+    return modes.includes(this.rummyMode);
+  }
+}
+
+export const ITarvel = new Tarvel(noTransport);

@@ -1,0 +1,54 @@
+import { encode, type MessageType } from './protocol/codec';
+import type { ServerRoom, ServerUser } from './protocol/events';
+import { toText, type Packet, type TransportEvent } from './protocol/packets';
+import { routeOf, type RequestKind } from './protocol/routes';
+import type { Hear, Transport } from './transport';
+
+/** A server for tests: it keeps what it is sent and says what the test wants. */
+export class TestTransport implements Transport {
+  readonly sent: (Packet & { command: string })[] = [];
+  readonly calls: string[] = [];
+  users: ServerUser[] = [];
+  room: ServerRoom | null = null;
+  lastHeartBeatTime = 0;
+  #hear: Hear = () => {};
+
+  /** An event as the server's library reports it. */
+  say(command: string, event: TransportEvent = {}) {
+    this.#hear(command, event);
+  }
+
+  /** A message in the server's own encoding, with lists as arrays. */
+  answer(command: string, message: object) {
+    const { answer, push } = routeOf(command);
+    this.say(command, { params: { m: toText(encode((answer ?? push) as MessageType, message)) } });
+  }
+
+  init(hear: Hear) {
+    this.#hear = hear;
+  }
+  connect(host: string, port: number) {
+    this.calls.push(`connect ${host} ${port}`);
+  }
+  connectRetry() {
+    this.calls.push('connectRetry');
+  }
+  disconnect() {
+    this.calls.push('disconnect');
+  }
+  setUserName(name: string) {
+    this.calls.push(`setUserName ${name}`);
+  }
+  sendMsg(command: string, kind: RequestKind, payload: unknown) {
+    this.sent.push({ command, kind, payload });
+  }
+  getCurRoom() {
+    return this.room;
+  }
+  getCurRoomUserList() {
+    return this.users;
+  }
+  getLastHeartBeatTime() {
+    return this.lastHeartBeatTime;
+  }
+}
