@@ -1,34 +1,22 @@
 import type { Browser, Page } from 'playwright-core';
 import { inject } from 'vitest';
 import { launch } from '../../tools/browser.js';
+import { problemsOf } from '../../tools/page.js';
 
 export const SIZES = {
   design: { width: 1136, height: 640 },
   'wide phone': { width: 1170, height: 540 },
   tablet: { width: 1024, height: 768 },
-} as const;
+};
 
 let browser: Promise<Browser> | null = null;
 
 /** The game in a browser of its own, with everything that goes wrong on the way. */
-export async function openGame({
-  size = SIZES.design as { width: number; height: number },
-  path = '',
-  touch = false,
-} = {}) {
-  browser ??= launch() as Promise<Browser>;
+export async function openGame({ size = SIZES.design, path = '', touch = false } = {}) {
+  browser ??= launch();
   const context = await (await browser).newContext({ viewport: size, hasTouch: touch });
   const page = await context.newPage();
-  const problems: string[] = [];
-  page.on('pageerror', (error) => problems.push(error.message));
-  page.on('requestfailed', (request) => problems.push(`failed: ${request.url()}`));
-  page.on(
-    'response',
-    (answer) => answer.status() >= 400 && problems.push(`${answer.status()}: ${answer.url()}`),
-  );
-  page.on('console', (message) => {
-    if (message.type() === 'error' || message.text().startsWith('[Error]')) problems.push(message.text());
-  });
+  const problems = problemsOf(page);
   await page.goto(inject('address') + path);
   return { page, problems, close: () => context.close() };
 }

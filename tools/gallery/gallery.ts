@@ -1,0 +1,65 @@
+import { Node } from '#engine/node';
+import { page } from '#engine/page';
+import { loadPictures } from '#engine/pictures';
+import { loadPrefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { scenes } from '#engine/scenes';
+import { above } from '#framework/above';
+import { showList } from './list';
+import { pieces } from './pieces';
+import { samples } from './samples';
+
+/** What stands in the gallery, by its path: all prefabs and scenes, and the pieces that they are built from. */
+const files = {
+  ...Object.fromEntries(
+    Object.entries(
+      import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']),
+    ).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
+  ),
+  ...Object.fromEntries(
+    Object.entries(pieces).map(([name, build]) => [
+      `Pieces/${name}`,
+      () => Promise.resolve<PrefabFile>({ default: build }),
+    ]),
+  ),
+};
+
+/** Only their names matter: in the game others have loaded the atlases before a popup opens. */
+const atlases = Object.keys(import.meta.glob('/resources/Assets/Pictures/*@2x.json')).map((path) =>
+  path.replace(/^.*\/|@2x\.json$/g, ''),
+);
+
+async function open(path: string) {
+  setPrefabFiles(files);
+  above.tarvel = {
+    gameCore: null,
+    onMsgReceived() {},
+    addListener() {},
+    removeListener() {},
+    removeListenerWithTarget() {},
+  };
+  const [build] = await Promise.all([
+    loadPrefab(path),
+    page.open(),
+    ...[...document.fonts].map((font) => font.load()),
+    ...atlases.map(loadPictures),
+  ]);
+  if (path.startsWith('Scenes/')) {
+    scenes.show(build);
+    return;
+  }
+  const node = build();
+  scenes.show(() => new Node({}, node));
+  samples[path]?.(node);
+}
+
+const path = new URLSearchParams(location.search).get('open');
+if (path === null) showList(Object.keys(files));
+else
+  open(path).then(
+    () => Object.assign(globalThis, { isReady: true }),
+    (error: unknown) => {
+      document.body.style.color = 'white';
+      document.body.textContent = String(error);
+      throw error;
+    },
+  );
