@@ -18,10 +18,14 @@ export class TestTransport implements Transport {
     this.#hear(command, event);
   }
 
-  /** A message in the server's own encoding, with lists as arrays. */
-  answer(command: string, message: object) {
+  /** The event that brings a message: lists are given as arrays. */
+  event(command: string, message: object): TransportEvent {
     const { answer, push } = routeOf(command);
-    this.say(command, { params: { m: toText(encode((answer ?? push) as MessageType, message)) } });
+    return { params: { m: toText(encode((answer ?? push) as MessageType, message)) } };
+  }
+
+  answer(command: string, message: object) {
+    this.say(command, this.event(command, message));
   }
 
   init(hear: Hear) {

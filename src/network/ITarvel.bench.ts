@@ -1,0 +1,37 @@
+import { bench } from 'vitest';
+import { Tarvel } from './ITarvel';
+import { TestTransport } from './TestTransport';
+
+// The trace is written as ever, but the terminal must not be what is measured.
+console.info = () => {};
+
+const server = new TestTransport();
+const tarvel = new Tarvel(server);
+tarvel.init();
+
+const items = Array.from({ length: 100 }, (_, id) => ({
+  id,
+  level: 5,
+  chips: 5000,
+  diamond: 0,
+  unlocked: true,
+}));
+const lists = server.event('getZoneMessage', {
+  cardbacklist: { cardbacks: items },
+  sceneslist: { scenes: items },
+});
+const draw = server.event('rummydraw', { playerId: 1, style: true, card: 7, roundId: 41, leftover: 30 });
+const group = [{ style: 1, cards: [1, 5, 9] }];
+
+bench('send a discard', () => {
+  tarvel.sendMsg('rummydiscard', { card: 48, groups: { group, result: false } });
+  server.sent.length = 0;
+});
+bench('hear a draw', () => {
+  server.say('rummydraw', draw);
+  tarvel.update();
+});
+bench('hear 200 items of the lobby', () => {
+  server.say('getZoneMessage', lists);
+  tarvel.update();
+});
