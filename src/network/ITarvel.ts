@@ -11,7 +11,7 @@ import type { ServerRoom, ServerUser } from './protocol/events';
 import type { C2S_Login } from './protocol/generated/requests';
 import { pack, unpack, type TransportEvent } from './protocol/packets';
 import { routeOf } from './protocol/routes';
-import type { Heard, MessageName, Outcome, Sendable, Sent } from './protocol/types';
+import type { Heard, MessageName, Outcome, Sendable, Sent, Stamps } from './protocol/types';
 import { noTransport, type Transport } from './transport';
 
 const MESSAGES_PER_FRAME = 3;
@@ -75,13 +75,6 @@ function safely(message: string, run: () => void) {
   } catch (error) {
     LogUtil.err('ITarvel', `Something failed at "${message}"`, error);
   }
-}
-
-/** What is written onto the messages that are heard in a room. */
-interface Stamped {
-  roundId?: number | null;
-  roundID?: number;
-  msgID?: number;
 }
 
 /**
@@ -290,7 +283,8 @@ export class Tarvel {
 
   #tellRoom(room: Room, name: string, data: unknown) {
     safely(name, () => room.onMsgReceived(name, data));
-    const stamped = data as Stamped;
+    const stamped = data as Stamps & { roundId?: number | null };
+    // Not every message names its hand.
     stamped.roundID = stamped.roundId || room.table?.roundID || 0;
     stamped.msgID = this.msgID++;
   }
@@ -362,4 +356,5 @@ export class Tarvel {
   }
 }
 
+/** No transport leads to a server yet: the games are those that need none. */
 export const ITarvel = new Tarvel(noTransport);

@@ -78,8 +78,9 @@ function readMessage(reader: BinaryReader, type: string, end: number): Fields {
       else record[field.name] = value;
     } else if (field?.isList && wire === WireType.LengthDelimited) {
       // Servers may send numbers in one piece.
-      const last = reader.uint32() + reader.pos;
-      while (reader.pos < last) (record[field.name] as unknown[]).push(readValue(reader, field.type));
+      const numbers = new BinaryReader(reader.bytes());
+      while (numbers.pos < numbers.len)
+        (record[field.name] as unknown[]).push(readValue(numbers, field.type));
     } else {
       reader.skip(wire, number);
     }
@@ -147,7 +148,7 @@ export function decode(type: MessageType, bytes: Uint8Array): object {
  * What an answer without any bytes becomes: a record without keys. Its fields read as absent all the same, so that
  * nobody has to tell one absence from the other.
  */
-export function nothing(type: MessageType): object {
+export function emptyRecord(type: MessageType): object {
   const absent = fieldsOf(type).map(({ name, isList }) => [name, isList ? {} : null] as const);
   return Object.create(Object.fromEntries(absent)) as object;
 }

@@ -1,4 +1,4 @@
-/** What the server keeps about a user and everybody at the table may see. Names and addresses are URI-encoded. */
+/** What the server keeps about a user and everybody at the table may see. Texts are URI-encoded: see `decodeText`. */
 export interface UserVariables {
   /** Display name. */
   n: string;

@@ -1,6 +1,6 @@
 import { base64Decode, base64Encode } from '@bufbuild/protobuf/wire';
 import { AppConfig, runtime } from '#data/Config';
-import { decode, encode, nothing, type MessageType } from './codec';
+import { decode, emptyRecord, encode, type MessageType } from './codec';
 import { schema } from './generated/schema';
 import { routeOf, type RequestKind } from './routes';
 
@@ -57,7 +57,7 @@ export function unpack(command: string, event: TransportEvent): unknown {
   if (!name) return event;
   const type = knownType(name);
   const text = event.params?.m || (command === 'Login' && event.data?.m);
-  if (!text) return nothing(type);
+  if (!text) return emptyRecord(type);
   const record = decode(type, toBytes(text));
   return command === 'Login' ? { ...record, user: event.user } : record;
 }

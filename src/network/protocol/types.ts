@@ -71,7 +71,7 @@ export interface Outcome extends S2C_Common_Message {
 }
 
 /** The hand that a message belongs to and its place among the messages of the room; only inside a room. */
-interface Stamps {
+export interface Stamps {
   roundID?: number;
   msgID?: number;
 }
