@@ -10,7 +10,11 @@ export default typescript.config(
     extends: [typescript.configs.recommendedTypeChecked],
     plugins: { 'import-x': importX, game: { rules: { layers } } },
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
-    settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
+    settings: {
+      'import-x/resolver-next': [createTypeScriptImportResolver()],
+      // Without these the search for cycles passes over TypeScript files.
+      'import-x/extensions': ['.ts', '.js'],
+    },
     rules: {
       'game/layers': 'error',
       'import-x/no-cycle': 'error',
