@@ -1,43 +1,55 @@
 import { Rectangle, Texture, type TextureSource } from 'pixi.js';
 
-interface Page {
-  image: string;
-  regions: { name: string; fields: Map<string, string> }[];
+/** Pixi's number for a picture that lies in its image turned to the left. */
+const TURNED = 6;
+
+interface Entry {
+  name: string;
+  fields: Map<string, string>;
 }
 
-/**
- * Reads the text that describes a skeleton's pictures: pages parted by empty lines, each with the name of its image
- * and its regions, whose fields are written as `name: value`.
- */
-function readPages(text: string): Page[] {
+/** The text has blocks parted by empty lines: the name of an image, then names and their `field: value` lines. */
+function readBlocks(text: string): Entry[][] {
   return text
-    .split(/\r?\n\s*\r?\n/)
-    .map((block) => block.split(/\r?\n/).filter((line) => line.trim()))
-    .filter((lines) => lines.length)
-    .map(([image, ...lines]) => {
-      const page: Page = { image: image!.trim(), regions: [] };
-      for (const line of lines) {
+    .split(/\n\s*\n/)
+    .map((block) => {
+      const entries: Entry[] = [];
+      for (const line of block.split('\n').filter((line) => line.trim())) {
         const [name = '', value] = line.split(':').map((part) => part.trim());
-        if (value === undefined) page.regions.push({ name, fields: new Map() });
-        else page.regions.at(-1)?.fields.set(name, value);
+        if (value === undefined) entries.push({ name, fields: new Map() });
+        else entries.at(-1)?.fields.set(name, value);
       }
-      return page;
-    });
+      return entries;
+    })
+    .filter((entries) => entries.length);
 }
 
+/** The pictures of a skeleton by their names; `load` answers an image of the atlas. */
 export async function readAtlas(text: string, load: (image: string) => Promise<TextureSource>) {
   const pictures = new Map<string, Texture>();
-  for (const { image, regions } of readPages(text)) {
-    const source = await load(image);
-    for (const { name, fields } of regions) {
-      const pair = (field: string) => (fields.get(field) ?? '0,0').split(',').map(Number) as [number, number];
-      const [x, y] = pair('xy');
-      const [width, height] = pair('size');
-      const isTurned = fields.get('rotate') === 'true' || fields.get('rotate') === '90';
-      const frame = isTurned ? new Rectangle(x, y, height, width) : new Rectangle(x, y, width, height);
-      const rotation = isTurned ? { rotate: 2, orig: new Rectangle(0, 0, width, height) } : {};
-      pictures.set(name, new Texture({ source, frame, ...rotation }));
-    }
+  for (const [image, ...regions] of readBlocks(text)) {
+    const source = await load(image!.name);
+    for (const { name, fields } of regions) pictures.set(name, cut(source, fields));
   }
   return pictures;
+}
+
+function cut(source: TextureSource, fields: Map<string, string>) {
+  const pair = (field: string) => {
+    const [a = NaN, b = NaN] = (fields.get(field) ?? '').split(',').map(Number);
+    return [a / source.resolution, b / source.resolution] as const;
+  };
+  const [x, y] = pair('xy');
+  const [width, height] = pair('size');
+  // Empty borders are cut off; the offset counts from the lower left corner.
+  const [wholeWidth, wholeHeight] = fields.has('orig') ? pair('orig') : [width, height];
+  const [left, bottom] = fields.has('offset') ? pair('offset') : [0, 0];
+  const isTurned = fields.get('rotate') === 'true';
+  return new Texture({
+    source,
+    frame: isTurned ? new Rectangle(x, y, height, width) : new Rectangle(x, y, width, height),
+    orig: new Rectangle(0, 0, wholeWidth, wholeHeight),
+    trim: new Rectangle(left, wholeHeight - height - bottom, width, height),
+    rotate: isTurned ? TURNED : 0,
+  });
 }

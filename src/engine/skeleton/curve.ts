@@ -10,24 +10,22 @@ export interface KeyFile {
 /** Turns the share of time between two keys into the share of the way. */
 export type Curve = (share: number) => number;
 
-const linear: Curve = (share) => share;
+const even: Curve = (share) => share;
 const stepped: Curve = () => 0;
 
-const bezier = (a: number, b: number, t: number) =>
-  3 * (1 - t) ** 2 * t * a + 3 * (1 - t) * t * t * b + t ** 3;
+/** Halvings until a place on a curve is exact enough for the eye. */
+const HALVINGS = 12;
+
+const bezier = (a: number, b: number, t: number) => t * ((1 - t) * 3 * ((1 - t) * a + t * b) + t * t);
 
 export function curveOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyFile): Curve {
   if (curve === 'stepped') return stepped;
-  if (typeof curve !== 'number') return linear;
+  if (curve === undefined) return even;
   return (share) => {
-    // Time runs evenly along x, so the place on the curve is found by halving.
-    let low = 0;
-    let high = 1;
-    for (let i = 0; i < 12; i++) {
-      const middle = (low + high) / 2;
-      if (bezier(curve, c3, middle) < share) low = middle;
-      else high = middle;
-    }
-    return bezier(c2, c4, (low + high) / 2);
+    // Time runs along x, which only grows.
+    let t = 0.5;
+    for (let i = 0, step = 0.25; i < HALVINGS; i++, step /= 2)
+      t += bezier(curve, c3, t) < share ? step : -step;
+    return bezier(c2, c4, t);
   };
 }

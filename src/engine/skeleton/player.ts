@@ -1,190 +1,166 @@
-import { BONE, type Animation, type SkeletonData, type Timeline } from './data';
+import { MOMENT } from '../loop';
+import { report } from '../report';
+import type { Animation, Pose, Region, SkeletonData, Skin } from './data';
+import { animate, blend, keyAt } from './pose';
 
-interface Playing {
+/** One run of an animation, from when it is asked for until it has given way to the next. */
+interface Run {
   animation: Animation;
   isLoop: boolean;
+  /** When it begins, in seconds of the run before it. */
+  start: number;
   time: number;
+  /** It comes in softly over this many seconds, while the one before still plays. */
+  mixTime: number;
+  before: Run | null;
 }
 
-interface Queued {
-  animation: Animation;
-  isLoop: boolean;
-  /** Seconds after the beginning of the one before; 0 waits for its end. */
-  delay: number;
+/** What plays when nothing does. */
+const NOTHING: Animation = { name: '', duration: 0, timelines: [], attachments: [] };
+
+const runOf = (animation: Animation, isLoop = false, start = 0): Run => ({
+  animation,
+  isLoop,
+  start,
+  time: 0,
+  mixTime: 0,
+  before: null,
+});
+
+/** How often a run has come to its end. */
+function roundsOf({ animation, isLoop, time }: Run) {
+  const rounds = Math.floor((time + MOMENT) / animation.duration);
+  return isLoop ? rounds : Math.min(rounds, 1);
 }
 
-/** Runs one animation after the other over a skeleton's pose, with a soft passage between them where asked for. */
+const timeIn = ({ animation: { duration }, isLoop, time }: Run) =>
+  isLoop ? time % duration : Math.min(time, duration);
+
+/** Plays one animation after the other over the pose of a skeleton. */
 export class Player {
-  readonly pose: Float32Array;
-  /** The attachment that each slot shows. */
-  readonly attachments: (string | null)[];
-  onComplete: ((name: string) => void) | null = null;
+  readonly pose: Pose;
+  /** What each slot shows. */
+  readonly regions: (Region | undefined)[];
 
-  #now: Playing | null = null;
-  #before: Playing | null = null;
-  #mixed = 0;
-  #mixTime = 0;
-  #queue: Queued[] = [];
-  readonly #mixes = new Map<string, number>();
+  #now = runOf(NOTHING);
+  #queue: Run[] = [];
+  readonly #mixTimes = new Map<string, number>();
+  readonly #basicSkin: Skin | undefined;
+  #skin: Skin | undefined;
+  /** Where a second pose is made, to be blended with the first. */
+  readonly #other: Pose;
 
-  constructor(readonly data: SkeletonData) {
-    this.pose = data.pose.slice();
-    this.attachments = data.slots.map((slot) => slot.attachment);
+  constructor(
+    readonly data: SkeletonData,
+    private readonly onComplete: (animation: string) => void,
+  ) {
+    this.pose = data.setup.slice();
+    this.#other = data.setup.slice();
+    this.regions = data.slots.map(() => undefined);
+    this.#basicSkin = data.skins.get('default');
+    this.#apply();
   }
 
   get animation() {
-    return this.#now?.animation.name ?? '';
+    return this.#now.animation.name;
   }
 
-  play(name: string, isLoop = false) {
+  play(name: string, isLoop: boolean) {
     this.#queue = [];
-    this.#begin({ animation: this.#find(name), isLoop, time: 0 });
-    this.apply();
+    this.#begin(runOf(this.#find(name), isLoop));
+    this.#apply();
   }
 
-  queue(name: string, isLoop = false, delay = 0) {
-    if (this.#now) this.#queue.push({ animation: this.#find(name), isLoop, delay });
-    else this.play(name, isLoop);
+  /** `delay` counts from the beginning of the one before, or from now if nothing plays; 0 waits for its end. */
+  queue(name: string, isLoop: boolean, delay: number) {
+    const last = this.#queue.at(-1) ?? this.#now;
+    if (last.animation === NOTHING) last.time = 0;
+    const end = (last.isLoop ? roundsOf(last) + 1 : 1) * last.animation.duration;
+    this.#queue.push(runOf(this.#find(name), isLoop, delay || end));
+    this.advance(0);
   }
 
   setMix(from: string, to: string, seconds: number) {
-    this.#mixes.set(`${from}>${to}`, seconds);
+    this.#mixTimes.set(`${from}>${to}`, seconds);
   }
 
-  /** Back to the setup pose, with nothing playing. */
+  wear(skin: string) {
+    this.#skin = this.data.skins.get(skin);
+    if (!this.#skin) report.problem(`Skeleton ${this.data.path} has no skin "${skin}"`);
+    this.#apply();
+  }
+
+  /** Back to the setup, with nothing playing. */
   clear() {
-    this.#now = this.#before = null;
     this.#queue = [];
-    this.apply();
+    this.#now = runOf(NOTHING);
+    this.#apply();
   }
 
+  /** Answers whether something may look different now. */
+  advance(dt: number): boolean {
+    const ended: string[] = [];
+    let hasMoved = false;
+    for (;;) {
+      const now = this.#now;
+      const next = this.#queue[0];
+      const step = next ? Math.min(dt, Math.max(0, next.start - now.time)) : dt;
+      const rounds = roundsOf(now);
+      hasMoved ||= now.isLoop || now.time < now.animation.duration || !!now.before;
+      for (let run: Run | null = now; run; run = run.before) run.time += step;
+      if (roundsOf(now) > rounds) ended.push(now.animation.name);
+      if (!next || now.time + MOMENT < next.start) break;
+      this.#queue.shift();
+      this.#begin(next);
+      dt -= step;
+    }
+    if (hasMoved) this.#apply();
+    // Last, since a listener may play something else.
+    for (const name of ended) this.onComplete(name);
+    return hasMoved;
+  }
+
+  #begin(run: Run) {
+    run.mixTime = this.#mixTimes.get(`${this.animation}>${run.animation.name}`) ?? 0;
+    run.before = this.#now;
+    this.#now = run;
+  }
+
+  /** An animation that is missing is reported once, and stands still. */
   #find(name: string) {
-    const animation = this.data.animations.get(name);
-    if (!animation) throw new Error(`no animation is called "${name}"`);
+    const { animations, path } = this.data;
+    let animation = animations.get(name);
+    if (!animation) {
+      report.problem(`Skeleton ${path} has no animation "${name}"`);
+      animation = { name, duration: 1, timelines: [], attachments: [] };
+      animations.set(name, animation);
+    }
     return animation;
   }
 
-  #begin(next: Playing) {
-    const from = this.#now;
-    this.#mixTime = (from && this.#mixes.get(`${from.animation.name}>${next.animation.name}`)) ?? 0;
-    this.#before = this.#mixTime > 0 ? from : null;
-    this.#mixed = 0;
-    this.#now = next;
-  }
-
-  advance(dt: number) {
-    const now = this.#now;
-    if (!now) return;
-    const { animation } = now;
-    const roundsBefore = Math.floor(now.time / animation.duration);
-    now.time += dt;
-    this.#mixed += dt;
-    if (this.#before) this.#before.time += dt;
-
-    const [next] = this.#queue;
-    const isDue = next && now.time >= (next.delay || animation.duration);
-    const hasEnded = now.isLoop
-      ? Math.floor(now.time / animation.duration) > roundsBefore
-      : roundsBefore < 1 && now.time >= animation.duration;
-    if (isDue) {
-      this.#queue.shift();
-      this.#begin({
-        animation: next.animation,
-        isLoop: next.isLoop,
-        time: now.time - (next.delay || animation.duration),
-      });
-    }
-    this.apply();
-    // Last, since the listener may play something else.
-    if (hasEnded) this.onComplete?.(animation.name);
-  }
-
-  apply() {
-    this.pose.set(this.data.pose);
-    this.data.slots.forEach((slot, index) => (this.attachments[index] = slot.attachment));
-    const share = this.#before ? Math.min(this.#mixed / this.#mixTime, 1) : 1;
-    // What only the one before moves goes back to its setup meanwhile.
-    if (this.#before && share < 1) this.#pass(this.#before, 1 - share);
-    if (this.#now) this.#pass(this.#now, share);
-  }
-
-  /** Moves the pose by `share` of the way to where the animation has it. */
-  #pass({ animation, isLoop, time }: Playing, share: number) {
-    const at = isLoop && animation.duration ? time % animation.duration : Math.min(time, animation.duration);
-    for (const timeline of animation.timelines) moveTo(this.pose, timeline, at, share);
-    for (const { slot, times, names } of animation.attachments) {
-      const key = lastBefore(times, at);
-      if (key >= 0) this.attachments[slot] = names[key]!;
+  #apply() {
+    this.#move(this.#now);
+    const { slots } = this.data;
+    for (let slot = 0; slot < slots.length; slot++) this.#attach(slot, slots[slot]!.attachment);
+    const time = timeIn(this.#now);
+    for (const { slot, times, names } of this.#now.animation.attachments) {
+      const key = keyAt(times, time);
+      if (key >= 0) this.#attach(slot, names[key]!);
     }
   }
-}
 
-/** The last key that has come, or -1. */
-function lastBefore(times: readonly number[], at: number) {
-  let key = times.length - 1;
-  while (key >= 0 && times[key]! > at) key--;
-  return key;
-}
-
-function moveTo(
-  pose: Float32Array,
-  { at, width, isAngle, times, curves, values }: Timeline,
-  time: number,
-  share: number,
-) {
-  const key = lastBefore(times, time);
-  if (key < 0) return;
-  const hasNext = key + 1 < times.length;
-  const way = hasNext ? curves[key]!((time - times[key]!) / (times[key + 1]! - times[key]!)) : 0;
-  for (let part = 0; part < width; part++) {
-    const from = values[key * width + part]!;
-    const to = hasNext ? values[(key + 1) * width + part]! : from;
-    const wanted = from + way * (isAngle ? turn(to - from) : to - from);
-    const here = pose[at + part]!;
-    pose[at + part] = here + share * (isAngle && share < 1 ? turn(wanted - here) : wanted - here);
+  #attach(slot: number, name: string | null) {
+    this.regions[slot] =
+      name === null ? undefined : (this.#skin?.[slot]!.get(name) ?? this.#basicSkin?.[slot]!.get(name));
   }
-}
 
-/** The shorter way round. */
-const turn = (degrees: number) => degrees - 360 * Math.round(degrees / 360);
-
-const RADIANS = Math.PI / 180;
-
-/** Writes for each bone its matrix in the skeleton's space: a, b, c, d, x, y. */
-export function placeBones({ parents }: SkeletonData, pose: Float32Array, matrices: Float32Array) {
-  parents.forEach((parent, bone) => {
-    const from = bone * BONE.size;
-    const angle = pose[from + BONE.angle]! * RADIANS;
-    const cos = Math.cos(angle);
-    const sin = Math.sin(angle);
-    const scaleX = pose[from + BONE.scaleX]!;
-    const scaleY = pose[from + BONE.scaleY]!;
-    const own = [
-      cos * scaleX,
-      sin * scaleX,
-      -sin * scaleY,
-      cos * scaleY,
-      pose[from]!,
-      pose[from + BONE.y]!,
-    ] as const;
-    if (parent < 0) matrices.set(own, bone * 6);
-    else multiply(matrices, parent * 6, own, bone * 6);
-  });
-}
-
-type Matrix = readonly [a: number, b: number, c: number, d: number, x: number, y: number];
-
-function multiply(matrices: Float32Array, parent: number, [a, b, c, d, x, y]: Matrix, to: number) {
-  const [pa, pb, pc, pd] = [
-    matrices[parent]!,
-    matrices[parent + 1]!,
-    matrices[parent + 2]!,
-    matrices[parent + 3]!,
-  ];
-  matrices[to] = pa * a + pc * b;
-  matrices[to + 1] = pb * a + pd * b;
-  matrices[to + 2] = pa * c + pc * d;
-  matrices[to + 3] = pb * c + pd * d;
-  matrices[to + 4] = pa * x + pc * y + matrices[parent + 4]!;
-  matrices[to + 5] = pb * x + pd * y + matrices[parent + 5]!;
+  /** Puts the pose to where `run` has it by now. */
+  #move(run: Run) {
+    if (run.time >= run.mixTime) run.before = null;
+    if (run.before) this.#move(run.before);
+    const pose = run.before ? this.#other : this.pose;
+    pose.set(this.data.setup);
+    animate(pose, run.animation, timeIn(run));
+    if (run.before) blend(this.pose, pose, run.time / run.mixTime, this.data.parents.length);
+  }
 }

@@ -1,103 +1,220 @@
-import { describe, expect, it } from 'vitest';
-import { readSkeleton, type SkeletonFile } from './data';
-import { placeBones, Player } from './player';
+import { TextureSource, type Sprite } from 'pixi.js';
+import { beforeEach, expect, it, vi } from 'vitest';
+import { loop } from '../loop';
+import { make } from '../node';
+import { report } from '../report';
+import { root } from '../root';
+import { loadSkeleton, Skeleton } from './skeleton';
+import type { SkeletonFile } from './read';
 
-const FILE: SkeletonFile = {
+/** An arm that points up, and a hand at its end that holds something. */
+const crane: SkeletonFile = {
   bones: [
-    { name: 'root' },
-    { name: 'arm', parent: 'root', x: 10, rotation: 90 },
-    { name: 'hand', parent: 'arm', x: 5 },
+    { name: 'root', x: 100 },
+    { name: 'arm', parent: 'root', rotation: 90 },
+    { name: 'hand', parent: 'arm', x: 50 },
   ],
-  slots: [{ name: 'glove', bone: 'hand', attachment: 'open', color: 'ff000080' }],
+  slots: [{ name: 'load', bone: 'hand', attachment: 'box', color: 'ff8000ff' }],
+  skins: [
+    { name: 'default', attachments: { load: { box: { width: 20, height: 20 }, bag: {} } } },
+    { name: 'heavy', attachments: { load: { box: { name: 'bag', y: 10 } } } },
+  ],
   animations: {
-    wave: {
+    lower: { bones: { arm: { rotate: [{}, { time: 1, angle: -90 }] } } },
+    raise: { bones: { arm: { rotate: [{ angle: -90 }, { time: 1 }] } } },
+    round: { bones: { arm: { rotate: [{}, { time: 1, angle: 120 }, { time: 2, angle: 240 }] } } },
+    drive: {
       bones: {
-        arm: {
-          rotate: [
-            { time: 0, angle: 0 },
-            { time: 1, angle: -90 },
+        root: {
+          translate: [
+            { curve: 0.42, c2: 0, c3: 0.58, c4: 1 },
+            { time: 1, x: 100, curve: 'stepped' },
+            { time: 2 },
           ],
         },
       },
+    },
+    drop: {
       slots: {
-        glove: {
-          attachment: [{ time: 0.5, name: 'shut' }],
-          color: [{ color: 'ff0000ff' }, { time: 1, color: 'ff000000' }],
-        },
-      },
-    },
-    rise: {
-      bones: {
-        root: {
-          translate: [
-            { y: 0, curve: 'stepped' },
-            { time: 1, y: 8 },
-            { time: 2, y: 8 },
+        load: {
+          attachment: [
+            { time: 0.5, name: 'bag' },
+            { time: 1, name: null },
           ],
-        },
-      },
-    },
-    ease: {
-      bones: {
-        root: {
-          translate: [
-            { x: 0, curve: 0.5, c2: 0, c3: 1, c4: 1 },
-            { time: 1, x: 100 },
-          ],
+          color: [{ color: 'ffffffff' }, { time: 1, color: 'ffffff00' }],
         },
       },
     },
   },
 };
 
-function play(name: string, isLoop = false) {
-  const player = new Player(readSkeleton(FILE));
-  player.play(name, isLoop);
-  return player;
+const atlas = `
+crane.png
+size: 64,64
+filter: Linear,Linear
+box
+  rotate: false
+  xy: 0, 0
+  size: 10, 10
+  orig: 10, 10
+  offset: 0, 0
+bag
+  rotate: true
+  xy: 16, 32
+  size: 16, 8
+  orig: 20, 20
+  offset: 1, 2
+`;
+
+const files: Record<string, unknown> = {
+  '/Skeletons/Yard/crane.json': crane,
+  '/Skeletons/Yard/crane.atlas': atlas,
+  '/Skeletons/Yard/broken.json': { ...crane, slots: [{ name: 'load', bone: 'foot' }] },
+  '/Skeletons/Yard/broken.atlas': atlas,
+};
+const fetchFile = vi.hoisted(() => vi.fn<(url: string) => Promise<unknown>>());
+vi.mock('../files', () => ({ fetchJson: fetchFile, fetchText: fetchFile }));
+vi.mock('../pictures', () => ({
+  loadImage: () => Promise.resolve(new TextureSource({ width: 64, height: 64 })),
+}));
+fetchFile.mockImplementation((url) =>
+  files[url] ? Promise.resolve(files[url]) : Promise.reject(new Error(`${url}: 404`)),
+);
+
+let skeleton: Skeleton;
+const run = (seconds: number) => {
+  for (let i = 0; i < Math.round(seconds * 20); i++) loop.step(1 / 20);
+};
+const load = () => skeleton.node.drawn!.children[0] as Sprite;
+/** Where the load hangs, with y up. */
+function hand() {
+  const { x, y } = load().getGlobalPosition();
+  return [Math.round(x), Math.round(-y) + 0];
 }
 
-function hand(player: Player) {
-  const matrices = new Float32Array(18);
-  placeBones(player.data, player.pose, matrices);
-  return [...matrices.subarray(16)].map((n) => Math.round(n * 100) / 100);
-}
+beforeEach(async () => {
+  await loadSkeleton('Yard/crane');
+  skeleton = make(Skeleton);
+  skeleton.path = 'Yard/crane';
+  root.add(skeleton);
+});
 
-describe('a skeleton', () => {
-  it('moves its bones with their parents, and its slots', () => {
-    const player = play('wave');
-    expect(hand(player)).toEqual([10, 5]);
-    player.advance(0.5);
-    expect(hand(player)).toEqual([13.54, 3.54]);
-    expect([player.attachments[0], player.pose.at(-1)]).toEqual(['shut', 0.5]);
-    player.advance(5);
-    expect(hand(player)).toEqual([15, 0]);
-  });
+it('moves pictures with their bones, and holds them when time stands still', () => {
+  expect(hand()).toEqual([100, 50]);
+  skeleton.play('lower');
+  run(0.5);
+  expect(hand()).toEqual([135, 35]);
+  skeleton.timeScale = 0;
+  run(1);
+  expect(hand()).toEqual([135, 35]);
+  skeleton.advance(100);
+  expect(hand()).toEqual([150, 0]);
+  skeleton.play('round');
+  skeleton.advance(1.5);
+  expect(hand()).toEqual([100, -50]);
+  skeleton.clear();
+  expect(hand()).toEqual([100, 50]);
+});
 
-  it('follows curves: stepped ones wait, Bézier ones ease', () => {
-    const rise = play('rise');
-    rise.advance(0.9);
-    expect(rise.pose[1]).toBe(0);
-    const ease = play('ease');
-    ease.advance(0.5);
-    expect(ease.pose[0]).toBeGreaterThan(20);
-    expect(ease.pose[0]).toBeLessThan(49);
+it('follows the curves between keys', () => {
+  skeleton.play('drive');
+  const xs = [0.25, 0.25, 0.5, 0.9, 0.1].map((seconds) => {
+    skeleton.advance(seconds);
+    return hand()[0];
   });
+  expect(xs).toEqual([113, 150, 200, 200, 100]);
+});
 
-  it('plays a queue, tells each end once, and mixes where asked for', () => {
-    const player = play('wave');
-    const ends: string[] = [];
-    player.onComplete = (name) => ends.push(name);
-    player.setMix('wave', 'rise', 0.5);
-    player.queue('rise', true);
-    player.advance(1);
-    expect(player.animation).toBe('rise');
-    player.advance(0.25);
-    expect(player.pose[7]).toBeCloseTo(45);
-    player.advance(0.5);
-    expect(player.pose[7]).toBe(90);
-    player.advance(1.25);
-    player.advance(0.1);
-    expect(ends).toEqual(['wave', 'rise']);
-    expect(() => player.play('dance')).toThrow('dance');
-  });
+it('plays a queue without losing time, and tells of each end', () => {
+  const log: string[] = [];
+  skeleton.onComplete = (animation) => log.push(`${animation} over`);
+  const pass = (seconds: number) => {
+    run(seconds);
+    log.push(skeleton.animation);
+    return log.splice(0).join(', ');
+  };
+  skeleton.play('lower');
+  skeleton.queue('raise');
+  skeleton.queue('lower', false, 0.5);
+  skeleton.queue('drive', true);
+  skeleton.advance(2);
+  expect(hand()).toEqual([135, 35]);
+  expect(pass(0)).toBe('lower over, lower');
+  expect(pass(0.5)).toBe('lower over, drive');
+  expect(pass(5)).toBe('drive over, drive over, drive');
+  // A loop gives way at the end of its round.
+  skeleton.queue('raise');
+  expect(pass(0.9)).toBe('drive');
+  expect(pass(0.1)).toBe('drive over, raise');
+  skeleton.clear();
+  skeleton.queue('lower', false, 1);
+  expect(pass(0.9)).toBe('');
+  expect(pass(0.1)).toBe('lower');
+});
+
+it('goes over softly between animations where asked for', () => {
+  skeleton.setMix('lower', 'raise', 0.5);
+  skeleton.setMix('raise', 'drive', 1);
+  skeleton.play('lower');
+  skeleton.advance(5);
+  // Both hold the arm level: so does the passage.
+  skeleton.play('raise');
+  expect(hand()).toEqual([150, 0]);
+  run(0.25);
+  expect(hand()).toEqual([149, 10]);
+  // Another one in the middle of it makes no jump either.
+  skeleton.play('drive');
+  expect(hand()).toEqual([149, 10]);
+  run(1);
+  expect(hand()).toEqual([200, 50]);
+});
+
+it('shows what its slots hold: attachments, colours and skins', () => {
+  const look = () => {
+    const { visible, texture, alpha, tint } = load();
+    return visible && [texture.width, alpha, tint.toString(16)];
+  };
+  expect(look()).toEqual([10, 1, 'ff8000']);
+  expect(load().width).toBe(20);
+  skeleton.skin = 'heavy';
+  expect(look()).toEqual([20, 1, 'ff8000']);
+  expect(hand()).toEqual([90, 50]);
+  // Its picture lies on its left side in the image, without its empty borders.
+  const { uvs, trim } = load().texture;
+  expect([uvs.x0 * 64, uvs.y0 * 64, uvs.x1 * 64, uvs.y1 * 64]).toEqual([16, 48, 16, 32]);
+  expect(trim).toMatchObject({ x: 1, y: 10, width: 16, height: 8 });
+  skeleton.play('drop');
+  run(0.5);
+  expect(look()).toEqual([20, 0.5, 'ffffff']);
+  run(0.5);
+  expect(look()).toBe(false);
+});
+
+it('does what was asked while it loaded, and says in a line what is missing', async () => {
+  const problem = vi.spyOn(report, 'problem').mockImplementation(() => {});
+  const problems = () => problem.mock.calls.splice(0).map(([text]) => text);
+  files['/Skeletons/late.json'] = crane;
+  files['/Skeletons/late.atlas'] = atlas;
+  skeleton.path = 'late';
+  skeleton.play('lower');
+  skeleton.advance(1);
+  expect([skeleton.animation, skeleton.node.drawn]).toEqual(['lower', null]);
+  await loadSkeleton('late');
+  expect(hand()).toEqual([150, 0]);
+  expect(fetchFile.mock.calls.filter(([url]) => url.includes('crane'))).toHaveLength(2);
+
+  skeleton.play('dance', true);
+  skeleton.play('dance', true);
+  run(1);
+  expect(problems()).toEqual(['Skeleton late has no animation "dance"']);
+  for (const path of ['Yard/broken', 'nowhere']) {
+    skeleton.path = path;
+    await loadSkeleton(path);
+    run(1);
+    expect(skeleton.node.drawn).toBeNull();
+  }
+  expect(problems()).toEqual([
+    'Skeleton Yard/broken does not show: no bone is called "foot"',
+    'Skeleton nowhere does not show: /Skeletons/nowhere.json: 404',
+  ]);
 });

@@ -1,0 +1,68 @@
+import { BONE, type Animation, type Pose, type SkeletonData, type Timeline } from './data';
+
+/** The last key whose time has come, or -1. */
+export function keyAt(times: readonly number[], time: number) {
+  let key = times.length - 1;
+  while (key >= 0 && times[key]! > time) key--;
+  return key;
+}
+
+/** The same turn by the shorter way: more than -180 degrees, at most 180. */
+const shorter = (degrees: number) => degrees - 360 * Math.ceil(degrees / 360 - 0.5);
+
+/** Puts what `animation` moves to where it is at `time`. */
+export function animate(pose: Pose, animation: Animation, time: number) {
+  for (const timeline of animation.timelines) set(pose, timeline, time);
+}
+
+function set(pose: Pose, { at, width, isAngle, times, curves, values }: Timeline, time: number) {
+  const key = keyAt(times, time);
+  if (key < 0) return;
+  const start = times[key]!;
+  const isLast = key + 1 === times.length;
+  const share = isLast ? 0 : curves[key]!((time - start) / (times[key + 1]! - start));
+  for (let part = 0; part < width; part++) {
+    const from = values[key * width + part]!;
+    const way = isLast ? 0 : values[(key + 1) * width + part]! - from;
+    pose[at + part] = from + share * (isAngle ? shorter(way) : way);
+  }
+}
+
+/** Moves `pose` by a share of the way to `target`. */
+export function blend(pose: Pose, target: Pose, share: number, bones: number) {
+  for (let i = 0; i < pose.length; i++) {
+    const way = target[i]! - pose[i]!;
+    const isAngle = i < bones * BONE.size && i % BONE.size === BONE.angle;
+    pose[i]! += share * (isAngle ? shorter(way) : way);
+  }
+}
+
+const RADIANS = Math.PI / 180;
+
+/** Six numbers for each bone: its matrix in the skeleton's space, as a, b, c, d, x, y. */
+export function placeBones({ parents }: SkeletonData, pose: Pose, places: Float32Array) {
+  for (let bone = 0; bone < parents.length; bone++) {
+    const from = bone * BONE.size;
+    const x = pose[from + BONE.x]!;
+    const y = pose[from + BONE.y]!;
+    const angle = pose[from + BONE.angle]! * RADIANS;
+    const cos = Math.cos(angle);
+    const sin = Math.sin(angle);
+    const scaleX = pose[from + BONE.scaleX]!;
+    const scaleY = pose[from + BONE.scaleY]!;
+
+    const parent = parents[bone]! * 6;
+    const isRoot = parent < 0;
+    const a = isRoot ? 1 : places[parent]!;
+    const b = isRoot ? 0 : places[parent + 1]!;
+    const c = isRoot ? 0 : places[parent + 2]!;
+    const d = isRoot ? 1 : places[parent + 3]!;
+    const to = bone * 6;
+    places[to] = (a * cos + c * sin) * scaleX;
+    places[to + 1] = (b * cos + d * sin) * scaleX;
+    places[to + 2] = (c * cos - a * sin) * scaleY;
+    places[to + 3] = (d * cos - b * sin) * scaleY;
+    places[to + 4] = a * x + c * y + (isRoot ? 0 : places[parent + 4]!);
+    places[to + 5] = b * x + d * y + (isRoot ? 0 : places[parent + 5]!);
+  }
+}

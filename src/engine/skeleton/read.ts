@@ -1,0 +1,186 @@
+import { Matrix, type Texture } from 'pixi.js';
+import { curveOf, type KeyFile } from './curve';
+import {
+  BONE,
+  COLOR_SIZE,
+  type Animation,
+  type Region,
+  type SkeletonData,
+  type Skin,
+  type Timeline,
+} from './data';
+
+export interface SkeletonFile {
+  bones: BoneFile[];
+  slots?: { name: string; bone: string; attachment?: string | null; color?: string }[];
+  skins?: { name: string; attachments?: SkinFile }[];
+  animations?: Record<string, AnimationFile>;
+}
+
+/** Attachments by their slot and name. */
+type SkinFile = Record<string, Record<string, AttachmentFile>>;
+
+interface PlaceFile {
+  x?: number;
+  y?: number;
+  rotation?: number;
+  scaleX?: number;
+  scaleY?: number;
+}
+
+interface BoneFile extends PlaceFile {
+  name: string;
+  parent?: string;
+}
+
+interface AttachmentFile extends PlaceFile {
+  type?: string;
+  name?: string;
+  path?: string;
+  width?: number;
+  height?: number;
+}
+
+interface PointKey extends KeyFile {
+  x?: number;
+  y?: number;
+}
+
+interface AnimationFile {
+  bones?: Record<
+    string,
+    { translate?: PointKey[]; rotate?: (KeyFile & { angle?: number })[]; scale?: PointKey[] }
+  >;
+  slots?: Record<
+    string,
+    { color?: (KeyFile & { color: string })[]; attachment?: { time?: number; name: string | null }[] }
+  >;
+}
+
+/** What has a single key stands for a frame, so that it has an end as well. */
+const SHORTEST = 1 / 60;
+const RADIANS = Math.PI / 180;
+
+type Names = ReadonlyMap<string, number>;
+
+const indexes = (things: { name: string }[]): Names =>
+  new Map(things.map(({ name }, index) => [name, index]));
+
+function find<T>(things: ReadonlyMap<string, T>, kind: string, name: string): T {
+  const thing = things.get(name);
+  if (thing === undefined) throw new Error(`no ${kind} is called "${name}"`);
+  return thing;
+}
+
+const readColor = (hex = 'ffffffff') =>
+  [0, 2, 4, 6].map((at) => parseInt(hex.slice(at, at + 2) || 'ff', 16) / 255);
+
+/** Throws with a reason if something is missing in the file. */
+export function readSkeleton(
+  path: string,
+  file: SkeletonFile,
+  pictures: ReadonlyMap<string, Texture>,
+): SkeletonData {
+  const { bones, slots = [], skins = [], animations = {} } = file;
+  const boneNames = indexes(bones);
+  const slotNames = indexes(slots);
+  const setup = new Float32Array([
+    ...bones.flatMap(({ x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1 }) => [
+      x,
+      y,
+      rotation,
+      scaleX,
+      scaleY,
+    ]),
+    ...slots.flatMap(({ color }) => readColor(color)),
+  ]);
+  return {
+    path,
+    parents: bones.map(({ name, parent }, index) => {
+      const found = parent === undefined ? -1 : find(boneNames, 'bone', parent);
+      if (found >= index) throw new Error(`the bone "${name}" comes before its parent`);
+      return found;
+    }),
+    slots: slots.map(({ bone, attachment = null }) => ({ bone: find(boneNames, 'bone', bone), attachment })),
+    setup,
+    skins: new Map(skins.map(({ name, attachments }) => [name, readSkin(attachments, slotNames, pictures)])),
+    animations: new Map(
+      Object.entries(animations).map(([name, animation]) => [
+        name,
+        readAnimation(name, animation, setup, boneNames, slotNames),
+      ]),
+    ),
+  };
+}
+
+function readSkin(attachments: SkinFile = {}, slotNames: Names, pictures: ReadonlyMap<string, Texture>) {
+  const skin: Skin = Array.from(slotNames, () => new Map<string, Region>());
+  for (const [slot, choice] of Object.entries(attachments))
+    for (const [key, attachment] of Object.entries(choice)) {
+      // Meshes, paths and boxes do not draw.
+      if ((attachment.type ?? 'region') !== 'region') continue;
+      const picture = find(pictures, 'picture', attachment.path ?? attachment.name ?? key);
+      skin[find(slotNames, 'slot', slot)]!.set(key, { picture, place: placeOf(picture, attachment) });
+    }
+  return skin;
+}
+
+function placeOf(picture: Texture, file: AttachmentFile) {
+  const {
+    x = 0,
+    y = 0,
+    rotation = 0,
+    scaleX = 1,
+    scaleY = 1,
+    width = picture.width,
+    height = picture.height,
+  } = file;
+  return new Matrix()
+    .scale((scaleX * width) / picture.width, (scaleY * height) / picture.height)
+    .rotate(-rotation * RADIANS)
+    .translate(x, -y);
+}
+
+function readAnimation(
+  name: string,
+  { bones = {}, slots = {} }: AnimationFile,
+  setup: Float32Array,
+  boneNames: Names,
+  slotNames: Names,
+): Animation {
+  const timelines: Timeline[] = [];
+  function add<K extends KeyFile>(at: number, keys: K[] = [], read: (key: K) => number[], isAngle = false) {
+    if (!keys.length) return;
+    const values = keys.map(read);
+    timelines.push({
+      at,
+      width: values[0]!.length,
+      isAngle,
+      times: keys.map(({ time = 0 }) => time),
+      curves: keys.map(curveOf),
+      values: values.flat(),
+    });
+  }
+  // Keys of bones are relative to the setup.
+  for (const [bone, { translate, rotate, scale }] of Object.entries(bones)) {
+    const at = find(boneNames, 'bone', bone) * BONE.size;
+    const own = (part: number) => setup[at + part]!;
+    add(at, translate, ({ x = 0, y = 0 }) => [own(BONE.x) + x, own(BONE.y) + y]);
+    add(at + BONE.angle, rotate, ({ angle = 0 }) => [own(BONE.angle) + angle], true);
+    add(at + BONE.scaleX, scale, ({ x = 1, y = 1 }) => [own(BONE.scaleX) * x, own(BONE.scaleY) * y]);
+  }
+
+  const attachments: Animation['attachments'] = [];
+  for (const [slotName, { color, attachment }] of Object.entries(slots)) {
+    const slot = find(slotNames, 'slot', slotName);
+    add(boneNames.size * BONE.size + slot * COLOR_SIZE, color, (key) => readColor(key.color));
+    if (attachment?.length)
+      attachments.push({
+        slot,
+        times: attachment.map(({ time = 0 }) => time),
+        names: attachment.map((key) => key.name),
+      });
+  }
+  const ends = [...timelines, ...attachments].map(({ times }) => times.at(-1)!);
+  return { name, duration: Math.max(SHORTEST, ...ends), timelines, attachments };
+}

@@ -1,0 +1,166 @@
+import { Container, Matrix, Sprite } from 'pixi.js';
+import { Component } from '../component';
+import { fetchJson, fetchText } from '../files';
+import { loadImage } from '../pictures';
+import { report } from '../report';
+import { readAtlas } from './atlas';
+import { BONE, COLOR_SIZE, type SkeletonData } from './data';
+import { Player } from './player';
+import { placeBones } from './pose';
+import { readSkeleton, type SkeletonFile } from './read';
+
+const FOLDER = '/Skeletons/';
+
+const ready = new Map<string, SkeletonData>();
+const loads = new Map<string, Promise<SkeletonData | null>>();
+
+/** Loads a skeleton once, by its path below `Skeletons/`; from then on it shows at once. */
+export function loadSkeleton(path: string): Promise<SkeletonData | null> {
+  let loading = loads.get(path);
+  if (!loading) {
+    loading = read(path).catch((error: unknown) => {
+      loads.delete(path);
+      report.problem(`Skeleton ${path} does not show: ${(error as Error).message}`);
+      return null;
+    });
+    loads.set(path, loading);
+  }
+  return loading;
+}
+
+async function read(path: string) {
+  const url = FOLDER + path;
+  const folder = url.slice(0, url.lastIndexOf('/') + 1);
+  const [file, atlas] = await Promise.all([
+    fetchJson<SkeletonFile>(`${url}.json`),
+    fetchText(`${url}.atlas`),
+  ]);
+  const data = readSkeleton(path, file, await readAtlas(atlas, (image) => loadImage(folder + image)));
+  ready.set(path, data);
+  return data;
+}
+
+/**
+ * Plays the animations of a skeleton, whose origin is the node's anchor point. What is asked of it while it loads is
+ * done when it is there; a missing skeleton draws nothing.
+ */
+export class Skeleton extends Component {
+  static override readonly className: string = 'Skeleton';
+
+  /** 0 holds the present moment. */
+  timeScale = 1;
+  /** Told whenever an animation has come to its end; a looping one comes there again and again. */
+  onComplete: ((animation: string) => void) | null = null;
+
+  #path = '';
+  #player: Player | null = null;
+  #sprites: Sprite[] = [];
+  #places = new Float32Array();
+  #wishes: ((player: Player) => void)[] = [];
+  #wished = '';
+
+  /** Where its files lie below `Skeletons/`, without ending. A new path begins anew. */
+  get path() {
+    return this.#path;
+  }
+  set path(path) {
+    if (path === this.#path) return;
+    this.#path = path;
+    this.#player = null;
+    this.#wishes = [];
+    this.#wished = '';
+    this.node.drawn = null;
+    const data = ready.get(path);
+    if (data) this.#show(data);
+    else if (path)
+      void loadSkeleton(path).then((data) => {
+        if (data && path === this.#path && !this.#player && !this.node.isDestroyed) this.#show(data);
+      });
+  }
+
+  /** What the skin leaves out comes from the one called "default". */
+  set skin(skin: string) {
+    this.#ask((player) => player.wear(skin));
+  }
+
+  /** The name of the animation that plays now. */
+  get animation() {
+    return this.#player?.animation ?? this.#wished;
+  }
+
+  play(animation: string, isLoop = false) {
+    this.#wished = animation;
+    this.#ask((player) => player.play(animation, isLoop));
+  }
+
+  /** Plays it when the one before has ended, or `delay` seconds after that began. */
+  queue(animation: string, isLoop = false, delay = 0) {
+    this.#wished ||= animation;
+    this.#ask((player) => player.queue(animation, isLoop, delay));
+  }
+
+  /** From now on the first goes over into the second within so many seconds. */
+  setMix(from: string, to: string, seconds: number) {
+    this.#ask((player) => player.setMix(from, to, seconds));
+  }
+
+  /** Goes ahead by `seconds` at once. */
+  advance(seconds: number) {
+    this.#ask((player) => player.advance(seconds));
+  }
+
+  /** Stops everything; the skeleton stands as it does without animations. */
+  clear() {
+    this.#wished = '';
+    this.#ask((player) => player.clear());
+  }
+
+  override update(dt: number) {
+    if (this.timeScale && this.#player?.advance(dt * this.timeScale)) this.#draw();
+  }
+
+  #ask(wish: (player: Player) => void) {
+    if (!this.#player) this.#wishes.push(wish);
+    else {
+      wish(this.#player);
+      this.#draw();
+    }
+  }
+
+  #show(data: SkeletonData) {
+    const player = new Player(data, (animation) => this.onComplete?.(animation));
+    this.#player = player;
+    this.#places = new Float32Array(data.parents.length * 6);
+    this.#sprites = data.slots.map(() => new Sprite({ anchor: 0.5 }));
+    this.node.drawn = new Container({ children: this.#sprites });
+    for (const wish of this.#wishes.splice(0)) wish(player);
+    this.#draw();
+  }
+
+  #draw() {
+    if (!this.#player) return;
+    const { data, pose, regions } = this.#player;
+    placeBones(data, pose, this.#places);
+    let color = data.parents.length * BONE.size;
+    for (let slot = 0; slot < regions.length; slot++, color += COLOR_SIZE) {
+      const sprite = this.#sprites[slot]!;
+      const region = regions[slot];
+      sprite.visible = !!region;
+      if (!region) continue;
+      sprite.texture = region.picture;
+      sprite.setFromMatrix(placeOn(this.#places, data.slots[slot]!.bone * 6, region.place));
+      sprite.tint = (byte(pose[color]!) << 16) | (byte(pose[color + 1]!) << 8) | byte(pose[color + 2]!);
+      sprite.alpha = pose[color + 3]!;
+    }
+  }
+}
+
+const byte = (share: number) => Math.round(share * 255);
+
+const place = new Matrix();
+
+/** A picture's place on a bone. Bones have y up, pictures have it down. */
+const placeOn = (bones: Float32Array, at: number, own: Matrix) =>
+  place
+    .set(bones[at]!, -bones[at + 1]!, -bones[at + 2]!, bones[at + 3]!, bones[at + 4]!, -bones[at + 5]!)
+    .append(own);
