@@ -1,11 +1,12 @@
 import { Graphics } from 'pixi.js';
 import { Component } from './component';
 
-/** Shows of its node's children only what lies inside its rectangle; touches outside pass by as well. */
+/** Shows of its node only what lies inside its rectangle; touches outside pass by as well. */
 export class Clip extends Component {
   static override readonly className: string = 'Clip';
 
-  readonly #mask = new Graphics();
+  /** One unit each way, so that bars whose width changes every frame only scale it. */
+  readonly #mask = new Graphics().rect(0, 0, 1, 1).fill(0xffffff);
 
   override onAttach() {
     const { node } = this;
@@ -18,9 +19,7 @@ export class Clip extends Component {
 
   #fit() {
     const { left, bottom, width, height } = this.node;
-    this.#mask
-      .clear()
-      .rect(left, -bottom - height, width, height)
-      .fill(0xffffff);
+    this.#mask.position.set(left, -bottom - height);
+    this.#mask.scale.set(width, height);
   }
 }
