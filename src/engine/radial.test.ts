@@ -1,0 +1,31 @@
+import { Point, type Mesh } from 'pixi.js';
+import { expect, it } from 'vitest';
+import { make } from './node';
+import { Radial, type RadialLook } from './radial';
+
+const ring = { radius: 20, width: 4 };
+const square = { frame: 'white' };
+
+/** Hours of a clock; those of `square` lie in its corners. */
+it.each<[look: RadialLook, share: number, hours: number[]]>([
+  [ring, 0, []],
+  [ring, 0.4, [1, 2, 3, 4]],
+  [{ ...ring, isClockwise: false }, 0.4, [8, 9, 10, 11]],
+  [{ ...ring, start: 0 }, 0.4, [4, 5, 6, 7]],
+  [ring, 2, [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]],
+  [square, 0.2, [1.5]],
+  [square, 0.6, [1.5, 4.5]],
+  [{ ...square, start: 180, isClockwise: false }, 0.6, [4.5, 7.5]],
+  [square, 1, [1.5, 4.5, 7.5, 10.5]],
+])('%j at %d shows the hours %j', (look, share, hours) => {
+  const radial = make(Radial, { width: 30, height: 30 });
+  radial.look = look;
+  radial.share = share;
+  const mesh = radial.node.drawn as Mesh;
+  const all = 'radius' in look ? [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11] : [1.5, 4.5, 7.5, 10.5];
+  const shown = all.filter((hour) => {
+    const angle = (hour / 12) * Math.PI * 2;
+    return mesh.containsPoint(new Point(Math.sin(angle) * 18, -Math.cos(angle) * 18));
+  });
+  expect(shown).toEqual(hours);
+});

@@ -1,0 +1,139 @@
+import { Mesh, MeshGeometry, Rectangle, Texture } from 'pixi.js';
+import { Component } from './component';
+import type { Node } from './node';
+import { findPicture, paddingOf } from './pictures';
+
+/** A picture that is cut like a cake, or a plain ring in the node's colour. */
+export type RadialLook = ({ frame: string } | { radius: number; width: number }) & {
+  /** Where it begins, in degrees counter-clockwise from the right; the top if not given. */
+  start?: number;
+  isClockwise?: boolean;
+};
+
+const TURN = Math.PI * 2;
+/** Enough for a smooth ring, and few enough for it to be drawn in one go with the pictures around it. */
+const RING_PIECES = 48;
+const RING = Array.from({ length: RING_PIECES + 1 }, (_, index) => index / RING_PIECES);
+
+/** Shows a share of something round, such as the time that is left. The share may change every frame. */
+export class Radial extends Component {
+  static override readonly className: string = 'Radial';
+
+  #look: RadialLook | null = null;
+  #share = 1;
+  #geometry: MeshGeometry | null = null;
+  /** All that could be drawn, measured from the middle of the node with y down. */
+  #box = new Rectangle();
+  /** After which shares of the turn the outline bends. */
+  #bends = RING;
+
+  override onAttach() {
+    this.node.on('resized', this.#build, this);
+  }
+
+  /** A node without a size takes that of the picture. */
+  set look(look: RadialLook) {
+    this.#look = look;
+    this.#build();
+  }
+
+  /** From 0 to 1. */
+  get share() {
+    return this.#share;
+  }
+  set share(share) {
+    if (share === this.#share) return;
+    this.#share = share;
+    this.#draw();
+  }
+
+  #build() {
+    const { node } = this;
+    const look = this.#look;
+    if (!look) return;
+    let texture: Texture = Texture.WHITE;
+    if ('frame' in look) {
+      texture = findPicture(look.frame);
+      this.#box = boxOf(texture, node);
+      const { left, right, top, bottom } = this.#box;
+      const corners = [this.#shareAt(left, top), this.#shareAt(right, top)];
+      corners.push(this.#shareAt(left, bottom), this.#shareAt(right, bottom));
+      this.#bends = [0, ...corners.sort((a, b) => a - b), 1];
+    } else {
+      const { radius } = look;
+      this.#box = new Rectangle(-radius, -radius, radius * 2, radius * 2);
+      this.#bends = RING;
+    }
+
+    // Two points at each bend, an inner and an outer one; two triangles from each pair to the next.
+    const size = this.#bends.length * 4;
+    this.#geometry = new MeshGeometry({
+      positions: new Float32Array(size),
+      uvs: new Float32Array(size),
+      indices: new Uint32Array(
+        this.#bends.slice(1).flatMap((_, i) => [0, 1, 2, 1, 3, 2].map((point) => i * 2 + point)),
+      ),
+    });
+    this.#draw();
+    node.drawn = new Mesh({
+      geometry: this.#geometry,
+      texture,
+      x: node.left + node.width / 2,
+      y: -node.bottom - node.height / 2,
+    });
+  }
+
+  #shareAt(x: number, y: number) {
+    const { start = 90, isClockwise = true } = this.#look!;
+    const turns = start / 360 - Math.atan2(-y, x) / TURN;
+    return (((isClockwise ? turns : -turns) % 1) + 1) % 1;
+  }
+
+  /** What comes after the share is folded up at its end: so only numbers change. */
+  #draw() {
+    const look = this.#look;
+    const geometry = this.#geometry;
+    if (!look || !geometry) return;
+    const { start = 90, isClockwise = true } = look;
+    const { left, right, top, bottom, width, height } = this.#box;
+    const { positions, uvs } = geometry;
+    const share = Math.min(Math.max(this.#share, 0), 1);
+    let at = 0;
+    for (const bend of this.#bends) {
+      const turns = Math.min(bend, share);
+      const angle = (start / 360 + (isClockwise ? -turns : turns)) * TURN;
+      const x = Math.cos(angle);
+      const y = -Math.sin(angle);
+      let inner = 0;
+      let outer = Math.min(Math.max(left / x, right / x), Math.max(top / y, bottom / y));
+      if ('radius' in look) {
+        outer = look.radius;
+        inner = outer - look.width;
+      }
+      for (let way = inner, i = 0; i < 2; way = outer, i++) {
+        positions[at] = x * way;
+        uvs[at++] = (x * way - left) / width;
+        positions[at] = y * way;
+        uvs[at++] = (y * way - top) / height;
+      }
+    }
+    geometry.getBuffer('aPosition').update();
+    geometry.getBuffer('aUV').update();
+  }
+}
+
+/** What a picture covers on its node, with the shadow around its face. */
+function boxOf(picture: Texture, node: Node) {
+  const { left, right, top, bottom } = paddingOf(picture);
+  const width = picture.width - left - right;
+  const height = picture.height - top - bottom;
+  if (!node.width && !node.height) node.setSize(width, height);
+  const scaleX = node.width / width;
+  const scaleY = node.height / height;
+  return new Rectangle(
+    -node.width / 2 - left * scaleX,
+    -node.height / 2 - top * scaleY,
+    picture.width * scaleX,
+    picture.height * scaleY,
+  );
+}
