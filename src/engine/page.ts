@@ -1,5 +1,6 @@
 import { EventEmitter, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/graphics';
+import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/text';
 import 'pixi.js/text-bitmap';
