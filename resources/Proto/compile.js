@@ -19,8 +19,8 @@ const path = (file) => fileURLToPath(new URL(file, import.meta.url));
 const SENT = /^(C2S_|Common_|S2C_(Dotask|ClaimTaskgroup)$)/;
 const RECEIVED = /^(?!C2S_)/;
 
-/** Fields of the table's messages that hold cards. */
-const CARDS = /^(card|cards|commonCard|upcardCard|topdiscard|needs)$/;
+/** The fields that hold cards of the game, which must not be mixed up with the client's own numbers for them. */
+const CARDS = /^([CS]2[CS]_Rummy_\w+|Group)(\.\w+)?\.(card|cards|commonCard|upcardCard|topdiscard|needs)$/;
 
 export function readSchemas() {
   const root = new protobuf.Root();
@@ -56,6 +56,7 @@ const SCALARS = { string: 'string', bool: 'boolean' };
 function valueType(field, long) {
   if (field.resolvedType) return nameOf(field.resolvedType);
   if (field.type === 'int64') return long;
+  if (CARDS.test(nameOf(field))) return 'WireCardId';
   return SCALARS[field.type] ?? 'number';
 }
 
@@ -109,10 +110,12 @@ export async function compile() {
   const messages = readSchemas().lookup(PACKAGE.slice(1, -1)).nestedArray;
   const files = {
     messages: [
+      "import type { WireCardId } from '#data/cards';",
       "import type { KeyedList } from '#framework/util/TableUtil';",
       ...types('Messages', messages, RECEIVED, received),
     ],
     requests: [
+      "import type { WireCardId } from '#data/cards';",
       '/** 64-bit numbers, such as user ids, may also be given as decimal text. */',
       'export type Long = number | string;',
       ...types('Requests', messages, SENT, sent),

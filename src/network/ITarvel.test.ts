@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
+import type { ClientCardId } from '#data/cards';
 import { ROOM_TYPE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { above } from '#framework/above';
@@ -96,6 +97,10 @@ describe('sending', () => {
     tarvel.sendMsg('play', { i: 1 });
     expect(server.sent).toEqual([]);
     expect(LogUtil.err).toHaveBeenCalledTimes(4);
+
+    const own = 0 as ClientCardId;
+    // @ts-expect-error -- a card in the client's own numbers
+    tarvel.sendMsg('rummydiscard', { card: own });
     // @ts-expect-error -- what only the server says
     tarvel.sendMsg('rummystart');
     // @ts-expect-error -- no command at all

@@ -1,5 +1,6 @@
 // Made from resources/Proto by its compile.js: change the schemas and run it again.
 
+import type { WireCardId } from '#data/cards';
 import type { KeyedList } from '#framework/util/TableUtil';
 export interface Common_I {
   i: number | null;
@@ -186,9 +187,9 @@ export interface S2C_Rummy_Join {
   /** Player id of the player to act next */
   nextId: number | null;
   /** The cards of the discard pile; the last one is the top card */
-  commonCard: KeyedList<number>;
+  commonCard: KeyedList<WireCardId>;
   /** The up-card turned at the start of the hand */
-  upcardCard: number | null;
+  upcardCard: WireCardId | null;
   players: KeyedList<S2C_Rummy_Join.Player>;
   roundId: number | null;
   /** Cards left in the stock */
@@ -199,7 +200,7 @@ export interface S2C_Rummy_Join {
   /** Collection card to be won in this hand */
   collid: number | null;
   /** The receiver's own */
-  cards: KeyedList<number>;
+  cards: KeyedList<WireCardId>;
   /** The hand is still in its first turn */
   isFirst: boolean | null;
   /** Table state: 0 none, 1 waiting for the pass decision, 2 waiting for a draw, 3 waiting for a discard, 5 waiting for the other player's final groups, 6 ended */
@@ -232,9 +233,9 @@ export interface S2C_Rummy_Next {
 export interface S2C_Rummy_Start {
   bankerId: number;
   /** The receiver's own */
-  cards: KeyedList<number>;
+  cards: KeyedList<WireCardId>;
   /** Top card of the discard pile */
-  commonCard: number;
+  commonCard: WireCardId;
   /** In the order of their seats */
   playersId: KeyedList<number>;
   roundId: number;
@@ -260,12 +261,12 @@ export interface S2C_Rummy_Draw {
   /** True: from the stock, false: from the discard pile */
   style: boolean;
   /** Only the one who drew is told */
-  card: number | null;
+  card: WireCardId | null;
   roundId: number;
   /** Cards left in the stock */
   leftover: number | null;
   /** The new top of the discard pile, when it was drawn from */
-  topdiscard: number | null;
+  topdiscard: WireCardId | null;
   /** The server drew, because time was up */
   overtime: boolean | null;
 }
@@ -273,7 +274,7 @@ export interface S2C_Rummy_Draw {
 export interface S2C_Rummy_Discard {
   playerId: number;
   /** The discarded card, now the top of the discard pile */
-  card: number;
+  card: WireCardId;
   roundId: number;
   /** The server discarded, because time was up */
   overtime: boolean | null;
@@ -282,7 +283,7 @@ export interface S2C_Rummy_Discard {
 export interface Group {
   /** 1 run, 2 set of a kind, 3 deadwood */
   style: number;
-  cards: KeyedList<number>;
+  cards: KeyedList<WireCardId>;
 }
 
 export interface S2C_Rummy_Declare {
@@ -309,7 +310,7 @@ export namespace S2C_Rummy_ShowIntegral {
     /** Index among the groups of that player */
     groupIdx: number;
     /** The cards that can be laid off on it */
-    cards: KeyedList<number>;
+    cards: KeyedList<WireCardId>;
   }
   export interface GinResult {
     playerId: number;

@@ -1,5 +1,6 @@
 // Made from resources/Proto by its compile.js: change the schemas and run it again.
 
+import type { WireCardId } from '#data/cards';
 /** 64-bit numbers, such as user ids, may also be given as decimal text. */
 export type Long = number | string;
 export interface Common_I {
@@ -39,9 +40,9 @@ export interface Common_F {
 }
 
 export interface C2S_Rummy_Discard {
-  card: number;
+  card: WireCardId;
   /** Always empty */
-  needs?: readonly number[];
+  needs?: readonly WireCardId[];
   /** The hand after the discard, with result false */
   groups?: C2S_Rummy_Declare | null;
 }
@@ -49,11 +50,11 @@ export interface C2S_Rummy_Discard {
 export interface Group {
   /** 1 run, 2 set of a kind, 3 deadwood */
   style: number;
-  cards?: readonly number[];
+  cards?: readonly WireCardId[];
 }
 
 export interface C2S_Rummy_Towin {
-  card: number;
+  card: WireCardId;
   group?: readonly Group[];
   /** False: the claim to knock or have gin is wrong */
   result: boolean;
