@@ -29,14 +29,15 @@ export async function readAtlas(text: string, load: (image: string) => Promise<T
   const pictures = new Map<string, Texture>();
   for (const [image, ...regions] of readBlocks(text)) {
     const source = await load(image!.name);
-    for (const { name, fields } of regions) pictures.set(name, cut(source, fields));
+    for (const region of regions) pictures.set(region.name, cut(source, region));
   }
   return pictures;
 }
 
-function cut(source: TextureSource, fields: Map<string, string>) {
+function cut(source: TextureSource, { name, fields }: Entry) {
   const pair = (field: string) => {
     const [a = NaN, b = NaN] = (fields.get(field) ?? '').split(',').map(Number);
+    if (isNaN(a + b)) throw new Error(`the picture "${name}" has no "${field}"`);
     return [a / source.resolution, b / source.resolution] as const;
   };
   const [x, y] = pair('xy');

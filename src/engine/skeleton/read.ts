@@ -11,7 +11,7 @@ import {
 } from './data';
 
 export interface SkeletonFile {
-  bones: BoneFile[];
+  bones?: BoneFile[];
   slots?: { name: string; bone: string; attachment?: string | null; color?: string }[];
   skins?: { name: string; attachments?: SkinFile }[];
   animations?: Record<string, AnimationFile>;
@@ -82,6 +82,7 @@ export function readSkeleton(
   pictures: ReadonlyMap<string, Texture>,
 ): SkeletonData {
   const { bones, slots = [], skins = [], animations = {} } = file;
+  if (!bones) throw new Error('the file has no bones');
   const boneNames = indexes(bones);
   const slotNames = indexes(slots);
   const setup = new Float32Array([

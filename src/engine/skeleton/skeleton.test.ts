@@ -71,6 +71,8 @@ const files: Record<string, unknown> = {
   '/Skeletons/Yard/crane.atlas': atlas,
   '/Skeletons/Yard/broken.json': { ...crane, slots: [{ name: 'load', bone: 'foot' }] },
   '/Skeletons/Yard/broken.atlas': atlas,
+  '/Skeletons/Yard/torn.json': crane,
+  '/Skeletons/Yard/torn.atlas': atlas.replace('xy: 0, 0', ''),
 };
 const fetchFile = vi.hoisted(() => vi.fn<(url: string) => Promise<unknown>>());
 vi.mock('../files', () => ({ fetchJson: fetchFile, fetchText: fetchFile }));
@@ -207,7 +209,7 @@ it('does what was asked while it loaded, and says in a line what is missing', as
   skeleton.play('dance', true);
   run(1);
   expect(problems()).toEqual(['Skeleton late has no animation "dance"']);
-  for (const path of ['Yard/broken', 'nowhere']) {
+  for (const path of ['Yard/broken', 'Yard/torn', 'nowhere']) {
     skeleton.path = path;
     await loadSkeleton(path);
     run(1);
@@ -215,6 +217,7 @@ it('does what was asked while it loaded, and says in a line what is missing', as
   }
   expect(problems()).toEqual([
     'Skeleton Yard/broken does not show: no bone is called "foot"',
+    'Skeleton Yard/torn does not show: the picture "box" has no "xy"',
     'Skeleton nowhere does not show: /Skeletons/nowhere.json: 404',
   ]);
 });
