@@ -1,0 +1,28 @@
+import type { ClientCardId } from '#data/cards';
+
+export const SeqType = { FirstLife: 1, SecondLife: 2, Sets: 3, Scatter: 4 } as const;
+export type SeqType = (typeof SeqType)[keyof typeof SeqType];
+
+/** Neighbours in a hand that belong together: a run (`SecondLife`), a set, or cards without a meld (`Scatter`). */
+export interface GroupDescriptor {
+  /** Where the group begins and ends in the hand, both inclusive. */
+  begin: number;
+  end: number;
+  style: SeqType;
+  /** 1 for a meld, 3 for deadwood. */
+  gcolor: 1 | 3;
+  text: string;
+}
+
+export const isMeld = ({ style }: GroupDescriptor) => style !== SeqType.Scatter;
+
+export const createGroup = (begin: number, end: number, style: SeqType): GroupDescriptor => ({
+  begin,
+  end,
+  style,
+  gcolor: style === SeqType.Scatter ? 3 : 1,
+  text: '',
+});
+
+export const getCardsByGroup = ({ begin, end }: GroupDescriptor, cards: readonly ClientCardId[]) =>
+  cards.slice(begin, end + 1);

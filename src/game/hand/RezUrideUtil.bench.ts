@@ -1,0 +1,18 @@
+import { bench } from 'vitest';
+import { RezUrideUtil } from './RezUrideUtil';
+import { createRandom, deal } from './testCards';
+
+const COUNT = 1000;
+
+for (const [name, ranks] of [
+  ['random hands', 13],
+  ['hands of neighbours', 5],
+  ['hands full of melds', 3],
+] as const) {
+  const random = createRandom(1);
+  const hands = Array.from({ length: COUNT }, () => deal(random, ranks, ranks === 3 ? 10 : 11));
+  let next = 0;
+  bench(`sort ${name}`, () => {
+    RezUrideUtil.sortCard(hands[next++ % COUNT]!);
+  });
+}

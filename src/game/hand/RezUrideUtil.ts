@@ -1,0 +1,166 @@
+import {
+  changeCardIndexToClient,
+  changeCardIndexToServer,
+  changeCardsToClient,
+  changeCardsToServer,
+  type ClientCardId,
+  rankOf,
+  suitOf,
+  valueOf,
+} from '#data/cards';
+import { findMelds } from './findMelds';
+import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
+
+const { SecondLife: RUN, Sets: SET, Scatter: DEADWOOD } = SeqType;
+
+const MAX_DEADWOOD = 80;
+
+const ascending = (a: number, b: number) => a - b;
+const isSameSuit = (a: ClientCardId, b: ClientCardId) => suitOf(a) === suitOf(b);
+const isSameRank = (a: ClientCardId, b: ClientCardId) => rankOf(a) === rankOf(b);
+
+const checkIsSeq = (cards: readonly ClientCardId[]) =>
+  cards.every((card, i) => i === 0 || card === cards[i - 1]! + 4);
+
+const checkIsSet = (cards: readonly ClientCardId[]) => cards.every((card) => isSameRank(card, cards[0]!));
+
+/** The best melds of a hand, then its deadwood. Each group carries the whole hand in its new order. */
+function sortCard(cards: readonly ClientCardId[]): (GroupDescriptor & { card: ClientCardId[] })[] {
+  const hand = cards.toSorted(ascending);
+  const melds = findMelds(hand);
+  const melded = melds.flat();
+  const deadwood = hand.filter((card) => !melded.includes(card));
+  const order = [...melded, ...deadwood];
+  const groups: GroupDescriptor[] = [];
+  let begin = 0;
+  for (const meld of melds) {
+    groups.push(createGroup(begin, begin + meld.length - 1, isSameRank(meld[0]!, meld[1]!) ? SET : RUN));
+    begin += meld.length;
+  }
+  if (deadwood.length || !melds.length) groups.push(createGroup(begin, order.length - 1, DEADWOOD));
+  return groups.map((group) => ({ ...group, card: order.slice() }));
+}
+
+const getSolutionValue = (cards: readonly ClientCardId[]) =>
+  Math.min(
+    cards.reduce((sum, card) => sum + valueOf(card), 0),
+    MAX_DEADWOOD,
+  );
+
+/** How many cards from there on form one meld, in any order. */
+function countMeld(cards: readonly ClientCardId[], begin: number, isRun: boolean) {
+  const first = cards[begin]!;
+  const isAlike = isRun ? isSameSuit : isSameRank;
+  let [low, high, count] = [first, first, 1];
+  for (let end = begin + 1; end < cards.length && isAlike(cards[end]!, first); end++) {
+    const card = cards[end]!;
+    if (card < low) low = card;
+    if (card > high) high = card;
+    // A run may close a gap later.
+    if (!isRun || high - low === 4 * (end - begin)) count = end - begin + 1;
+  }
+  return count;
+}
+
+/** A meld of four or more that stays one without its last card, which is like the given one. */
+function canLend(group: GroupDescriptor, card: ClientCardId, isRun: boolean, cards: readonly ClientCardId[]) {
+  const rest = cards.slice(group.begin, group.end);
+  const isAlike = isRun ? isSameSuit : isSameRank;
+  return rest.length >= 3 && isAlike(cards[group.end]!, card) && (checkIsSeq(rest) || checkIsSet(rest));
+}
+
+/** The melds that lie side by side in the hand, and the deadwood between them. Nothing is moved. */
+function autoGroupCards(cards: readonly ClientCardId[]): GroupDescriptor[] {
+  const melds: GroupDescriptor[] = [];
+  for (let begin = 0; begin < cards.length - 1;) {
+    const isRun = isSameSuit(cards[begin]!, cards[begin + 1]!);
+    const before = melds.at(-1);
+    let size = 0;
+    if (before?.end === begin - 1 && canLend(before, cards[begin]!, isRun, cards)) {
+      size = countMeld(cards, begin - 1, isRun);
+      if (size >= 3) {
+        before.end--;
+        begin--;
+      }
+    }
+    if (size < 3) size = countMeld(cards, begin, isRun);
+    if (size >= 3) {
+      melds.push(createGroup(begin, begin + size - 1, isRun ? RUN : SET));
+      begin += size;
+    } else begin++;
+  }
+
+  const groups: GroupDescriptor[] = [];
+  let next = 0;
+  const addDeadwoodBefore = (begin: number) => {
+    if (begin > next) groups.push(createGroup(next, begin - 1, DEADWOOD));
+  };
+  for (const meld of melds) {
+    addDeadwoodBefore(meld.begin);
+    groups.push(meld);
+    next = meld.end + 1;
+  }
+  addDeadwoodBefore(cards.length);
+  return groups;
+}
+
+/**
+ * Lays the candidates that fit onto the melds, runs first, and answers them in that order. Cards and groups are
+ * changed in place.
+ */
+function autoLayOff(
+  cards: ClientCardId[],
+  groups: GroupDescriptor[],
+  candidates: readonly ClientCardId[],
+): ClientCardId[] {
+  const left = new Set(candidates);
+  const laidOff: ClientCardId[] = [];
+  const layOff = (card: number, group: GroupDescriptor, at: number) => {
+    if (!left.delete(card as ClientCardId)) return false;
+    laidOff.push(card as ClientCardId);
+    cards.splice(at, 0, card as ClientCardId);
+    group.end++;
+    for (const later of groups.slice(groups.indexOf(group) + 1)) {
+      later.begin++;
+      later.end++;
+    }
+    return true;
+  };
+
+  const melds = groups
+    .filter(isMeld)
+    .map((group) => ({ group, meld: getCardsByGroup(group, cards).sort(ascending) }));
+  for (const { group, meld } of melds) {
+    if (meld[1]! - meld[0]! !== 4) continue;
+    for (let card = meld[0]! - 4; layOff(card, group, group.begin); card -= 4);
+    for (let card = meld.at(-1)! + 4; layOff(card, group, group.end + 1); card += 4);
+  }
+  for (const { group, meld } of melds) {
+    if (meld.length !== 3 || !isSameRank(meld[0]!, meld[1]!)) continue;
+    for (const card of [...left].reverse())
+      if (isSameRank(card, meld[0]!)) layOff(card, group, group.end + 1);
+  }
+  return laidOff;
+}
+
+/**
+ * What is to be known of cards and hands:
+ *
+ *   const groups = RezUrideUtil.sortCard(cards);
+ *   const order = groups[0]!.card;
+ *   const melds = groups.filter(isMeld).map((group) => getCardsByGroup(group, order));
+ */
+export const RezUrideUtil = {
+  sortCard,
+  getSolutionValue,
+  autoGroupCards,
+  autoLayOff,
+  checkIsSeq,
+  checkIsSet,
+  getCardsByIndex: (cards: readonly ClientCardId[], from: number, to: number) => cards.slice(from, to + 1),
+  getCardsByGroup,
+  changeCardIndexToServer,
+  changeCardIndexToClient,
+  changeCardsToServer,
+  changeCardsToClient,
+};
