@@ -27,18 +27,18 @@ const checkIsSet = (cards: readonly ClientCardId[]) => cards.every((card) => isS
 /** The best melds of a hand, then its deadwood. Each group carries the whole hand in its new order. */
 function sortCard(cards: readonly ClientCardId[]): (GroupDescriptor & { card: ClientCardId[] })[] {
   const hand = cards.toSorted(ascending);
-  const melds = findMelds(hand);
-  const melded = melds.flat();
+  const parts = findMelds(hand);
+  const melded = parts.flat();
   const deadwood = hand.filter((card) => !melded.includes(card));
-  const order = [...melded, ...deadwood];
-  const groups: GroupDescriptor[] = [];
+  if (deadwood.length || !hand.length) parts.push(deadwood);
+  const order = melded.concat(deadwood);
   let begin = 0;
-  for (const meld of melds) {
-    groups.push(createGroup(begin, begin + meld.length - 1, isSameRank(meld[0]!, meld[1]!) ? SET : RUN));
-    begin += meld.length;
-  }
-  if (deadwood.length || !melds.length) groups.push(createGroup(begin, order.length - 1, DEADWOOD));
-  return groups.map((group) => ({ ...group, card: order.slice() }));
+  return parts.map((part) => {
+    const style = part === deadwood ? DEADWOOD : isSameRank(part[0]!, part[1]!) ? SET : RUN;
+    const group = createGroup(begin, begin + part.length - 1, style);
+    begin += part.length;
+    return Object.assign(group, { card: order.slice() });
+  });
 }
 
 const getSolutionValue = (cards: readonly ClientCardId[]) =>

@@ -1,6 +1,4 @@
-import { type ClientCardId, valueOf } from '#data/cards';
-
-const CARD_COUNT = 52;
+import { type ClientCardId, rankOf, suitOf, valueOf } from '#data/cards';
 
 /** The cards are bits, one for each place in the hand. */
 interface Meld {
@@ -12,32 +10,35 @@ interface Meld {
  * What a melded card saves: its points, and one more in the low bits. So of two ways with equal deadwood points the
  * one with fewer deadwood cards saves more.
  */
-const savingOf = (card: number) => valueOf(card as ClientCardId) * 16 + 1;
+const savingOf = (card: ClientCardId) => valueOf(card) * 16 + 1;
 
 function listMelds(hand: readonly ClientCardId[]): Meld[] {
-  const bits = new Int32Array(CARD_COUNT + 4);
-  for (let i = 0; i < hand.length; i++) bits[hand[i]!] = 1 << i;
   const melds: Meld[] = [];
+  const bits = new Int32Array(56);
+  for (let i = 0; i < hand.length; i++) bits[hand[i]!] = 1 << i;
 
   for (let suit = 0; suit < 4; suit++)
-    for (let first = suit; first < CARD_COUNT; first += 4) {
+    for (const first of hand) {
+      if (suitOf(first) !== suit) continue;
       let cards = 0;
       let saved = 0;
-      for (let card = first; bits[card]; card += 4) {
+      for (let card = first; bits[card]; card = (card + 4) as ClientCardId) {
         cards |= bits[card]!;
         saved += savingOf(card);
         if (card >= first + 8) melds.push({ cards, saved });
       }
     }
 
-  for (let card = 0; card < CARD_COUNT; card += 4) {
-    const suits = [bits[card]!, bits[card + 1]!, bits[card + 2]!, bits[card + 3]!].filter(Boolean);
-    if (suits.length < 3) continue;
-    const cards = suits.reduce((all, suit) => all | suit);
-    const saved = savingOf(card);
-    melds.push({ cards, saved: saved * suits.length });
-    // The fourth may be in a run.
-    if (suits.length === 4) for (const suit of suits) melds.push({ cards: cards ^ suit, saved: saved * 3 });
+  // Cards of one rank lie side by side.
+  for (let i = 2; i < hand.length; i++) {
+    const rank = rankOf(hand[i]!);
+    if (rankOf(hand[i - 2]!) !== rank) continue;
+    const saved = savingOf(hand[i]!);
+    melds.push({ cards: 0b111 << (i - 2), saved: 3 * saved });
+    if (i < 3 || rankOf(hand[i - 3]!) !== rank) continue;
+    // One of the four may be in a run.
+    for (const cards of [0b1111, 0b1101, 0b1011])
+      melds.push({ cards: cards << (i - 3), saved: (cards === 0b1111 ? 4 : 3) * saved });
   }
   return melds;
 }
