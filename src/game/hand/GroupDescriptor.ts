@@ -14,7 +14,7 @@ export interface GroupDescriptor {
   text: string;
 }
 
-export const isMeld = ({ style }: GroupDescriptor) => style !== SeqType.Scatter;
+export const isMeld = ({ style }: Pick<GroupDescriptor, 'style'>) => style !== SeqType.Scatter;
 
 export const createGroup = (begin: number, end: number, style: SeqType): GroupDescriptor => ({
   begin,

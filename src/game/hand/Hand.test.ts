@@ -1,0 +1,204 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import { changeCardIndexToServer, changeCardsToServer } from '#data/cards';
+import { table } from '#framework/util/TableUtil';
+import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
+import { Hand } from './Hand';
+import { parse, write } from './testCards';
+
+const list = (text: string) => table.createFromArray(changeCardsToServer(parse(text)));
+const card = (text: string) => parse(text)[0]!;
+
+const PLAYER = 1;
+const RIVAL = 2;
+
+const sent: C2S_Rummy_Declare[] = [];
+const seat = {
+  isActive: true,
+  isAutoSort: false,
+  isSortByNumber: true,
+  knockPoint: 10,
+  asked: 0,
+  sendDeclareTemp: (declaration: C2S_Rummy_Declare) => void sent.push(declaration),
+  requestTable: () => void seat.asked++,
+};
+let hand: Hand;
+
+/** The cards lie as written; an eleventh is drawn. */
+function take(text: string) {
+  const cards = parse(text);
+  hand.onRoundStart({ cards: table.createFromArray(changeCardsToServer(cards.slice(0, 10))), roundId: 7 });
+  hand.inDealCardEffect = false;
+  hand.moveCard(cards[0]!, 0);
+  if (cards.length > 10) hand.onUserDraw({ card: cards[10]! });
+}
+
+beforeEach(() => {
+  Object.assign(seat, { isActive: true, isAutoSort: false, isSortByNumber: true, knockPoint: 10, asked: 0 });
+  sent.length = 0;
+  hand = new Hand(seat);
+});
+
+const GIN = { isGin: true, points: 0 };
+
+it.each([
+  ['a king beside three melds', '5H 6H 7H 2D 2C 2S 9D 10D JD QD KC', 10, '10 / 10', GIN, 'KC'],
+  ['eleven cards in melds', '5H 6H 7H 2D 2C 2S 2H 9D 10D JD QD', 10, '0 / 10', GIN, '2S'],
+  ['a five left', '5H 6H 7H 2D 2C 2S 9D 10D JD KC 5S', 10, '15 / 10', { isGin: false, points: 5 }, 'KC'],
+  ['a five left in Straight Gin', '5H 6H 7H 2D 2C 2S 9D 10D JD KC 5S', 0, '15', null, 'KC'],
+  ['a five left against a three', '5H 6H 7H 2D 2C 2S 9D 10D JD KC 5S', 3, '15 / 3', null, 'KC'],
+  ['ten cards', '5H 6H 7H 2D 2C 2S 9D 10D JD QD', 10, '0 / 10', null, 'QD'],
+])('offers what can be won with %s', (_, cards, knockPoint, text, offer, thrown) => {
+  seat.knockPoint = knockPoint;
+  take(cards);
+  expect(hand.deadwoodText).toBe(text);
+  expect(hand.offer).toEqual(offer);
+  expect(write([hand.getMaxScatterCard()!])).toBe(thrown);
+  seat.isActive = false;
+  expect(hand.offer).toBeNull();
+});
+
+describe('a drawn card', () => {
+  it('joins only its neighbours while the player sorts', () => {
+    take('7S 2D 2C 2S 9D 10D JD KC 5H 6H 7H');
+    expect(write(hand.cards)).toBe('7S 2D 2C 2S 9D 10D JD KC 5H 6H 7H');
+    expect(hand.bars).toEqual([0, 1, 1, 1, 2, 2, 2, 0, 3, 3, 3]);
+  });
+
+  it('is sorted in by auto sort, and loose neighbours come together', () => {
+    seat.isAutoSort = true;
+    take('7S 2D 2C 2S 3D 10D JD KC 3C 6H QD');
+    expect(write(hand.cards)).toBe('10D JD QD 2D 2C 2S 3D 3C 6H 7S KC');
+  });
+
+  it('stays on the right when the time was over', () => {
+    seat.isAutoSort = true;
+    take('2D 2C 2S 9D 10D JD KC 5H 6H AS');
+    hand.onUserDraw({ card: card('7H'), overtime: true });
+    expect(write(hand.cards)).toBe('2D 2C 2S 9D 10D JD KC 5H 6H AS 7H');
+  });
+
+  it('is never held twice', () => {
+    take('2D 2C 2S 9D 10D JD KC 5H 6H AS 7H');
+    hand.onUserDraw({ card: card('7H') });
+    expect(hand.cards).toHaveLength(11);
+  });
+});
+
+describe('a discard', () => {
+  const cards = '4H 3H 2H KD 5H 5D 5C 9D 10D JD QD';
+
+  it('leaves the melds that were offered when it ends the hand', () => {
+    take(cards);
+    expect(hand.offer).toEqual(GIN);
+    expect(hand.letGo(card('KD'))).toBe(true);
+    const { group } = hand.getTowinObj(card('KD'));
+    expect(group!.map(({ style }) => style)).toEqual([1, 3, 2, 1]);
+    hand.onUserDiscard({ card: card('KD') }, true);
+    expect(hand.getDeclareObj()).toMatchObject({ num: 0, result: true });
+    expect(sent).toEqual([]);
+  });
+
+  it('comes back with its melds when the knock is refused', () => {
+    take(cards);
+    const { bars } = hand;
+    hand.onUserDiscard({ card: card('KD') }, true);
+    hand.recoverUserDiscard();
+    expect(write(hand.cards)).toBe(cards);
+    expect(hand.bars).toEqual(bars);
+  });
+
+  it('lets no second card go, and takes out the one that was named', () => {
+    take(cards);
+    hand.letGo(card('KD'));
+    expect(hand.offer).toBeNull();
+    expect(hand.letGo(card('QD'))).toBe(false);
+    hand.onUserDiscard({ card: card('KD') });
+    expect(write(hand.cards)).toBe('4H 3H 2H 5H 5D 5C 9D 10D JD QD');
+    expect(sent).toHaveLength(1);
+  });
+
+  it('that the hand does not hold asks for the table', () => {
+    take(cards);
+    hand.onUserDiscard({ card: card('AD') });
+    expect(seat.asked).toBe(1);
+    expect(write(hand.cards)).toBe(cards);
+  });
+
+  it('is left out of the groups that go with it', () => {
+    seat.isAutoSort = true;
+    take('2D 2C 2S 9D 10D JD KC 5H 6H AS 7H');
+    expect(hand.getDeclareTempObj(card('KC')).group).toEqual([
+      { style: 1, cards: changeCardsToServer(parse('9D 10D JD')) },
+      { style: 1, cards: changeCardsToServer(parse('5H 6H 7H')) },
+      { style: 2, cards: changeCardsToServer(parse('2D 2C 2S')) },
+      { style: 3, cards: [changeCardIndexToServer(card('AS'))] },
+    ]);
+    expect(hand.cards).toHaveLength(11);
+  });
+});
+
+it('keeps the cards closed until the first turn, then sorts and reports them once', () => {
+  hand.onRoundStart({ cards: list('2D 9D 2C 10D 2S JD KC 5H 6H 7H'), roundId: 1 });
+  expect(hand.canTouch).toBe(false);
+  expect(hand.deadwoodText).toBe('');
+  hand.stopDealCardEffect();
+  hand.stopDealCardEffect();
+  expect(write(hand.cards)).toBe('9D 10D JD 5H 6H 7H 2D 2C 2S KC');
+  expect(sent).toHaveLength(1);
+  expect(hand.canTouch).toBe(true);
+});
+
+it.each([
+  [
+    'keeps the hand that the server knows',
+    '2S KC AS 9D 10D JD 2C 5H 6H 2D',
+    7,
+    PLAYER,
+    '2D 9D 2C 10D 2S JD KC 5H 6H AS',
+  ],
+  ['takes other cards', '2D 2C 2S 9D 10D JD KC 5H 6H 7H', 7, PLAYER, '9D 10D JD 5H 6H 7H 2D 2C 2S KC'],
+  [
+    'takes the cards of a new hand',
+    '2S KC AS 9D 10D JD 2C 5H 6H 2D',
+    8,
+    PLAYER,
+    '9D 10D JD 2D 2C 2S AS 5H 6H KC',
+  ],
+])('after a lost connection %s', (_, cards, roundId, nextId, expected) => {
+  take('2D 9D 2C 10D 2S JD KC 5H 6H AS');
+  hand.onRoundJIS({ cards: list(cards), roundId, nextId }, PLAYER);
+  expect(write(hand.cards)).toBe(expected);
+});
+
+it('gives up the drawn card when the server has gone on to the rival', () => {
+  take('2D 9D 2C 10D 2S JD KC 5H 6H AS 7H');
+  hand.onRoundJIS({ cards: list(write(hand.cards)), roundId: 7, nextId: RIVAL }, PLAYER);
+  expect(write(hand.cards)).toBe('2D 9D 2C 10D 2S JD KC 5H 6H AS');
+});
+
+it('lets the server correct the cards, and ignores an answer without any', () => {
+  take('2D 9D 2C 10D 2S JD KC 5H 6H AS');
+  hand.onUserDeclareTemp({});
+  expect(hand.cards).toHaveLength(10);
+  hand.onUserDeclareTemp({ is: list('2D 2C 2S 9D 10D JD KC 5H 6H 7H') });
+  expect(write(hand.cards)).toBe('9D 10D JD 5H 6H 7H 2D 2C 2S KC');
+});
+
+it('shows where a dragged card would go, and moves it there', () => {
+  take('2D 2C KC 2S 9D 10D JD 5H 6H AS');
+  const { cards, bars } = hand.preview(card('KC'), 9);
+  expect(bars).toEqual([1, 1, 1, 2, 2, 2, 0, 0, 0, 0]);
+  expect(write(hand.cards)).toBe('2D 2C KC 2S 9D 10D JD 5H 6H AS');
+  hand.moveCard(card('KC'), 9);
+  expect(hand.cards).toEqual(cards);
+});
+
+it.each([
+  ['rank', true, '9D 10D JD 2D 2C 2S AS 5H 6H KC'],
+  ['suit', false, '9D 10D JD 2D 2C 2S KC 5H 6H AS'],
+])('puts the cards in order by %s beside the melds', (_, isSortByNumber, expected) => {
+  seat.isSortByNumber = isSortByNumber;
+  take('KC 9D JD 10D 5H 2S 2D 2C 6H AS');
+  hand.resort();
+  expect(write(hand.cards)).toBe(expected);
+});

@@ -1,0 +1,64 @@
+import { expect, it } from 'vitest';
+import { asItLies, byNeighbours, getSequenceType } from './arrangement';
+import { getHoveredSlot, getSlot } from './fan';
+import { parse, write } from './testCards';
+import { makeGroupToProtoObj, makeProtoObjToGroup } from './wireGroups';
+
+it.each([
+  ['2D 2C 3D', '2C 2D 3D'],
+  ['2C 3D 3C', '2C 3C 3D'],
+  ['2D 2C 2H 3D 3C 3H', '2H 2C 2D 3D 3C 3H'],
+])('loose cards %s lie as %s', (cards, expected) => {
+  expect(write(byNeighbours(parse(cards)))).toBe(expected);
+});
+
+it.each([
+  ['3D AD 2D', 2],
+  ['QH KH AH', 4],
+  ['KD AC 2C', 4],
+  ['KD KC KH KS', 3],
+  ['KD KC', 4],
+])('%s is of kind %i', (cards, style) => {
+  expect(getSequenceType(parse(cards))).toBe(style);
+});
+
+it.each([
+  ['AD 2D 3D 7C 7H 7S 4D 5S 9H KC', false, { 1: [48, 0, 4], 2: [21, 22, 23], 3: [8, 15, 30, 45] }],
+  ['JH QH KH', false, { 1: [38, 42, 46] }],
+  ['AD AC AH AS', false, { 2: [48, 49, 50, 51] }],
+  ['KD AC 5H 6H 7H 2S', true, { 1: [14, 18, 22], 3: [3, 44, 49] }],
+])('%s goes out in the groups of the server', (cards, isMerged, expected) => {
+  const hand = asItLies(parse(cards));
+  const groups = makeGroupToProtoObj(hand, isMerged);
+  expect(Object.fromEntries(groups.map(({ style, cards }) => [style, cards]))).toEqual(expected);
+});
+
+it('reads a declared hand: melds first, then all loose cards', () => {
+  const { cards, groups } = makeProtoObjToGroup({
+    1: { style: 3, cards: { 1: 44 } },
+    2: { style: 2, cards: { 1: 21, 2: 22, 3: 23 } },
+    3: { style: 3, cards: { 1: 4, 2: 48 } },
+  });
+  expect(write(cards)).toBe('7C 7H 7S KD AD 3D');
+  expect(groups).toEqual([
+    { begin: 0, end: 2, style: 3, gcolor: 1, text: '' },
+    { begin: 3, end: 5, style: 4, gcolor: 3, text: '' },
+  ]);
+});
+
+it('spreads the cards over the fan and finds them again', () => {
+  const points = [getSlot(0, 10), getSlot(9, 10), getSlot(5, 11), getSlot(5, 10)];
+  expect(points.map(({ x, y }) => [x.toFixed(1), y.toFixed(1)])).toEqual([
+    ['-455.0', '80.2'],
+    ['455.0', '80.2'],
+    ['0.0', '120.0'],
+    ['50.8', '119.5'],
+  ]);
+  for (const count of [10, 11])
+    for (let i = 0; i < count; i++) {
+      const { x, y } = getSlot(i, count);
+      expect(getHoveredSlot(x + 5, y + 100, count)).toBe(i);
+    }
+  expect(getHoveredSlot(-900, 0, 10)).toBe(0);
+  expect(getHoveredSlot(900, 0, 10)).toBe(9);
+});

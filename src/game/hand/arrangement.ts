@@ -1,0 +1,86 @@
+import { type ClientCardId, rankOf, suitOf, valueOf } from '#data/cards';
+import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
+import { RezUrideUtil } from './RezUrideUtil';
+
+/** A hand in its order, and its groups from left to right. A change makes a new one. */
+export interface Arrangement {
+  readonly cards: readonly ClientCardId[];
+  readonly groups: readonly Readonly<GroupDescriptor>[];
+}
+
+export const EMPTY: Arrangement = { cards: [], groups: [] };
+
+type Order = (cards: readonly ClientCardId[]) => ClientCardId[];
+
+export const byRank: Order = (cards) => cards.toSorted((a, b) => a - b);
+export const bySuit: Order = (cards) => cards.toSorted((a, b) => suitOf(a) - suitOf(b) || a - b);
+
+/** By rank, but cards that wait for the same run lie side by side as far as they can. */
+export const byNeighbours: Order = (hand) => {
+  const cards = byRank(hand);
+  const swap = (a: number, b: number) => ([cards[a], cards[b]] = [cards[b]!, cards[a]!]);
+  for (let i = 0; i < cards.length; i++) {
+    const next = cards.indexOf((cards[i]! + 4) as ClientCardId);
+    if (next < 0) continue;
+    const rank = rankOf(cards[i]!);
+    const last = cards.findLastIndex((card) => rankOf(card) === rank);
+    swap(i, last);
+    swap(next, last + 1);
+    i = last + 1;
+  }
+  return cards;
+};
+
+/** What cards make together, in whatever order they lie. */
+export function getSequenceType(cards: readonly ClientCardId[]): SeqType {
+  if (cards.length < 3) return SeqType.Scatter;
+  if (RezUrideUtil.checkIsSet(cards)) return SeqType.Sets;
+  return RezUrideUtil.checkIsSeq(byRank(cards)) ? SeqType.SecondLife : SeqType.Scatter;
+}
+
+/** The melds that the player has laid side by side. */
+export const asItLies = (cards: readonly ClientCardId[]): Arrangement => ({
+  cards,
+  groups: RezUrideUtil.autoGroupCards(cards),
+});
+
+/** The best melds, and the loose cards in the given order. */
+export function intoMelds(hand: readonly ClientCardId[], order: Order): Arrangement {
+  const sorted = RezUrideUtil.sortCard(hand);
+  const groups = sorted.map(({ begin, end, style }) => createGroup(begin, end, style));
+  const cards = groups.flatMap((group) => {
+    const part = getCardsByGroup(group, sorted[0]!.card);
+    return isMeld(group) ? part : order(part);
+  });
+  return { cards, groups };
+}
+
+const meldsFirst = (a: GroupDescriptor, b: GroupDescriptor) => Number(isMeld(b)) - Number(isMeld(a));
+
+const looseToRight = ({ cards, groups }: Arrangement) =>
+  asItLies(groups.toSorted(meldsFirst).flatMap((group) => getCardsByGroup(group, cards)));
+
+/** Puts every group in order and the loose cards on the right. The melds stay those that lie side by side. */
+export function tidy(hand: Arrangement, order: Order): Arrangement {
+  const { cards, groups } = looseToRight(hand);
+  return looseToRight(asItLies(groups.flatMap((group) => order(getCardsByGroup(group, cards)))));
+}
+
+/** Takes a card out and leaves the other cards and their melds where they are. A group may be left empty. */
+export function takeOut({ cards, groups }: Arrangement, card: ClientCardId): Arrangement {
+  const index = cards.indexOf(card);
+  if (index < 0) return { cards, groups };
+  const rest = cards.toSpliced(index, 1);
+  const shifted = groups.map((group) => {
+    const begin = group.begin > index ? group.begin - 1 : group.begin;
+    const end = group.end >= index ? group.end - 1 : group.end;
+    return createGroup(begin, end, getSequenceType(rest.slice(begin, end + 1)));
+  });
+  return { cards: rest, groups: shifted };
+}
+
+export const caculateScore = ({ cards, groups }: Arrangement) =>
+  groups
+    .filter((group) => !isMeld(group))
+    .flatMap((group) => getCardsByGroup(group, cards))
+    .reduce((sum, card) => sum + valueOf(card), 0);
