@@ -17,10 +17,13 @@ it('prints records as they are in a browser and as text in the apps', () => {
   runtime.os = 'Android';
   LogUtil.debug('GameUtils', 'abc');
   LogUtil.err('GameUtils', 'abc', new Error('why'));
+  LogUtil.printTarvelResponse('ginmatch', value);
+  LogUtil.printSFSRequest('ExtensionRequest', 'ginmatch', value);
   expect(log.mock.calls.map(([line]) => line as string)).toEqual([
     '[Debug][GameUtils] "abc" ',
     '[Error][GameUtils] "abc" ',
     expect.stringContaining('"why"'),
+    expect.stringMatching(/^\[[\d-]+T[\d:.]+Z\]\[Vevarur Response\] ginmatch {"a":1}$/),
   ]);
 });
 
@@ -28,7 +31,17 @@ it('masks what identifies a player, and leaves what is sent alone', () => {
   const info = vi.spyOn(console, 'info').mockImplementation(() => {});
   const login = { type: 'guest', deviceid: '123', info: { email: 'a@b.c', list: [{ token: 'x' }] } };
   LogUtil.printTarvelRequest('login', login);
+  LogUtil.printTarvelRequest('androidbuy', { purchase_data: 'x', data_signature: 'x' });
   expect(JSON.stringify(info.mock.calls)).not.toMatch(/123"|a@b\.c|"x"/);
   expect(info.mock.calls[0]![2]).toMatchObject({ type: 'guest', deviceid: '***' });
   expect(login.info.list[0]!.token).toBe('x');
+});
+
+it.each(['Browser', 'Android'] as const)('never fails its caller in %s', (os) => {
+  runtime.os = os;
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  const room: Record<string, unknown> = { id: 1n };
+  room.users = [{ room }];
+  LogUtil.printTarvelResponse('RoomJoin', { room });
 });

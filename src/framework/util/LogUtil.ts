@@ -5,36 +5,53 @@ const SWITCHES = { facebook: false, smartFox: false, tarvel: true };
 
 /** Fields that say who a player is or let others act as him. They never reach the log. */
 const SECRET =
-  /^(deviceid|device_?id|token|.*token|password|pwd|email|receipt|purchase_?data|signature|signed_?request|accountid|appid|uuid|idfa|registerinfo)$/i;
+  /device_?id|token$|password|e-?mail|receipt|purchase_?data|signature|signed_?request|^(appid|uuid|idfa|registerinfo)$/i;
 
-/** The same value with its secrets masked; a value without secrets is given back as it is. */
-export function masked(value: unknown): unknown {
-  if (typeof value !== 'object' || value === null || value instanceof Error) return value;
-  let copy: Record<string, unknown> | unknown[] | null = null;
-  for (const [key, field] of Object.entries(value)) {
-    const shown = SECRET.test(key) && field ? '***' : masked(field);
-    if (shown === field) continue;
-    copy ??= Array.isArray(value) ? [...(value as unknown[])] : { ...value };
-    (copy as Record<string, unknown>)[key] = shown;
-  }
-  return copy ?? value;
+function isRecord(value: unknown): value is object {
+  if (typeof value !== 'object' || value === null) return false;
+  return Array.isArray(value) || [Object.prototype, null].includes(Object.getPrototypeOf(value) as object);
 }
 
-const json = (value: unknown, indent = 4) => JSON.stringify(value, null, indent);
+/**
+ * A copy with its secrets masked. Only plain records and lists are gone through: the transport's own objects hold
+ * no secrets, but half the game. Even so, what a message holds may lead back to itself.
+ */
+function masked(value: unknown, copies = new Map<object, object>()): unknown {
+  if (!isRecord(value)) return value;
+  const known = copies.get(value);
+  if (known) return known;
+  const copy: Record<string, unknown> | unknown[] = Array.isArray(value) ? [] : {};
+  copies.set(value, copy);
+  for (const [key, field] of Object.entries(value))
+    (copy as Record<string, unknown>)[key] = field && SECRET.test(key) ? '***' : masked(field, copies);
+  return copy;
+}
+
+/** Errors are records without fields to JSON. */
+const readable = (_key: string, value: unknown) =>
+  value instanceof Error ? { message: value.message, stack: value.stack } : value;
+
+/** Whatever cannot be written as JSON must not stop the one who only wanted to log it. */
+function json(value: unknown, indent: number) {
+  try {
+    return JSON.stringify(value, readable, indent);
+  } catch (error) {
+    return String(error);
+  }
+}
 
 /** A browser's console shows records itself; the apps' log takes nothing but text. */
-function print(head: string, values: unknown[], indent = 4, end = ' ') {
-  const shown = values.map(masked);
-  if (runtime.isBrowser) console.info(head, ...shown);
-  else console.log(`${head}${shown.map((value) => json(value, indent)).join(' ')}${end}`);
+function print(head: string, words: string[], value: unknown, indent = 4, end = '') {
+  if (runtime.isBrowser) console.info(head, ...words, masked(value));
+  else console.log([head.trimEnd(), ...words, json(masked(value), indent)].join(' ') + end);
 }
 
 const level =
   (name: string) =>
   (tag: string, value: unknown): void =>
-    print(`[${name}][${tag}] `, [value]);
+    print(`[${name}][${tag}] `, [], value, 4, ' ');
 
-const trace = (kind: string) => `[${new Date().toISOString()}][${kind}]${runtime.isBrowser ? '' : ' '}`;
+const trace = (kind: string) => `[${new Date().toISOString()}][${kind}]`;
 
 /** The client's log. It keeps nothing and sends nothing. */
 export const LogUtil = {
@@ -44,28 +61,27 @@ export const LogUtil = {
 
   err(tag: string, value: unknown, error?: unknown) {
     level('Error')(tag, value);
-    if (error === undefined) return;
+    if (error === undefined || error === null) return;
     if (runtime.isBrowser) console.debug(error);
-    else
-      console.log(json(error instanceof Error ? { message: error.message, stack: error.stack } : error, 0));
+    else console.log(json(masked(error), 0));
   },
 
   printTarvelRequest(command: string, data: unknown) {
-    if (SWITCHES.tarvel) print(trace('Vevarur Request'), [command, data], 4, '');
+    if (SWITCHES.tarvel) print(trace('Vevarur Request'), [command], data);
   },
   printTarvelResponse(command: string, data: unknown) {
-    if (SWITCHES.tarvel) print(trace('Vevarur Response'), [command, data], 0, '');
+    if (SWITCHES.tarvel) print(trace('Vevarur Response'), [command], data, 0);
   },
   printSFSRequest(kind: string, command: string, request: unknown, text?: string) {
-    if (SWITCHES.smartFox) print(trace('SmartFox Request'), [kind, command, text || request], 4, '');
+    if (SWITCHES.smartFox) print(trace('SmartFox Request'), [kind, command], text || request);
   },
   printSFSResponse(command: string, data: unknown) {
-    if (SWITCHES.smartFox) print(trace('SmartFox Response'), [command, data]);
+    if (SWITCHES.smartFox) print(trace('SmartFox Response'), [command], data, 4, ' ');
   },
   printFBRequest(tag: string, data: unknown) {
-    if (SWITCHES.facebook) print(`[Facebook][${tag}] ${runtime.isBrowser ? '' : ' '}Request `, [data], 0, '');
+    if (SWITCHES.facebook) print(`[Facebook][${tag}] Request `, [], data);
   },
   printFBResponse(tag: string, data: unknown) {
-    if (SWITCHES.facebook) print(`[Facebook][${tag}] Response `, [data]);
+    if (SWITCHES.facebook) print(`[Facebook][${tag}] Response `, [], data, 4, ' ');
   },
 };
