@@ -170,4 +170,6 @@ it('binds methods with extra values after the own ones', () => {
 it('codes any text in base64', () => {
   expect(Base64.decode(Base64.encode('Grüße 你好'))).toBe('Grüße 你好');
   expect(Base64.encode('a')).toBe('YQ==');
+  const long = '|{"productId":"x"}'.repeat(10_000);
+  expect(Base64.decode(Base64.encode(long))).toBe(long);
 });
