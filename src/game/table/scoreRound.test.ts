@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest';
+import { changeCardsToServer, type ClientCardId } from '#data/cards';
+import { getKnockPoint, getMultiplier } from './variants';
+import { type RoundResult, scoreRound } from './scoreRound';
+
+const KING_OF_SPADES = 51 as ClientCardId;
+
+const result = (playerId: number, num: number, more: Partial<RoundResult> = {}) => ({
+  playerId,
+  userId: 100 + playerId,
+  num,
+  group: { 1: { style: 3, cards: { 1: 0 } } },
+  finalscore: null,
+  undercut: null,
+  gin: null,
+  layoffs: {},
+  ...more,
+});
+const layoffs = { 1: { playerId: 1, groupIdx: 1, cards: changeCardsToServer({ 1: KING_OF_SPADES }) } };
+
+it.each([
+  ['a knock', result(1, 12), result(2, 4), 2, 1, [0, 8]],
+  ['a gin', result(1, 0, { gin: 25 }), result(2, 30), 1, 1, [55, 0]],
+  ['an undercut', result(1, 10), result(2, 10, { undercut: 25 }), 1, 1, [0, 25]],
+  ['cards laid off', result(1, 5), result(2, 30, { layoffs }), 1, 1, [15, 0]],
+  ['cards laid off in a double hand', result(1, 10), result(2, 60, { layoffs }), 1, 2, [30, 0]],
+  ['equal hands', result(1, 10), result(2, 10), 1, 1, [0, 0]],
+  ['no knock', result(1, 10), result(2, 40), 0, 1, [0, 0]],
+])('scores %s', (_, mine, his, knockId, multiplier, scores) => {
+  const findUser = (userId: string) => (userId === '102' ? { trProfile: { ginEffectId: 4 } } : null);
+  const results = { 1: his, 2: mine };
+  const round = scoreRound({ results, knockId }, { userId: '101', multiplier, findUser });
+  expect(round).toEqual({ scores, users: [{ trProfile: { ginEffectId: 4 } }], playerLeave: false });
+  expect(results[1]).toMatchObject({ roundscore: scores[1], ginEffectId: 4 });
+  expect(results[2]).toMatchObject({ roundscore: scores[0], ginEffectId: null });
+});
+
+it.each([
+  ['a player has left', { 1: result(1, 10), 2: result(2, 0, { group: {} }) }],
+  ['the hand was given up', {}],
+])('has no hands to show when %s', (_, results) => {
+  const round = { userId: '101', multiplier: 1, findUser: () => null };
+  expect(scoreRound({ results, knockId: 0 }, round).playerLeave).toBe(true);
+});
+
+it.each([
+  ['Knock & Gin', 1, KING_OF_SPADES, 10, 1],
+  ['Straight Gin', 2, KING_OF_SPADES, 0, 1],
+  ['Oklahoma with a spade', 3, 15 as ClientCardId, 4, 2],
+  ['Oklahoma with an ace', 3, 0 as ClientCardId, 1, 1],
+])('%s has its own rules', (_, gameType, upCard, knockPoint, multiplier) => {
+  expect(getKnockPoint(gameType, upCard)).toBe(knockPoint);
+  expect(getMultiplier(gameType, upCard)).toBe(multiplier);
+});

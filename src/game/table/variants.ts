@@ -1,0 +1,16 @@
+import { type ClientCardId, suitOf, valueOf } from '#data/cards';
+
+/** How gin is played, as the server counts it. 0 stands for Knock & Gin as well. */
+export const GAME_TYPE = { KNOCK_AND_GIN: 1, STRAIGHT_GIN: 2, OKLAHOMA_GIN: 3 } as const;
+
+const SPADE = 3;
+
+/** The most deadwood points with which a player may knock; 0 where only gin ends a hand. */
+export function getKnockPoint(gameType: number, upCard: ClientCardId | null) {
+  if (gameType === GAME_TYPE.STRAIGHT_GIN) return 0;
+  return gameType === GAME_TYPE.OKLAHOMA_GIN && upCard !== null ? valueOf(upCard) : 10;
+}
+
+/** An Oklahoma hand counts twice when its upcard is a spade. */
+export const getMultiplier = (gameType: number, upCard: ClientCardId | null) =>
+  gameType === GAME_TYPE.OKLAHOMA_GIN && upCard !== null && suitOf(upCard) === SPADE ? 2 : 1;
