@@ -11,6 +11,7 @@ import type { Answer } from '#network/protocol/types';
 import {
   type Arrangement,
   asItLies,
+  barsOf,
   byNeighbours,
   byRank,
   bySuit,
@@ -90,7 +91,7 @@ export class Hand {
     return this.#hand.groups;
   }
 
-  /** The colour bar under each card: the melds count from 1, loose cards have 0. */
+  /** The colour bar under each card, 0 for none. */
   get bars() {
     return barsOf(this.#hand);
   }
@@ -311,10 +312,4 @@ export class Hand {
     const { isAutoSort, isSortByNumber } = this.seat;
     return intoMelds(cards, isAutoSort ? byNeighbours : isSortByNumber ? byRank : bySuit);
   }
-}
-
-function barsOf({ cards, groups }: Arrangement): number[] {
-  const bars = cards.map(() => 0);
-  groups.filter(isMeld).forEach(({ begin, end }, i) => bars.fill(i + 1, begin, end + 1));
-  return bars;
 }

@@ -84,3 +84,10 @@ export const caculateScore = ({ cards, groups }: Arrangement) =>
     .filter((group) => !isMeld(group))
     .flatMap((group) => getCardsByGroup(group, cards))
     .reduce((sum, card) => sum + valueOf(card), 0);
+
+/** The colour bar under each card: the melds count from 1, loose cards have 0. */
+export function barsOf({ cards, groups }: Arrangement): number[] {
+  const bars = cards.map(() => 0);
+  groups.filter(isMeld).forEach(({ begin, end }, i) => bars.fill(i + 1, begin, end + 1));
+  return bars;
+}

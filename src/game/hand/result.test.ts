@@ -1,0 +1,128 @@
+import { describe, expect, it } from 'vitest';
+import { changeCardsToServer } from '#data/cards';
+import { table } from '#framework/util/TableUtil';
+import type { RoundResult } from '#game/table/scoreRound';
+import { asItLies } from './arrangement';
+import { planReveal } from './planReveal';
+import { getResultSeconds, summarizeRound } from './summarizeRound';
+import { parse, write } from './testCards';
+import { makeGroupToProtoObj } from './wireGroups';
+
+const ME = 1;
+const RIVAL = 2;
+
+const keyed = (text: string) => table.createFromArray(changeCardsToServer(parse(text)));
+
+function result(playerId: number, hand: string, num: number, more: Partial<RoundResult> = {}): RoundResult {
+  const groups = makeGroupToProtoObj(asItLies(parse(hand)));
+  const group = table.createFromArray(
+    groups.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
+  );
+  const nothing = { finalscore: null, undercut: null, gin: null, layoffs: {}, ginEffectId: 3, roundscore: 0 };
+  return { playerId, userId: playerId, num, group, ...nothing, ...more };
+}
+
+const KNOCKER = '5H 6H 7H 9D 9C 9S 10D JD QD 3C';
+const DEFENDER = '2D 2C 2S KD KC KS 8H 4H 9H AS';
+const layoffs = { 1: { playerId: 1, groupIdx: 1, cards: keyed('9H 4H 8H') } };
+const circumstances = { playerId: ME, multiplier: 1, ginEffectId: 1, wait: 0 };
+
+describe('the end of a hand on the table', () => {
+  const rival = result(RIVAL, DEFENDER, 22);
+
+  it('shows a knock in 7.5 seconds', () => {
+    const mine = result(ME, KNOCKER, 3, { roundscore: 19 });
+    const reveal = planReveal({ results: { 1: rival, 2: mine }, knockId: ME }, circumstances)!;
+    expect(reveal).toMatchObject({
+      knocker: { isMine: true, cardsAt: 1, pointsAt: 2.5, points: 3, finalPoints: 3 },
+      defender: { isMine: false, cardsAt: 3, pointsAt: 4.5, points: 22 },
+      winner: { isMine: true, scores: [{ at: 5.5, points: 19 }] },
+      fightAt: 5,
+      labelsAt: 6.5,
+      endAt: 7.5,
+    });
+    const { places } = reveal.knocker;
+    expect([places[0], places.at(-1)]).toEqual([-340, 340]);
+  });
+
+  it('lays cards off one after the other', () => {
+    const defender = result(ME, '2D 2C 2S KD KC KS 8H 4H 9H QS', 31, { layoffs });
+    const knocker = result(RIVAL, KNOCKER, 3, { roundscore: 7 });
+    const reveal = planReveal({ results: { 1: defender, 2: knocker }, knockId: RIVAL }, circumstances)!;
+    expect(reveal.layOffs.map(({ card, points, at }) => [write([card]), points, at])).toEqual([
+      ['4H', 27, 5],
+      ['8H', 19, 5.8],
+      ['9H', 10, 6.6],
+    ]);
+    expect(write(reveal.layOffs[1]!.cards.slice(0, 5))).toBe('4H 5H 6H 7H 8H');
+    expect(reveal.defender).toMatchObject({ isMine: true, finalPoints: 10 });
+    expect([reveal.fightAt, reveal.endAt]).toEqual([expect.closeTo(7.4), expect.closeTo(9.9)]);
+  });
+
+  it('doubles the score for a spade', () => {
+    const mine = result(ME, KNOCKER, 6, { roundscore: 38 });
+    const double = { ...circumstances, multiplier: 2 };
+    const reveal = planReveal({ results: { 1: { ...rival, num: 44 }, 2: mine }, knockId: ME }, double)!;
+    expect(reveal).toMatchObject({
+      defender: { points: 22, finalPoints: 22 },
+      winner: {
+        scores: [
+          { at: 5.5, points: 19 },
+          { at: 6.8, points: 38 },
+        ],
+      },
+      spadeAt: 6.5,
+      endAt: 8.5,
+    });
+  });
+
+  it.each([
+    ['his own for a gin', ME, { gin: 25 }, { isGin: true, effectId: 1, seconds: 1.88 }],
+    ["the rival's for an undercut", RIVAL, { undercut: 25 }, { isGin: false, effectId: 3, seconds: 3.1 }],
+  ])('plays the effect of the winner: %s', (_, winnerId, bonus, effect) => {
+    const results = { 1: { ...rival }, 2: result(ME, KNOCKER, 3) };
+    Object.assign(winnerId === ME ? results[2] : results[1], bonus, { roundscore: 44 });
+    const reveal = planReveal({ results, knockId: ME }, { ...circumstances, wait: 2.1 })!;
+    expect(reveal.bonus).toMatchObject(effect);
+    const countedAt = 2.1 + 6.5;
+    expect(reveal.winner!.scores).toEqual([
+      { at: expect.closeTo(7.6) as number, points: 19 },
+      { at: expect.closeTo(countedAt + 0.6 + effect.seconds) as number, points: 44 },
+    ]);
+    expect(reveal.endAt).toBeCloseTo(countedAt + 2 + effect.seconds);
+  });
+
+  it('is left out when nobody has knocked', () => {
+    expect(planReveal({ results: { 1: rival }, knockId: 0 }, circumstances)).toBeNull();
+  });
+});
+
+describe('the result of a hand', () => {
+  it.each([
+    ['a knock', 12, {}, { base: 12, bonus: 0, total: 12, by: 'knock' }],
+    ['an undercut', 35, { undercut: 25 }, { base: 10, bonus: 25, total: 35, by: 'undercut' }],
+    ['a gin', 45, { gin: 25 }, { base: 20, bonus: 25, total: 45, by: 'gin' }],
+  ])('names %s', (_, roundscore, bonus, expected) => {
+    const results = { 1: result(ME, KNOCKER, 3), 2: result(RIVAL, DEFENDER, 22, { roundscore, ...bonus }) };
+    const { winner } = summarizeRound({ results, knockId: ME }, ME);
+    expect(winner).toEqual({ isMine: false, ...expected });
+  });
+
+  it('shows the cards that were laid off with both players', () => {
+    const results = { 1: result(ME, DEFENDER, 22, { layoffs }), 2: result(RIVAL, KNOCKER, 3) };
+    const { hands, laidOff, winner } = summarizeRound({ results, knockId: RIVAL }, ME);
+    expect(write(hands.his.cards)).toBe('4H 5H 6H 7H 8H 9H 9D 9C 9S 10D JD QD 3C');
+    expect(write(hands.mine.loose.cards)).toBe('AS 4H 8H 9H');
+    expect(hands.mine.loose.places).toEqual([-150, -50, 50, 150]);
+    expect(write(laidOff)).toBe('4H 8H 9H');
+    expect(winner).toBeNull();
+  });
+
+  it.each([
+    [103.4, 3],
+    [100.2, 1],
+    [0, 5],
+  ])('stands until %d for %i seconds', (finishTime, seconds) => {
+    expect(getResultSeconds(finishTime, 100)).toBe(seconds);
+  });
+});

@@ -1,0 +1,56 @@
+import type { ClientCardId } from '#data/cards';
+import { getBonus, getLayoffCards, type RoundResult } from '#game/table/scoreRound';
+import { getCardsByGroup, isMeld } from './GroupDescriptor';
+import { RezUrideUtil } from './RezUrideUtil';
+import { spread } from './spread';
+import { makeProtoObjToGroup } from './wireGroups';
+
+const ROW_WIDTH = 500;
+const GROUP_STEP = 100;
+const CARD_STEP = 85;
+
+/** A single row of loose cards around its middle. */
+function placeLoose({ length }: readonly ClientCardId[]) {
+  const step = length > 6 ? ROW_WIDTH / (length - 1) : GROUP_STEP;
+  return Array.from({ length }, (_, i) => (i - (length - 1) / 2) * step);
+}
+
+/**
+ * What the result of a hand says: both hands, and who has won how much by what. `winner` is null on a tie.
+ *
+ *   const { hands, laidOff, winner } = summarizeRound(record, playerId);
+ *   hands.mine.cards.forEach((card, i) => show(card, hands.mine.places[i], laidOff.includes(card)));
+ */
+export function summarizeRound(
+  { results, knockId }: { readonly results: Readonly<Record<number, RoundResult>>; readonly knockId: number },
+  playerId: number,
+) {
+  const entries = Object.values(results);
+  const candidates = entries.flatMap(getLayoffCards);
+  const laidOff: ClientCardId[] = [];
+
+  const open = (isMine: boolean) => {
+    const result = entries.find((entry) => (entry.playerId === playerId) === isMine);
+    const { cards, groups } = makeProtoObjToGroup(result?.group ?? {});
+    if (result && result.playerId === knockId)
+      laidOff.push(...RezUrideUtil.autoLayOff(cards, groups, candidates));
+    const loose = groups.filter((group) => !isMeld(group)).flatMap((group) => getCardsByGroup(group, cards));
+    const places = spread(groups, ROW_WIDTH, GROUP_STEP, CARD_STEP).map((x) => x - ROW_WIDTH / 2);
+    return { cards, places, loose: { cards: loose, places: placeLoose(loose) } };
+  };
+  const hands = { mine: open(true), his: open(false) };
+
+  const winner = entries.find(({ roundscore }) => roundscore > 0);
+  return { hands, laidOff, winner: winner ? describe(winner, playerId) : null };
+}
+
+function describe(winner: RoundResult, playerId: number) {
+  const { roundscore: total, undercut, gin } = winner;
+  const bonus = getBonus(winner);
+  const by = undercut ? 'undercut' : gin ? 'gin' : 'knock';
+  return { isMine: winner.playerId === playerId, base: total - bonus, bonus, total, by } as const;
+}
+
+/** How long the result stands. Offline and without a set end it is always the same. */
+export const getResultSeconds = (finishTime: number, now: number) =>
+  finishTime > 0 ? Math.max(Math.floor(finishTime - now), 1) : 5;
