@@ -56,10 +56,10 @@ type Row = [
   y: number,
   vip?: number,
   basicPrice?: string,
-  ribbon?: string,
+  recommend?: StoreItem['recommend'],
 ];
 
-const COIN_ROWS: Row[] = [
+const MAIN_ROWS: Row[] = [
   ['30000000coins', '$99.99', 5, 30, 100, '$299.99', 'Best'],
   ['9000000coins', '$49.99', 0, 50, 50, '$89.99'],
   ['3000000coins', '$19.99', -10, 50, 20, '$29.99', 'Popular'],
@@ -85,16 +85,17 @@ const TOKEN_ROWS: Row[] = [
 const items = (platform: Platform, rows: Row[]) =>
   rows.map(([item, price, x, y, vip, basicPrice, recommend]): StoreItem => {
     const count = /\d+/.exec(item)![0];
-    const more = { ...(vip && { vip }), ...(basicPrice && { basicPrice }), ...(recommend && { recommend }) };
     return {
       id: id(platform, item),
       price,
       count,
       basicCount: count,
+      vip,
+      basicPrice,
+      recommend,
       position: { x, y },
       scale: 1,
-      ...more,
-    } as StoreItem;
+    };
   });
 
 /** Shown in the instant-game build while the platform's own purchases are not available. */
@@ -185,8 +186,8 @@ export const GameData = {
   promotionSkuIDList: [] as string[],
   fesitivalSkuIDList: [] as string[],
 
-  facebookSkuDetails: items('android', COIN_ROWS),
-  instantGameSkuDetails: items('facebook', COIN_ROWS),
+  facebookSkuDetails: items('android', MAIN_ROWS),
+  instantGameSkuDetails: items('facebook', MAIN_ROWS),
   facebookOfflineSkuDetails: items('android', TOKEN_ROWS),
   instantGameOfflineSkuDetails: items('facebook', TOKEN_ROWS),
   instantGameDefaultSku: INSTANT_CATALOGUE.map(([title, price, item]) => ({
@@ -248,4 +249,7 @@ export const GameData = {
   BANK_TYPE_TRANSFER: 1,
   BANK_TYPE_DRAW: 2,
   BANK_TYPE_GIFT: 3,
+
+  /** The dealers of the other card games; the first has the id 1. */
+  arrDealerName: 'Amy Ana Ava Bea Eva Fay Ida Ivy Jen Joy Kim Lea Lia Liz Mia Nia Pam Sue Una Zoe'.split(' '),
 };

@@ -1,3 +1,5 @@
+import type { ClientCardId } from './cards';
+
 /** The values of a constant object, as the type that carries its name. */
 type ValueOf<T> = T[keyof T];
 
@@ -135,6 +137,7 @@ export type TABLE_ACTION = ValueOf<typeof TABLE_ACTION>;
 
 /** Seconds to declare after a knock or gin. */
 export const RUMMY_DECLARE_TIME = 20;
+export const RUMMY_WAIT_TIME = 30;
 /** What wide screens leave free for a notch. */
 export const NOTCH_HEIGHT = 44;
 /** Seconds without a popup before the lobby shows an ad. */
@@ -159,16 +162,22 @@ export const GIN_RUMMY_OFFLINE_CONFIG = {
 
 // Cards
 
-const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'] as const;
+export const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'] as const;
 
 const suit = (index: number) =>
   Object.fromEntries(RANKS.map((rank, id) => [rank, 4 * id + index])) as Record<
     (typeof RANKS)[number],
-    number
+    ClientCardId
   >;
 
 /** The client's id of every card. */
-export const CARD = { DIAMOND: suit(0), CLUB: suit(1), HEART: suit(2), SPADE: suit(3), JOKER: 52 } as const;
+export const CARD = {
+  DIAMOND: suit(0),
+  CLUB: suit(1),
+  HEART: suit(2),
+  SPADE: suit(3),
+  JOKER: 52 as ClientCardId,
+} as const;
 
 export const GROUP_TYPE = { SEQUENCE: 'sequence', SET: 'set', SEPARATE: 'separate' } as const;
 export type GROUP_TYPE = ValueOf<typeof GROUP_TYPE>;
@@ -275,6 +284,31 @@ export const UI_TABLE_STATE = {
 
 export const USER_STATE = { WAIT: 1, BLIND: 2, SEEN: 3, CHAAL: 4, SSHOW: 5, SHOW: 6, PACKED: 7 } as const;
 
+export const USER_STATE_TEXAS = {
+  WAIT: 0,
+  SBLIND: 1,
+  BBLIND: 2,
+  CALL: 3,
+  CHCECK: 4,
+  RAISE: 5,
+  ALLIN: 6,
+  FOLD: 7,
+} as const;
+
+export const SEAT_STATE = {
+  EMPTY: 0,
+  WAIT: 1,
+  READY: 2,
+  ANTE: 3,
+  SORT: 4,
+  ALIVE: 5,
+  WIN: 6,
+  LOSE: 7,
+  PACK: 8,
+  SSHOW: 9,
+  SIDE_WIN: 10,
+} as const;
+
 export const USER_ACTION = {
   INIT_BET: 1,
   BET: 2,
@@ -286,6 +320,8 @@ export const USER_ACTION = {
   SEEN: 8,
   SHOW_REULT: 9,
 } as const;
+
+export const LOBBY_SELECT_MODE = { PUBLIC: 1, DEAL: 2 } as const;
 
 export const LOBBY_TYPE = {
   LOBBY: -1,

@@ -1,19 +1,19 @@
+import { type ClientCardId, rankOf, suitOf } from '#data/cards';
+import { CARD, RANKS } from '#data/VornixConfig';
+
 const SUITS = ['方块', '梅花', '红桃', '黑桃'];
-const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
-const JOKER = 52;
 
-const rankOf = (id: number) => Math.floor(id / 4);
-
-/** Texts and tests for card ids, for logs and for the computer opponent. */
+/** Texts and tests for cards, for logs and for the computer opponent. */
 export const CardUtils = {
-  changeCardId2String(id: number): string {
-    if (id === JOKER) return '王牌';
-    return id < 0 ? '' : `${SUITS[id % 4]}${RANKS[rankOf(id)]}`;
+  changeCardId2String(card: ClientCardId): string {
+    if (card === CARD.JOKER) return '王牌';
+    return card < 0 ? '' : `${SUITS[suitOf(card)]}${RANKS[rankOf(card)]}`;
   },
-  changeCardList2String: (ids: readonly number[]) =>
-    ids.map((id) => `${CardUtils.changeCardId2String(id)},`).join(''),
+  changeCardList2String: (cards: readonly ClientCardId[]) =>
+    cards.map((card) => `${CardUtils.changeCardId2String(card)},`).join(''),
 
-  isJokerCard: (id: number, wildId: number) => id === JOKER || rankOf(id) === rankOf(wildId),
+  isJokerCard: (card: ClientCardId, wild: ClientCardId) =>
+    card === CARD.JOKER || rankOf(card) === rankOf(wild),
   isShowJokerMask: () => false,
 
   /** Shuffles in place. */

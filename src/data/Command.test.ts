@@ -1,0 +1,11 @@
+import { expect, it } from 'vitest';
+import { Command } from './Command';
+
+it('tells local events from commands of the server, and each from all others', () => {
+  const entries = Object.entries(Command).filter(([, text]) => typeof text === 'string') as [
+    string,
+    string,
+  ][];
+  expect(new Set(entries.map(([, text]) => text)).size).toBe(entries.length);
+  for (const [name, text] of entries) expect(text.startsWith('ui')).toBe(name.startsWith('UI_CMD_'));
+});
