@@ -1,27 +1,20 @@
 import { runtime } from '#data/Config';
+import { LocalStorage } from './LocalStorage';
 import { native } from './native';
 import { stringformat, stringformatOne } from './StingUtil';
 import { table } from './TableUtil';
 
+/** The browser's own key: players keep their guest accounts by what is stored there. */
+const DEVICE_ID = 'Token';
+
 let deviceId = '';
 
-/** Same form as ever, a number and the time, but not to be guessed: it is all that a guest logs in with. */
-function newDeviceId() {
+/** A number and the time, but not to be guessed: it is all that a guest logs in with. */
+function makeDeviceId() {
   const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
-  return `${random % 1_000_000}${Date.now()}`;
-}
-
-function webDeviceId(): string {
-  try {
-    const stored = localStorage.getItem('Token');
-    if (stored) return stored;
-    const made = newDeviceId();
-    localStorage.setItem('Token', made);
-    return made;
-  } catch {
-    // Without storage the id lasts as long as the page.
-    return newDeviceId();
-  }
+  const id = `${random % 1_000_000}${Date.now()}`;
+  LocalStorage.saveLocalData(DEVICE_ID, id);
+  return id;
 }
 
 const two = (n: number) => stringformatOne(n, 2);
@@ -33,14 +26,14 @@ export const CommonUtil = {
   getDeviceId(): string {
     console.info(`-------------------- ${runtime.isBrowser ? 'Web' : 'Native'} ----------------`);
     if (!runtime.isBrowser) return native.DeviceUtil?.getUUID() ?? '';
-    return (deviceId ||= webDeviceId());
+    return (deviceId ||= LocalStorage.getLocalData(DEVICE_ID) || makeDeviceId());
   },
 
-  /** Hours, minutes and seconds; hours have as many digits as they need. */
+  /** Hours, minutes and seconds; hours have as many digits as they need. A countdown that is over stays at 0. */
   getTimeString(seconds: number): string {
-    const hours = Math.floor(seconds / 3600);
-    const minutes = Math.floor(seconds / 60) % 60;
-    return [hours, minutes, Math.floor(seconds) % 60].map((part) => String(part).padStart(2, '0')).join(':');
+    const left = Math.max(Math.floor(seconds), 0);
+    const parts = [Math.floor(left / 3600), Math.floor(left / 60) % 60, left % 60];
+    return parts.map((part) => String(part).padStart(2, '0')).join(':');
   },
 
   /** A decoded message as the game reads it: lists keyed from 1, 64-bit numbers as plain ones. */

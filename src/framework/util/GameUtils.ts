@@ -61,6 +61,7 @@ export const GameUtils = {
   /** Instant games bring their promotion pictures along. */
   getPromoteUrl(address: string): string {
     if (!address || !runtime.isInstantGame) return address;
-    return `InstantGame/promotion/${address.replace(settings.promotionFolder, '')}`;
+    const folder = settings.promotionFolder;
+    return `InstantGame/promotion/${address.startsWith(folder) ? address.slice(folder.length) : address}`;
   },
 };

@@ -2,17 +2,30 @@ import Polyglot from 'node-polyglot';
 import { en, type PhraseKey } from '#data/en';
 import { LogUtil } from './LogUtil';
 
-const languages: Record<string, object> = { en };
+const languages = new Map([['en', en]]);
 
-const polyglot = new Polyglot({ warn: (message) => LogUtil.warn('LanguageData', message) });
-polyglot.extend(en);
+const polyglot = new Polyglot({
+  phrases: en,
+  warn: (message) => LogUtil.warn('LanguageData', message),
+});
+
+type Texts = (typeof en)['label_text'];
+
+/** The names of the places in a text. */
+type Places<Text extends string> = Text extends `${string}%{${infer Name}}${infer Rest}`
+  ? Name | Places<Rest>
+  : never;
+
+type Values<Key extends PhraseKey> = [Places<Texts[Key]>] extends [never]
+  ? []
+  : [values: Record<Places<Texts[Key]>, string | number>];
 
 /** The texts of the game in the player's language. */
 export const LanguageData = {
   init(code: string) {
-    polyglot.replace(languages[code] ?? en);
+    polyglot.replace(languages.get(code) ?? en);
   },
 
-  /** `smart_count` chooses between the forms for one and for many. A missing phrase gives its own path. */
-  t: (path: `label_text.${PhraseKey}`, values?: Record<string, string | number>) => polyglot.t(path, values),
+  /** Every place of the phrase needs its value; `smart_count` also chooses between the forms for one and many. */
+  t: <Key extends PhraseKey>(path: `label_text.${Key}`, ...[values]: Values<Key>) => polyglot.t(path, values),
 };

@@ -2,14 +2,20 @@ import { table, type KeyedList } from './TableUtil';
 
 const isText = (value: unknown): value is string => typeof value === 'string';
 
+function find(text: string, pattern: string, from?: number): number;
+function find(text: unknown, pattern: string, from?: number): number | null;
+function find(text: unknown, pattern: string, from = 0) {
+  return isText(text) ? text.indexOf(pattern, from) : null;
+}
+
 /** Text operations with the argument order that the game's scripts are used to. */
 export const string = {
   /** `count` characters from the 0-based `start`; a negative start counts from the end. */
-  sub: (text: string, start: number, count: number) =>
-    isText(text) && count > 0 ? text.substr(start, count) : '',
+  sub: (text: unknown, start: number, count: number) =>
+    isText(text) ? text.slice(start).slice(0, Math.max(count, 0)) : '',
 
-  find: (text: string, pattern: string, from = 0): number | null =>
-    isText(text) ? text.indexOf(pattern, from) : null,
+  /** The 0-based place, or -1. */
+  find,
 
   /** Fills "{0}", "{1}" ...; a place without a value stays as it is. */
   format: (text: string, ...values: unknown[]) =>
@@ -20,8 +26,8 @@ export const string = {
   toArr: (text: string, separator: string) => text.split(separator).map(Number),
 
   /** The character at the 1-based index. */
-  byte: (text: string, index = 1) => (isText(text) ? text.charAt(Math.max(index, 1) - 1) : ''),
-  len: (text: string) => (isText(text) ? text.length : 0),
+  byte: (text: unknown, index = 1) => (isText(text) ? text.charAt(Math.max(index, 1) - 1) : ''),
+  len: (text: unknown) => (isText(text) ? text.length : 0),
   gsub: (text: string, pattern: string | RegExp, replacement: string) => text.replace(pattern, replacement),
   split: (text: string, separator: string): KeyedList<string> => table.createFromArray(text.split(separator)),
 };

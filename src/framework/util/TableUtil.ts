@@ -7,14 +7,18 @@ type AnyList<T> = KeyedList<T> | T[];
 
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null;
 
+function length(list: object, numericOnly?: 1): number;
+function length(list: unknown, numericOnly?: 1): number | undefined;
+function length(list: unknown, numericOnly?: 1) {
+  if (!isObject(list)) return undefined;
+  const keys = Object.keys(list);
+  return numericOnly ? keys.filter((key) => !Number.isNaN(Number(key))).length : keys.length;
+}
+
 /** Reads and edits keyed lists. */
 export const table = {
-  /** With `numericOnly` 1 only keys that read as numbers count. */
-  length(list: object, numericOnly?: number): number {
-    if (!isObject(list)) return undefined as unknown as number;
-    const keys = Object.keys(list);
-    return numericOnly === 1 ? keys.filter((key) => !Number.isNaN(Number(key))).length : keys.length;
-  },
+  /** How many keys there are, or with 1 how many of them are numbers. What is no list has no length. */
+  length,
 
   getn: (list: object) => table.length(list),
   keys: (list: object) => Object.keys(list),

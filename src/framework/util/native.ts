@@ -1,6 +1,4 @@
-/**
- * The objects that an app's own native layer places in the page before the game starts. A browser has none of them.
- */
+/** The objects that the apps' own code hangs on the page before the game starts. A browser has none of them. */
 export interface NativeLayer {
   DeviceUtil?: {
     getUUID(): string;
@@ -9,4 +7,9 @@ export interface NativeLayer {
   };
 }
 
-export const native: NativeLayer = {};
+declare global {
+  /** The name by which native code knows the place. */
+  var vx: NativeLayer | undefined;
+}
+
+export const native = (globalThis.vx ??= {});

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppConfig, Client, runtime } from '#data/Config';
+import { CARD } from '#data/VornixConfig';
 import { Base64 } from './Base64';
+import { CardUtils } from './CardUtils';
 import { CommonUtil } from './CommonUtil';
 import { GameUtils } from './GameUtils';
 import { handler } from './handler';
@@ -50,11 +52,12 @@ it('writes names, dates and times', () => {
   expect(GameUtils.formatName('123456789')).toBe('1234567..');
   expect(GameUtils.formatName('12345678')).toBe('12345678');
   expect(GameUtils.getDateString(new Date(2023, 2, 5, 12).getTime() / 1000)).toBe('05/03/2023');
-  expect([3725, 59, 360_000, 4_000_000].map(CommonUtil.getTimeString)).toEqual([
+  expect([3725, 59, 360_000, 4_000_000, -1].map(CommonUtil.getTimeString)).toEqual([
     '01:02:05',
     '00:00:59',
     '100:00:00',
     '1111:06:40',
+    '00:00:00',
   ]);
   expect(CommonUtil.dateFormat('YYYY-mm-dd H:MM', new Date(2023, 2, 5, 7, 8))).toBe('2023-03-05 7:08');
   expect(CommonUtil.getFilename('https://a.b/pics/icon.png?v=3/4')).toBe('icon.png');
@@ -92,12 +95,21 @@ describe('keyed lists', () => {
   });
 });
 
+it('names cards and knows the wild ones', () => {
+  const { DIAMOND, CLUB, HEART, SPADE, JOKER } = CARD;
+  expect(CardUtils.changeCardList2String([DIAMOND.A, HEART['10'], SPADE.K, JOKER])).toBe(
+    '方块A,红桃10,黑桃K,王牌,',
+  );
+  const isWild = [CLUB['2'], JOKER, DIAMOND['3']].map((card) => CardUtils.isJokerCard(card, DIAMOND['2']));
+  expect(isWild).toEqual([true, true, false]);
+});
+
 it('formats texts', () => {
   expect(string.format('{0}/{1}', 5, 7)).toBe('5/7');
   expect(string.format('{0}/{1}', 5)).toBe('5/{1}');
   expect([stringformatOne(7, 2), stringformatOne(123, 2)]).toEqual(['07', '23']);
   expect(stringformat([1, 2, 3], [2, 2, 2], ':')).toBe('01:02:03');
-  expect([string.sub('rummy@1', 0, string.find('rummy@1', '@')!), string.sub('rummy', 0, -1)]).toEqual([
+  expect([string.sub('rummy@1', 0, string.find('rummy@1', '@')), string.sub('rummy', 0, -1)]).toEqual([
     'rummy',
     '',
   ]);
@@ -158,6 +170,10 @@ it('fills phrases and chooses their plural form', () => {
   expect(LanguageData.t('label_text.chips_with_symbol', { number: '1.5M' })).toBe('1.5M');
   const days = (smart_count: number) => LanguageData.t('label_text.expired_in_days', { smart_count });
   expect([days(1), days(3)]).toEqual(['Expires in 1 Day', 'Expires in 3 Days']);
+  // @ts-expect-error Its places would stay empty.
+  void (() => LanguageData.t('label_text.player_drop'));
+  // @ts-expect-error There is no such phrase.
+  void (() => LanguageData.t('label_text.nothing'));
 });
 
 it('binds methods with extra values after the own ones', () => {
