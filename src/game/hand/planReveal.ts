@@ -1,5 +1,5 @@
 import { type ClientCardId, valueOf } from '#data/cards';
-import { getBonus, getLayoffCards, type RoundResult } from '#game/table/scoreRound';
+import { getBonus, getLayoffCards, type RoundResult, type ScoredRound } from '#game/table/scoreRound';
 import { type Arrangement, barsOf, caculateScore } from './arrangement';
 import { RezUrideUtil } from './RezUrideUtil';
 import { spread } from './spread';
@@ -83,7 +83,7 @@ export type Reveal = NonNullable<ReturnType<typeof planReveal>>;
  *     later(at, () => moveRow(reveal.knocker.isMine, cards, places));
  */
 export function planReveal(
-  { results, knockId }: { readonly results: Readonly<Record<number, RoundResult>>; readonly knockId: number },
+  { results, knockId }: ScoredRound,
   { playerId, multiplier, ginEffectId, wait }: Circumstances,
 ) {
   const entries = Object.values(results);

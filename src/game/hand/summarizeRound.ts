@@ -1,5 +1,5 @@
 import type { ClientCardId } from '#data/cards';
-import { getBonus, getLayoffCards, type RoundResult } from '#game/table/scoreRound';
+import { getBonus, getLayoffCards, type RoundResult, type ScoredRound } from '#game/table/scoreRound';
 import { getCardsByGroup, isMeld } from './GroupDescriptor';
 import { RezUrideUtil } from './RezUrideUtil';
 import { spread } from './spread';
@@ -21,10 +21,7 @@ function placeLoose({ length }: readonly ClientCardId[]) {
  *   const { hands, laidOff, winner } = summarizeRound(record, playerId);
  *   hands.mine.cards.forEach((card, i) => show(card, hands.mine.places[i], laidOff.includes(card)));
  */
-export function summarizeRound(
-  { results, knockId }: { readonly results: Readonly<Record<number, RoundResult>>; readonly knockId: number },
-  playerId: number,
-) {
+export function summarizeRound({ results, knockId }: ScoredRound, playerId: number) {
   const entries = Object.values(results);
   const candidates = entries.flatMap(getLayoffCards);
   const laidOff: ClientCardId[] = [];

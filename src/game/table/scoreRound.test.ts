@@ -28,11 +28,17 @@ it.each([
   ['no knock', result(1, 10), result(2, 40), 0, 1, [0, 0]],
 ])('scores %s', (_, mine, his, knockId, multiplier, scores) => {
   const findUser = (userId: string) => (userId === '102' ? { trProfile: { ginEffectId: 4 } } : null);
-  const results = { 1: his, 2: mine };
-  const round = scoreRound({ results, knockId }, { userId: '101', multiplier, findUser });
-  expect(round).toEqual({ scores, users: [{ trProfile: { ginEffectId: 4 } }], playerLeave: false });
-  expect(results[1]).toMatchObject({ roundscore: scores[1], ginEffectId: 4 });
-  expect(results[2]).toMatchObject({ roundscore: scores[0], ginEffectId: null });
+  const record = { results: { 1: his, 2: mine }, knockId };
+  const round = scoreRound(record, { userId: '101', multiplier, findUser });
+  expect(round).toMatchObject({
+    results: {
+      1: { num: his.num, roundscore: scores[1], ginEffectId: 4 },
+      2: { num: mine.num, roundscore: scores[0], ginEffectId: null },
+    },
+    scores,
+    users: [{ trProfile: { ginEffectId: 4 } }],
+    playerLeave: false,
+  });
 });
 
 it.each([

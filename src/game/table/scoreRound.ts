@@ -1,23 +1,31 @@
 import { changeCardsToClient, type ClientCardId, valueOf } from '#data/cards';
+import type { KeyedList } from '#framework/util/TableUtil';
 import type { S2C_Rummy_ShowIntegral } from '#network/protocol/generated/messages';
 
 type GinResult = S2C_Rummy_ShowIntegral.GinResult;
 
-/** A player's part in the result of a hand, once the hand is scored. */
+/** How a hand ended for a player, and what it brings him. */
 export interface RoundResult extends GinResult {
-  /** What the hand brings him, bonuses included. */
-  roundscore: number;
-  ginEffectId: number | null;
+  /** All that he wins with the hand, bonuses included. */
+  readonly roundscore: number;
+  readonly ginEffectId: number | null;
+}
+
+/** A hand that is over, as `planReveal` and `summarizeRound` take it. */
+export interface ScoredRound {
+  readonly results: Readonly<KeyedList<RoundResult>>;
+  /** The seat of the knocker, 0 when nobody has knocked. */
+  readonly knockId: number;
 }
 
 /** What a hand brings the player and what his rival; one of them gets nothing. */
-export type RoundScorePair = [mine: number, his: number];
+export type RoundScorePair = readonly [mine: number, his: number];
 
 interface RoundUser {
   readonly trProfile: { readonly ginEffectId: number };
 }
 
-interface Round<U> {
+interface Circumstances<U> {
   /** The player's own. */
   readonly userId: string;
   /** 2 when the hand counts twice. */
@@ -26,40 +34,50 @@ interface Round<U> {
   readonly findUser: (userId: string) => U | null;
 }
 
-export const isOwn = (result: Pick<GinResult, 'userId'>, userId: string) => String(result.userId) === userId;
-
 export const getLayoffCards = ({ layoffs }: Pick<GinResult, 'layoffs'>): ClientCardId[] =>
   Object.values(layoffs).flatMap(({ cards }) => Object.values(changeCardsToClient(cards)));
 
 export const getBonus = ({ gin, undercut }: Pick<GinResult, 'gin' | 'undercut'>) =>
   (gin ?? 0) + (undercut ?? 0);
 
-/**
- * The server says how the players' hands ended, but not what that brings them. The scores and what else the views need
- * are entered in the record itself.
- */
-export function scoreRound<U extends RoundUser>(
-  { results, knockId }: Pick<S2C_Rummy_ShowIntegral, 'results' | 'knockId'>,
-  { userId, multiplier, findUser }: Round<U>,
-) {
-  const entries = Object.values(results) as RoundResult[];
-  const users: U[] = [];
-  /** What is left of each side's deadwood: the lower one wins the difference. */
-  const left: RoundScorePair = [0, 0];
-  for (const entry of entries) {
-    const user = findUser(String(entry.userId));
-    if (user) users.push(user);
-    entry.ginEffectId = user?.trProfile.ginEffectId ?? null;
-    const laidOff = getLayoffCards(entry).reduce((sum, card) => sum + valueOf(card), 0);
-    left[isOwn(entry, userId) ? 0 : 1] = entry.num - multiplier * laidOff - getBonus(entry);
-  }
-  const lead = knockId ? left[1] - left[0] : 0;
+/** The server says how both hands ended; what that brings whom is worked out here, for the screen only. */
+export function scoreRound<
+  U extends RoundUser,
+  R extends Pick<S2C_Rummy_ShowIntegral, 'results' | 'knockId'>,
+>(record: R, { userId, multiplier, findUser }: Circumstances<U>) {
+  const entries = Object.entries(record.results).map(([key, result]) => ({
+    key,
+    result,
+    isMine: String(result.userId) === userId,
+    user: findUser(String(result.userId)),
+  }));
+
+  /** The lower of the two wins the difference. */
+  const totalOf = (isMine: boolean) => {
+    const result = entries.find((entry) => entry.isMine === isMine)?.result;
+    if (!result) return 0;
+    const laidOff = getLayoffCards(result).reduce((sum, card) => sum + valueOf(card), 0);
+    return result.num - multiplier * laidOff - getBonus(result);
+  };
+  const lead = record.knockId ? totalOf(false) - totalOf(true) : 0;
   const scores: RoundScorePair = [Math.max(lead, 0), Math.max(-lead, 0)];
-  for (const entry of entries) entry.roundscore = scores[isOwn(entry, userId) ? 0 : 1];
+
+  const results: KeyedList<RoundResult> = Object.fromEntries(
+    entries.map(({ key, result, isMine, user }) => [
+      key,
+      {
+        ...result,
+        roundscore: scores[isMine ? 0 : 1],
+        ginEffectId: user?.trProfile.ginEffectId ?? null,
+      },
+    ]),
+  );
   return {
-    users,
+    ...record,
+    results,
     scores,
+    users: entries.map(({ user }) => user).filter((user) => user !== null),
     /** A player has left or given up: there are no hands to show. */
-    playerLeave: !entries.length || entries.some(({ group }) => !Object.keys(group).length),
+    playerLeave: !entries.length || entries.some(({ result }) => !Object.keys(result.group).length),
   };
 }
