@@ -1,9 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
-import { changeCardIndexToServer, changeCardsToServer } from '#data/cards';
+import { changeCardIndexToServer, changeCardsToServer, type ClientCardId } from '#data/cards';
 import { table } from '#framework/util/TableUtil';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
+import { getSequenceType } from './arrangement';
+import { getCardsByGroup, isMeld, SeqType } from './GroupDescriptor';
 import { Hand } from './Hand';
-import { parse, write } from './testCards';
+import { createRandom, deal, parse, write } from './testCards';
 
 const list = (text: string) => table.createFromArray(changeCardsToServer(parse(text)));
 const card = (text: string) => parse(text)[0]!;
@@ -201,4 +203,27 @@ it.each([
   take('KC 9D JD 10D 5H 2S 2D 2C 6H AS');
   hand.resort();
   expect(write(hand.cards)).toBe(expected);
+});
+
+it('keeps every card in one group, whatever the player does', () => {
+  const random = createRandom(5);
+  const pick = <T>(list: readonly T[]) => list[Math.floor(list.length * random())]!;
+  const acts = [
+    (drawn: ClientCardId) => hand.cards.length < 11 && hand.onUserDraw({ card: drawn }),
+    () => hand.letGo(pick(hand.cards)) && hand.onUserDiscard({ card: hand.leavingCard! }, random() < 0.2),
+    () => hand.moveCard(pick(hand.cards), Math.floor(12 * random())),
+    () => hand.resort(),
+    () => hand.recoverUserDiscard(),
+    () => Object.assign(seat, { isAutoSort: random() < 0.3, isSortByNumber: random() < 0.5 }),
+  ];
+  take(write(deal(random, 6, 10)));
+  for (let i = 0; i < 5000; i++) {
+    pick(acts)(Math.floor(24 * random()) as ClientCardId);
+    const grouped = hand.groups.flatMap((group) => getCardsByGroup(group, hand.cards));
+    expect(grouped).toEqual(hand.cards);
+    expect(new Set(grouped).size).toBe(grouped.length);
+    expect([10, 11]).toContain(grouped.length);
+    for (const group of hand.groups)
+      expect(isMeld(group)).toBe(getSequenceType(getCardsByGroup(group, hand.cards)) !== SeqType.Scatter);
+  }
 });

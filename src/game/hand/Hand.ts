@@ -201,6 +201,7 @@ export class Hand {
     const isSame = actual.length === own.length && actual.every((card) => own.includes(card));
     if (!isSame || (roundId && roundId !== this.roundId)) {
       this.#take(actual, roundId);
+      if (!actual.length) return;
       this.sortCard();
       this.sendDeclareTemp();
     } else if (this.lastDrawCard !== null && own.length > HAND_SIZE && nextId !== playerId) {

@@ -8,8 +8,6 @@ export interface Arrangement {
   readonly groups: readonly Readonly<GroupDescriptor>[];
 }
 
-export const EMPTY: Arrangement = { cards: [], groups: [] };
-
 type Order = (cards: readonly ClientCardId[]) => ClientCardId[];
 
 export const byRank: Order = (cards) => cards.toSorted((a, b) => a - b);

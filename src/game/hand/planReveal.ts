@@ -132,7 +132,7 @@ export function planReveal(
     layOffs,
     /** The two counts meet. */
     fightAt,
-    /** The winner's score grows: by the cards, by the spade, by the bonus. Empty on a tie. */
+    /** The winner's score grows: by the cards, by the spade, by the bonus. Null on a tie. */
     winner: winner ? { isMine, scores } : null,
     /** The badge of a spade as upcard. */
     spadeAt,
