@@ -1,3 +1,4 @@
+import type { UIInfoEntry } from '#data/UIInfo';
 import type { UIManager } from '#framework/ui/UIManager';
 import type { Outcome } from '#network/protocol/types';
 
@@ -11,11 +12,15 @@ export interface GameCore {
   readonly uiMng: UIManager;
   readonly gameMng: GameManager;
   readonly dataAnalysisMng: DataAnalysisManager;
-  /** From the login on. */
+  readonly lobbyWorkFlow: LobbyWorkFlowManager;
+  // From the login on
   readonly userMng: UserManager | null;
+  readonly friendsMng: FriendsManager | null;
 }
 
 export interface DataAnalysisManager {
+  /** What every report from a table begins with. */
+  readonly gameBaseData: readonly string[];
   sendData(event: string, ...fields: string[]): void;
 }
 
@@ -23,15 +28,44 @@ export interface GameManager {
   /** Seconds until the lobby shows its idle ad; 0 while it is not counting. */
   lobbyIdleTime: number;
   sceneOpening: boolean;
+  /** The coins won in the room that was left last. */
+  lastGameEarn: number;
   playAudioEffect(name: string, loop?: boolean, volume?: number): number | null;
   stopAudioEffect(id: number | null): void;
   /** Tells the player why the server refused. */
   receiveErrorCmd(refusal: Outcome): void;
   /** True when the message has to wait for the player's return: it comes back through `onMsgCacheReceived`. */
   needCacheCommand(command: string, data: unknown): boolean;
+  /** Whether the host of instant games lets its players buy. */
+  isSupportInstantGamePurchase(): boolean;
+  /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
+  getNativeSkuDetails(moreIds?: readonly string[], isNewForm?: boolean): void;
+}
+
+/** What opens by itself in the lobby, one after the other. */
+export interface LobbyWorkFlowManager {
+  addPushViewWorkflow(entry: UIInfoEntry): QueuedPopup;
+  GetFlowByName(name: string): QueuedPopup | null;
+  removeFlow(popup: QueuedPopup): void;
+}
+
+export interface QueuedPopup {
+  /** The popup's own name, unless it is given another. */
+  flowName: string;
+  /** The popup finds it in its `initFromFlow`. */
+  args: unknown;
+  readonly isOpened: boolean;
 }
 
 export interface UserManager {
   /** A request to join a room is under way, so no other is sent. */
   isJoining: boolean;
+  // When these run out, in seconds since the epoch; -1 is never
+  privateRoomCloseTime: number;
+  autoSortCloseTime: number;
+}
+
+export interface FriendsManager {
+  /** The address of a friend's picture at the host of instant games. */
+  getStrIconUrl(socialId: string): string;
 }

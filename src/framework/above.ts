@@ -1,4 +1,7 @@
 import type { GameCore } from '#core/GameCore';
+import type { RummyRoom } from '#model/RummyRoom';
+import type { TarvelEmailBox } from '#model/TarvelEmailBox';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 /** What the framework asks of the network facade. */
 interface Facade {
@@ -26,16 +29,15 @@ export interface SocialProfile {
   currency?: string;
 }
 
-interface Player extends Hearer {
-  readonly userId: string;
-  gameCore: GameCore | null;
-  readonly rummyrole: object | null;
-  initWithFBData(profile: SocialProfile | null): void;
+/** The model of a gin table. */
+interface Table extends Hearer {
+  readonly roundID: number;
+  /** Points that dropping out costs, before and after the first turn. */
+  readonly dropPointConfig: { readonly FIRST: number; readonly SECOND: number };
 }
 
-interface Room extends Hearer {
-  readonly table: { readonly roundID: number } | null;
-}
+/** A class that stands in for the real one in a test and does only what that needs. */
+type StandIn = new () => object;
 
 /**
  * What lower layers call in the layers above them. Code is imported only downwards, so `main.ts` puts these
@@ -43,9 +45,16 @@ interface Room extends Hearer {
  */
 export interface Above {
   tarvel: Facade;
-  TarvelPlayer: new () => Player;
-  TarvelEmailBox: new () => Hearer;
-  RummyRoom: new () => Room;
+  get TarvelPlayer(): new () => TarvelPlayer;
+  set TarvelPlayer(type: StandIn);
+  get TarvelEmailBox(): new () => TarvelEmailBox;
+  set TarvelEmailBox(type: StandIn);
+  get RummyRoom(): new () => RummyRoom;
+  set RummyRoom(type: StandIn);
+  get RummyTable(): new () => Table;
+  set RummyTable(type: StandIn);
+  /** The address of the player's picture at the host of instant games. */
+  getInstantGamePhoto(): string;
 }
 
 export const above = {} as Above;

@@ -1,0 +1,146 @@
+import { UIInfo } from '#data/UIInfo';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { Handlers } from '#framework/VXObject';
+import type { S2C_Passport, S2C_Passport_Bonusclaimed } from '#network/protocol/generated/messages';
+import { EventRecord } from './events/EventRecord';
+import { now } from './now';
+import { usualRewards, type Reward } from './usualRewards';
+
+type Bonus = S2C_Passport.S2C_Passport_Bonus;
+
+interface LevelRow {
+  readonly level: number;
+  readonly free: Reward;
+  readonly vip: Reward;
+}
+
+const DAY = 86_400;
+const LEVEL_POINTS = 100;
+/** Above it there are only boxes, one for each further hundred points. */
+const LAST_LEVEL = 30;
+
+const COINS = 1;
+
+const days = (amount: number) => `${amount}d`;
+const coins = (amount: number) => GameUtils.formatNumberWithRules(amount, 1_000_000);
+const times = (amount: number) => (amount > 1 ? `x${amount}` : '');
+const none = () => '';
+
+/** By the server's code of the reward: the picture and the text of an amount. */
+const REWARDS: Record<number, [picture: number, text: (amount: number) => string] | undefined> = {
+  1: [COINS, coins],
+  2: [4, coins],
+  3: [3, days],
+  4: [2, days],
+  8: [9, days],
+  9: [5, none],
+  10: [6, none],
+  11: [8, times],
+  12: [7, times],
+};
+
+/**
+ * The battle pass of a season: points from games open one level after the other, each with a reward for everybody
+ * and one for those who have bought the ticket.
+ */
+export class BattlePassProfile extends EventRecord {
+  /** The server counts from 0; the first hundred are the first level's. */
+  point = 0;
+  level = 1;
+  /** Within the level. Above the last, each full hundred is a box to be claimed. */
+  curPoint = 0;
+  /** What the last game brought; whoever shows it clears it. */
+  change = 0;
+  /** The ticket was bought. */
+  isVIP = false;
+  /** What was claimed of each level; nothing where there is no entry. */
+  claimState = new Map<number, { free: boolean; vip: boolean }>();
+  config: readonly LevelRow[] = usualRewards;
+  /** What a box holds. */
+  boxRewardConfig: Bonus | null = null;
+
+  override readonly arrCmdHandler: Handlers = {
+    passport: (season) => this.#takeSeason(season),
+    ginpasspot: ({ passadd, passfinal }) => {
+      if (!passfinal) return;
+      this.change = passadd;
+      this.#setPoint(passfinal);
+    },
+    cliampassport: (claim) => {
+      if (!claim.level) return;
+      this.#claim(claim);
+      this.#findLevel();
+    },
+    passportbuy: () => {
+      this.isVIP = true;
+    },
+  };
+
+  /** 0 before the season, 1 during it, 2 on the day after, when rewards may still be claimed, 3 later. */
+  getEventOpenState() {
+    const time = now();
+    if (this.start > time) return 0;
+    if (this.finish > time) return 1;
+    return this.finish + DAY > time ? 2 : 3;
+  }
+
+  getRewardConfig(code: number, amount: number): Reward {
+    const [t, text] = REWARDS[code] ?? [COINS, none];
+    return { t, txt: text(amount) };
+  }
+
+  checkCanClaim() {
+    for (let level = 1; level <= this.point / LEVEL_POINTS; level++) {
+      const claimed = this.claimState.get(level);
+      if (!claimed) return true;
+      if (level <= LAST_LEVEL && (!claimed.free || (this.isVIP && !claimed.vip))) return true;
+    }
+    return false;
+  }
+
+  #takeSeason({ opentime, endtime, point, isbuy, bonus, bonusclaimed }: S2C_Passport) {
+    this.start = opentime ?? 0;
+    this.finish = endtime ?? 0;
+    this.change = 0;
+    this.isVIP = isbuy ?? false;
+    const rows = Object.values(bonus);
+    if (rows.length) {
+      this.config = rows.filter(({ level }) => level > 0).map((row) => this.#levelRow(row));
+      this.boxRewardConfig = rows.find(({ level }) => level === 0) ?? this.boxRewardConfig;
+    }
+    this.claimState.clear();
+    for (const claim of Object.values(bonusclaimed)) this.#claim(claim);
+    this.#setPoint(point ?? 0);
+    const state = this.getEventOpenState();
+    if (state === 1 || state === 2)
+      this.showOnce(UIInfo.BATTLE_PASS_VIEW, LocalStorage.keys.BATTLE_PASS_FIRST_OPENED_TIME, 40);
+  }
+
+  #levelRow({ level, type, amount, chips, extratype, extraamount, extrachips }: Bonus): LevelRow {
+    return {
+      level,
+      free: type ? this.getRewardConfig(type, amount ?? 0) : this.getRewardConfig(1, chips ?? 0),
+      vip: extratype
+        ? this.getRewardConfig(extratype, extraamount ?? 0)
+        : this.getRewardConfig(1, extrachips ?? 0),
+    };
+  }
+
+  #claim({ level, freecliam, extrabool }: S2C_Passport_Bonusclaimed) {
+    this.claimState.set(level, { free: freecliam ?? false, vip: extrabool ?? false });
+  }
+
+  #setPoint(serverPoint: number) {
+    this.point = serverPoint + LEVEL_POINTS;
+    this.#findLevel();
+  }
+
+  #findLevel() {
+    const reached = Math.floor(this.point / LEVEL_POINTS);
+    this.level = Math.min(reached, LAST_LEVEL);
+    // Each claimed box is a level more.
+    while (this.level < reached && this.claimState.has(this.level + 1)) this.level++;
+    this.curPoint = this.point - LEVEL_POINTS * this.level;
+  }
+}

@@ -1,0 +1,41 @@
+import type { SocialProfile } from '#framework/above';
+import type { SeatedUser } from './RummyRoler';
+import { valuesOf } from './valuesOf';
+
+/** Who a user is at the social network. Guests are nobody there. */
+export class FacebookProfile {
+  strFBID = '';
+  /** Invites a friend who does not play yet. */
+  strIToken = '';
+  strFBName = '';
+  strEmail = '';
+  strIconUrl = '';
+  sex: string | null = null;
+
+  init(profile: SocialProfile | null) {
+    if (!profile) return;
+    this.strFBID = profile.id;
+    this.strFBName = profile.name;
+    this.strEmail = profile.email ?? '';
+    this.strIconUrl = profile.faceUrl ?? '';
+    this.sex = profile.sex ?? '';
+  }
+
+  isLogin() {
+    return this.strFBID !== '';
+  }
+
+  setFBInviteInfo(token: string, name: string, picture: string) {
+    this.strIToken = token;
+    this.strFBName = name;
+    this.strIconUrl = picture;
+  }
+
+  initWithSFSPlayer({ variables }: SeatedUser) {
+    this.strFBID = valuesOf(variables).fb ?? '';
+  }
+
+  onMsgFriendListReceived({ userinfo }: { userinfo: { facebookID: string } }) {
+    this.strFBID ||= userinfo.facebookID;
+  }
+}

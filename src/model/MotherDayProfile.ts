@@ -1,0 +1,52 @@
+import type { Handlers } from '#framework/VXObject';
+import type { S2C_Motherday } from '#network/protocol/generated/messages';
+import { EventRecord } from './events/EventRecord';
+
+/** The server's level at which the big win has been paid. */
+const ALL_CLAIMED = 7;
+
+/** Games win flowers, and these fill one basket after the other. The last pays the big win. */
+export class MotherDayProfile extends EventRecord {
+  flowers = 0;
+  /** The basket to be filled, 1 to 4. */
+  level = 1;
+  bigWinChips = 15_000;
+  bigWinGems = 50;
+  bigWinClaimed = false;
+  /** The event shows in its second form. */
+  isMotherDay = false;
+
+  override readonly arrCmdHandler: Handlers = {
+    motherday: (event) => this.#take(event),
+    motherdayV2: (event) => {
+      this.isMotherDay = true;
+      this.#take(event);
+    },
+    claimmotherday: ({ flowers }) => {
+      this.flowers = flowers;
+    },
+    claimmotherdayV2: ({ flowers }) => {
+      this.flowers = flowers;
+    },
+  };
+
+  winFlower(count: number) {
+    this.flowers += count;
+    const reports = this.hub?.dataAnalysisMng;
+    reports?.sendData('Win_Mother_Flower', ...reports.gameBaseData, `Flower:${count}/${this.flowers}`);
+  }
+
+  #take({ endtime, flowers, level, upto }: S2C_Motherday) {
+    this.finish = endtime;
+    this.flowers = flowers;
+    this.level = Math.floor(level / 2) + 1;
+    this.bigWinClaimed = level === ALL_CLAIMED;
+    // As "1@15000&2@50": coins and diamonds.
+    const prizes = (upto[4] ?? '').split('&').map((prize) => prize.split('@').map(Number));
+    if (prizes.length < 2) return;
+    for (const [kind, amount = 0] of prizes) {
+      if (kind === 1) this.bigWinChips = amount;
+      if (kind === 2) this.bigWinGems = amount;
+    }
+  }
+}

@@ -1,0 +1,304 @@
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { GameData } from '#data/GameData';
+import { UIInfo } from '#data/UIInfo';
+import { screen } from '#engine/screen';
+import { Listeners } from '#framework/Listeners';
+import { VXLoader } from '#framework/loader/VXLoader';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
+import type { Handlers } from '#framework/VXObject';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_PromoteBuy, S2C_PromoteInfo, S2C_PromoteList } from '#network/protocol/generated/messages';
+import { now } from './now';
+import { PlayerRecord } from './PlayerRecord';
+import type { TarvelPlayer } from './TarvelPlayer';
+
+const { keys } = LocalStorage;
+
+/** The name, in the lobby's queue, of the one offer that opens by itself. */
+export const AUTO_POPUP = 'PromtionAutoPop';
+
+const HOUR = 3600;
+const MINUTE = 60;
+/** Where a promotion names no group, it comes after all others. */
+const LAST_GROUP = 999;
+
+/** Where a part of a promotion's layout shows: in its popup, or on its page of the store. */
+export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
+type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
+/** Windows higher than this have the high page. */
+const HIGH = 820;
+
+type Colour = [red: number, green: number, blue: number, alpha: number];
+
+export interface LayoutElement {
+  type?: number;
+  x?: number;
+  y?: number;
+  scale?: number;
+  background_color?: Colour;
+  image_url?: string;
+  text?: string;
+  text_size?: number;
+  text_color?: Colour;
+  price?: string;
+  onclick?: [action: number, goods: number];
+}
+
+interface Rules {
+  /** Hours that a show takes, and the least and most until the next. */
+  duration?: number;
+  interval?: [least: number, most: number];
+  /** 1 for one of several that take turns, each for some minutes. */
+  choice?: number;
+  limittime?: number;
+  is_click_popup?: boolean | number;
+  /** Of those that may open by themselves, the lowest group does. */
+  id?: number;
+  no_countdown_label?: boolean | number;
+}
+
+export interface PromotionRecord extends Omit<S2C_PromoteInfo, 'uiConfig' | 'ruleConfig'> {
+  uiCfg: LayoutElement[];
+  ruleConfig: Rules;
+}
+
+/** The pictures of all promotions, by their addresses. */
+export const promotionPictures = new VXLoader();
+
+const isLoaded = (address: string) => promotionPictures.cache.isResReady(GameUtils.getPromoteUrl(address));
+
+/** The server's texts come with line breaks and backslashes that are no part of the JSON. */
+const parse = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as unknown;
+
+function readStored<T>(key: string): Partial<T> {
+  try {
+    return (JSON.parse(LocalStorage.getLocalData(key) ?? 'null') as Partial<T> | null) ?? {};
+  } catch (error) {
+    LogUtil.err('PromotionProfile', `${key} error`, error);
+    return {};
+  }
+}
+
+const saveStored = (key: string, value: object) => LocalStorage.saveLocalData(key, JSON.stringify(value));
+
+/** Offers that the server composes: what they look like, what they sell, and when they show. */
+export class PromotionProfile extends PlayerRecord {
+  #promotions: PromotionRecord[] = [];
+  /** The choice promotion that is on offer, and since when. */
+  #choice = NaN;
+  #choiceStart = NaN;
+  /** How many promotions' pictures were asked for. */
+  #loadCount = 0;
+  readonly #pictureListeners = new Listeners<() => void>();
+  #autoPopup: PromotionRecord | null = null;
+  #hasAutoOpened = false;
+  /** What the app's store says of its products. */
+  #skuDetails: string | null = null;
+
+  override readonly arrCmdHandler: Handlers = {
+    promotelist: (list) => this.#takeList(list),
+    androidbuy: (bought) => this.#onBought(bought),
+    iosBuy: (bought) => this.#onBought(bought),
+    facebookBuy: (bought) => this.#onBought(bought),
+    facebooksmallbuy: (bought) => this.#onBought(bought),
+    onGetSkuDetailsFromNative: ({ i }) => {
+      this.#skuDetails = i;
+      this.checkAutoPromotionFlow();
+    },
+  };
+
+  constructor(player: TarvelPlayer) {
+    super(player);
+    promotionPictures.setOnTaskSuccCb(() => {
+      this.#pictureListeners.each('loaded', (listener, target) => listener.call(target));
+      this.checkAutoPromotionFlow();
+      this.#loadNext();
+    });
+    promotionPictures.setOnTaskFailCb(() => this.#loadNext());
+  }
+
+  /** In the server's order; the one choice promotion comes last. */
+  getPromotionList(): readonly PromotionRecord[] {
+    return this.#promotions;
+  }
+
+  /** It has not ended, and something is left to buy. */
+  isPromotionValid({ time, goods }: PromotionRecord) {
+    if (time && time < now()) return false;
+    return Object.values(goods).some(({ buyCount, totalCount }) => (buyCount ?? 0) < (totalCount ?? 0));
+  }
+
+  /** Its pictures are there, and in the iOS app the prices as well. */
+  isPromotionReady({ icon, uiCfg, goods }: PromotionRecord, layout: Layout = LAYOUT.POPUP) {
+    const elements = uiCfg.filter(({ type }) => type === layout);
+    const pictures = [icon, ...elements.map(({ image_url }) => image_url)];
+    if (!elements.length || pictures.some((picture) => picture && !isLoaded(picture))) return false;
+    if (runtime.os !== 'iOS') return true;
+    return Object.values(goods).every(({ product_id }) => this.#skuDetails?.includes(product_id ?? ''));
+  }
+
+  isAutoPopUp(promotion: PromotionRecord) {
+    return !!promotion.ruleConfig.is_click_popup && this.isPromotionValid(promotion);
+  }
+
+  /** The promotion to open by itself: the one that lasts longest, or one drawn by weight that then stays. */
+  getCanAutoPopupItem(isLatest = false): PromotionRecord | null {
+    const kept = this.#autoPopup;
+    if (!isLatest && kept && this.isPromotionValid(kept)) return this.isPromotionReady(kept) ? kept : null;
+
+    const groupOf = ({ ruleConfig }: PromotionRecord) => ruleConfig.id || LAST_GROUP;
+    const able = this.#promotions.filter((promotion) => promotion.icon && this.isAutoPopUp(promotion));
+    const lowest = Math.min(...able.map(groupOf));
+    const group = able.filter((promotion) => groupOf(promotion) === lowest);
+    const sum = group.reduce((sum, { weight }) => sum + (weight ?? 0), 0);
+    if (sum < 1) return null;
+    if (isLatest) return group.reduce((last, next) => ((next.time ?? 0) > (last.time ?? 0) ? next : last));
+
+    let draw = Math.random() * sum + 1;
+    this.#autoPopup = null;
+    for (const promotion of group) {
+      const weight = promotion.weight ?? 0;
+      if (draw > 0 && draw <= weight && this.isPromotionReady(promotion)) {
+        this.#autoPopup = promotion;
+        break;
+      }
+      draw -= weight;
+    }
+    return this.#autoPopup;
+  }
+
+  /** Opens one promotion in the lobby, once for each login, as soon as one is ready. */
+  checkAutoPromotionFlow() {
+    const lobby = this.hub?.lobbyWorkFlow;
+    if (!lobby || this.#hasAutoOpened || lobby.GetFlowByName(AUTO_POPUP)) return;
+    const promotion = this.getCanAutoPopupItem();
+    if (!promotion) return;
+    this.#hasAutoOpened = true;
+    const popup = lobby.addPushViewWorkflow(UIInfo.PROMOTION_POPUP);
+    popup.flowName = AUTO_POPUP;
+    popup.args = promotion;
+  }
+
+  /** Tells a view whenever another picture has come. */
+  setOnTaskSuccCb({ target, cb }: { target: object; cb: () => void }) {
+    this.#pictureListeners.add('loaded', target, cb);
+  }
+
+  setOffTaskSuccCb(target: object) {
+    this.#pictureListeners.remove('loaded', target);
+  }
+
+  onItemTimeEnd({ id }: PromotionRecord) {
+    this.#promotions = this.#promotions.filter((promotion) => promotion.id !== id);
+  }
+
+  #takeList({ promotes }: S2C_PromoteList) {
+    if (runtime.isInstantGame && !this.hub?.gameMng.isSupportInstantGamePurchase()) return;
+    const promotions = Object.values(promotes).flatMap((info) => this.#read(info) ?? []);
+    const choices = promotions.filter(({ ruleConfig }) => ruleConfig.choice === 1);
+    this.#promotions = promotions.filter((promotion) => !choices.includes(promotion));
+    if (choices.length) this.#promotions.push(this.#choose(choices));
+
+    GameData.promotionSkuIDList = promotions.flatMap(({ goods }) =>
+      Object.values(goods).flatMap(({ product_id }) => product_id ?? []),
+    );
+    this.hub?.gameMng.getNativeSkuDetails([], true);
+    this.#loadCount = 0;
+    this.#loadNext();
+    this.checkAutoPromotionFlow();
+    this.hub?.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
+  }
+
+  /** Null for one that is not to be shown now. */
+  #read({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo): PromotionRecord | null {
+    try {
+      const { children } = parse(uiConfig ?? '') as { children: LayoutElement[] };
+      const rules = (ruleConfig ? parse(ruleConfig) : {}) as Rules;
+      const promotion = { ...info, uiCfg: children, ruleConfig: rules };
+      const { duration, interval } = rules;
+      if (!duration || !interval) return promotion;
+      const time = this.#findShow(`${keys.PROMOTION_SHOW_TIME}${info.id}`, duration * HOUR, interval);
+      return time === null ? null : { ...promotion, time };
+    } catch (error) {
+      LogUtil.err('PromotionProfile', 'There is error parse promotion UI json on js', error);
+      return null;
+    }
+  }
+
+  /** When the show under way ends; null in the pause after it. Its times are kept in milliseconds. */
+  #findShow(key: string, duration: number, [least, most]: [number, number]): number | null {
+    const time = now();
+    const { starttime, nexttime } = readStored<{ starttime: number; nexttime: number }>(key);
+    const end = Number(starttime) / 1000 + duration;
+    if (time < end) return end;
+    if (time < Number(nexttime) / 1000) return null;
+    const pause = HOUR * (least + (most - least) * Math.random());
+    saveStored(key, {
+      starttime: Math.floor(time * 1000),
+      nexttime: Math.ceil((time + duration + pause) * 1000),
+    });
+    return time + duration;
+  }
+
+  /** Another one takes its turn at the first list after a login that comes when the last one's time is over. */
+  #choose(choices: PromotionRecord[]): PromotionRecord {
+    const draw = () => Math.floor(Math.random() * choices.length);
+    const lengthOf = ({ ruleConfig }: PromotionRecord) => MINUTE * (ruleConfig.limittime ?? 0);
+    const isFirst = Number.isNaN(this.#choiceStart);
+    if (isFirst) {
+      const last = readStored<{ starttime: number; choiceIndex: number }>(keys.PROMOTION_CHOICE_SHOW_TIME);
+      this.#choiceStart = Number(last.starttime) || now();
+      this.#choice = Number(last.choiceIndex);
+    }
+    if (!choices[this.#choice]) this.#choice = draw();
+    const length = lengthOf(choices[this.#choice]!);
+    if (isFirst && length && this.#choiceStart + length < now()) {
+      this.#choiceStart = now();
+      this.#choice = draw();
+    }
+    for (const promotion of choices)
+      if (lengthOf(promotion)) promotion.time = this.#choiceStart + lengthOf(promotion);
+    saveStored(keys.PROMOTION_CHOICE_SHOW_TIME, {
+      starttime: this.#choiceStart,
+      choiceIndex: this.#choice,
+    });
+    return choices[this.#choice]!;
+  }
+
+  /** One promotion after the other, so that the first is ready soon. */
+  #loadNext() {
+    const promotion = this.#promotions[this.#loadCount];
+    if (!promotion) return;
+    this.#loadCount++;
+    const unused = screen.height > HIGH ? LAYOUT.PAGE : LAYOUT.HIGH_PAGE;
+    const elements = promotion.uiCfg.filter(({ type }) => type !== unused);
+    const pictures = new Set([promotion.icon, ...elements.map(({ image_url }) => image_url)]);
+    const missing = [...pictures].filter((picture) => picture && !isLoaded(picture)) as string[];
+    // The server's name must not lead out of the folder.
+    const folder = `res_net/Promotion/${(promotion.name ?? '').replace(/[^\p{L}\p{M}\p{N}_-]/gu, '_')}`;
+    for (const picture of missing)
+      promotionPictures.createImageTask(GameUtils.getPromoteUrl(picture), folder);
+    if (!missing.length) this.#loadNext();
+  }
+
+  #onBought({ id, goodid, privatetime, autosorttime }: S2C_PromoteBuy) {
+    ITarvel.sendMsg('promotelist');
+    const promotion = this.#promotions.find((promotion) => promotion.id === id);
+    if (!promotion) return;
+    for (const good of Object.values(promotion.goods))
+      if (good.id === goodid) good.buyCount = (good.buyCount ?? 0) + 1;
+    if (!this.hub?.userMng) return;
+    const { userMng, uiMng } = this.hub;
+    if (privatetime !== null) {
+      userMng.privateRoomCloseTime = privatetime;
+      uiMng.dispatch(Command.UI_CMD_PRIVATE_UNLOCK);
+    }
+    if (autosorttime !== null) {
+      userMng.autoSortCloseTime = autosorttime;
+      uiMng.dispatch(Command.UI_CMD_AUTOSORT_UNLOCK);
+    }
+  }
+}

@@ -1,0 +1,142 @@
+import { changeCardIndexToClient, changeCardsToClient, type ClientCardId } from '#data/cards';
+import { USER_RUMMYSTATE } from '#data/VornixConfig';
+import { VXObject, type Handlers } from '#framework/VXObject';
+import { ITarvel } from '#network/ITarvel';
+import type { ServerUser } from '#network/protocol/events';
+import type {
+  Common_I,
+  S2C_Rummy_Discard,
+  S2C_Rummy_Draw,
+  S2C_Rummy_Drop,
+  S2C_Rummy_Next,
+  S2C_Rummy_Start,
+} from '#network/protocol/generated/messages';
+import { valuesOf } from './valuesOf';
+
+/** A user as the server describes him, or one made up for a game without a server. */
+export type SeatedUser = Pick<ServerUser, 'name' | 'playerId' | 'variables'>;
+
+const { WAIT, INGAME, DECLARE, DROPEDFIRST, DROPED } = USER_RUMMYSTATE;
+
+const stateOf = ({ variables }: SeatedUser) => (valuesOf(variables).st ?? WAIT) as USER_RUMMYSTATE;
+
+/** What a user is at the gin table: where he sits, or that he watches, and how the hand stands for him. */
+export class RummyRoler extends VXObject {
+  readonly userId: string;
+  /** His seat; 0 or less for one who watches. */
+  playerId: number;
+  state: USER_RUMMYSTATE;
+  /** Of the current hand. */
+  score = 0;
+  /** The points that it would cost to drop out now. */
+  dropPoint = 0;
+  myTurnCount = 0;
+  /** Of the player himself; the other's cards are not known. */
+  arrCard: ClientCardId[] = [];
+  chipsWin = 0;
+
+  override readonly arrCmdHandler: Handlers = {
+    UserStandUp: ({ user }) => {
+      if (user.name === this.userId) this.#take(user, WAIT);
+    },
+    UserSitDown: ({ user }) => {
+      if (user.name === this.userId) this.#take(user, stateOf(user));
+    },
+    UserUpdate: ({ user, changedVars }) => {
+      if (user.name !== this.userId || !changedVars.includes('st')) return;
+      this.state = (user.variables.st?.value ?? this.state) as USER_RUMMYSTATE;
+    },
+    rummymydrop: ({ final }) => {
+      if (String(final) === this.userId) this.state = WAIT;
+    },
+  };
+
+  constructor(user: SeatedUser) {
+    super();
+    this.userId = user.name;
+    this.playerId = user.playerId ?? 0;
+    this.state = stateOf(user);
+  }
+
+  #take({ playerId }: SeatedUser, state: USER_RUMMYSTATE) {
+    this.playerId = playerId ?? 0;
+    this.state = state;
+  }
+
+  get #dropPoints() {
+    return ITarvel.getCurTable()?.dropPointConfig;
+  }
+
+  /** The coins that it would cost to drop out now. */
+  get dropValue() {
+    return this.dropPoint * (ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0);
+  }
+
+  isWatcher() {
+    return this.playerId <= 0;
+  }
+
+  /** He takes part in the current hand, or will in the next. */
+  isRoundPartner() {
+    return this.state <= DECLARE;
+  }
+
+  getUserCard() {
+    return this.arrCard;
+  }
+
+  setUserCard({ cards }: Pick<S2C_Rummy_Start, 'cards'>) {
+    this.arrCard = Object.values(changeCardsToClient(cards));
+  }
+
+  // The steps of a hand, as the table tells them
+
+  onRoundReady() {
+    this.dropPoint = 0;
+    this.myTurnCount = 0;
+    this.score = 0;
+    this.arrCard = [];
+  }
+
+  onRoundStart() {
+    const points = this.#dropPoints;
+    if (!points) return;
+    this.state = INGAME;
+    this.myTurnCount = 0;
+    this.dropPoint = points.FIRST;
+    this.score = 0;
+  }
+
+  onRoundNext({ next_id }: Pick<S2C_Rummy_Next, 'next_id'>) {
+    if (!this.isRoundPartner()) return;
+    if (this.myTurnCount > 0) this.#raiseDropPoint();
+    if (next_id === this.playerId) this.myTurnCount++;
+  }
+
+  onUserDraw({ playerId, card }: Pick<S2C_Rummy_Draw, 'playerId' | 'card'>) {
+    if (card !== null) this.arrCard.push(changeCardIndexToClient(card));
+    if (playerId === this.playerId) this.#raiseDropPoint();
+  }
+
+  onUserDiscard({ card }: Pick<S2C_Rummy_Discard, 'card'>) {
+    const at = this.arrCard.indexOf(changeCardIndexToClient(card));
+    if (at >= 0) this.arrCard.splice(at, 1);
+  }
+
+  onUserDrop({ num }: Pick<S2C_Rummy_Drop, 'num'>) {
+    this.state = this.dropPoint === this.#dropPoints?.FIRST ? DROPEDFIRST : DROPED;
+    this.score = num ?? 0;
+  }
+
+  onRoundFinish() {
+    this.dropPoint = 0;
+  }
+
+  onUserLevelUp({ i }: Common_I) {
+    this.chipsWin += i ?? 0;
+  }
+
+  #raiseDropPoint() {
+    this.dropPoint = Math.max(this.dropPoint, this.#dropPoints?.SECOND ?? 0);
+  }
+}

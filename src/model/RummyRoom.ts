@@ -1,0 +1,49 @@
+import { UIInfo } from '#data/UIInfo';
+import { ROOM_TYPE } from '#data/VornixConfig';
+import { above } from '#framework/above';
+import { VXObject, type Handlers } from '#framework/VXObject';
+import type { ServerRoom } from '#network/protocol/events';
+import { RoomMsgHistory } from './RoomMsgHistory';
+import { valuesOf } from './valuesOf';
+
+/** The room that the player has joined: its terms, its table and what is said there. */
+export class RummyRoom extends VXObject {
+  roomId = 0;
+  roomName = '';
+  readonly roomType = ROOM_TYPE.RUMMY;
+  /** Its rules, for the menu of the game. */
+  readonly tableRulesUIInfo = UIInfo.GIN_RUMMY_HELP_VIEW;
+  readonly profile = {
+    /** The entry fee. */
+    nBootAmount: 0,
+    /** Coins of a tip for the dealer. */
+    tipAmount: 0,
+    /** The base price of gifts. */
+    nBaseGift: 0,
+  };
+  readonly table = new above.RummyTable();
+  readonly msgHistory = new RoomMsgHistory();
+
+  override readonly arrCmdHandler: Handlers = {
+    RoomJoin: ({ room }) => {
+      const { tip = 0, gift = 0 } = valuesOf(room.variables);
+      this.#update(room);
+      this.profile.tipAmount = tip;
+      this.profile.nBaseGift = gift;
+    },
+    RoomUpdate: ({ room }) => this.#update(room),
+  };
+
+  /** The table has taken a message before anybody asks which hand it belongs to. */
+  override onMsgReceived(command: string, data: unknown) {
+    super.onMsgReceived(command, data);
+    this.table.onMsgReceived(command, data);
+    this.msgHistory.onMsgReceived(command, data);
+  }
+
+  #update({ id, name, variables }: ServerRoom) {
+    this.roomId = id;
+    this.roomName = name;
+    this.profile.nBootAmount = valuesOf(variables).ba ?? this.profile.nBootAmount;
+  }
+}

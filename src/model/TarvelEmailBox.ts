@@ -1,0 +1,34 @@
+import { VXObject, type Handlers } from '#framework/VXObject';
+import type { S2C_Notificaitons } from '#network/protocol/generated/messages';
+
+export type Mail = S2C_Notificaitons.S2C_Notificaiton;
+
+/** The player's mail, as the server listed it last. */
+export class TarvelEmailBox extends VXObject {
+  #mails: Mail[] = [];
+
+  override readonly arrCmdHandler: Handlers = {
+    notificationlist: ({ notifications }) => {
+      this.#mails = Object.values(notifications);
+    },
+    acceptnotification: ({ is }) => {
+      for (const id of Object.values(is)) {
+        const mail = this.getEmailInfoWithID(id);
+        if (mail) mail.isread = true;
+      }
+    },
+  };
+
+  /** The list itself: its views may sort it. */
+  getAllEmail() {
+    return this.#mails;
+  }
+
+  getEmailInfoWithID(id: number | string): Mail | null {
+    return this.#mails.find((mail) => mail.id === Number(id)) ?? null;
+  }
+
+  getUnreadEmailCount() {
+    return this.#mails.filter(({ isread }) => !isread).length;
+  }
+}

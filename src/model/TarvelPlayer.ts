@@ -1,0 +1,101 @@
+import { runtime } from '#data/Config';
+import { above, type SocialProfile } from '#framework/above';
+import type { Handlers, VXObject } from '#framework/VXObject';
+import type { S2C_7_Friends } from '#network/protocol/generated/messages';
+import { BattlePassProfile } from './BattlePassProfile';
+import { FestivalProfile } from './events/FestivalProfile';
+import { MotherDayProfile } from './MotherDayProfile';
+import { PromotionProfile } from './PromotionProfile';
+import { RummyRoler } from './RummyRoler';
+import { TarvelUser } from './TarvelUser';
+import { XmasProfile } from './XmasProfile';
+
+/** The one who is logged in. He hears every message first, and his records with him. */
+export class TarvelPlayer extends TarvelUser {
+  readonly ptProfile = new PromotionProfile(this);
+  readonly xmasProfile = new XmasProfile(this);
+  readonly motherDayProfile = new MotherDayProfile(this);
+  readonly battlePassProfile = new BattlePassProfile(this);
+  readonly festivalProfile = new FestivalProfile(this);
+
+  /** He plays against the computer without having logged in. */
+  isOffline = false;
+  /** Those online come first. */
+  arrFriends: TarvelUser[] = [];
+  /** Friends at the social network who do not play yet. */
+  arrInviteFriends: TarvelUser[] = [];
+
+  override readonly arrCmdHandler: Handlers = {
+    friendlist: ({ onlinefriend, offlinefriend }) => {
+      this.arrFriends = [];
+      for (const friend of Object.values(onlinefriend)) this.addTPFriend(friend, true);
+      for (const friend of Object.values(offlinefriend)) this.addTPFriend(friend, false);
+      this.trProfile.friendsCount = this.arrFriends.length;
+    },
+    RoomJoin: ({ user }) => {
+      this.rummyrole = new RummyRoler(user);
+    },
+    UserExitRoom: ({ user }) => {
+      if (user.name === this.userId && this.gameCore)
+        this.gameCore.gameMng.lastGameEarn = this.curRoomWinChips;
+    },
+  };
+
+  constructor() {
+    super();
+    this.trProfile.readDevice();
+  }
+
+  get gameCore() {
+    return this.trProfile.gameCore;
+  }
+  set gameCore(gameCore) {
+    this.trProfile.gameCore = gameCore;
+  }
+
+  initWithFBData(profile: SocialProfile | null) {
+    this.fbProfile.init(profile);
+    if (runtime.isInstantGame) this.strIconUrl = above.getInstantGamePhoto();
+  }
+
+  protected override hears() {
+    return true;
+  }
+
+  protected override get records(): readonly (VXObject | null)[] {
+    return [
+      ...super.records,
+      this.ptProfile,
+      this.xmasProfile,
+      this.motherDayProfile,
+      this.battlePassProfile,
+      this.festivalProfile,
+    ];
+  }
+
+  addFBInviteFriend({ id, name, picture }: { id: string; name: string; picture: { data: { url: string } } }) {
+    const friend = new TarvelUser();
+    friend.fbProfile.setFBInviteInfo(id, name, picture.data.url);
+    this.arrInviteFriends.push(friend);
+  }
+
+  getFBFriendList() {
+    return this.arrFriends;
+  }
+
+  getFBInviteFriendList() {
+    return this.arrInviteFriends;
+  }
+
+  addTPFriend({ userinfo, roomName }: S2C_7_Friends.S2C_7_Friend, isOnline: boolean) {
+    const friend = new TarvelUser();
+    friend.initWithUserinfoData(userinfo);
+    friend.online = isOnline;
+    friend.roomName = roomName;
+    friend.sendchip = userinfo.sendchip ?? false;
+    friend.relation = userinfo.relation;
+    if (runtime.isInstantGame)
+      friend.strIconUrl = this.gameCore?.friendsMng?.getStrIconUrl(userinfo.facebookID) ?? '';
+    this.arrFriends.push(friend);
+  }
+}

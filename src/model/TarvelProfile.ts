@@ -1,0 +1,293 @@
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { AppConfig, runtime } from '#data/Config';
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { VXObject, type Handlers } from '#framework/VXObject';
+import { ITarvel } from '#network/ITarvel';
+import { decodeText } from '#network/protocol/decodeText';
+import type { ServerUser, UserVariables } from '#network/protocol/events';
+import type {
+  S2C_Base_UserInfo,
+  S2C_Common_UserInfo,
+  S2C_Fri_UserInfo,
+  S2C_Gin_Tour,
+} from '#network/protocol/generated/messages';
+import { now } from './now';
+import type { SeatedUser } from './RummyRoler';
+import { valuesOf } from './valuesOf';
+
+/** Below this level nobody sees ads between games. */
+const ADS_LEVEL = 3;
+const UNLIMITED_VIDEOS = 9999;
+const TOURNAMENT_LIVES = 3;
+
+const { keys } = LocalStorage;
+
+/** What the device keeps of games without a server, and where. */
+export const deviceKeys = {
+  nTokens: keys.GIN_RUMMY_TOKENS,
+  trainingHandsNum: keys.TRAINING_HANDS_NUM,
+  trainingHandsWin: keys.TRAINING_HANDS_WIN,
+  trainingGinNum: keys.TRAINING_GIN_NUM,
+  trainingKnockNum: keys.TRAINING_KNOCK_NUM,
+  trainingUndercutNum: keys.TRAINING_UNDERCUT_NUM,
+} as const;
+
+type AnyUserInfo = S2C_Common_UserInfo & S2C_Fri_UserInfo & S2C_Base_UserInfo;
+/** What the server says of a user. Each of its lists leaves something out. */
+export type UserInfo = { readonly [Field in keyof AnyUserInfo]?: AnyUserInfo[Field] | null };
+
+/** Where each field of a user's record goes. */
+const FIELDS = {
+  name: 'strTRName',
+  icon: 'strIconID',
+  country: 'strCountry',
+  chips: 'nChips',
+  diamonds: 'nGems',
+  level: 'nLevel',
+  exp1: 'curExp',
+  exp2: 'nextExp',
+  vip: 'vip',
+  vip1: 'vip1',
+  vip2: 'vip2',
+  friendsCount: 'friendsCount',
+  chipsWin: 'chipsWin',
+  handsNum: 'handsNum',
+  handsWin: 'handsWin',
+  ginNum: 'ginNum',
+  knockNum: 'knockNum',
+  undercutNum: 'undercutNum',
+  maxWin: 'maxWin',
+  giftReceived: 'giftReceived',
+  collectionCompleted: 'collectionCompleted',
+  createDate: 'createDate',
+  namechange: 'editNameCost',
+  onlinetime: 'onlineTime',
+  bonusforot: 'bonusForot',
+  privateexp: 'privateRoomCloseTime',
+  autosortexp: 'autoSortCloseTime',
+  showcardsexp: 'showCardsCloseTime',
+  moneybox: 'moneyBoxValue',
+} as const satisfies { [Field in keyof UserInfo]: keyof TarvelProfile };
+
+/** A user as the game knows him: name and picture, balances, level, statistics and what he has unlocked. */
+export class TarvelProfile extends VXObject {
+  /** Set by the login. What only concerns the player himself is taken only then. */
+  isItMe = false;
+  gameCore: GameCore | null = null;
+
+  strTRID = '';
+  strTRName = '';
+  strCountry = '';
+  /** The number of a built-in picture, or where to find another; -1 for none. */
+  strIconID = '-1';
+  /** The address of a picture of his own. */
+  newIcon: string | null = null;
+  nFrameID = 0;
+  /** He allows notices. */
+  isNotification = false;
+  isHandStrengthMeter = false;
+
+  nChips = 0;
+  nChipsLastChange = 0;
+  /** Diamonds. */
+  nGems = 0;
+  nGemsLastChange = 0;
+  bankChips = 0;
+
+  nLevel = 1;
+  curExp = 0;
+  nextExp = 1;
+  vip = 0;
+  /** In cents: what was paid towards the next VIP level, and what that takes. */
+  vip1 = 0;
+  vip2 = 30;
+  /** The last VIP level that was celebrated; null before the first is known. */
+  vipLastValue: number | null = null;
+
+  handsNum = 0;
+  handsWin = 0;
+  ginNum = 0;
+  knockNum = 0;
+  undercutNum = 0;
+  maxWin = 0;
+  chipsWin = 0;
+  giftReceived = 0;
+  collectionCompleted = 0;
+  friendsCount = 0;
+  createDate = 0;
+
+  /** Rewarded videos that may still be watched. */
+  advNum = 0;
+  /** Diamonds that the next change of name costs. */
+  editNameCost = 0;
+  /** Seconds that count towards the next online bonus, and since when they do. */
+  onlineTime = 0;
+  onlineStartTime = 0;
+  bonusForot = -1;
+
+  // In seconds since the epoch; -1 is for life.
+  privateRoomCloseTime = 0;
+  autoSortCloseTime = 0;
+  showCardsCloseTime = 0;
+
+  /** Coins in the piggy bank, and how many its view showed last. */
+  moneyBoxValue = 0;
+  moneyBoxLastValue = 0;
+  /** He may not buy anything. */
+  storeBanned = false;
+
+  tournamentWinCombo = 0;
+  /** The streak to show when it has ended. */
+  tournamentLastWinCombo = 0;
+  tournamentLife = 0;
+
+  // At the table
+  ginEffectId = 1;
+  ginPoints = 0;
+  curRoomWinChips = 0;
+
+  // Of games without a server
+  nTokens = 0;
+  trainingHandsNum = 0;
+  trainingHandsWin = 0;
+  trainingGinNum = 0;
+  trainingKnockNum = 0;
+  trainingUndercutNum = 0;
+
+  #noAds = false;
+
+  /** Makes a handler for what concerns only the player himself. */
+  readonly #mine =
+    <Data>(take: (data: Data) => void) =>
+    (data: Data) => {
+      if (this.isItMe) take(data);
+    };
+
+  override readonly arrCmdHandler: Handlers = {
+    Login: ({ user }) => this.#onLogin(user),
+    getUserInfo: (info) => this.#onUserInfo(info),
+    getUserInfoInzone: (info) => this.#onUserInfo(info),
+    UserUpdate: ({ user, changedVars }) => this.#onUserUpdate(user, changedVars),
+    advnum: ({ i }) => {
+      this.advNum = runtime.isInstantGame ? UNLIMITED_VIDEOS : (i ?? 0);
+    },
+
+    bankaccount: this.#mine(({ i }) => {
+      this.bankChips = i ?? 0;
+    }),
+    bannedbuy: this.#mine(({ i }) => {
+      this.storeBanned = i;
+    }),
+    rummystart: this.#mine(({ moneyboxtotal }) => {
+      this.moneyBoxValue = moneyboxtotal ?? this.moneyBoxValue;
+    }),
+    openmoneybox: this.#mine(({ i }) => {
+      this.moneyBoxValue = i ?? this.moneyBoxValue;
+    }),
+    gintour: this.#mine((tour) => this.#onTournament(tour)),
+    joingintour: this.#mine((tour) => this.#onTournament(tour)),
+    gintourresult: this.#mine(({ mywins, heart }) => {
+      this.tournamentLastWinCombo = this.tournamentWinCombo || this.tournamentLastWinCombo;
+      this.tournamentWinCombo = mywins ?? 0;
+      this.tournamentLife = heart;
+    }),
+    gintourexhange: this.#mine(({ is }) => {
+      this.tournamentLife = is[2] || TOURNAMENT_LIVES;
+    }),
+  };
+
+  get noAds() {
+    return this.#noAds || (!runtime.isInstantGame && this.nLevel < ADS_LEVEL);
+  }
+  set noAds(noAds) {
+    this.#noAds = noAds;
+  }
+
+  /** For the player's own profile: what the device keeps belongs to whoever plays on it. */
+  readDevice() {
+    for (const [field, key] of Object.entries(deviceKeys) as [keyof typeof deviceKeys, string][]) {
+      const atFirst = field === 'nTokens' ? GIN_RUMMY_OFFLINE_CONFIG.INIT_TOKENS : 0;
+      this[field] = LocalStorage.getNumber(key, atFirst);
+      LocalStorage.saveLocalData(key, this[field]);
+    }
+  }
+
+  initWithSFSPlayer({ name, variables }: SeatedUser) {
+    this.strTRID = name;
+    const values = valuesOf(variables);
+    this.#showAs(values);
+    this.nChips = values.cp ?? 0;
+    this.curRoomWinChips = values.wc ?? 0;
+    this.ginPoints = values.gp ?? this.ginPoints;
+    this.vip = values.vip ?? this.vip;
+    this.ginEffectId = values.eff ?? this.ginEffectId;
+  }
+
+  /** What the record leaves out stays as it was. */
+  takeUserInfo(info: UserInfo) {
+    this.strTRID = String(info.id);
+    this.newIcon = info.newicon || this.newIcon;
+    for (const [field, own] of Object.entries(FIELDS)) {
+      const value = info[field as keyof typeof FIELDS] ?? null;
+      if (value !== null) Object.assign(this, { [own]: value });
+    }
+  }
+
+  onMsgFriendListReceived({ userinfo }: { userinfo: UserInfo }) {
+    this.takeUserInfo(userinfo);
+  }
+
+  #onLogin({ name, variables }: ServerUser) {
+    this.isItMe = true;
+    this.strTRID = name;
+    const values = valuesOf(variables);
+    this.#showAs(values);
+    this.nChips = values.cp ?? this.nChips;
+  }
+
+  #onUserInfo(info: S2C_Common_UserInfo) {
+    if (String(info.id) !== this.strTRID) return;
+    this.takeUserInfo(info);
+    this.vipLastValue ??= this.vip;
+    this.onlineStartTime = now() - this.onlineTime;
+    const noAds = info.noadds ?? false;
+    if (this.noAds === noAds) return;
+    this.noAds = noAds;
+    this.gameCore?.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
+  }
+
+  #onUserUpdate({ name, variables }: ServerUser, changed: readonly (keyof UserVariables)[]) {
+    if (name !== this.strTRID) return;
+    const values = valuesOf(variables);
+    const { cp = this.nChips, dia = this.nGems } = values;
+    this.#showAs(values);
+    this.isNotification = values.ino ?? false;
+    if (changed.includes('idg')) this.isHandStrengthMeter = values.idg ?? false;
+    // An update that brings no new coins leaves the last change to be shown.
+    this.nChipsLastChange = cp - this.nChips || this.nChipsLastChange;
+    this.nGemsLastChange = dia - this.nGems || this.nGemsLastChange;
+    this.nChips = cp;
+    this.nGems = dia;
+    this.curRoomWinChips = values.wc ?? this.curRoomWinChips;
+    this.ginPoints = values.gp ?? this.ginPoints;
+    this.vip = values.vip ?? this.vip;
+  }
+
+  #onTournament({ wins, heart }: S2C_Gin_Tour) {
+    this.tournamentLastWinCombo = this.tournamentWinCombo = wins ?? 0;
+    this.tournamentLife = heart ?? 0;
+  }
+
+  #showAs({ n = '', c = '', i = '-1', ni, frame = 0 }: Partial<UserVariables>) {
+    this.strTRName = decodeText(n);
+    this.strCountry = c;
+    this.strIconID = decodeText(i);
+    this.newIcon = ni === undefined ? null : decodeText(ni);
+    this.nFrameID = frame;
+    // Whoever records a video chooses what he is called.
+    const { player } = ITarvel;
+    if (AppConfig.VIDEO_RECORD && player?.strTRID === this.strTRID) this.strTRName = player.strTRName;
+  }
+}

@@ -1,0 +1,164 @@
+import { AppConfig } from '#data/Config';
+import { VXObject } from '#framework/VXObject';
+import type { ServerUser } from '#network/protocol/events';
+import { FacebookProfile } from './FacebookProfile';
+import type { RummyRoler, SeatedUser } from './RummyRoler';
+import { TarvelProfile, type UserInfo } from './TarvelProfile';
+
+/**
+ * Anybody the client knows of: the player, who else is at the table, friends, the best of a ranking. Views ask the
+ * user and need not know which of his records has the answer.
+ */
+export class TarvelUser extends VXObject {
+  userId = '0';
+  rummyrole: RummyRoler | null = null;
+  fbProfile = new FacebookProfile();
+  trProfile = new TarvelProfile();
+
+  // Of a friend
+  online = false;
+  roomName: string | null = null;
+  /** Coins were already given to him today. */
+  sendchip = false;
+  /** 1 from the social network, 2 found in the game. */
+  relation = 0;
+
+  #fakeName = '';
+
+  initWithSFSPlayer(user: SeatedUser) {
+    this.userId = user.name;
+    this.fbProfile.initWithSFSPlayer(user);
+    this.trProfile.initWithSFSPlayer(user);
+  }
+
+  initWithUserinfoData(info: UserInfo) {
+    this.trProfile.takeUserInfo(info);
+    this.fbProfile.strFBID = info.facebookID ?? '';
+  }
+
+  initWithOfflineUserData({ name, icon, facebookID }: { name: string; icon: string; facebookID: string }) {
+    this.trProfile.strTRName = name;
+    this.trProfile.strIconID = icon;
+    this.fbProfile.strFBID = facebookID || this.strFBID;
+  }
+
+  updateUserInfo(info: UserInfo & { roomName?: string | null }) {
+    this.trProfile.takeUserInfo(info);
+    this.roomName = info.roomName ?? null;
+  }
+
+  setRummyRole(role: RummyRoler) {
+    this.rummyrole = role;
+  }
+
+  override onMsgReceived(command: string, data: unknown) {
+    if (!this.hears(data)) return;
+    for (const record of this.records) record?.onMsgReceived(command, data);
+    this.userId = this.strTRID;
+    super.onMsgReceived(command, data);
+  }
+
+  /** Only what concerns this user. One who has no real id yet takes the first that comes. */
+  protected hears(data: unknown) {
+    const { user } = (data ?? {}) as { user?: ServerUser };
+    return user !== undefined && (this.userId.length <= 1 || user.name === this.userId);
+  }
+
+  /** These hear what he hears, in this order. */
+  protected get records(): readonly (VXObject | null)[] {
+    return [this.rummyrole, this.trProfile];
+  }
+
+  isFacebookLogin() {
+    return this.fbProfile.isLogin();
+  }
+
+  getTarvelProfile() {
+    return this.trProfile;
+  }
+
+  getFacebookProfile() {
+    return this.fbProfile;
+  }
+
+  /** For videos, a player can be shown under another name. */
+  get fakeName() {
+    return this.#fakeName || this.trProfile.strTRName;
+  }
+  set fakeName(name) {
+    this.#fakeName = name;
+  }
+
+  get strTRName() {
+    return AppConfig.VIDEO_RECORD ? this.fakeName : this.trProfile.strTRName;
+  }
+  get strTRID() {
+    return this.trProfile.strTRID;
+  }
+  get strCountry() {
+    return this.trProfile.strCountry;
+  }
+  get strIconID() {
+    return this.trProfile.strIconID;
+  }
+  get newIcon() {
+    return this.trProfile.newIcon;
+  }
+  get nChips() {
+    return this.trProfile.nChips;
+  }
+  get nChipsLastChange() {
+    return this.trProfile.nChipsLastChange;
+  }
+  get nGems() {
+    return this.trProfile.nGems;
+  }
+  get curRoomWinChips() {
+    return this.trProfile.curRoomWinChips;
+  }
+  get chipsWin() {
+    return this.trProfile.chipsWin;
+  }
+  get handsWin() {
+    return this.trProfile.handsWin;
+  }
+  get friendsCount() {
+    return this.trProfile.friendsCount;
+  }
+  get nLevel() {
+    return this.trProfile.nLevel;
+  }
+  get vip() {
+    return this.trProfile.vip;
+  }
+
+  get curExp() {
+    return this.trProfile.curExp;
+  }
+  set curExp(exp) {
+    this.trProfile.curExp = exp;
+  }
+  get nextExp() {
+    return this.trProfile.nextExp;
+  }
+  set nextExp(exp) {
+    this.trProfile.nextExp = exp;
+  }
+  /** 0 to 1. */
+  get expProgress() {
+    return this.curExp / this.nextExp;
+  }
+
+  get strFBID() {
+    return this.fbProfile.strFBID;
+  }
+  get strIToken() {
+    return this.fbProfile.strIToken;
+  }
+  get strIconUrl() {
+    return this.fbProfile.strIconUrl;
+  }
+  set strIconUrl(address) {
+    this.fbProfile.strIconUrl = address;
+  }
+}

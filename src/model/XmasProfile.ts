@@ -1,0 +1,121 @@
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { KeyedList } from '#framework/util/TableUtil';
+import type { Handlers } from '#framework/VXObject';
+import type { S2C_Reward, S2C_Taskgroup } from '#network/protocol/generated/messages';
+import { EventRecord } from './events/EventRecord';
+
+/** How the server counts the states of a group. */
+export const QUEST_STATE = { LOCKED: 1, RUNNING: 2, COMPLETE: 3, CLAIMED: 4 } as const;
+const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
+
+export interface QuestTask {
+  readonly id: number;
+  /** What is to be done. */
+  readonly name: string;
+  /** Steps done, and needed. */
+  progress: number;
+  readonly total: number;
+}
+
+export interface QuestGroup {
+  readonly id: number;
+  /** Its place among the groups, from 1. */
+  readonly index: number;
+  readonly name: string;
+  /** The name as a number. */
+  readonly type: number;
+  readonly hard: number;
+  state: number;
+  /** In cents: the group can also be bought, as the store's product `payId`. */
+  readonly price: number;
+  readonly payId: string;
+  readonly reward: readonly S2C_Reward[];
+  /** Tasks done. */
+  progress: number;
+  readonly subTask: readonly QuestTask[];
+}
+
+/** The quests: groups of tasks that open one after the other, each with a reward. */
+export class XmasProfile extends EventRecord {
+  /** Names the season in every claim. */
+  key = '';
+  /** As the server sent them last. */
+  taskgroups: KeyedList<S2C_Taskgroup> | null = null;
+  /** By their places, from 1. */
+  readonly arrTask: Record<number, QuestGroup> = {};
+  /** The flower event has five tasks in a group. The Christmas quest has three, and looks different. */
+  isFlower = true;
+
+  override readonly arrCmdHandler: Handlers = {
+    newtaskgroups: ({ starttime, endtime, key, taskgroups }) => {
+      this.start = starttime;
+      this.finish = endtime;
+      this.key = key;
+      this.taskgroups = taskgroups;
+      for (const [index, group] of Object.entries(taskgroups)) this.#takeGroup(Number(index), group);
+      const view = this.isFlower ? UIInfo.QUEST_FLOWER_MAIN_VIEW : UIInfo.QUEST_MAIN_VIEW;
+      this.announce(view, LocalStorage.keys.FLOWER_EVENT_FIRST_OPENED_TIME, 0);
+    },
+    taskdetail: ({ id, finish }) => this.#advance(id, finish ?? 0),
+  };
+
+  get subTaskCount() {
+    return this.isFlower ? 5 : 3;
+  }
+
+  getTaskProfile(index: number): QuestGroup | null {
+    return this.arrTask[index] ?? null;
+  }
+
+  getSubTaskProfile(id: number): QuestTask | null {
+    return this.#groups.flatMap(({ subTask }) => subTask).find((task) => task.id === id) ?? null;
+  }
+
+  getCurTaskProfile(): QuestGroup | null {
+    return this.#groups.find(({ state }) => state === RUNNING || state === COMPLETE) ?? null;
+  }
+
+  isAllTaskFinish() {
+    return this.#groups.every(({ state }) => state === CLAIMED);
+  }
+
+  get #groups() {
+    return Object.values(this.arrTask);
+  }
+
+  /** Views keep the group's record, so it stays the same one. */
+  #takeGroup(index: number, { id, name, hard, status, price, product, reward, tasks }: S2C_Taskgroup) {
+    const subTask = Object.values(tasks).map(({ id, name, total, finish }) => ({
+      id,
+      name,
+      total,
+      progress: Math.min(finish ?? 0, total),
+    }));
+    this.arrTask[index] = Object.assign(this.arrTask[index] ?? {}, {
+      id,
+      index,
+      name,
+      type: Number(name),
+      hard,
+      state: status,
+      price,
+      payId: product,
+      reward: Object.values(reward),
+      progress: subTask.filter(({ progress, total }) => progress === total).length,
+      subTask,
+    });
+    if (subTask.length === 3) this.isFlower = false;
+  }
+
+  #advance(id: number, finish: number) {
+    const group = this.#groups.find(({ subTask }) => subTask.some((task) => task.id === id));
+    const task = group?.subTask.find((task) => task.id === id);
+    if (!group || !task) return;
+    const isDoneNow = task.progress < task.total && finish >= task.total;
+    task.progress = finish;
+    if (!isDoneNow) return;
+    group.progress++;
+    if (group.progress === this.subTaskCount && group.state === RUNNING) group.state = COMPLETE;
+  }
+}

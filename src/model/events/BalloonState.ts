@@ -1,0 +1,55 @@
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { Handlers } from '#framework/VXObject';
+import { EventRecord } from './EventRecord';
+
+const { keys } = LocalStorage;
+
+/** Games win miles, and the balloon flies them from reward to reward. They also fill a meter that drops more. */
+export class BalloonState extends EventRecord {
+  mileageCount = 0;
+  /** Where the balloon is. */
+  step = 0;
+  /** A box is waiting there. */
+  hasStepBox = false;
+  /** Miles and steps are shown multiplied by it. */
+  mileageMul = 1;
+  claimInitReward = true;
+  /** Coins won in the event. */
+  actTotalGold = 0;
+  /** The meter, 0 to 99, and how far the last game raised it. */
+  dropRate = 0;
+  curDropRate = 0;
+
+  override readonly arrCmdHandler: Handlers = {
+    getHotAirBallAct: (event) => {
+      this.finish = event.endTime ?? 0;
+      this.mileageCount = event.mileageCount ?? 0;
+      this.step = event.step ?? 0;
+      this.hasStepBox = event.hasStepBox ?? false;
+      this.mileageMul = event.mileageMul || 1;
+      this.claimInitReward = event.claimInitReward ?? false;
+      this.actTotalGold = event.actTotalGold ?? 0;
+      this.dropRate = event.dropRate ?? 0;
+      this.announce(UIInfo.BALLOON_START_VIEW, keys.BALLOON_2023_FIRST_OPENED_TIME);
+    },
+    hotAirBallActFly: ({ mileageCount, finalStep }) => {
+      this.mileageCount = mileageCount ?? 0;
+      this.step = finalStep ?? 0;
+    },
+    claimHotAirActStepBox: ({ claimBoxGift }) => {
+      if (claimBoxGift) this.hasStepBox = false;
+    },
+    claimInitHotAirActMileage: ({ mileageCount }) => {
+      this.claimInitReward = true;
+      this.mileageCount += mileageCount;
+    },
+  };
+
+  /** A full meter begins again at 0. */
+  raiseMeter(rate: number | null) {
+    const next = rate ?? this.dropRate;
+    this.curDropRate = (next + 100 - this.dropRate) % 100;
+    this.dropRate = next;
+  }
+}

@@ -1,0 +1,82 @@
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { KeyedList } from '#framework/util/TableUtil';
+import type { Handlers } from '#framework/VXObject';
+import type { HalloweenGift, S2C_Reward } from '#network/protocol/generated/messages';
+import { EventRecord } from './EventRecord';
+
+const { keys } = LocalStorage;
+
+interface CollectTask {
+  readonly giftId: number;
+  hasClaimed: boolean;
+  /** How many the gift costs. */
+  readonly needCounts: number;
+  readonly reward: readonly S2C_Reward[];
+}
+
+/** Games win things to collect, such as candies, and enough of them open one gift after the other. */
+export class CollectState extends EventRecord {
+  candy = 0;
+  taskList: CollectTask[] = [];
+
+  /** The next gift can be opened. */
+  checkCanClaimed() {
+    const next = this.taskList.find(({ hasClaimed }) => !hasClaimed);
+    return next !== undefined && this.candy >= next.needCounts;
+  }
+
+  checkClaimedAll() {
+    return this.taskList.filter(({ hasClaimed }) => hasClaimed).length >= 3;
+  }
+
+  protected take(finish: number, candy: number, gifts: KeyedList<HalloweenGift>) {
+    this.finish = finish;
+    this.candy = candy;
+    this.taskList = Object.values(gifts).map(({ giftId, status, consume, reward }) => ({
+      giftId,
+      hasClaimed: status === 1,
+      needCounts: consume,
+      reward: Object.values(reward),
+    }));
+  }
+
+  protected claim({ giftId, candies }: { giftId: number; candies: number }) {
+    this.candy = candies;
+    const task = this.taskList.find((task) => task.giftId === giftId);
+    if (task) task.hasClaimed = true;
+  }
+}
+
+export class HalloweenState extends CollectState {
+  override readonly arrCmdHandler: Handlers = {
+    halloweenActivity: ({ endtime, candies, halloweenGift }) => {
+      this.take(endtime, candies, halloweenGift);
+      this.announce(UIInfo.GIN_RUMMY_HALLOWEEN_2021_VIEW, keys.HALLOWEEN_2021_FIRST_OPENED_TIME, 0);
+    },
+    claimHalloweenActivity: (claim) => this.claim(claim),
+  };
+}
+
+export class ThanksgivingState extends CollectState {
+  override readonly arrCmdHandler: Handlers = {
+    thanksDayActivity: ({ endtime, candies, thanksDaygift }) => {
+      this.take(endtime, candies, thanksDaygift);
+      this.announce(UIInfo.GIN_RUMMY_THANKSGIVING_VIEW, keys.THANKSGIVING_2021_FIRST_OPENED_TIME, 0);
+    },
+    claimThanksDayActivity: (claim) => this.claim(claim),
+  };
+}
+
+export class EasterState extends CollectState {
+  override readonly arrCmdHandler: Handlers = {
+    easterActivity: ({ endtime, candies, eastergift }) => {
+      this.take(endtime, candies, eastergift);
+      this.announce(UIInfo.GIN_RUMMY_EASTER_START_VIEW, keys.EASTER_2022_FIRST_OPENED_TIME, 0);
+    },
+    claimEasterActivity: (claim) => this.claim(claim),
+    orderAddEaster: ({ i }) => {
+      this.candy = i ?? this.candy;
+    },
+  };
+}

@@ -1,0 +1,100 @@
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { Handlers } from '#framework/VXObject';
+import type {
+  RealEstateRankInfo,
+  RealEstateRankReward,
+  S2C_OpenNewYearRank,
+} from '#network/protocol/generated/messages';
+import { now } from '../now';
+import { EventRecord } from './EventRecord';
+
+const { keys } = LocalStorage;
+
+/** The event comes in two looks, each with views of its own. */
+const VIEWS = {
+  1: {
+    box: UIInfo.GIN_RUMMY_NEW_YEAR_BOX_VIEW,
+    boxReward: UIInfo.GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW,
+    rankReward: UIInfo.GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW,
+  },
+  2: {
+    box: UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW,
+    boxReward: UIInfo.GIN_RUMMY_RANK_EVENT_BOX_REWARD_VIEW,
+    rankReward: UIInfo.GIN_RUMMY_RANK_EVENT_RANK_REWARD_VIEW,
+  },
+};
+
+/** Seconds after the end in which the event still shows, until its result has come. */
+const AFTERMATH = 10;
+
+/** Games win points, and the best players win prizes when the event ends. The first wins open a box. */
+export class NewYearState extends EventRecord {
+  skinId = 1;
+  curScore = 0;
+  curRank = 0;
+  /** Towards the box. */
+  curWinNum = 0;
+  claimBoxGift = true;
+  hasClaimedRankReward = false;
+  curRankGroupId = 0;
+  /** The best comes first. */
+  rankList: RealEstateRankInfo[] = [];
+  rankRewardList: RealEstateRankReward[] = [];
+
+  override readonly arrCmdHandler: Handlers = {
+    getNewYearAct: (event) => {
+      this.finish = event.endTime;
+      this.curScore = event.curScore ?? 0;
+      this.curWinNum = event.curWinNum ?? 0;
+      this.curRankGroupId = event.curRankGroupId ?? 0;
+      this.claimBoxGift = event.claimBoxGift ?? false;
+      this.skinId = event.skinId || 1;
+      const isNew = this.announce(this.#startView, keys.RANKEVENT_FIRST_OPENED_TIME);
+      if (isNew) LocalStorage.saveLocalData(keys.NEWYEAR_2023_LAST_RANK + this.player.strTRID, 0);
+    },
+    claimNewYearBoxGift: ({ claimBoxGift }) => {
+      if (!claimBoxGift) return;
+      this.claimBoxGift = true;
+      if (!this.#views) return;
+      this.hub?.uiMng.closeUI(this.#views.box);
+      this.hub?.uiMng.openUI(this.#views.boxReward);
+    },
+    openNewYearRank: (ranks) => this.#takeRanks(ranks),
+    newYearRewardPop: (ranks) => {
+      this.curScore = ranks.maxScore;
+      this.#takeRanks(ranks);
+      const ui = this.hub?.uiMng;
+      if (this.hasClaimedRankReward || !this.#views || ui?.isPopUpByUIKey(this.#views.rankReward)) return;
+      ui?.openUI(this.#views.rankReward);
+    },
+  };
+
+  get #views() {
+    return this.skinId === 1 || this.skinId === 2 ? VIEWS[this.skinId] : null;
+  }
+
+  get #startView() {
+    if (this.skinId !== 2) return UIInfo.GIN_RUMMY_NEW_YEAR_START_VIEW;
+    return this.claimBoxGift ? UIInfo.GIN_RUMMY_RANK_EVENT_RANK_VIEW : UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW;
+  }
+
+  override get isEnd() {
+    return this.finish + AFTERMATH <= now();
+  }
+
+  get isCanShow() {
+    return this.start < now() && !this.isEnd;
+  }
+
+  getRankReward(rank: number) {
+    const band = this.rankRewardList.find(({ minRank, maxRank }) => minRank <= rank && rank <= maxRank);
+    return { chips: band?.rewardNum ?? 0, gem: band?.diamondNum ?? 0 };
+  }
+
+  #takeRanks({ curRank, rankInfo, rankReward }: S2C_OpenNewYearRank) {
+    this.curRank = curRank;
+    this.rankList = Object.values(rankInfo).sort((a, b) => a.rank - b.rank);
+    this.rankRewardList = Object.values(rankReward);
+  }
+}

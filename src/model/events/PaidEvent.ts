@@ -1,0 +1,133 @@
+import { GameData } from '#data/GameData';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
+import type { KeyedList } from '#framework/util/TableUtil';
+import type { Handlers } from '#framework/VXObject';
+import type {
+  GoldPromotionBoxInfoMsg,
+  S2C_GetLevelPromotionInfo,
+  TreasurePromotionBoxInfoMsg,
+  ZaduPromotionBoxInfoMsg,
+} from '#network/protocol/generated/messages';
+import { AUTO_POPUP } from '../PromotionProfile';
+import { EventRecord } from './EventRecord';
+
+interface Goods {
+  readonly iapId: string | null;
+}
+
+/** Sells boxes, one after the other. */
+class PaidEvent<Box extends Goods> extends EventRecord {
+  infoList: Box[] = [];
+  #isStoreAsked = false;
+  #hasAutoOpened = false;
+
+  /** The app's store says what the goods cost. It is asked once, as soon as they are known. */
+  protected takeGoods(goods: KeyedList<Box>) {
+    this.infoList = Object.values(goods);
+    if (this.#isStoreAsked || !this.infoList.length) return;
+    this.#isStoreAsked = true;
+    GameData.fesitivalSkuIDList.push(...this.infoList.flatMap(({ iapId }) => iapId || []));
+    this.hub?.gameMng.getNativeSkuDetails([], true);
+  }
+
+  /** Takes the place of an offer that waits in the lobby, but not of one that is open. */
+  protected openByItself(view: UIInfoEntry) {
+    const lobby = this.hub?.lobbyWorkFlow;
+    if (!lobby || this.#hasAutoOpened) return;
+    this.#hasAutoOpened = true;
+    const waiting = lobby.GetFlowByName(AUTO_POPUP);
+    if (waiting?.isOpened) return;
+    if (waiting) lobby.removeFlow(waiting);
+    IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.PROMOTION_REWARD_VIEW, true);
+    lobby.addPushViewWorkflow(view).flowName = AUTO_POPUP;
+  }
+}
+
+/** Some of its boxes are free. */
+export class GoldPromotionState extends PaidEvent<GoldPromotionBoxInfoMsg> {
+  /** From 1. */
+  curUnlockPos = 1;
+
+  override readonly arrCmdHandler: Handlers = {
+    getGoldPromotionAct: (event) => {
+      this.finish = event.endTime ?? 0;
+      this.curUnlockPos = event.curUnlockPos || 1;
+      this.takeGoods(event.goldPromotionBoxInfoMsgList);
+    },
+    claimGoldPromotion: ({ curUnlockPos }) => {
+      this.curUnlockPos = curUnlockPos || this.curUnlockPos;
+    },
+    orderAddPromotionPos: ({ i }) => {
+      this.curUnlockPos = i ?? this.curUnlockPos;
+    },
+  };
+
+  checkHasFree() {
+    return this.infoList.find(({ id }) => id === this.curUnlockPos)?.type === 0;
+  }
+}
+
+export class TreasurePromotionState extends PaidEvent<TreasurePromotionBoxInfoMsg> {
+  /** From 1; after the last box, one more. */
+  curUnlockPos = 1;
+
+  override readonly arrCmdHandler: Handlers = {
+    getTreasurePromotionAct: (event) => {
+      this.finish = event.endTime ?? 0;
+      this.curUnlockPos = event.curUnlockPos || 1;
+      this.takeGoods(event.promotionBoxInfoMsgList);
+      if (this.isOpen && !this.checkCompleted()) this.openByItself(UIInfo.TREASUREPROMOTION_VIEW);
+    },
+    orderAddTreasurePromotionPos: ({ i }) => {
+      this.curUnlockPos = i ?? this.curUnlockPos;
+    },
+  };
+
+  checkCompleted() {
+    return this.curUnlockPos > 3;
+  }
+}
+
+/** Each purchase raises the coins that come on top of the next. */
+export class GinasBoosterState extends PaidEvent<ZaduPromotionBoxInfoMsg> {
+  /** The step, 1 to 5. */
+  curRebatePos = 1;
+  /** Per cent on top, by step. */
+  rateList = [100, 150, 200, 250, 300];
+  /** Bought at the last step, so not for sale again. */
+  buyGoodIdList: number[] = [];
+
+  override readonly arrCmdHandler: Handlers = {
+    getZaduPromotionAct: (event) => {
+      this.finish = event.endTime ?? 0;
+      this.curRebatePos = event.curRebatePos || 1;
+      this.rateList = Object.values(event.rebateRateList);
+      this.buyGoodIdList = Object.values(event.buyGoodIdList);
+      this.takeGoods(event.promotionBoxInfoMsgList);
+      if (this.isOpen && !this.checkCompleted()) this.openByItself(UIInfo.GINASBOOSTER_VIEW);
+    },
+    // Both in one number: 52 is step 5 and good 2.
+    orderAddZaduPromotionPos: ({ i }) => {
+      if (i === null) return;
+      this.curRebatePos = Math.floor(i / 10);
+      this.buyGoodIdList.push(i % 10);
+    },
+  };
+
+  checkCompleted() {
+    return this.buyGoodIdList.length >= 3;
+  }
+}
+
+/** What is offered when the player reaches a new level. */
+export class LevelPromotion extends PaidEvent<GoldPromotionBoxInfoMsg> {
+  config: S2C_GetLevelPromotionInfo | null = null;
+
+  override readonly arrCmdHandler: Handlers = {
+    getLevelPromotionInfo: (config) => {
+      this.config = config;
+      this.takeGoods(config.goldPromotionBoxInfoMsg);
+    },
+  };
+}

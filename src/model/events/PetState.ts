@@ -1,0 +1,97 @@
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { KeyedList } from '#framework/util/TableUtil';
+import type { Handlers } from '#framework/VXObject';
+import type { FeedPetDetailMsg, FeedPetLevelInfoMsg } from '#network/protocol/generated/messages';
+import { byKey } from './byKey';
+import { EventRecord } from './EventRecord';
+
+const { keys } = LocalStorage;
+
+const HIGHEST_LEVEL = 7;
+const REFRESH_TIME = 60;
+
+/** Games win elements, elements hatch pets, and pets bring coins. */
+export class PetState extends EventRecord {
+  /** The highest level that may hatch. */
+  curUnlockPetLevel = 1;
+  /** How many of each level may hatch. */
+  maxKindPet = 1;
+  /** Seconds until the pets' coins are asked for again. */
+  refreshTime = REFRESH_TIME;
+  /** Coins won in the event. */
+  actTotalGold = 0;
+  claimInitReward = true;
+  /** How many are held, by kind. */
+  elements: Record<number, number> = {};
+  /** How many pets have hatched, by level. */
+  counts: Record<number, number> = {};
+  details: FeedPetDetailMsg[] = [];
+  /** 1 for an opened box, by the number of pets that it takes. */
+  boxesState: Record<number, number> = {};
+  /** What each level costs and brings. */
+  levels: Record<number, FeedPetLevelInfoMsg> = {};
+
+  override readonly arrCmdHandler: Handlers = {
+    getFeedPetAct: (event) => {
+      this.finish = event.endTime ?? 0;
+      this.curUnlockPetLevel = event.curUnlockPetLevel || 1;
+      this.maxKindPet = event.maxKindPet || 1;
+      this.refreshTime = event.refreshTime || REFRESH_TIME;
+      this.actTotalGold = event.actTotalGold ?? 0;
+      this.claimInitReward = event.claimInitReward ?? false;
+      this.elements = byKey(event.elementMap);
+      this.counts = byKey(event.petFeedNumMap);
+      this.details = Object.values(event.feedPetDetailMsg);
+      this.boxesState = byKey(event.boxStatusMap);
+      this.levels = {};
+      for (const level of Object.values(event.feedPetLevelInfoMsg)) this.levels[level.level ?? 0] = level;
+      this.announce(UIInfo.PET_START_VIEW, keys.PET_2023_FIRST_OPENED_TIME);
+    },
+    refreshFeedPetInfo: ({ feedPetDetailMsg }) => {
+      this.details = Object.values(feedPetDetailMsg);
+    },
+    bornFeedPet: ({ newFeedMsg }) => {
+      if (newFeedMsg) this.details.push(newFeedMsg);
+    },
+    claimFeedPetActBox: ({ claimBoxGift, posId }) => {
+      if (claimBoxGift && posId !== null) this.boxesState[posId] = 1;
+    },
+    claimFeedPetActGold: ({ claimGoldGift, actTotalGold, feedPetDetailMsg }) => {
+      if (!claimGoldGift) return;
+      this.actTotalGold = actTotalGold ?? 0;
+      const emptied = Object.values(feedPetDetailMsg);
+      this.details = this.details.map((pet) => emptied.find(({ id }) => id === pet.id) ?? pet);
+    },
+    claimInitFeedPetAct: ({ feedPetElementMap }) => {
+      this.claimInitReward = true;
+      this.addElements(feedPetElementMap);
+    },
+  };
+
+  /** The counts of the kinds in their order. */
+  addElements(counts: KeyedList<number>) {
+    for (const [kind, count] of Object.entries(counts))
+      this.elements[Number(kind)] = (this.elements[Number(kind)] ?? 0) + count;
+  }
+
+  /** Without a level, the highest that may still hatch is meant. */
+  checkPetCanBorn(level = this.#highestFree()) {
+    const costs = this.levels[level]?.elementMap;
+    if (!costs) return false;
+    return Object.values(costs).every(({ key, value }) => (this.elements[key ?? 0] ?? 0) >= (value ?? 0));
+  }
+
+  /** Some pet can hold no more coins. */
+  checkPetHasMaxCoin() {
+    return this.details.some(
+      ({ level, gold }) => (gold ?? 0) >= (this.levels[level ?? 0]?.goldLimit ?? Infinity),
+    );
+  }
+
+  #highestFree() {
+    let level = Math.min(this.curUnlockPetLevel, HIGHEST_LEVEL);
+    while (level > 0 && (this.counts[level] ?? 0) >= this.maxKindPet) level--;
+    return level;
+  }
+}

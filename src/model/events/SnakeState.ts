@@ -1,0 +1,64 @@
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { Handlers } from '#framework/VXObject';
+import type { KeyMapMessage } from '#network/protocol/generated/messages';
+import { EventRecord } from './EventRecord';
+
+const { keys } = LocalStorage;
+
+/** Games win dice, and these move a piece over a board of snakes and ladders, past stars that open boxes. */
+export class SnakeState extends EventRecord {
+  curStarCount = 0;
+  /** Dice. */
+  curDiggingCount = 0;
+  curScene = 1;
+  /** The piece's cell, from 0. */
+  curPos = 0;
+  claimInitReward = true;
+  /** The gift for passing the last board was not taken yet. */
+  hasPassSceneReward = false;
+  /** Stars that each box takes. */
+  boxNeedCounts: number[] = [];
+  boxOpened = [false, false, false];
+  /** The gift for passing the board. */
+  giftRewardConfig: KeyMapMessage[] = [];
+  /** What lies on the cells: 101 is a star. */
+  tableConfig: Record<number, number> = {};
+
+  override readonly arrCmdHandler: Handlers = {
+    getSnakeChessAct: (event) => {
+      this.finish = event.endTime ?? 0;
+      this.curStarCount = event.curStarCount ?? 0;
+      this.curDiggingCount = event.curDiggingCount ?? 0;
+      this.curPos = event.curPos ?? 0;
+      this.curScene = event.curScene || 1;
+      this.claimInitReward = event.claimInitReward ?? false;
+      this.hasPassSceneReward = event.hasPassSceneReward ?? false;
+      const boxes = Object.values(event.boxStatusMap);
+      this.boxNeedCounts = boxes.map(({ key }) => key ?? 0);
+      this.boxOpened = [0, 1, 2].map((box) => boxes[box]?.value === 1);
+      this.giftRewardConfig = Object.values(
+        this.hasPassSceneReward ? event.lastPassReward : event.passReward,
+      );
+      this.tableConfig = {};
+      for (const { posId, showId } of Object.values(event.snakeChessInfoMsg))
+        this.tableConfig[posId ?? 0] = showId ?? 0;
+      this.announce(UIInfo.SNAKE_START_VIEW, keys.SNAKE_2023_FIRST_OPENED_TIME);
+    },
+    snakeChessActDigging: ({ curStarCount, curDiggingCount, curPos }) => {
+      this.curStarCount = curStarCount ?? 0;
+      this.curDiggingCount = curDiggingCount ?? 0;
+      this.curPos = curPos ?? 0;
+    },
+    claimSnakeChessActBox: ({ claimBoxGift, posId }) => {
+      if (claimBoxGift && posId && posId <= this.boxOpened.length) this.boxOpened[posId - 1] = true;
+    },
+    claimInitSnakeChessAct: ({ diggingCount }) => {
+      this.claimInitReward = true;
+      this.curDiggingCount += diggingCount;
+    },
+    orderAddSnakeChess: ({ i }) => {
+      this.curDiggingCount = i ?? this.curDiggingCount;
+    },
+  };
+}

@@ -1,0 +1,46 @@
+/** A reward as its views show it: the number of its picture, from 1, and the text below. */
+export interface Reward {
+  readonly t: number;
+  readonly txt: string;
+}
+
+/** Picture and text of the free reward, then of the paid one, level by level. */
+const ROWS: readonly (readonly [number, string, number, string])[] = [
+  [1, '5,000', 1, '300,000'],
+  [3, '1d', 5, ''],
+  [1, '5,000', 1, '200,000'],
+  [2, '1d', 9, '7d'],
+  [4, '10', 4, '100'],
+  [1, '5,000', 1, '300,000'],
+  [3, '1d', 6, ''],
+  [1, '5,000', 1, '200,000'],
+  [2, '1d', 9, '7d'],
+  [4, '10', 4, '150'],
+  [1, '5,000', 1, '300,000'],
+  [3, '1d', 3, '7d'],
+  [1, '5,000', 1, '200,000'],
+  [2, '1d', 9, '7d'],
+  [4, '10', 4, '100'],
+  [1, '5,000', 1, '300,000'],
+  [3, '1d', 2, '7d'],
+  [1, '5,000', 1, '200,000'],
+  [2, '1d', 9, '7d'],
+  [4, '10', 4, '150'],
+  [1, '5,000', 1, '300,000'],
+  [3, '1d', 3, '7d'],
+  [1, '5,000', 1, '200,000'],
+  [2, '1d', 2, '7d'],
+  [4, '10', 4, '100'],
+  [1, '5,000', 1, '300,000'],
+  [3, '1d', 3, '7d'],
+  [1, '5,000', 1, '200,000'],
+  [2, '1d', 2, '7d'],
+  [8, '1', 7, '3'],
+];
+
+/** The rewards of a battle pass, until the server has sent those of the season. */
+export const usualRewards = ROWS.map(([t, txt, vipT, vipTxt], index) => ({
+  level: index + 1,
+  free: { t, txt },
+  vip: { t: vipT, txt: vipTxt },
+}));
