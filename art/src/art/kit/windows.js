@@ -1,5 +1,5 @@
 // Windows and what lies in them.
-import { fade, radial, vertical } from '../../drawing/svg.js';
+import { clip, fade, group, radial, vertical, verticalBetween } from '../../drawing/svg.js';
 import { dropShadow, fill, innerShadow, moved, rim, shape } from '../../drawing/shading.js';
 import { frame, night, raised, well } from '../../theme.js';
 import { evenly, fixed, lavender, sides, sideways, stretchable, sunk, white } from './stretchable.js';
@@ -94,8 +94,11 @@ function prizePlate(name, ring) {
 
 /** Lets a long list fade at the upper edge of its well; turned over, at the lower one. */
 function wellFade() {
-  const face = shape(0, 0, 16, 24, 0);
-  return fixed('well-fade', face, evenly(0), fill(face, vertical(well.top, fade(well.top, 0))));
+  const face = shape(0, 0, 64, 24, 0);
+  const paint = verticalBetween(0, 24, well.top, fade(well.top, 0));
+  return stretchable('well-fade', face, evenly(0), sideways(face, 24), [
+    group({ 'clip-path': clip(fill(face)) }, fill(shape(0, 0, 64, 64, well.radius - 2), paint)),
+  ]);
 }
 
 function inputs() {
