@@ -1,0 +1,51 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { USER_RUMMYSTATE } from '#data/VornixConfig';
+import { ITarvel } from '#network/ITarvel';
+import { RummyRoler } from './RummyRoler';
+import { room, TestLogin, user } from './TestLogin';
+
+const { WAIT, INGAME, DROPEDFIRST, DROPED, WIN } = USER_RUMMYSTATE;
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+function sitDown() {
+  const login = new TestLogin();
+  vi.spyOn(ITarvel, 'getCurSFSRoom').mockReturnValue(room({ ba: 500 }));
+  login.tell('RoomJoin', { room: room(), user: user() });
+  const role = login.player.rummyrole!;
+  role.onRoundStart();
+  return { login, role };
+}
+
+it('dropping out costs more once the player has acted', () => {
+  const { role } = sitDown();
+  const costs = [role.dropValue];
+  for (const next_id of [1, 2]) {
+    role.onRoundNext({ next_id });
+    costs.push(role.dropValue);
+  }
+  expect(costs).toEqual([10_000, 10_000, 20_000]);
+  role.onUserDrop({ num: -40 });
+  expect(role).toMatchObject({ state: DROPED, score: -40 });
+  role.onRoundReady();
+  role.onRoundStart();
+  role.onUserDrop({ num: -20 });
+  expect(role.state).toBe(DROPEDFIRST);
+});
+
+it('follows the user from his seat and back, and his state as the server says it', () => {
+  const { login, role } = sitDown();
+  const standing = { room: room(), user: user({}, undefined, -1) };
+  login.tell('UserUpdate', { user: user({ st: WIN }), changedVars: ['cp'] });
+  expect([role.state, role.isRoundPartner()]).toEqual([INGAME, true]);
+  login.tell('UserUpdate', { user: user({ st: WIN }), changedVars: ['st'] });
+  expect([role.state, role.isRoundPartner()]).toEqual([WIN, false]);
+  login.tell('UserStandUp', standing);
+  expect([role.isWatcher(), role.state]).toEqual([true, WAIT]);
+  login.tell('UserSitDown', { room: room(), user: user({ st: INGAME }, undefined, 2) });
+  expect([role.isWatcher(), role.playerId, role.state]).toEqual([false, 2, INGAME]);
+  expect(new RummyRoler(user({}, '9', 0)).isWatcher()).toBe(true);
+});

@@ -1,0 +1,63 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { runtime } from '#data/Config';
+import { TestLogin, user } from './TestLogin';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  runtime.isInstantGame = false;
+});
+
+it.each([
+  [{}, 10_000, 0],
+  [{ GIN_RUMMY_TOKENS: 0, TRAINING_HANDS_NUM: 'many' }, 0, 0],
+  [{ GIN_RUMMY_TOKENS: 700, TRAINING_HANDS_NUM: 12 }, 700, 12],
+])('what the device keeps is found again: %o', (stored, nTokens, trainingHandsNum) => {
+  const login = new TestLogin(stored);
+  expect(login.player.trProfile).toMatchObject({ nTokens, trainingHandsNum });
+  expect(login.stored.get('GIN_RUMMY_TOKENS')).toBe(String(nTokens));
+  expect(login.stored.get('TRAINING_HANDS_NUM')).toBe(String(trainingHandsNum));
+});
+
+it('a change of coins stays until the next one', () => {
+  const login = new TestLogin();
+  const changes = [1500, 1500, 1200].map((cp) => {
+    login.tell('UserUpdate', { user: user({ cp }), changedVars: ['cp'] });
+    return login.player.nChipsLastChange;
+  });
+  expect(changes).toEqual([500, 500, -300]);
+});
+
+it('takes what concerns its own user, and any name', () => {
+  const { player } = new TestLogin();
+  player.onMsgReceived('UserUpdate', { user: user({ n: 'Bo', cp: 7 }, '21'), changedVars: ['cp'] });
+  expect(player).toMatchObject({ strTRName: 'Ann Lee', nChips: 1000 });
+  player.onMsgReceived('UserUpdate', { user: user({ n: '100%' }), changedVars: ['n'] });
+  expect(player).toMatchObject({ strTRName: '100%', strIconID: '-1', nChips: 1000 });
+});
+
+it.each([
+  { level: 2, isBought: false, isInstantGame: false, noAds: true },
+  { level: 3, isBought: false, isInstantGame: false, noAds: false },
+  { level: 3, isBought: true, isInstantGame: false, noAds: true },
+  { level: 2, isBought: false, isInstantGame: true, noAds: false },
+])('ads: %o', ({ level, isBought, isInstantGame, noAds }) => {
+  const { trProfile } = new TestLogin().player;
+  runtime.isInstantGame = isInstantGame;
+  trProfile.nLevel = level;
+  trProfile.noAds = isBought;
+  expect(trProfile.noAds).toBe(noAds);
+});
+
+it('a streak in a tournament can still be shown when it has ended', () => {
+  const login = new TestLogin();
+  const { trProfile } = login.player;
+  const game = { heart: 2, score: 0, totalscore: 0, pool: 0, gamescore: 0, gametotal: 0 };
+  const tour = { remiantime: 9, fee: 1, ingame: true, joingame: true, tourid: 5 };
+  login.say('gintour', { ...tour, wins: 4, heart: 3 });
+  login.say('gintourresult', { ...game, mywins: 0 });
+  login.say('gintourresult', { ...game, mywins: 0 });
+  expect(trProfile).toMatchObject({ tournamentWinCombo: 0, tournamentLastWinCombo: 4, tournamentLife: 2 });
+  login.say('gintourexhange', { is: [5, 0] });
+  expect(trProfile.tournamentLife).toBe(3);
+});

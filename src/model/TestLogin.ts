@@ -1,0 +1,131 @@
+import { vi } from 'vitest';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { DROP_POINT } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import { above } from '#framework/above';
+import { LogUtil } from '#framework/util/LogUtil';
+import { ITarvel } from '#network/ITarvel';
+import type { ServerRoom, ServerUser } from '#network/protocol/events';
+import { unpack } from '#network/protocol/packets';
+import type { Heard, MessageName, ServerCommand } from '#network/protocol/types';
+import { TestTransport } from '#network/TestTransport';
+import { RummyRoom } from './RummyRoom';
+import { TarvelEmailBox } from './TarvelEmailBox';
+import { TarvelPlayer } from './TarvelPlayer';
+
+export const USER_ID = '1007';
+
+const DAY = 86_400;
+
+type Values<T> = { [Name in keyof T]?: T[Name] extends { readonly value: infer V } | undefined ? V : never };
+
+const variables = <T extends object>(values: Values<T>) =>
+  Object.fromEntries(Object.entries(values).map(([name, value]) => [name, { value }])) as T;
+
+export const user = (
+  values: Values<ServerUser['variables']> = {},
+  name = USER_ID,
+  playerId = 1,
+): ServerUser => ({
+  name,
+  playerId,
+  isItMe: name === USER_ID,
+  variables: variables(values),
+});
+
+export const room = (values: Values<ServerRoom['variables']> = {}): ServerRoom => ({
+  id: 12,
+  name: 'Rummy 12',
+  groupId: 'Rummy@1',
+  isPasswordProtected: false,
+  variables: variables(values),
+});
+
+/**
+ * A player who has just logged in. The test plays the server, whose messages travel in their own encoding through
+ * the real facade, and the hub.
+ */
+export class TestLogin {
+  /** Seconds since the epoch. */
+  now = 1_700_000_000;
+  readonly stored = new Map<string, string>();
+  /** The commands that the client has sent. */
+  readonly sent: string[] = [];
+  /** What waits in the lobby. */
+  readonly popups: { entry: UIInfoEntry; flowName: string; args: unknown; isOpened: boolean }[] = [];
+
+  readonly hub = {
+    uiMng: { dispatch: vi.fn(), openUI: vi.fn(), closeUI: vi.fn(), isPopUpByUIKey: () => false },
+    gameMng: {
+      lastGameEarn: 0,
+      needCacheCommand: () => false,
+      receiveErrorCmd: () => {},
+      getNativeSkuDetails: vi.fn(),
+    },
+    userMng: { isJoining: false, privateRoomCloseTime: 0, autoSortCloseTime: 0 },
+    dataAnalysisMng: { sendData: vi.fn(), gameBaseData: ['Room_name:Rummy 12'] },
+    lobbyWorkFlow: {
+      addPushViewWorkflow: (entry: UIInfoEntry) => {
+        const popup = { entry, flowName: entry.name, args: null, isOpened: false };
+        this.popups.push(popup);
+        return popup;
+      },
+      GetFlowByName: (name: string) => this.popups.find(({ flowName }) => flowName === name) ?? null,
+      removeFlow: (popup: never) => void this.popups.splice(this.popups.indexOf(popup), 1),
+    },
+  };
+
+  readonly player: TarvelPlayer;
+  readonly #server = new TestTransport();
+
+  constructor(stored: Record<string, string | number> = {}) {
+    for (const [key, value] of Object.entries(stored)) this.stored.set(key, String(value));
+    vi.stubGlobal('localStorage', {
+      getItem: (key: string) => this.stored.get(key) ?? null,
+      setItem: (key: string, value: string) => this.stored.set(key, value),
+    });
+    vi.spyOn(loop, 'now').mockImplementation(() => this.now * 1000);
+    vi.spyOn(console, 'info').mockImplementation(() => {});
+    vi.spyOn(LogUtil, 'err').mockImplementation((tag, text, error) => {
+      throw new Error(`${tag}: ${String(text)}`, { cause: error });
+    });
+    vi.spyOn(ITarvel, 'sendMsg').mockImplementation((...[command]) => void this.sent.push(command));
+    above.TarvelPlayer = TarvelPlayer;
+    above.TarvelEmailBox = TarvelEmailBox;
+    above.RummyRoom = RummyRoom;
+    above.RummyTable = class {
+      roundID = 0;
+      dropPointConfig = DROP_POINT;
+      onMsgReceived() {}
+    };
+    ITarvel.room = ITarvel.lastRoom = null;
+    ITarvel.setGameCore(this.hub as never);
+    const login = { isaccount: true, type: 'guest', deviceid: 'd', platform: 4, version: '1', release: 53 };
+    ITarvel.login('', login, null);
+    this.player = ITarvel.player!;
+    this.say('Login', { isbind: false, isnew: false }, { n: 'Ann%20Lee', i: '3', cp: 1000, dia: 20 });
+    this.sent.length = 0;
+  }
+
+  /** A message of the server; its lists are given as arrays. */
+  say(command: ServerCommand, message: object, login: Values<ServerUser['variables']> = {}) {
+    const { params } = this.#server.event(command, message);
+    this.tell(command, unpack(command, { params, user: user(login) }) as never);
+  }
+
+  /** An event of the connection. */
+  tell<N extends MessageName>(name: N, event: Heard<N>) {
+    ITarvel.onMsgReceived(name, event);
+    ITarvel.update();
+  }
+
+  pass(days: number) {
+    this.now += days * DAY;
+  }
+
+  /** What opens in the lobby, by its keys. */
+  get queue() {
+    const keyOf = (entry: UIInfoEntry) => Object.entries(UIInfo).find(([, known]) => known === entry)![0];
+    return this.popups.map(({ entry }) => keyOf(entry));
+  }
+}
