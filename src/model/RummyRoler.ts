@@ -1,5 +1,5 @@
 import { changeCardIndexToClient, changeCardsToClient, type ClientCardId } from '#data/cards';
-import { USER_RUMMYSTATE } from '#data/VornixConfig';
+import { USER_RUMMYSTATE, type DROP_POINT } from '#data/VornixConfig';
 import { VXObject, type Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerUser } from '#network/protocol/events';
@@ -63,7 +63,7 @@ export class RummyRoler extends VXObject {
     this.state = state;
   }
 
-  get #dropPoints() {
+  get #dropPoints(): typeof DROP_POINT | undefined {
     return ITarvel.getCurTable()?.dropPointConfig;
   }
 

@@ -1,0 +1,255 @@
+import { afterEach, describe, expect, it, vi } from 'vitest';
+import { GameData } from '#data/GameData';
+import { UIInfo } from '#data/UIInfo';
+import { AUTO_POPUP } from '../PromotionProfile';
+import { TestLogin } from '../TestLogin';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+function start(level = 3, stored = {}) {
+  const login = new TestLogin(stored);
+  login.player.trProfile.nLevel = level;
+  return { login, events: login.player.festivalProfile, end: login.now + 1000 };
+}
+
+describe('running events', () => {
+  it('are asked for again when the server says so', () => {
+    const { login, events, end } = start();
+    login.tell('refreshAct' as never, {} as never);
+    expect(login.sent).toEqual([]);
+    events.newYearState.finish = events.snakeState.finish = events.ginasBoosterState.finish = end;
+    login.tell('refreshAct' as never, {} as never);
+    expect(login.sent).toEqual(['getNewYearAct', 'getSnakeChessAct', 'getZaduPromotionAct']);
+  });
+
+  it('are announced once on each device', () => {
+    const { login } = start();
+    const announce = () =>
+      login.say('halloweenActivity', { endtime: login.now + 1000, candies: 0, halloweenGift: [] });
+    announce();
+    login.pass(29);
+    announce();
+    expect(login.queue).toHaveLength(1);
+    login.pass(2);
+    announce();
+    expect(login.queue).toHaveLength(2);
+  });
+
+  it.each([
+    [2, []],
+    [3, ['DIGGING_START_VIEW']],
+  ])('at level %i wait: %o', (level, views) => {
+    const { login, end } = start(level);
+    login.say('getDiggingAct', { endTime: end });
+    expect(login.queue).toEqual(views);
+    expect(login.stored.has('DIGGING_2023_FIRST_OPENED_TIME')).toBe(level > 2);
+  });
+});
+
+it('gifts open one after the other', () => {
+  const { login, events, end } = start();
+  const gift = (giftId: number, status: number, consume: number) => ({ giftId, status, consume, reward: [] });
+  const halloweenGift = [gift(1, 1, 20), gift(2, 0, 50), gift(3, 0, 100)];
+  login.say('halloweenActivity', { endtime: end, candies: 49, halloweenGift });
+  const { halloweenState } = events;
+  expect(halloweenState.checkCanClaimed()).toBe(false);
+  halloweenState.candy++;
+  expect(halloweenState.checkCanClaimed()).toBe(true);
+  login.say('claimHalloweenActivity', { giftId: 2, candies: 0 });
+  login.say('claimHalloweenActivity', { giftId: 3, candies: 0 });
+  expect([halloweenState.checkCanClaimed(), halloweenState.checkClaimedAll()]).toEqual([false, true]);
+});
+
+describe('New Year', () => {
+  const rank = { name: '', faceId: '', score: 0 };
+  const ranks = {
+    curRank: 2,
+    maxScore: 90,
+    rankInfo: [
+      { ...rank, userId: 2, rank: 2 },
+      { ...rank, userId: 1, rank: 1 },
+    ],
+    rankReward: [
+      { minRank: 1, maxRank: 3, rewardNum: 500, diamondNum: 5 },
+      { minRank: 10, maxRank: 20, rewardNum: 100, diamondNum: 1 },
+    ],
+  };
+
+  it('opens its box only when the server has granted it', () => {
+    const { login, events, end } = start();
+    login.say('getNewYearAct', { endTime: end, skinId: 2, claimBoxGift: false });
+    login.say('claimNewYearBoxGift', { claimBoxGift: false });
+    expect([events.newYearState.claimBoxGift, login.hub.uiMng.openUI.mock.calls]).toEqual([false, []]);
+    login.say('claimNewYearBoxGift', { claimBoxGift: true });
+    expect(events.newYearState.claimBoxGift).toBe(true);
+    expect(login.hub.uiMng.openUI).toHaveBeenCalledOnce();
+    expect(login.queue).toEqual(['GIN_RUMMY_RANK_EVENT_BOX_VIEW']);
+  });
+
+  it('ranks the players, and pays for ten seconds more', () => {
+    const { login, events, end } = start();
+    const { newYearState } = events;
+    login.say('getNewYearAct', { endTime: end });
+    login.now = end + 9;
+    login.say('newYearRewardPop', ranks);
+    expect(newYearState).toMatchObject({
+      curScore: 90,
+      curRank: 2,
+      isOpen: false,
+      isCanShow: true,
+      isEnd: false,
+    });
+    expect(newYearState.rankList.map(({ userId }) => userId)).toEqual([1, 2]);
+    expect([3, 5, 10].map((rank) => newYearState.getRankReward(rank).chips)).toEqual([500, 0, 100]);
+    expect(login.hub.uiMng.openUI).toHaveBeenCalledOnce();
+    newYearState.hasClaimedRankReward = true;
+    login.say('newYearRewardPop', ranks);
+    expect(login.hub.uiMng.openUI).toHaveBeenCalledOnce();
+    login.now++;
+    expect(newYearState).toMatchObject({ isCanShow: false, isEnd: true });
+  });
+});
+
+it('letters of the valentine are only won', () => {
+  const { login, events, end } = start();
+  login.say('getValentineAct', { endTime: end, passKeyList: [2], flowersConsumeList: [12, 24] });
+  login.say('claimValentineReward', { claimValentineFlower: true, passKeyList: [4], curFlowers: 3 });
+  expect(events.valentineState).toMatchObject({
+    passKeyList: [false, true, false, true],
+    needCounts: [12, 24],
+    curFlowers: 3,
+  });
+});
+
+it('a park box counts once, and only when it was opened', () => {
+  const { login, events, end } = start();
+  login.say('getJoyParkAct', { endTime: end, claimPosList: [1, 4] });
+  login.say('unlockJoyParkActPos', { pos: 2, claim: false });
+  login.say('unlockJoyParkActPos', { pos: 4, claim: true });
+  expect(events.joyParkState.claimedPosList.size).toBe(2);
+  login.say('unlockJoyParkActPos', { pos: 5, claim: true });
+  expect([...events.joyParkState.claimedPosList]).toEqual([1, 4, 5]);
+});
+
+it("the balloon's meter goes round", () => {
+  const { login, events, end } = start();
+  login.say('getHotAirBallAct', { endTime: end, dropRate: 90 });
+  const rises = [20, 20, undefined, 45].map((hotAirDropRate) => {
+    login.say('ginresult', { order: 1, roundId: 1, hotAirDropRate });
+    return events.balloonState.curDropRate;
+  });
+  expect(rises).toEqual([30, 0, 0, 25]);
+  expect(events.balloonState.mileageMul).toBe(1);
+});
+
+describe('pets', () => {
+  const cost = (value: number) => [{ key: 1, value }];
+  const profile = {
+    curUnlockPetLevel: 3,
+    maxKindPet: 2,
+    elementMap: cost(5),
+    petFeedNumMap: [{ key: 3, value: 2 }],
+    feedPetDetailMsg: [{ id: 11, level: 1, gold: 80 }],
+    feedPetLevelInfoMsg: [
+      { level: 1, elementMap: cost(1), goldLimit: 100 },
+      { level: 2, elementMap: cost(5), goldLimit: 100 },
+      { level: 3, elementMap: cost(1), goldLimit: 100 },
+    ],
+  };
+
+  it('hatch for elements, at the highest level with room', () => {
+    const { login, events, end } = start();
+    login.say('getFeedPetAct', { endTime: end, ...profile });
+    const { petState } = events;
+    expect([petState.checkPetCanBorn(), petState.checkPetCanBorn(7)]).toEqual([true, false]);
+    petState.elements[1] = 4;
+    expect([petState.checkPetCanBorn(), petState.checkPetCanBorn(3)]).toEqual([false, true]);
+    login.say('bornFeedPet', { level: 2, consumeDiamond: 0 });
+    login.say('bornFeedPet', { newFeedMsg: { id: 21, level: 2, gold: 0 } });
+    expect(petState.details.map(({ id }) => id)).toEqual([11, 21]);
+  });
+
+  it('give their coins when they are collected', () => {
+    const { login, events, end } = start();
+    login.say('getFeedPetAct', { endTime: end, ...profile });
+    const { petState } = events;
+    expect(petState.checkPetHasMaxCoin()).toBe(false);
+    login.say('refreshFeedPetInfo', { feedPetDetailMsg: [{ id: 11, level: 1, gold: 100 }] });
+    expect(petState.checkPetHasMaxCoin()).toBe(true);
+    const emptied = { feedPetDetailMsg: [{ id: 11, level: 1, gold: 0 }], reward: [], actTotalGold: 100 };
+    login.say('claimFeedPetActGold', { claimGoldGift: false, ...emptied });
+    expect(petState.actTotalGold).toBe(0);
+    login.say('claimFeedPetActGold', { claimGoldGift: true, ...emptied });
+    expect([petState.actTotalGold, petState.details[0]!.gold]).toEqual([100, 0]);
+  });
+});
+
+it.each([
+  [true, 9],
+  [false, 1],
+])('the snake board has passed: %s, so its gift is %i', (hasPassSceneReward, gift) => {
+  const { login, events, end } = start();
+  login.say('getSnakeChessAct', {
+    endTime: end,
+    hasPassSceneReward,
+    passReward: [{ key: 1, value: 1 }],
+    lastPassReward: [{ key: 1, value: 9 }],
+    boxStatusMap: [
+      { key: 5, value: 1 },
+      { key: 12, value: 0 },
+      { key: 20, value: 0 },
+    ],
+    snakeChessInfoMsg: [{ posId: 7, showId: 101 }],
+  });
+  for (const posId of [2, 2, 4, 0]) login.say('claimSnakeChessActBox', { claimBoxGift: true, posId });
+  expect(events.snakeState).toMatchObject({
+    giftRewardConfig: [{ value: gift }],
+    boxNeedCounts: [5, 12, 20],
+    boxOpened: [true, true, false],
+    tableConfig: { 7: 101 },
+    curScene: 1,
+  });
+});
+
+describe('paid events', () => {
+  it('ask the store about their goods once they are known', () => {
+    const { login, end } = start();
+    const asked = login.hub.gameMng.getNativeSkuDetails;
+    const goods = [
+      { id: 1, type: 0, iapId: '' },
+      { id: 2, type: 1, iapId: 'gold.2' },
+    ];
+    login.say('getGoldPromotionAct', { endTime: end, goldPromotionBoxInfoMsgList: [] });
+    expect(asked).not.toHaveBeenCalled();
+    login.say('getGoldPromotionAct', { endTime: end, goldPromotionBoxInfoMsgList: goods });
+    login.say('getGoldPromotionAct', { endTime: end, goldPromotionBoxInfoMsgList: goods });
+    expect(asked).toHaveBeenCalledOnce();
+    expect(GameData.fesitivalSkuIDList.slice(-1)).toEqual(['gold.2']);
+    expect(login.player.festivalProfile.goldPromotionState.checkHasFree()).toBe(true);
+  });
+
+  it('take the place of an offer that waits in the lobby', () => {
+    const { login, end } = start();
+    const offer = login.hub.lobbyWorkFlow.addPushViewWorkflow(UIInfo.PROMOTION_POPUP);
+    offer.flowName = AUTO_POPUP;
+    login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 4 });
+    expect(login.queue).toEqual(['PROMOTION_POPUP']);
+    login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 2 });
+    expect(login.queue).toEqual(['TREASUREPROMOTION_VIEW']);
+    login.popups[0]!.isOpened = true;
+    login.say('getZaduPromotionAct', { endTime: end });
+    login.popups.length = 0;
+    login.say('getZaduPromotionAct', { endTime: end });
+    expect(login.queue).toEqual([]);
+  });
+
+  it('the booster says its step and what was bought in one number', () => {
+    const { login, events } = start();
+    for (const i of [51, 52, 53]) login.say('orderAddZaduPromotionPos', { i });
+    expect(events.ginasBoosterState).toMatchObject({ curRebatePos: 5, buyGoodIdList: [1, 2, 3] });
+    expect(events.ginasBoosterState.checkCompleted()).toBe(true);
+  });
+});
