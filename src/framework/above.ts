@@ -1,4 +1,5 @@
 import type { GameCore } from '#core/GameCore';
+import type { RummyTable } from '#game/table/RummyTable';
 import type { RummyRoom } from '#model/RummyRoom';
 import type { TarvelEmailBox } from '#model/TarvelEmailBox';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
@@ -12,11 +13,6 @@ interface Facade {
   removeListenerWithTarget(target: object): void;
 }
 
-/** A record that hears every message before the listeners do. */
-interface Hearer {
-  onMsgReceived(command: string, data: unknown): void;
-}
-
 /** What the social network says of the player. */
 export interface SocialProfile {
   id: string;
@@ -27,13 +23,6 @@ export interface SocialProfile {
   sex?: string;
   faceUrl?: string;
   currency?: string;
-}
-
-/** The model of a gin table. */
-interface Table extends Hearer {
-  readonly roundID: number;
-  /** Points that dropping out costs, before and after the first turn. */
-  readonly dropPointConfig: { readonly FIRST: number; readonly SECOND: number };
 }
 
 /** A class that stands in for the real one in a test and does only what that needs. */
@@ -51,7 +40,7 @@ export interface Above {
   set TarvelEmailBox(type: StandIn);
   get RummyRoom(): new () => RummyRoom;
   set RummyRoom(type: StandIn);
-  get RummyTable(): new () => Table;
+  get RummyTable(): new () => RummyTable;
   set RummyTable(type: StandIn);
   /** The address of the player's picture at the host of instant games. */
   getInstantGamePhoto(): string;

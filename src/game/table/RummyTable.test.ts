@@ -1,0 +1,204 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { changeCardIndexToServer, changeCardsToServer } from '#data/cards';
+import { RUMMY_MODE, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import { above } from '#framework/above';
+import { parse, write } from '#game/hand/testCards';
+import { RummyRoler } from '#model/RummyRoler';
+import { RummyRoom } from '#model/RummyRoom';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { ServerUser } from '#network/protocol/events';
+import type { Heard, MessageName } from '#network/protocol/types';
+import { RummyTable } from './RummyTable';
+
+const { WAIT, READY, START, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
+
+const user = (name: string, playerId: number, text = name): ServerUser => ({
+  name,
+  playerId,
+  isItMe: name === '11',
+  variables: { n: { value: text }, gp: { value: 30 }, eff: { value: 4 } },
+});
+const ME = user('11', 1);
+/** His name is not encoded as it should be. */
+const RIVAL = user('22', 2, '100%');
+const room = {
+  id: 5,
+  name: 'gin',
+  groupId: 'rezuride@1',
+  isPasswordProtected: false,
+  variables: { ba: { value: 500 } },
+};
+
+let player: TarvelPlayer;
+let table: RummyTable;
+let now = 1_000_000;
+
+/** The message takes the road of all: through the queue to the player, to the room with its table, to the listeners. */
+function hear<N extends MessageName>(name: N, data: Heard<N>) {
+  ITarvel.onMsgReceived(name, data);
+  ITarvel.update();
+}
+
+const wire = (card: string) => changeCardIndexToServer(parse(card)[0]!);
+const list = (cards: string) =>
+  Object.fromEntries(changeCardsToServer(parse(cards)).map((card, i) => [i + 1, card]));
+const nameOf = (card: RummyTable['topDiscard']) => write(card === null ? [] : [card]);
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(loop, 'now').mockImplementation(() => now);
+  vi.spyOn(ITarvel, 'getCurSFSRoom').mockReturnValue(room);
+  vi.spyOn(ITarvel, 'getCurRoomSFSUserList').mockReturnValue([ME, RIVAL]);
+  above.RummyTable = RummyTable;
+  above.RummyRoom = RummyRoom;
+  player = new TarvelPlayer();
+  player.initWithSFSPlayer(ME);
+  ITarvel.player = player;
+  ITarvel.room = null;
+  ITarvel.rummyMode = RUMMY_MODE.NORMAL;
+  hear('RoomJoin', { room, user: ME });
+  table = ITarvel.getCurTable()!;
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+const HAND = '5H 6H 7H 2D 2C 2S 9D 10D JD KC';
+
+function deal() {
+  hear('rummystarttime', { i: 10 });
+  hear('rummystart', {
+    bankerId: 1,
+    cards: list(HAND),
+    commonCard: wire('AD'),
+    playersId: { 1: 1, 2: 2 },
+    roundId: 7,
+    leftover: 31,
+    collid: null,
+    moneyboxadd: null,
+    moneyboxtotal: null,
+  });
+}
+
+it('follows a hand from the call to its end', () => {
+  expect(table.getUserList().map(({ strTRName }) => strTRName)).toEqual(['11', '100%']);
+  expect(table.curPointValue).toBe(500);
+
+  hear('rummystarttime', { i: 10 });
+  now += 3_500;
+  expect(table).toMatchObject({ state: READY, startRemainTime: 7, actionRemainTime: 0 });
+
+  deal();
+  expect(table).toMatchObject({ state: START, roundID: 7, leftCards: 31, discardList: [] });
+  expect(nameOf(table.topDiscard)).toBe('AD');
+  expect(write(player.rummyrole!.getUserCard())).toBe(HAND);
+
+  const centerSeat = { onRoundNext: vi.fn(), onRoundFinish: vi.fn() };
+  table.contrller = { centerSeat, resetDiscardList: vi.fn() };
+  hear('rummynext', { next_id: 1, wait_time: 25, roundId: 7, firstTime: null });
+  expect(table).toMatchObject({ state: RUNNING, nextID: 1, cdStart: now, cdTime: 25, actionRemainTime: 25 });
+  expect(centerSeat.onRoundNext).toHaveBeenCalledOnce();
+
+  const ofHand = { playerId: 1, roundId: 7, overtime: null };
+  hear('rummydraw', { ...ofHand, style: true, card: wire('8H'), leftover: 30, topdiscard: null });
+  expect(table).toMatchObject({ leftCards: 30 });
+  expect(nameOf(table.topDiscard)).toBe('AD');
+  hear('rummydiscard', { ...ofHand, card: wire('KC') });
+  expect(nameOf(table.topDiscard)).toBe('KC');
+  expect(write(player.rummyrole!.getUserCard())).toBe('5H 6H 7H 2D 2C 2S 9D 10D JD 8H');
+  expect(table.contrller.resetDiscardList).not.toHaveBeenCalled();
+
+  hear('rummydraw', { ...ofHand, playerId: 2, style: true, card: null, leftover: 40, topdiscard: null });
+  expect(table.contrller.resetDiscardList).toHaveBeenCalledOnce();
+
+  hear('rummyfinish', { exp: 15, expbar: { exp1: 1, exp2: 2, level: 3 }, roundId: 7 });
+  hear('rummyfinish', { exp: 0, expbar: { exp1: 1, exp2: 2, level: 3 }, roundId: 7 });
+  expect(table).toMatchObject({ state: FINISH, curRoundExp: 15, actionRemainTime: 0 });
+  expect(centerSeat.onRoundFinish).toHaveBeenCalledTimes(2);
+});
+
+describe('a connection that comes back', () => {
+  const state: Heard<'rummyjis'> = {
+    bankerId: 1,
+    nextId: 2,
+    commonCard: list('AD KC'),
+    upcardCard: wire('AD'),
+    players: { 1: { playerId: 2, score: 40, status: 2, overtime: null } },
+    roundId: 9,
+    leftover: 20,
+    isStart: true,
+    remainTime: 12,
+    collid: null,
+    cards: list(HAND),
+    isFirst: null,
+    status: 2,
+    isready: {},
+  };
+
+  it('finds the hand as it is', () => {
+    hear('rummyjis', state);
+    expect(table).toMatchObject({ state: RUNNING, roundID: 9, nextID: 2, cdTime: 30, actionRemainTime: 12 });
+    expect(write(table.discardList)).toBe('AD KC');
+    expect(nameOf(table.topDiscard)).toBe('KC');
+    expect(table.getUserWithPlayerID(2)!.rummyrole!.score).toBe(40);
+  });
+
+  it.each([
+    [5, READY],
+    [0, WAIT],
+  ])('finds no hand, %i seconds before the next', (remainTime, expected) => {
+    hear('rummyjis', { ...state, isStart: false, remainTime, commonCard: {} });
+    expect(table).toMatchObject({
+      state: expected,
+      actionRemainTime: 0,
+      startRemainTime: 0,
+      topDiscard: null,
+    });
+  });
+});
+
+it('remembers who has left until the hand after', () => {
+  const rival = table.getUserWithUserID(22);
+  deal();
+  hear('UserExitRoom', { user: RIVAL, room });
+  expect(table.getSitUserCount()).toBe(1);
+  expect(table.getUserWithUserID('22')).toBe(rival);
+  hear('rummystarttime', { i: 10 });
+  expect(table.getUserWithUserID('22')).toBeNull();
+  expect(table.getLastRoundUserWithUserID(22)).toBe(rival);
+  hear('rummystarttime', { i: 10 });
+  expect(table.getLastRoundUserWithUserID(22)).toBeNull();
+});
+
+it('keeps the record of a user who enters again', () => {
+  const rival = table.getUserWithUserID('22');
+  hear('UserEnterRoom', { user: user('22', 3), room });
+  expect(table.getUserList()).toHaveLength(2);
+  expect(table.getUserWithPlayerID(3)).toBe(rival);
+});
+
+it.each([
+  [2, [], 2],
+  [0, [1, 3], 2],
+  [0, [1, 2, 3, 4, 5], 1],
+])('puts seat %i among %o at the bottom as %i', (own, others, expected) => {
+  player.setRummyRole(new RummyRoler(user('11', own)));
+  table.arrUser = others.map((playerId) => {
+    const other = new TarvelUser();
+    other.setRummyRole(new RummyRoler(user(`2${playerId}`, playerId)));
+    return other;
+  });
+  expect(table.getBeginPlayerID()).toBe(expected);
+});
+
+it('seats the player and the computer without a server', () => {
+  ITarvel.rummyMode = RUMMY_MODE.VS_COMPUTER;
+  table = new RummyTable(() => 0.99);
+  expect(table.getUserWithPlayerID(1)!.trProfile).toBe(player.trProfile);
+  table.onAddAI();
+  expect(table.getUserWithUserID(2)).toMatchObject({ strTRName: 'Computer', strIconID: '104' });
+  table.onRemoveAI();
+  expect(table.getSitUserCount()).toBe(1);
+});

@@ -1,0 +1,301 @@
+import { changeCardIndexToClient, changeCardsToClient, type ClientCardId } from '#data/cards';
+import { DROP_POINT, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import { VXObject, type Handlers } from '#framework/VXObject';
+import { RummyRoler, type SeatedUser } from '#model/RummyRoler';
+import { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer } from '#network/protocol/types';
+
+const { INVALID, WAIT, READY, START, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
+
+const SEATS = [1, 2, 3, 4, 5];
+/** The ring of a turn that was joined midway is drawn on a circle of so many seconds. */
+const RESYNC_SECONDS = 30;
+
+/** The table on the screen, as far as it must hear of something before all others do. */
+export interface TableController {
+  readonly centerSeat: {
+    onRoundNext(command: 'rummynext', data: Answer<'rummynext'>): void;
+    onRoundFinish(command: 'rummyfinish', data: Answer<'rummyfinish'>): void;
+  } | null;
+  /** The discard pile has become the new stock. */
+  resetDiscardList(): void;
+}
+
+const sitsAt = (playerId: number) => (user: TarvelUser) => user.rummyrole?.playerId === playerId;
+const isCalled = (userId: string | number) => (user: TarvelUser) => user.userId === String(userId);
+const isSeated = (user: TarvelUser) => (user.rummyrole?.playerId ?? 0) > 0;
+
+/** Who comes back keeps his record: the seats hold on to it. */
+function seat(user: SeatedUser, record = new TarvelUser()) {
+  record.initWithSFSPlayer(user);
+  record.setRummyRole(new RummyRoler(user));
+  return record;
+}
+
+/**
+ * What is known of a gin table: who is there, how far the hand is, the piles, whose turn it is and how long. It hears
+ * every message before the table on the screen does, so that reads it here:
+ *
+ *   const { state, nextID, topDiscard, leftCards } = table;
+ *   const rival = table.getUserWithPlayerID(2);
+ *
+ * All its cards are the client's. Messages are left as they came, with the cards of the server.
+ */
+export class RummyTable extends VXObject {
+  state: UI_RUMMYTABLE_STATE = INVALID;
+  tableId = 0;
+  /** The hand that is played, or was last. */
+  roundID = 0;
+  /** The seat whose turn it is. */
+  nextID = 0;
+
+  // The clock of the turn: it began at `cdStart`, in milliseconds since the epoch, with so many seconds left of all.
+  cdStart = 0;
+  cdTime = 0;
+  actionRemainTime = 0;
+
+  /** In the stock. */
+  leftCards = 0;
+  topDiscard: ClientCardId | null = null;
+  /** The discard pile, its oldest card first. The table on the screen keeps it up to date. */
+  discardList: ClientCardId[] = [];
+
+  /** Coins on the table, and those that a point is worth. */
+  pool = 0;
+  curPointValue = 0;
+  /** What the last hand brought. */
+  curRoundExp = 0;
+  readonly dropPointConfig = DROP_POINT;
+
+  /** Everybody in the room, in the order in which they came; and who has left since the last hand was called. */
+  arrUser: TarvelUser[] = [];
+  dropUser: TarvelUser[] = [];
+  // The same lists when a hand was called or dealt. They live on: whoever comes later is in them too.
+  lastArrUser: TarvelUser[] = [];
+  lastDropUser: TarvelUser[] = [];
+  roundStartUserList: TarvelUser[] = [];
+
+  /** The table on the screen, while there is one. */
+  contrller: TableController | null = null;
+
+  /** When the next hand begins, in milliseconds since the epoch. */
+  #startsAt = 0;
+
+  override readonly arrCmdHandler: Handlers = {
+    RoomJoin: ({ room }) =>
+      this.#join(
+        room.id,
+        ITarvel.getCurRoomSFSUserList().map((user) => seat(user)),
+      ),
+
+    UserEnterRoom: ({ user }) => {
+      const known = this.arrUser.find(isCalled(user.name));
+      const record = seat(user, known);
+      if (!known) this.arrUser.push(record);
+    },
+
+    UserExitRoom: ({ user }) => {
+      const at = this.arrUser.findIndex(isCalled(user.name));
+      if (at >= 0) this.dropUser.push(...this.arrUser.splice(at, 1));
+    },
+
+    /** Those at the table hear it anyway. */
+    UserUpdate: (data) => this.dropUser.find(isCalled(data.user.name))?.onMsgReceived('UserUpdate', data),
+
+    rummystarttime: ({ i }) => {
+      this.state = READY;
+      this.#startClock(i ?? 0, 0);
+      this.#startsAt = this.cdStart + 1000 * this.cdTime;
+      this.pool = 0;
+      this.lastArrUser = this.arrUser;
+      this.lastDropUser = this.dropUser;
+      this.dropUser = [];
+      this.discardList = [];
+      this.#refreshPointValue();
+      for (const role of this.#roles) role.onRoundReady();
+    },
+
+    rummystart: (data) => {
+      this.state = START;
+      this.roundID = data.roundId;
+      this.cdTime = this.actionRemainTime = 0;
+      this.pool = 0;
+      this.leftCards = data.leftover;
+      this.topDiscard = changeCardIndexToClient(data.commonCard);
+      this.discardList = [];
+      this.roundStartUserList = this.arrUser;
+      this.#refreshPointValue();
+      for (const role of this.#roles) if (!role.isWatcher()) role.onRoundStart();
+      if (this.#ownRole?.isWatcher() === false) this.#ownRole.setUserCard(data);
+    },
+
+    rummynext: (data) => {
+      this.state = RUNNING;
+      this.nextID = data.next_id;
+      this.#startClock(data.wait_time, data.wait_time);
+      for (const role of this.#roles) role.onRoundNext(data);
+      this.contrller?.centerSeat?.onRoundNext('rummynext', data);
+    },
+
+    rummydraw: (data) => {
+      const { leftover, topdiscard } = data;
+      // The stock has grown: the discard pile was turned over.
+      if (leftover !== null && leftover > this.leftCards) this.contrller?.resetDiscardList();
+      this.leftCards = leftover ?? this.leftCards;
+      this.topDiscard = changeCardIndexToClient(topdiscard) ?? this.topDiscard;
+      if (data.playerId === this.#ownRole?.playerId) this.#ownRole.onUserDraw(data);
+    },
+
+    rummydiscard: (data) => {
+      if (!this.getUserWithPlayerID(data.playerId)) return;
+      this.topDiscard = changeCardIndexToClient(data.card);
+      if (data.playerId === this.#ownRole?.playerId) this.#ownRole.onUserDiscard(data);
+    },
+
+    rummyshowintegral: () => {
+      this.state = FINISH;
+      this.actionRemainTime = 0;
+    },
+
+    rummyfinish: (data) => {
+      this.state = FINISH;
+      this.actionRemainTime = 0;
+      this.curRoundExp = data.exp || this.curRoundExp;
+      this.#ownRole?.onRoundFinish();
+      this.contrller?.centerSeat?.onRoundFinish('rummyfinish', data);
+    },
+
+    updatebonus: (data) => this.#ownRole?.onUserLevelUp(data),
+
+    rummyjis: (data) => {
+      const remainTime = data.remainTime ?? 0;
+      this.state = data.isStart ? RUNNING : remainTime > 0 ? READY : WAIT;
+      this.roundID = data.roundId ?? 0;
+      this.nextID = data.nextId ?? 0;
+      this.#startClock(RESYNC_SECONDS, data.isStart ? remainTime : 0);
+      this.#startsAt = 0;
+      this.pool = 0;
+      this.leftCards = data.leftover ?? 0;
+      this.discardList = Object.values(changeCardsToClient(data.commonCard));
+      this.topDiscard = this.discardList.at(-1) ?? null;
+      for (const { playerId, score } of Object.values(data.players)) {
+        const role = this.arrUser.findLast(sitsAt(playerId))?.rummyrole;
+        if (role) role.score = score ?? 0;
+      }
+    },
+  };
+
+  constructor(private readonly random: () => number = Math.random) {
+    super();
+    this.#refreshPointValue();
+    if (ITarvel.isTrainingMode() || ITarvel.isGuideMode()) this.#join(0, [this.#seatPlayer()]);
+  }
+
+  /** Whoever is in the room hears every message, after the table. */
+  override onMsgReceived(command: string, data: unknown) {
+    super.onMsgReceived(command, data);
+    for (const { rummyrole, trProfile } of this.arrUser) {
+      rummyrole?.onMsgReceived(command, data);
+      trProfile.onMsgReceived(command, data);
+    }
+  }
+
+  /** Seconds until the next hand begins. */
+  get startRemainTime() {
+    return Math.max(Math.ceil((this.#startsAt - loop.now()) / 1000), 0);
+  }
+
+  afterUserShowIntegral() {
+    this.#refreshPointValue();
+  }
+
+  // Who is who. Whoever has left is found until the next hand is called.
+
+  getUserList() {
+    return this.arrUser;
+  }
+
+  getUserWithPlayerID(playerId: number): TarvelUser | null {
+    return this.arrUser.find(sitsAt(playerId)) ?? this.dropUser.find(sitsAt(playerId)) ?? null;
+  }
+
+  getUserWithUserID(userId: string | number): TarvelUser | null {
+    return this.arrUser.find(isCalled(userId)) ?? this.dropUser.find(isCalled(userId)) ?? null;
+  }
+
+  getLastRoundUserWithUserID(userId: string | number): TarvelUser | null {
+    return this.lastArrUser.find(isCalled(userId)) ?? this.lastDropUser.find(isCalled(userId)) ?? null;
+  }
+
+  getRoundStartUserWithUserID(userId: string | number): TarvelUser | null {
+    return this.roundStartUserList.find(isCalled(userId)) ?? null;
+  }
+
+  getSitUserCount() {
+    return this.arrUser.filter(isSeated).length;
+  }
+
+  /** The seat at the bottom of the screen: the player's own, or the first free one when he watches. */
+  getBeginPlayerID() {
+    const own = this.#ownRole?.playerId ?? 0;
+    return own > 0 ? own : (SEATS.find((playerId) => !this.arrUser.some(sitsAt(playerId))) ?? 1);
+  }
+
+  /** Gin counts no winnings of a room, so nobody wears the crown. */
+  isCurRoomWinBiggest(_userId: string) {
+    return false;
+  }
+
+  // The computer
+
+  onAddAI() {
+    const computer = seat({ name: '2', playerId: 2, variables: { n: { value: 'Computer' } } });
+    computer.trProfile.strIconID = String(101 + Math.floor(4 * this.random()));
+    this.arrUser.push(computer);
+  }
+
+  onRemoveAI() {
+    this.arrUser.splice(1, 1);
+  }
+
+  #join(roomId: number, users: TarvelUser[]) {
+    this.tableId = roomId;
+    this.arrUser = users;
+    this.lastArrUser = [];
+    this.lastDropUser = [];
+  }
+
+  /** Without a server the player's records serve at the table too. */
+  #seatPlayer() {
+    const player = ITarvel.getCurPlayer();
+    const user = new TarvelUser();
+    user.userId = player?.userId ?? '1';
+    user.trProfile = player?.trProfile ?? user.trProfile;
+    user.fbProfile = player?.fbProfile ?? user.fbProfile;
+    user.setRummyRole(new RummyRoler({ name: user.userId, playerId: 1, variables: {} }));
+    return user;
+  }
+
+  #startClock(seconds: number, left: number) {
+    this.cdStart = loop.now();
+    this.cdTime = seconds;
+    this.actionRemainTime = left;
+  }
+
+  #refreshPointValue() {
+    this.curPointValue = ITarvel.getCurSFSRoom()?.variables.ba?.value ?? this.curPointValue;
+  }
+
+  /** The player's own role, which is not that of his record at the table. */
+  get #ownRole(): RummyRoler | null {
+    return ITarvel.getCurPlayer()?.rummyrole ?? null;
+  }
+
+  /** Of all who sit at the table, and the player's own. */
+  get #roles(): RummyRoler[] {
+    const roles = this.arrUser.filter(isSeated).map((user) => user.rummyrole);
+    return [...roles, this.#ownRole].filter((role) => role !== null);
+  }
+}
