@@ -1,0 +1,175 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { GameData } from '#data/GameData';
+import { screen } from '#engine/screen';
+import { loader2 } from '#framework/loader/VXLoader2';
+import { LogUtil } from '#framework/util/LogUtil';
+import { AUTO_POPUP, LAYOUT, promotionPictures } from './PromotionProfile';
+import { TestLogin } from './TestLogin';
+
+const HOUR = 3600;
+
+/** The pictures that were asked for, each to be answered by the test. */
+let loads: { address: string; answer: (error?: unknown) => void }[];
+let folders: (string | undefined)[];
+let random = 0.5;
+/** Pictures stay loaded, so each promotion has its own. */
+let picture = 0;
+
+beforeEach(() => {
+  loads = [];
+  folders = [];
+  random = 0.5;
+  vi.spyOn(Math, 'random').mockImplementation(() => random);
+  vi.spyOn(loader2, 'load').mockImplementation((address, _kind, done) => {
+    loads.push({ address, answer: (error = null) => done(error, error ? null : ({})) });
+  });
+  const { createImageTask } = promotionPictures;
+  vi.spyOn(promotionPictures, 'createImageTask').mockImplementation((address, folder) => {
+    folders.push(folder);
+    createImageTask.call(promotionPictures, address, folder);
+  });
+});
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  screen.height = 640;
+});
+
+const promotion = (id: number, rules: object = {}, more: object = {}) => ({
+  id,
+  name: `Offer ${id}`,
+  icon: `icon${picture++}`,
+  uiConfig: '{"children":[{"type":1}]}',
+  ruleConfig: JSON.stringify(rules),
+  weight: 10,
+  goods: [{ id: 1, product_id: `product.${id}`, totalCount: 1, buyCount: 0 }],
+  ...more,
+});
+
+function listed(login: TestLogin, ...promotes: object[]) {
+  login.say('promotelist', { promotes });
+  return login.player.ptProfile.getPromotionList().map(({ id, time }) => [id, time && time - login.now]);
+}
+
+it('shows for some hours, and again after a pause', () => {
+  const login = new TestLogin();
+  const offer = promotion(1, { duration: 2, interval: [2, 4] });
+  const after = (hours: number) => {
+    login.now += hours * HOUR;
+    return listed(login, offer);
+  };
+  expect([after(0), after(1), after(1), after(2.9), after(0.2)]).toEqual([
+    [[1, 2 * HOUR]],
+    [[1, HOUR]],
+    [],
+    [],
+    [[1, 2 * HOUR]],
+  ]);
+  expect(login.hub.uiMng.dispatch).toHaveBeenCalledTimes(5);
+});
+
+it('of several choices one is offered until its time is over', () => {
+  const choices = [1, 2, 3].map((id) => promotion(id, { choice: 1, limittime: 10 }));
+  const start = new TestLogin().now;
+  const offered = (seconds: number, choiceIndex: number) => {
+    const login = new TestLogin({
+      PROMOTION_CHOICE_SHOW_TIME: JSON.stringify({ starttime: start - seconds, choiceIndex }),
+    });
+    return listed(login, promotion(7), ...choices);
+  };
+  random = 0.9;
+  expect(offered(100, 1)).toEqual([
+    [7, null],
+    [2, 500],
+  ]);
+  expect(offered(100, 5)).toEqual([
+    [7, null],
+    [3, 500],
+  ]);
+  expect(offered(700, 1)).toEqual([
+    [7, null],
+    [3, 600],
+  ]);
+});
+
+it('leaves out what it cannot read', () => {
+  const login = new TestLogin({ PROMOTION_SHOW_TIME3: '{' });
+  const log = vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
+  const broken = { uiConfig: '{' };
+  const loose = { uiConfig: '{"children":\r\n[\t{\\"type\\":1}]}' };
+  const offers = [
+    promotion(1, {}, broken),
+    promotion(2, {}, loose),
+    promotion(3, { duration: 1, interval: [1, 1] }),
+  ];
+  expect(listed(login, ...offers)).toEqual([
+    [2, null],
+    [3, HOUR],
+  ]);
+  expect(log).toHaveBeenCalledTimes(2);
+  expect(GameData.promotionSkuIDList).toEqual(['product.2', 'product.3']);
+});
+
+it('opens by itself as soon as its pictures are there', () => {
+  const login = new TestLogin();
+  vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
+  const { ptProfile } = login.player;
+  const seen = { times: 0, count: () => seen.times++ };
+  ptProfile.setOnTaskSuccCb({ target: seen, cb: seen.count });
+  const rules = { is_click_popup: true };
+  const plain = promotion(1, rules, { name: '../../Big Sale' });
+  const layout = [LAYOUT.POPUP, LAYOUT.PAGE, LAYOUT.HIGH_PAGE].map((type) => ({
+    type,
+    image_url: `picture${type}`,
+  }));
+  const rich = promotion(2, { ...rules, id: 4 }, { uiConfig: JSON.stringify({ children: layout }) });
+  listed(login, plain, rich);
+  expect(loads.map(({ address }) => address)).toEqual([plain.icon]);
+  expect(folders).toEqual(['res_net/Promotion/______Big_Sale']);
+
+  // One that fails keeps nobody else from showing.
+  loads[0]!.answer('gone');
+  expect(loads.slice(1).map(({ address }) => address)).toEqual([rich.icon, 'picture1', 'picture2']);
+  loads[1]!.answer();
+  expect(login.queue).toEqual([]);
+  loads[2]!.answer();
+  expect(login.popups).toMatchObject([{ flowName: AUTO_POPUP, args: { id: 2 } }]);
+  expect(ptProfile.isPromotionReady(ptProfile.getPromotionList()[1]!, LAYOUT.PAGE)).toBe(false);
+
+  ptProfile.setOffTaskSuccCb(seen);
+  login.popups.length = 0;
+  loads[3]!.answer();
+  expect([login.queue, seen.times]).toEqual([[], 2]);
+});
+
+it('a purchase counts, and unlocks what came with it', () => {
+  const login = new TestLogin();
+  const { ptProfile } = login.player;
+  listed(login, promotion(1));
+  const [offer] = ptProfile.getPromotionList();
+  login.say('androidbuy', { id: 9, goodid: 1, privatetime: 5 });
+  expect([login.sent, ptProfile.isPromotionValid(offer!)]).toEqual([['promotelist'], true]);
+  login.say('androidbuy', { id: 1, goodid: 1, autosorttime: -1 });
+  expect(ptProfile.isPromotionValid(offer!)).toBe(false);
+  expect(login.hub.userMng).toMatchObject({ privateRoomCloseTime: 0, autoSortCloseTime: -1 });
+  expect(login.hub.uiMng.dispatch).toHaveBeenLastCalledWith('ui_cmd_autosort_unlock');
+});
+
+it('of those that may open, only the lowest group does', () => {
+  const login = new TestLogin();
+  const rules = (id: number) => ({ is_click_popup: 1, id });
+  const { now } = login;
+  listed(
+    login,
+    promotion(1, rules(2), { time: now + 90 }),
+    promotion(2, rules(1), { time: now + 50 }),
+    promotion(3, rules(1), { time: now + 70 }),
+    promotion(4, {}, { time: now + 80 }),
+  );
+  expect(login.player.ptProfile.getCanAutoPopupItem(true)?.id).toBe(3);
+  login.now += 60;
+  expect(login.player.ptProfile.getCanAutoPopupItem(true)?.id).toBe(3);
+  login.now += 20;
+  expect(login.player.ptProfile.getCanAutoPopupItem(true)?.id).toBe(1);
+});
