@@ -1,21 +1,13 @@
-import type { ClientCardId } from '#data/cards';
+import { type ClientCardId, rankOf, suitOf } from '#data/cards';
 import { GROUP_TYPE } from '#data/VornixConfig';
 import { CardUtils } from '#framework/util/CardUtils';
-import {
-  areNear,
-  type CardGroup,
-  findMelds,
-  fits,
-  isLongRun,
-  isMeld,
-  isRelated,
-  rankOf,
-  suitOf,
-} from './CardGroup';
+import { areNear, fits, isRelated, listMelds, type Meld } from './Meld';
 
-const { SEQUENCE, SET, SEPARATE } = GROUP_TYPE;
+const { SEQUENCE, SET } = GROUP_TYPE;
 
-function remove<T>(list: T[], entries: readonly T[]) {
+const hasFour = ({ cards }: Meld) => cards.length === 4;
+
+function remove<T>(list: T[], ...entries: T[]) {
   for (const entry of entries) list.splice(list.indexOf(entry), 1);
 }
 
@@ -25,9 +17,10 @@ function remove<T>(list: T[], entries: readonly T[]) {
  * out of the stock, so it never shows a card that the player knows to be elsewhere.
  */
 export class ComputerHand {
-  winCardGroup: CardGroup[] = [];
-  #related: { readonly card: ClientCardId; readonly meld: CardGroup } | null = null;
-  readonly #lowCards: ClientCardId[] = [];
+  readonly melds: Meld[] = [];
+  readonly #deadwood: ClientCardId[] = [];
+  #related: { readonly card: ClientCardId; readonly meld: Meld } | null = null;
+  readonly #lowCards: ClientCardId[];
   /** The player saw it take these from the pile, so they stay in the hand. */
   readonly #taken = new Set<ClientCardId>();
   readonly #random: () => number;
@@ -36,17 +29,25 @@ export class ComputerHand {
   constructor(deck: ClientCardId[], random: () => number) {
     this.#random = random;
     for (const size of CardUtils.shuffleArray([3, 3, 4], random)) {
-      const types = this.#either([SEQUENCE, SET], [SET, SEQUENCE]);
-      const meld = this.#findMeld(types[0]!, size, deck) ?? this.#findMeld(types[1]!, size, deck);
-      if (!meld) continue;
-      this.winCardGroup.push(meld);
-      remove(deck, meld.cards);
+      const meld = this.#findMeld(size, deck);
+      this.melds.push(meld);
+      remove(deck, ...meld.cards);
     }
-    this.#holdBack(deck);
+
+    // With cards that fit none of its melds it can spoil the hand later.
+    const loose = deck.filter((card) => !this.melds.some((meld) => fits(card, meld)));
+    const related = loose.flatMap((card) => {
+      const meld = this.melds.find((meld) => !hasFour(meld) && isRelated(card, meld));
+      return meld ? [{ card, meld }] : [];
+    });
+    this.#related = this.#pick(related) ?? null;
+    const low = loose.filter((card) => rankOf(card) <= 2 && card !== this.#related?.card);
+    this.#lowCards = CardUtils.shuffleArray(low, random).slice(0, this.#longRun ? 1 : 2);
+    remove(deck, ...this.#lowCards, ...(this.#related ? [this.#related.card] : []));
   }
 
   get cards(): ClientCardId[] {
-    return this.winCardGroup.flatMap((group) => group.cards);
+    return [...this.melds.flatMap((meld) => meld.cards), ...this.#deadwood];
   }
 
   /** How many low cards are kept out of the stock. They still count as part of it. */
@@ -63,7 +64,7 @@ export class ComputerHand {
 
   /** Takes a discard into one of its sets and answers the card that leaves for it, or null when it wants none. */
   exchange(discard: ClientCardId): ClientCardId | null {
-    const set = this.winCardGroup.find((group) => group.type === SET && fits(discard, group));
+    const set = this.melds.find((meld) => meld.type === SET && fits(discard, meld));
     if (!set || set.cards.filter((card) => this.#taken.has(card)).length === 2) return null;
     const keptSuit = this.#related?.meld === set ? suitOf(this.#related.card) : null;
     const index = set.cards.findIndex((card) => !this.#taken.has(card) && suitOf(card) !== keptSuit);
@@ -77,15 +78,13 @@ export class ComputerHand {
   }
 
   /** Spoils the hand to about that many deadwood cards, as far as the held-back cards allow. */
-  getLoseCardGroup(count: number | null) {
+  spoil(count: number | undefined) {
     for (const step of this.#stepsTo(count)) step.call(this);
-    // The cards of two spoiled melds may have made a new one.
-    if (count !== null && count >= 4) this.#regroup();
   }
 
-  #stepsTo(count: number | null): (() => void)[] {
-    const hasLongRun = this.winCardGroup.some(isLongRun);
+  #stepsTo(count: number | undefined): (() => void)[] {
     const six = [this.#breakRelatedMeld, this.#breakMeld];
+    const seven = [...six, this.#addLowCard];
     switch (count) {
       case 1:
         return [this.#addLowCard];
@@ -94,13 +93,15 @@ export class ComputerHand {
       case 3:
         return this.#either([this.#breakRelatedMeld], [this.#breakMeld]);
       case 4:
-        if (hasLongRun) return [this.#breakLongRun];
-        return this.#either([this.#breakRelatedMeld, this.#addLowCard], [this.#breakMeld, this.#addRelatedCard]);
+        if (this.#longRun) return [this.#breakLongRun];
+        return this.#either(
+          [this.#breakRelatedMeld, this.#addLowCard],
+          [this.#breakMeld, this.#addRelatedCard],
+        );
       case 6:
         return six;
       case 7:
-        if (hasLongRun) return this.#either([...six, this.#addLowCard], [this.#breakLongRun, this.#breakRelatedMeld]);
-        return [...six, this.#addLowCard];
+        return this.#longRun ? this.#either(seven, [this.#breakLongRun, this.#breakRelatedMeld]) : seven;
       default:
         return [];
     }
@@ -114,13 +115,13 @@ export class ComputerHand {
     this.#addCard(this.#takeRelated()?.card);
   }
 
-  /** The card takes the place of one from the meld of four. */
+  /** The card comes in for one from the meld of four. */
   #addCard(card: ClientCardId | undefined) {
-    const meld = this.winCardGroup.find((group) => isMeld(group) && group.cards.length === 4);
+    const meld = this.melds.find(hasFour);
     if (card === undefined || !meld) return;
     const index = meld.type === SET ? Math.floor(4 * this.#random()) : this.#either(0, 3);
-    meld.cards.splice(this.#mayLeave(meld, [index, 3 - index]), 1);
-    this.winCardGroup.push({ type: SEPARATE, cards: [card] });
+    remove(meld.cards, this.#mayLeave(meld, index, 3 - index));
+    this.#deadwood.push(card);
   }
 
   #breakRelatedMeld() {
@@ -128,77 +129,52 @@ export class ComputerHand {
     if (!related) return;
     const { card, meld } = related;
     if (meld.type === SEQUENCE && suitOf(card) === suitOf(meld.cards[0]!))
-      return this.#break(meld, card, [1, card < meld.cards[0]! ? 2 : 0]);
+      return this.#break(meld, card, 1, card < meld.cards[0]! ? 2 : 0);
     // What has something in common with the card stays.
     const trait = meld.type === SET ? suitOf : rankOf;
-    const others = [0, 1, 2].filter((index) => trait(meld.cards[index]!) !== trait(card));
-    this.#break(meld, card, [...others, 0, 1, 2]);
+    const different = [0, 1, 2].filter((index) => trait(meld.cards[index]!) !== trait(card));
+    this.#break(meld, card, ...different, 0, 1, 2);
   }
 
   #breakMeld() {
-    const meld = this.winCardGroup.find((group) => isMeld(group) && group.cards.length === 3);
-    if (meld) this.#break(meld, this.#lowCards.pop(), [Math.floor(3 * this.#random()), 2, 1, 0]);
+    const meld = this.melds.find((meld) => !hasFour(meld));
+    if (meld) this.#break(meld, this.#lowCards.pop(), Math.floor(3 * this.#random()), 2, 1, 0);
   }
 
   #breakLongRun() {
     const index = this.#either(1, 2);
-    this.#break(this.winCardGroup.find(isLongRun)!, this.#lowCards.pop(), [index, 3 - index]);
+    this.#break(this.#longRun!, this.#lowCards.pop(), index, 3 - index);
   }
 
-  /** The card takes the place of the first of these that may leave; the others are deadwood with it. */
-  #break(meld: CardGroup, card: ClientCardId | undefined, indexes: number[]) {
+  /** The card comes in for one of the meld, whose others are deadwood with it. */
+  #break(meld: Meld, card: ClientCardId | undefined, ...indexes: number[]) {
     if (card === undefined) return;
-    meld.cards[this.#mayLeave(meld, indexes)] = card;
-    meld.type = SEPARATE;
+    const leaving = this.#mayLeave(meld, ...indexes);
+    this.#deadwood.push(card, ...meld.cards.filter((card) => card !== leaving));
+    remove(this.melds, meld);
   }
 
-  #mayLeave({ cards }: CardGroup, indexes: number[]): number {
-    return indexes.find((index) => !this.#taken.has(cards[index]!)) ?? indexes[0]!;
+  /** The first of these cards that the player has not seen it take. */
+  #mayLeave({ cards }: Meld, ...indexes: number[]): ClientCardId {
+    return indexes.map((index) => cards[index]!).find((card) => !this.#taken.has(card))!;
   }
 
-  #regroup() {
-    const deadwood = this.winCardGroup.filter((group) => !isMeld(group)).flatMap((group) => group.cards);
-    this.winCardGroup = this.winCardGroup.filter(isMeld);
-    while (deadwood.length > 0) {
-      const group = this.#getGroup(deadwood);
-      this.winCardGroup.push(group);
-      remove(deadwood, group.cards);
-    }
-  }
-
-  #getGroup(cards: readonly ClientCardId[]): CardGroup {
-    return (
-      this.#findMeld(SEQUENCE, 4, cards) ??
-      this.#findMeld(SEQUENCE, 3, cards) ??
-      this.#findMeld(SET, 4, cards) ??
-      this.#findMeld(SET, 3, cards) ?? { type: SEPARATE, cards: [...cards] }
-    );
-  }
-
-  #findMeld(type: GROUP_TYPE, size: number, cards: readonly ClientCardId[]): CardGroup | undefined {
-    const isFree = (meld: CardGroup) => !this.winCardGroup.some((other) => areNear(meld, other));
-    return this.#pick(findMelds(type, size, cards).filter(isFree));
-  }
-
-  /** Keeps cards that fit no meld out of the stock, to spoil the hand with: one that looks kept, and low ones. */
-  #holdBack(deck: ClientCardId[]) {
-    const melds = this.winCardGroup;
-    const loose = deck.filter((card) => !melds.some((meld) => fits(card, meld)));
-    const short = melds.filter(({ cards }) => cards.length === 3);
-    const related = loose.flatMap((card) => {
-      const meld = short.find((meld) => isRelated(card, meld));
-      return meld ? [{ card, meld }] : [];
-    });
-    this.#related = this.#pick(related) ?? null;
-    const low = loose.filter((card) => rankOf(card) <= 2 && card !== this.#related?.card);
-    this.#lowCards.push(...CardUtils.shuffleArray(low, this.#random).slice(0, melds.some(isLongRun) ? 1 : 2));
-    remove(deck, this.#related ? [this.#related.card, ...this.#lowCards] : this.#lowCards);
+  get #longRun() {
+    return this.melds.find((meld) => meld.type === SEQUENCE && hasFour(meld));
   }
 
   #takeRelated() {
     const related = this.#related;
     this.#related = null;
     return related;
+  }
+
+  /** A full deck always has a meld that keeps its distance from the others. */
+  #findMeld(size: number, deck: readonly ClientCardId[]): Meld {
+    const [runs, sets] = [SEQUENCE, SET].map((type) =>
+      listMelds(type, size, deck).filter((meld) => !this.melds.some((other) => areNear(meld, other))),
+    );
+    return this.#pick(this.#either(runs!, sets!)) ?? this.#pick([...runs!, ...sets!])!;
   }
 
   #pick<T>(list: readonly T[]): T | undefined {

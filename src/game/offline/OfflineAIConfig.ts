@@ -1,5 +1,8 @@
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 
+/** The turns of a block. */
+export const BLOCK_TURNS = GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT;
+
 /** How the computer plays one hand. Each list has an entry for every block of turns. */
 export interface ActionProfile {
   /** How likely it plays for a knock instead of gin. */
@@ -73,6 +76,4 @@ export function parseAIConfig(text: string): OfflineAIConfig | null {
 
 /** The entry for a turn; turns after the last block count as part of it. */
 export const ofTurn = <T>(blocks: readonly T[], turn: number): T | undefined =>
-  blocks[
-    Math.min(Math.floor((turn - 1) / GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT), blocks.length - 1)
-  ];
+  blocks[Math.min(Math.floor((turn - 1) / BLOCK_TURNS), blocks.length - 1)];

@@ -2,7 +2,7 @@ import type { GameCore } from '#core/GameCore';
 import { BaseManager } from '#framework/BaseManager';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
-import { type ActionProfile, DEFAULT_AI_CONFIG, ofTurn, parseAIConfig } from './OfflineAIConfig';
+import { type ActionProfile, BLOCK_TURNS, DEFAULT_AI_CONFIG, ofTurn, parseAIConfig } from './OfflineAIConfig';
 
 const { OFFLINE_AI_CONFIG } = LocalStorage.keys;
 
@@ -20,7 +20,7 @@ export class RummyAIManager extends BaseManager {
 
   constructor(
     gameCore: GameCore,
-    readonly random: () => number = Math.random,
+    private readonly random: () => number = Math.random,
   ) {
     super(gameCore);
     if (!this.#use(LocalStorage.getLocalData(OFFLINE_AI_CONFIG) ?? ''))
@@ -63,8 +63,8 @@ export class RummyAIManager extends BaseManager {
     const isAIKnock = this.random() < knockRate;
     const drawn = this.random();
     const block = (isAIKnock ? knockWinRateConfig : ginWinRateConfig).findIndex((rate) => rate > drawn);
-    const turn = Math.floor(4 * this.random()) + 1
-    return { isAIKnock, winRound: block < 0 ? 0 : 4 * block + turn };
+    const turn = Math.floor(BLOCK_TURNS * this.random()) + 1;
+    return { isAIKnock, winRound: block < 0 ? 0 : BLOCK_TURNS * block + turn };
   }
 
   /** How many deadwood cards the computer shows when it knocks in that turn. */

@@ -1,21 +1,15 @@
-import type { ClientCardId } from '#data/cards';
+import { type ClientCardId, rankOf, suitOf } from '#data/cards';
 import { GROUP_TYPE } from '#data/VornixConfig';
 
-const { SEQUENCE, SET } = GROUP_TYPE;
+const { SET } = GROUP_TYPE;
 
-/** Some of the computer's cards: a run or set, lowest card first, or deadwood. */
-export interface CardGroup {
-  type: GROUP_TYPE;
+/** A run or set, its lowest card first. */
+export interface Meld {
+  readonly type: Exclude<GROUP_TYPE, 'separate'>;
   readonly cards: ClientCardId[];
 }
 
-export const rankOf = (card: ClientCardId) => Math.floor(card / 4);
-export const suitOf = (card: ClientCardId) => card % 4;
-
-export const isMeld = ({ type }: CardGroup) => type === SEQUENCE || type === SET;
-export const isLongRun = ({ type, cards }: CardGroup) => type === SEQUENCE && cards.length === 4;
-
-const ranksOf = ({ cards }: CardGroup) => [rankOf(cards[0]!), rankOf(cards.at(-1)!)] as const;
+const ranksOf = ({ cards }: Meld) => [rankOf(cards[0]!), rankOf(cards.at(-1)!)] as const;
 
 function runs(cards: readonly ClientCardId[], size: number): ClientCardId[][] {
   return cards
@@ -32,25 +26,25 @@ function sets(cards: readonly ClientCardId[], size: number): ClientCardId[][] {
   );
 }
 
-/** Every meld of that type and size among the cards. */
-export const findMelds = (type: GROUP_TYPE, size: number, cards: readonly ClientCardId[]): CardGroup[] =>
+export const listMelds = (type: Meld['type'], size: number, cards: readonly ClientCardId[]): Meld[] =>
   (type === SET ? sets : runs)(cards, size).map((meld) => ({ type, cards: meld }));
 
 /** Melds this near could exchange cards: their hand would read in more than one way. */
-export function areNear(a: CardGroup, b: CardGroup) {
+export function areNear(a: Meld, b: Meld) {
   const distance = a.type === SET && b.type === SET ? 2 : 1;
   const [low, high] = ranksOf(a);
   const [otherLow, otherHigh] = ranksOf(b);
   return low <= otherHigh + distance && high >= otherLow - distance;
 }
 
-export const fits = (card: ClientCardId, { type, cards }: CardGroup) =>
+/** The card would make the meld longer. */
+export const fits = (card: ClientCardId, { type, cards }: Meld) =>
   type === SET
     ? cards.length === 3 && rankOf(card) === rankOf(cards[0]!)
     : card === cards[0]! - 4 || card === cards.at(-1)! + 4;
 
 /** The card looks as if it had been kept to make such a meld. */
-export function isRelated(card: ClientCardId, meld: CardGroup) {
+export function isRelated(card: ClientCardId, meld: Meld) {
   const rank = rankOf(card);
   const [low, high] = ranksOf(meld);
   if (meld.type === SET) return Math.abs(rank - low) <= 2;

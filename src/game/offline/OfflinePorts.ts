@@ -1,0 +1,52 @@
+import type { Hand } from '#game/hand/Hand';
+import type { TarvelUser } from '#model/TarvelUser';
+import type { Tarvel } from '#network/ITarvel';
+import type { Answer, ServerCommand } from '#network/protocol/types';
+
+/** Where the two sit. */
+export const PLAYER = 1;
+export const COMPUTER = 2;
+export type PlayerId = typeof PLAYER | typeof COMPUTER;
+
+export const other = (id: PlayerId): PlayerId => (id === PLAYER ? COMPUTER : PLAYER);
+
+/** What a seat shows at the end of a hand: its groups, and the points of its deadwood. */
+export type Declaration = ReturnType<Hand['getDeclareObj']>;
+export type Declarations = Readonly<Record<PlayerId, Declaration>>;
+
+/** What only a game without a server has to say. */
+interface Extras {
+  /** Online the room tells whether the upcard may still be passed, or has just been passed by both. */
+  rummynext: { canPass: boolean; onlyStock: boolean };
+  /** The stock ran out before anybody knocked. */
+  rummyfinish: { isDraw: boolean };
+}
+
+/** A message of such a game: what the server would say, and a little more. */
+export type OfflineRecord<C extends ServerCommand> = Answer<C> &
+  (C extends keyof Extras ? Extras[C] : unknown);
+
+/** Runs the steps of a game in time. */
+export interface Clock {
+  scheduleOnce(owner: object, step: () => void, seconds: number): void;
+  /** Drops all that the owner has scheduled. */
+  unschedule(owner: object): void;
+}
+
+/** The table on the screen, for what no message says. */
+export interface OfflineTable {
+  /** What the player's hand is worth as it lies now. */
+  getDeclareObj(): Declaration;
+  getUserWithPlayerID(playerId: PlayerId): Pick<TarvelUser, 'trProfile'> | null;
+  refreshPlayerPointLabel(): void;
+  stopDealCardEffect(): void;
+}
+
+/** All that a game without a server needs of the rest. */
+export interface OfflinePorts {
+  /** Takes its messages on the same road as the server's. */
+  readonly feed: Pick<Tarvel, 'onMsgReceived'>;
+  readonly table: OfflineTable;
+  readonly clock: Clock;
+  readonly random: () => number;
+}

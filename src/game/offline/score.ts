@@ -1,0 +1,47 @@
+import type { ClientCardId } from '#data/cards';
+import { byRank, caculateScore, intoMelds } from '#game/hand/arrangement';
+import { getCardsByGroup, isMeld } from '#game/hand/GroupDescriptor';
+import { RezUrideUtil } from '#game/hand/RezUrideUtil';
+import { makeGroupToProtoObj, makeProtoObjToGroup } from '#game/hand/wireGroups';
+import { type Declaration, type Declarations, other, type PlayerId } from './OfflinePorts';
+
+/** What a gin or an undercut earns on top. */
+const BONUS = 25;
+
+/** What the computer declares: it arranges nothing, so its hand reads as the best melds. */
+export function declarationOf(cards: readonly ClientCardId[]): Declaration {
+  const hand = intoMelds(cards, byRank);
+  return { group: makeGroupToProtoObj(hand), result: true, num: caculateScore(hand) };
+}
+
+/** The defender's deadwood cards that fit the knocker's melds. Nothing is laid off on a gin. */
+function layOff(knocker: Declaration, defender: Declaration): ClientCardId[] {
+  if (knocker.num === 0) return [];
+  const { cards, groups } = makeProtoObjToGroup(knocker.group);
+  const hand = makeProtoObjToGroup(defender.group);
+  const deadwood = hand.groups.filter((group) => !isMeld(group));
+  const candidates = deadwood.flatMap((group) => getCardsByGroup(group, hand.cards));
+  return RezUrideUtil.autoLayOff(cards, groups, candidates);
+}
+
+export interface Score {
+  readonly points: Readonly<Record<PlayerId, number>>;
+  readonly laidOff: readonly ClientCardId[];
+  /** The knocker's bonus. */
+  readonly gin: number;
+  /** The defender's bonus: he has no more deadwood than the knocker. */
+  readonly undercut: number;
+}
+
+/** What a hand brings both sides. */
+export function scoreHand(knockId: PlayerId, declared: Declarations): Score {
+  const defenderId = other(knockId);
+  const [knocker, defender] = [declared[knockId], declared[defenderId]];
+  const laidOff = layOff(knocker, defender);
+  const lead = defender.num - RezUrideUtil.getSolutionValue(laidOff) - knocker.num;
+  const gin = knocker.num === 0 ? BONUS : 0;
+  const undercut = lead <= 0 && gin === 0 ? BONUS : 0;
+  const points = { 1: 0, 2: 0 };
+  points[undercut > 0 ? defenderId : knockId] = Math.abs(lead) + gin + undercut;
+  return { points, laidOff, gin, undercut };
+}
