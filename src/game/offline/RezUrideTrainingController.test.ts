@@ -1,0 +1,232 @@
+import { beforeEach, expect, it } from 'vitest';
+import { changeCardIndexToClient, changeCardIndexToServer, type WireCardId } from '#data/cards';
+import { stubStorage, TestGame } from './TestGame';
+
+let stored: Map<string, string>;
+
+const BOOKS = { GIN_RUMMY_TOKENS: 10_000, CONTINUOUS_WIN_COUNT: 2, CONTINUOUS_LOSE_COUNT: 0 };
+const readBooks = () => Object.keys(BOOKS).map((key) => Number(stored.get(key)));
+
+beforeEach(() => {
+  stored = stubStorage();
+  for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
+});
+
+const commands = ({ heard }: TestGame) => heard.map(({ command }) => command);
+const last = ({ heard }: TestGame) => heard.at(-1)!;
+
+/** The first game that is as the test needs it. */
+function find(isRight: (game: TestGame) => boolean) {
+  for (let seed = 1; ; seed++) {
+    for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
+    const game = new TestGame(seed);
+    if (isRight(game)) return game;
+  }
+}
+
+/** A first hand dealt and waiting for the first turn; the test acts for the player. */
+function deal(bankerId: 1 | 2) {
+  return find((game) => {
+    game.isPlaying = false;
+    game.controller.trainingRoundReady();
+    game.next();
+    return last(game).record.bankerId === bankerId;
+  });
+}
+
+it.each([
+  [0, 0, 0.4, 0.6],
+  [5, 0, 0.2, 0.4],
+  [0, 5, 0.65, 0.85],
+])(
+  'after %d won and %d lost games a fair player wins %d to %d of them',
+  (wins, losses, least, most) => {
+    const GAMES = 350;
+    let won = 0;
+    for (let seed = 1; seed <= GAMES; seed++) {
+      stored.set('CONTINUOUS_WIN_COUNT', String(wins));
+      stored.set('CONTINUOUS_LOSE_COUNT', String(losses));
+      const game = new TestGame(seed);
+      game.play();
+      expect(last(game)).toMatchObject({
+        command: 'ginresult',
+        record: { order: game.controller.hasWinner },
+      });
+      won += Number(game.controller.hasWinner === 1);
+    }
+    expect(won / GAMES).toBeGreaterThan(least);
+    expect(won / GAMES).toBeLessThan(most);
+  },
+  20_000,
+);
+
+it('tells the table of everything in its time', () => {
+  const waits = new Map<string, Set<number>>();
+  for (let seed = 1; seed <= 5; seed++) {
+    const game = new TestGame(seed);
+    game.play();
+    game.heard.slice(1).forEach(({ command, time }, index) => {
+      const before = game.heard[index]!;
+      // The player of these games acts at once.
+      const isPlayers =
+        before.record.next_id === 1 || (before.command === 'rummydraw' && before.record.playerId === 1);
+      const key = isPlayers ? 'player' : `${before.command} > ${command}`;
+      waits.set(key, (waits.get(key) ?? new Set()).add(Number((time - before.time).toFixed(3))));
+    });
+  }
+  expect(Object.fromEntries([...waits].map(([key, times]) => [key, [...times].sort()]))).toEqual({
+    'rummystarttime > rummystart': [0, 3],
+    'rummystart > rummynext': [3],
+    player: [0],
+    'rummynext > ginpass': [1],
+    'rummynext > rummydraw': [1],
+    'ginpass > rummynext': [0.7],
+    'rummydraw > rummydiscard': [1],
+    'rummydraw > rummytowin': [1],
+    'rummydiscard > rummynext': [0.5],
+    'rummytowin > rummydeclarewin': [0.1],
+    'rummydeclarewin > rummydeclare': [0],
+    'rummydeclare > rummyfinish': [0.2],
+    'rummyfinish > rummyshowintegral': [0],
+    'rummyshowintegral > rummystarttime': [0.5],
+    'rummyshowintegral > ginresult': [3],
+  });
+});
+
+it('closes the upcard to both when both have passed', () => {
+  const game = deal(2);
+  expect(game.heard[1]!.record).toMatchObject({ roundId: 1, roundID: 1, leftover: 31 });
+  game.next();
+  expect(last(game).record).toMatchObject({ next_id: 1, canPass: true, onlyStock: false });
+  game.controller.trainingUserPass();
+  game.controller.trainingUserPass();
+  for (let step = 0; step < 3; step++) game.next();
+  expect(commands(game).slice(2)).toEqual(['rummynext', 'ginpass', 'rummynext', 'ginpass', 'rummynext']);
+  expect(last(game).record).toMatchObject({ next_id: 1, canPass: false, onlyStock: true });
+});
+
+it('lets the computer take back a card of its own that lay open', () => {
+  const game = find((game) => {
+    game.isPlaying = false;
+    game.controller.trainingRoundReady();
+    game.next();
+    const { record } = last(game);
+    return changeCardIndexToClient(record.commonCard as WireCardId) !== game.controller.upCard;
+  });
+  const [shown, dealt] = [last(game).record.commonCard, changeCardIndexToServer(game.controller.upCard)];
+  for (let i = 0; i < 3; i++) game.next();
+  expect(game.heard.slice(-2)).toMatchObject([
+    { record: { playerId: 2, style: false, card: shown, topdiscard: null, leftover: 31 } },
+    { record: { playerId: 2, card: dealt } },
+  ]);
+  expect(game.controller.upCard).toBeNull();
+});
+
+it('hears the player only when it is his turn', () => {
+  const game = deal(2);
+  game.controller.trainingUserDraw(true);
+  game.next();
+  game.controller.trainingUserDraw(false);
+  game.controller.trainingUserDraw(true);
+  game.hear();
+  const [first, second] = game.hand.cards;
+  game.discard(first!);
+  game.controller.trainingUserDiscard(second!);
+  game.controller.trainingUserToWin(second!);
+  game.hear();
+  expect(commands(game).slice(1)).toEqual(['rummystart', 'rummynext', 'rummydraw', 'rummydiscard']);
+});
+
+it('ends a hand without points when the stock runs out', () => {
+  const game = find((game) => {
+    game.isHurrying = false;
+    game.play();
+    return game.heard.some(({ record }) => record.isDraw);
+  });
+  const end = game.heard.findIndex(({ record }) => record.isDraw);
+  const [draw, finish, result, next] = game.heard.slice(end - 1);
+  expect([draw!.record.leftover, finish!.time - draw!.time]).toEqual([
+    expect.toBeOneOf([2, 3]),
+    expect.closeTo(1),
+  ]);
+  expect(result!.record).toMatchObject({
+    knockId: 0,
+    results: { 1: { playerId: 1, userId: 17, finalscore: null, layoffs: {} }, 2: { playerId: 2, userId: 2 } },
+  });
+  expect(next!.command).toBe('rummystarttime');
+});
+
+it.each([
+  ['won', 1, [10_800, 3, 0], [1800]],
+  ['lost', 2, [9000, 0, 1], []],
+])('keeps what a %s game brings, whenever the player leaves', (_, winner, decided, prizes) => {
+  const whole = find((game) => {
+    game.play();
+    return game.controller.hasWinner === winner;
+  });
+  const changes = whole.dispatch.mock.calls.map(([event, data]) => [
+    event,
+    (data as { change: number }).change,
+  ]);
+  expect(changes).toEqual([-1000, ...prizes].map((change) => ['ui_cmd_tokens_change', change]));
+
+  for (let steps = 0, isEnd = false; !isEnd; steps++) {
+    for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
+    const game = new TestGame(whole.seed);
+    game.controller.trainingRoundReady();
+    for (let step = 0; step < steps; step++) {
+      game.next();
+      game.controller.trainingCloseResultView();
+    }
+    game.hear();
+    const heard = whole.heard.slice(0, game.heard.length);
+    expect(game.heard).toEqual(heard);
+    isEnd = heard.length === whole.heard.length;
+
+    game.controller.onUserExitRoom();
+    game.controller.trainingRoundReady();
+    game.controller.trainingCloseResultView();
+    game.controller.updateAiStatus();
+    game.hear();
+    expect(game.clock.steps).toEqual([]);
+    expect(game.heard).toEqual(heard);
+    const isDealt = commands(game).includes('rummystart');
+    expect(readBooks()).toEqual(game.controller.hasWinner ? decided : [isDealt ? 9000 : 10_000, 2, 0]);
+  }
+});
+
+it('begins a new game when the player gives one up, but not once somebody has knocked', () => {
+  const game = deal(2);
+  game.next();
+  game.controller.updateAiStatus();
+  game.controller.updateAiStatus();
+  game.controller.trainingUserPass();
+  game.hear();
+  expect(last(game)).toMatchObject({ command: 'rummyshowintegral', record: { knockId: 0, results: {} } });
+  expect(readBooks()).toEqual([9000, 0, 1]);
+
+  game.next();
+  expect(last(game)).toMatchObject({ command: 'rummystarttime', record: { i: 3 }, time: 7 });
+  game.isPlaying = true;
+  while (last(game).command !== 'rummytowin') game.next();
+  expect(readBooks()).toEqual([8000, 0, 1]);
+  game.controller.updateAiStatus();
+  game.hear();
+  expect(last(game).command).toBe('rummytowin');
+});
+
+it('waits for tokens', () => {
+  const game = new TestGame(1);
+  game.hasEnoughTokens = false;
+  game.controller.trainingRoundReady();
+  game.player.trProfile.nTokens = 999;
+  game.controller.checkEnoughTokens();
+  game.hear();
+  expect(game.heard).toEqual([]);
+  game.hasEnoughTokens = true;
+  game.player.trProfile.nTokens = 1000;
+  game.controller.checkEnoughTokens();
+  game.controller.checkEnoughTokens();
+  game.hear();
+  expect(commands(game)).toEqual(['rummystarttime']);
+});

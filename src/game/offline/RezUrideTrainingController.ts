@@ -1,0 +1,265 @@
+import { changeCardsToServer, type ClientCardId } from '#data/cards';
+import { Command } from '#data/Command';
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { table } from '#framework/util/TableUtil';
+import type { TarvelUser } from '#model/TarvelUser';
+import type { S2C_Rummy_ShowIntegral } from '#network/protocol/generated/messages';
+import { Course } from './Course';
+import {
+  COMPUTER,
+  type Declaration,
+  type Declarations,
+  type OfflinePorts,
+  other,
+  PLAYER,
+  type PlayerId,
+} from './OfflinePorts';
+import type { RummyAIManager } from './RummyAIManager';
+import { type Score, scoreHand } from './score';
+import { PRIZE, TrainingBook } from './TrainingBook';
+import { TrainingHand } from './TrainingHand';
+
+type GinResult = S2C_Rummy_ShowIntegral.GinResult;
+
+const { BET, POINT } = GIN_RUMMY_OFFLINE_CONFIG;
+
+/** What only the server gives at the end of a game. */
+const NO_GIFTS = {
+  collid: null,
+  collnum: null,
+  time: null,
+  motherDayGift: null,
+  halloweenCandy: null,
+  newYearScore: null,
+  newYearWinNum: null,
+  diggingAddSpade: null,
+  valentineAddFlower: null,
+  joyParkCoinCount: null,
+  hotAirMileageCount: null,
+  hotAirDropRate: null,
+  feedPetElementMap: {},
+  snakeChessDiggingcount: null,
+};
+
+const groupsOf = ({ group }: Declaration) =>
+  table.createFromArray(
+    group.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
+  );
+
+const layoffsOf = (playerId: PlayerId, { laidOff }: Score): GinResult['layoffs'] =>
+  laidOff.length > 0
+    ? { 1: { playerId, groupIdx: 1, cards: table.createFromArray(changeCardsToServer(laidOff)) } }
+    : {};
+
+/** What the game asks of the hub. */
+interface Hub {
+  readonly uiMng: { dispatch(event: string, data?: unknown): void };
+  readonly gameMng: { hasEnoughTokens(): boolean };
+  readonly dataAnalysisMng: { sendData(event: string): void };
+  readonly rummyAIMng: RummyAIManager;
+}
+
+export interface TrainingPorts extends OfflinePorts {
+  readonly hub: Hub;
+  readonly player: Pick<TarvelUser, 'userId' | 'trProfile'>;
+}
+
+/**
+ * The game against the computer, in place of the server: hand after hand until one side has 50 points. What a hand
+ * decides is stored at once; the table shows it in its own time.
+ */
+export class RezUrideTrainingController {
+  /** Who won the game, 0 while it is open. */
+  hasWinner: PlayerId | 0 = 0;
+
+  readonly #course: Course;
+  readonly #hub: Hub;
+  readonly #player: TrainingPorts['player'];
+  readonly #book: TrainingBook;
+  /** Decides who deals the first hand of a game. */
+  readonly #randomStartId: number;
+  readonly #points = { [PLAYER]: 0, [COMPUTER]: 0 };
+  #hand: TrainingHand | null = null;
+  #isNotEnoughToken = false;
+  #needStartNew = false;
+
+  constructor(ports: TrainingPorts) {
+    const { hub, player, random } = ports;
+    this.#course = new Course(ports);
+    this.#hub = hub;
+    this.#player = player;
+    this.#book = new TrainingBook(player.trProfile);
+    this.#randomStartId = Math.round(random());
+    player.trProfile.ginPoints = 0;
+  }
+
+  /** The upcard as dealt, until the first discard: whoever takes it may not discard it at once. */
+  get upCard(): ClientCardId | null {
+    return this.#hand?.upCard ?? null;
+  }
+
+  // The game
+
+  /** Starts the next hand, or a new game when there is none or the last one is decided. */
+  trainingRoundReady() {
+    const course = this.#course;
+    if (course.isOver) return;
+    if (this.hasWinner !== 0) course.roundId = 0;
+    const isNewGame = course.roundId === 0;
+    this.#isNotEnoughToken = isNewGame && !this.#hub.gameMng.hasEnoughTokens();
+    if (this.#isNotEnoughToken) return;
+
+    this.hasWinner = 0;
+    this.#needStartNew = false;
+    this.#hand = null;
+    if (isNewGame) {
+      this.#setPoints(PLAYER, 0);
+      this.#setPoints(COMPUTER, 0);
+      course.table.refreshPlayerPointLabel();
+    }
+    const seconds = isNewGame ? 3 : 0;
+    course.next(seconds, () => this.#deal());
+    course.say('rummystarttime', { i: seconds });
+  }
+
+  /** Tokens have come in: a game that waited for them begins. */
+  checkEnoughTokens() {
+    if (this.#isNotEnoughToken && this.#player.trProfile.nTokens >= BET) this.trainingRoundReady();
+  }
+
+  /** The player has closed the result of the hand. */
+  trainingCloseResultView() {
+    if (this.#needStartNew) this.#course.next(0.5, () => this.trainingRoundReady());
+    this.#needStartNew = false;
+  }
+
+  /** The player gives the game up for a new one. It counts as lost, and its bet stays paid. */
+  updateAiStatus() {
+    if (!this.#hand?.isOpen) return;
+    this.#hand = null;
+    this.hasWinner = COMPUTER;
+    this.#book.loseGame();
+    this.#course.next(1, () => this.#hub.uiMng.dispatch(Command.UI_CMD_STAY_IN_TABLE));
+    this.#course.table.stopDealCardEffect();
+    this.#course.say('rummyshowintegral', { results: {}, knockId: 0, time: null });
+  }
+
+  onUserExitRoom() {
+    this.#course.end();
+    this.#hand = null;
+  }
+
+  onDestroy() {
+    this.onUserExitRoom();
+  }
+
+  // What the player does at the table
+
+  trainingUserDraw(fromStock: boolean) {
+    this.#hand?.draw(fromStock);
+  }
+
+  trainingUserPass() {
+    this.#hand?.pass();
+  }
+
+  trainingUserDiscard(card: ClientCardId) {
+    this.#hand?.discard(card);
+  }
+
+  /** Knocks or goes gin with that discard. */
+  trainingUserToWin(card: ClientCardId) {
+    this.#hand?.knock(card);
+  }
+
+  /** Answers the computer's knock. */
+  trainingUserDeclare(declared: Declaration) {
+    this.#hand?.declare(declared);
+  }
+
+  // Hands and what they bring
+
+  #deal() {
+    const { rummyAIMng, dataAnalysisMng } = this.#hub;
+    const course = this.#course;
+    course.roundId++;
+    if (course.roundId === 1) {
+      this.#book.startGame();
+      this.#announceTokens(-BET);
+    }
+    rummyAIMng.getActionConfig(this.#book.continuousWinCount, this.#book.continuousLoseCount);
+    const bankerId = (course.roundId + this.#randomStartId) % 2 === 1 ? PLAYER : COMPUTER;
+    this.#hand = new TrainingHand(course, rummyAIMng, bankerId, (knockId, declared) =>
+      this.#settle(knockId, declared),
+    );
+    dataAnalysisMng.sendData('Start_Game_Training');
+    this.#hand.deal();
+  }
+
+  /** Books a hand that is over, and answers the step that shows it. */
+  #settle(knockId: PlayerId | 0, declared: Declarations): () => void {
+    const score = knockId === 0 ? null : scoreHand(knockId, declared);
+    if (score) this.#bookHand(score, knockId === PLAYER);
+
+    const entry = (playerId: PlayerId): GinResult => {
+      const isKnocker = playerId === knockId;
+      return {
+        playerId,
+        userId: playerId === PLAYER ? Number(this.#player.userId) : COMPUTER,
+        num: declared[playerId].num,
+        group: groupsOf(declared[playerId]),
+        finalscore: score && this.#points[playerId],
+        gin: score && (isKnocker ? score.gin : 0),
+        undercut: score && (isKnocker ? 0 : score.undercut),
+        layoffs: score && !isKnocker ? layoffsOf(playerId, score) : {},
+      };
+    };
+    // After a knock the defender comes first.
+    const first = knockId === PLAYER ? COMPUTER : PLAYER;
+    const results = { 1: entry(first), 2: entry(other(first)) };
+
+    // Nobody gains experience.
+    const { curExp, nextExp, nLevel } = this.#player.trProfile;
+    const expbar = { exp1: curExp, exp2: nextExp, level: nLevel };
+
+    return () => {
+      this.#needStartNew = this.hasWinner === 0;
+      if (this.hasWinner !== 0) this.#course.next(3, () => this.#showGameEnd());
+      this.#course.say('rummyfinish', { exp: 0, expbar, isDraw: knockId === 0 });
+      this.#course.say('rummyshowintegral', { results, knockId, time: null });
+    };
+  }
+
+  #bookHand({ points, gin, undercut }: Score, hasKnocked: boolean) {
+    if (hasKnocked) this.#book.add(gin > 0 ? 'trainingGinNum' : 'trainingKnockNum');
+    else if (undercut > 0) this.#book.add('trainingUndercutNum');
+    this.#hub.dataAnalysisMng.sendData(points[PLAYER] > 0 ? 'Win_Game_Training' : 'Lose_Game_Training');
+
+    for (const id of [PLAYER, COMPUTER] as const) this.#setPoints(id, this.#points[id] + points[id]);
+    if (this.#points[PLAYER] >= POINT) {
+      this.hasWinner = PLAYER;
+      this.#book.winGame();
+    } else if (this.#points[COMPUTER] >= POINT) {
+      this.hasWinner = COMPUTER;
+      this.#book.loseGame();
+    }
+  }
+
+  #showGameEnd() {
+    const order = this.hasWinner;
+    const win = order === PLAYER ? PRIZE : 0;
+    if (win > 0) this.#announceTokens(win);
+    this.#course.say('ginresult', { ...NO_GIFTS, order, win });
+  }
+
+  /** The players' records carry the points to the table's labels. */
+  #setPoints(playerId: PlayerId, points: number) {
+    this.#points[playerId] = points;
+    const user = playerId === PLAYER ? this.#player : this.#course.table.getUserWithPlayerID(playerId);
+    if (user) user.trProfile.ginPoints = points;
+  }
+
+  #announceTokens(change: number) {
+    this.#hub.uiMng.dispatch(Command.UI_CMD_TOKENS_CHANGE, { final: this.#player.trProfile.nTokens, change });
+  }
+}

@@ -1,0 +1,279 @@
+import { vi } from 'vitest';
+import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
+import { Command } from '#data/Command';
+import { RUMMY_MODE } from '#data/VornixConfig';
+import { above } from '#framework/above';
+import { LogUtil } from '#framework/util/LogUtil';
+import { getCardsByGroup, isMeld } from '#game/hand/GroupDescriptor';
+import { Hand } from '#game/hand/Hand';
+import { RezUrideUtil } from '#game/hand/RezUrideUtil';
+import { createRandom } from '#game/hand/testCards';
+import { RummyTable } from '#game/table/RummyTable';
+import { scoreRound } from '#game/table/scoreRound';
+import { RummyRoler } from '#model/RummyRoler';
+import { RummyRoom } from '#model/RummyRoom';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import type { OfflineRecord } from './OfflinePorts';
+import { RezUrideTrainingController } from './RezUrideTrainingController';
+import { RummyAIManager } from './RummyAIManager';
+
+/** An empty storage of the device. */
+export function stubStorage() {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  return stored;
+}
+
+/** Time that passes when a test says so. */
+export class FakeClock {
+  now = 0;
+  steps: { owner: object; step: () => void; time: number }[] = [];
+
+  scheduleOnce(owner: object, step: () => void, seconds: number) {
+    this.steps.push({ owner, step, time: this.now + seconds });
+  }
+
+  unschedule(owner: object) {
+    this.steps = this.steps.filter((entry) => entry.owner !== owner);
+  }
+
+  /** Runs the next step; false when there is none. */
+  next() {
+    this.steps.sort((a, b) => a.time - b.time);
+    const entry = this.steps.shift();
+    if (!entry) return false;
+    this.now = entry.time;
+    entry.step();
+    return true;
+  }
+}
+
+const USER_ID = '17';
+
+/** What the table hears in a game without a server. */
+interface Records {
+  rummystarttime: OfflineRecord<'rummystarttime'>;
+  rummystart: OfflineRecord<'rummystart'>;
+  rummynext: OfflineRecord<'rummynext'>;
+  ginpass: OfflineRecord<'ginpass'>;
+  rummydraw: OfflineRecord<'rummydraw'>;
+  rummydiscard: OfflineRecord<'rummydiscard'>;
+  rummytowin: OfflineRecord<'rummytowin'>;
+  rummydeclarewin: OfflineRecord<'rummydeclarewin'>;
+  rummydeclare: OfflineRecord<'rummydeclare'>;
+  rummyfinish: OfflineRecord<'rummyfinish'>;
+  rummyshowintegral: OfflineRecord<'rummyshowintegral'>;
+  ginresult: OfflineRecord<'ginresult'>;
+}
+
+type Place = 'hand' | 'pile' | 'computer';
+
+function deadwoodOf(cards: readonly ClientCardId[]) {
+  const last = RezUrideUtil.sortCard(cards).at(-1)!;
+  return isMeld(last) ? 0 : RezUrideUtil.getSolutionValue(getCardsByGroup(last, last.card));
+}
+
+/**
+ * A table without a screen: all messages take their real road, through the network facade and the table's records to
+ * the hand. Its player takes what helps him, throws what hurts most, and knocks as soon as he may. He remembers where
+ * he saw each card; one that turns up elsewhere ends the test.
+ */
+export class TestGame {
+  readonly clock = new FakeClock();
+  readonly heard: { command: string; record: Record<string, unknown>; time: number }[] = [];
+  readonly player = new TarvelPlayer();
+  readonly table: RummyTable;
+  readonly controller: RezUrideTrainingController;
+  /** The scene begins the next game when it is asked to stay. */
+  readonly dispatch = vi.fn((event: string, _data?: unknown) => {
+    if (event === Command.UI_CMD_STAY_IN_TABLE) this.controller.trainingRoundReady();
+  });
+  hasEnoughTokens = true;
+  /** Otherwise the test acts for him. */
+  isPlaying = true;
+  /** Otherwise he lets the stock run out: he takes no discard and never knocks. */
+  isHurrying = true;
+  readonly hand = new Hand({
+    isActive: true,
+    isAutoSort: true,
+    isSortByNumber: true,
+    knockPoint: 10,
+    sendDeclareTemp: () => {},
+    requestTable: () => this.#fail('The hand has lost track'),
+  });
+  readonly #pile: ClientCardId[] = [];
+  readonly #places = new Map<ClientCardId, Place>();
+  #leftover = 0;
+  readonly #points = [0, 0];
+  readonly #failures: unknown[] = [];
+
+  constructor(readonly seed: number) {
+    vi.spyOn(console, 'info').mockImplementation(() => {});
+    vi.spyOn(LogUtil, 'err').mockImplementation((_, text, error) => void this.#failures.push(error ?? text));
+    above.RummyTable = RummyTable;
+    this.player.userId = this.player.trProfile.strTRID = USER_ID;
+    this.player.setRummyRole(new RummyRoler({ name: USER_ID, playerId: 1, variables: {} }));
+    ITarvel.removeListenerWithTarget(TestGame);
+    // What was still to be said in the last game.
+    this.hear();
+    ITarvel.msgID = 0;
+    ITarvel.player = this.player;
+    ITarvel.rummyMode = RUMMY_MODE.VS_COMPUTER;
+    ITarvel.room = new RummyRoom();
+    this.table = ITarvel.getCurTable() as RummyTable;
+    this.table.onAddAI();
+
+    // Neighbouring seeds would begin alike.
+    const random = createRandom(Math.imul(seed, 0x9e3779b9));
+    const hub = {
+      uiMng: { dispatch: this.dispatch },
+      gameMng: { hasEnoughTokens: () => this.hasEnoughTokens },
+      dataAnalysisMng: { sendData: () => {} },
+    };
+    this.controller = new RezUrideTrainingController({
+      feed: ITarvel,
+      clock: this.clock,
+      random,
+      table: {
+        getDeclareObj: () => this.hand.getDeclareObj(),
+        getUserWithPlayerID: (playerId) => this.table.getUserWithPlayerID(playerId),
+        refreshPlayerPointLabel: () => {},
+        stopDealCardEffect: () => {},
+      },
+      hub: { ...hub, rummyAIMng: new RummyAIManager(hub as never, random) },
+      player: this.player,
+    });
+
+    const listeners: { [C in keyof Records]: ((record: Records[C]) => void) | null } = {
+      rummystarttime: null,
+      rummystart: this.#onDeal,
+      rummynext: this.#onTurn,
+      ginpass: null,
+      rummydraw: this.#onDraw,
+      rummydiscard: this.#onDiscard,
+      rummytowin: this.#onDiscard,
+      rummydeclarewin: this.#onKnock,
+      rummydeclare: null,
+      rummyfinish: null,
+      rummyshowintegral: this.#onResult,
+      ginresult: null,
+    };
+    for (const [command, listener] of Object.entries(listeners))
+      ITarvel.addListener(command as keyof Records, TestGame, (_, data) => {
+        this.heard.push({ command, record: { ...data }, time: this.clock.now });
+        listener?.call(this, data as never);
+      });
+  }
+
+  #fail(text: string) {
+    this.#failures.push(new Error(text));
+  }
+
+  /** Everybody hears what has been said. */
+  hear() {
+    for (let count = -1; count !== ITarvel.msgID; ITarvel.update()) count = ITarvel.msgID;
+    if (this.#failures.length > 0) throw this.#failures[0];
+  }
+
+  /** Lets time pass until the next step; false when there is none. */
+  next() {
+    this.hear();
+    const isGoingOn = this.clock.next();
+    this.hear();
+    return isGoingOn;
+  }
+
+  /** Plays a whole game. */
+  play() {
+    this.controller.trainingRoundReady();
+    while (this.next()) this.controller.trainingCloseResultView();
+  }
+
+  discard(card: ClientCardId, isLast = false) {
+    if (isLast) this.controller.trainingUserToWin(card);
+    else this.controller.trainingUserDiscard(card);
+    this.hand.onUserDiscard({ card }, isLast);
+    this.#move(card, 'hand', 'pile');
+  }
+
+  #move(card: ClientCardId, from: Place | undefined, to: Place) {
+    const place = this.#places.get(card);
+    if (place !== from) this.#fail(`${card} goes to ${to} from ${from}, but was at ${place}`);
+    this.#places.set(card, to);
+    if (from === 'pile') this.#pile.pop();
+    if (to === 'pile') this.#pile.push(card);
+  }
+
+  #onDeal(record: Records['rummystart']) {
+    this.#places.clear();
+    this.#pile.length = 0;
+    this.#leftover = record.leftover;
+    this.hand.onRoundStart(record);
+    for (const card of this.hand.cards) this.#move(card, undefined, 'hand');
+    this.#move(changeCardIndexToClient(record.commonCard), undefined, 'pile');
+  }
+
+  #onTurn({ next_id, canPass, onlyStock }: Records['rummynext']) {
+    this.hand.stopDealCardEffect();
+    if (next_id !== 1 || !this.isPlaying) return;
+    const helps =
+      this.isHurrying &&
+      !onlyStock &&
+      this.#choose([...this.hand.cards, this.#pile.at(-1)!]).deadwood < this.hand.deadwood;
+    if (helps) this.controller.trainingUserDraw(false);
+    else if (canPass) this.controller.trainingUserPass();
+    else this.controller.trainingUserDraw(true);
+  }
+
+  #onDraw({ playerId, style, card, leftover }: Records['rummydraw']) {
+    if (style) this.#leftover--;
+    if (leftover !== this.#leftover) this.#fail(`${leftover} cards are left, not ${this.#leftover}`);
+    if (playerId === 1) {
+      const drawn = changeCardIndexToClient(card)!;
+      this.#move(drawn, style ? undefined : 'pile', 'hand');
+      this.hand.onUserDraw({ card: drawn });
+      if (!this.isPlaying) return;
+      const choice = this.#choose(this.hand.cards);
+      this.discard(choice.card, this.isHurrying && choice.deadwood <= 10);
+    } else if (!style) this.#move(this.#pile.at(-1)!, 'pile', 'computer');
+  }
+
+  /** The card without which eleven are worth most. */
+  #choose(cards: readonly ClientCardId[]) {
+    return cards
+      .filter((card) => card !== this.controller.upCard)
+      .map((card) => ({ card, deadwood: deadwoodOf(cards.filter((other) => other !== card)) }))
+      .reduce((best, choice) => (choice.deadwood <= best.deadwood ? choice : best));
+  }
+
+  #onDiscard({ playerId, card }: Records['rummydiscard']) {
+    if (playerId === 2) this.#move(changeCardIndexToClient(card), undefined, 'pile');
+  }
+
+  #onKnock({ playerId }: Records['rummydeclarewin']) {
+    if (playerId === 2) this.controller.trainingUserDeclare(this.hand.getDeclareObj());
+  }
+
+  #onResult(record: Records['rummyshowintegral']) {
+    const results = Object.values(record.results);
+    const [player, computer] = [1, 2].map((id) => results.find(({ playerId }) => playerId === id));
+    if (!player || !computer) return;
+
+    const shown = Object.values(computer.group).flatMap(({ cards }) => Object.values(cards));
+    const cards = new Set(shown.map(changeCardIndexToClient));
+    if (cards.size !== 10) this.#fail(`The computer shows ${[...cards].join()}`);
+    for (const [card, place] of this.#places)
+      if (cards.has(card) !== (place === 'computer')) this.#fail(`${card} was last seen at ${place}`);
+
+    // The table works out the points of a hand from its record alone.
+    const { scores } = scoreRound(record, { userId: USER_ID, multiplier: 1, findUser: () => null });
+    scores.forEach((score, index) => (this.#points[index]! += score));
+    const total = [player.finalscore, computer.finalscore].join(' : ');
+    if (record.knockId > 0 && total !== this.#points.join(' : '))
+      this.#fail(`The game does not stand at ${total}`);
+  }
+}

@@ -1,0 +1,55 @@
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { deviceKeys, type TarvelProfile } from '#model/TarvelProfile';
+
+const { BET, WIN, RETURN_RATE } = GIN_RUMMY_OFFLINE_CONFIG;
+/** What a won game pays. */
+export const PRIZE = WIN * RETURN_RATE;
+
+const { CONTINUOUS_WIN_COUNT, CONTINUOUS_LOSE_COUNT } = LocalStorage.keys;
+
+function readStreak(key: string) {
+  const streak = Math.max(LocalStorage.getNumber(key), 0);
+  LocalStorage.saveLocalData(key, streak);
+  return streak;
+}
+
+/**
+ * The player's tokens, statistics and streaks. They live only on this device, and every change is stored at once:
+ * a game that is closed the next moment has lost nothing.
+ */
+export class TrainingBook {
+  continuousWinCount = readStreak(CONTINUOUS_WIN_COUNT);
+  continuousLoseCount = readStreak(CONTINUOUS_LOSE_COUNT);
+
+  constructor(private readonly profile: TarvelProfile) {}
+
+  /** What is stored counts, because others write there too. */
+  add(entry: keyof typeof deviceKeys, change = 1) {
+    const number = LocalStorage.getNumber(deviceKeys[entry], this.profile[entry]) + change;
+    this.profile[entry] = number;
+    LocalStorage.saveLocalData(deviceKeys[entry], number);
+  }
+
+  startGame() {
+    this.add('trainingHandsNum');
+    this.add('nTokens', -BET);
+  }
+
+  winGame() {
+    this.add('trainingHandsWin');
+    this.add('nTokens', PRIZE);
+    this.#saveStreaks(this.continuousWinCount + 1, 0);
+  }
+
+  loseGame() {
+    this.#saveStreaks(0, this.continuousLoseCount + 1);
+  }
+
+  #saveStreaks(wins: number, losses: number) {
+    this.continuousWinCount = wins;
+    this.continuousLoseCount = losses;
+    LocalStorage.saveLocalData(CONTINUOUS_WIN_COUNT, wins);
+    LocalStorage.saveLocalData(CONTINUOUS_LOSE_COUNT, losses);
+  }
+}

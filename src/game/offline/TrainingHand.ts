@@ -1,0 +1,226 @@
+import { changeCardIndexToServer, changeCardsToServer, type ClientCardId } from '#data/cards';
+import { RUMMY_ROOM_STATE } from '#data/VornixConfig';
+import { CardUtils } from '#framework/util/CardUtils';
+import { table } from '#framework/util/TableUtil';
+import { ComputerHand } from './ComputerHand';
+import type { Course } from './Course';
+import { COMPUTER, type Declaration, type Declarations, other, PLAYER, type PlayerId } from './OfflinePorts';
+import type { RummyAIManager } from './RummyAIManager';
+import { declarationOf } from './score';
+
+const { WAIT_FOR_DRAW, WAIT_FOR_DISCARD, WAIT_FOR_WINNER_DECLARE, WAIT_FOR_OTHER_DECLARE, END } =
+  RUMMY_ROOM_STATE;
+
+/** How often the computer shows one of its own cards as upcard when the player has dealt. */
+const UPCARD_SWAP_RATE = 0.3;
+/** In this turn a card that the computer no longer needs goes back to the stock. */
+const RELEASE_TURN = 13;
+
+/** Books a hand that is over, and answers the step that shows it. Nobody has knocked when the stock ran out. */
+type Settle = (knockId: PlayerId | 0, declared: Declarations) => () => void;
+
+/** One hand against the computer, from the deal until both hands lie open. */
+export class TrainingHand {
+  #status: RUMMY_ROOM_STATE = WAIT_FOR_DRAW;
+  /** The upcard as dealt, until the first discard: whoever takes it may not discard it at once. */
+  upCard: ClientCardId | null;
+
+  readonly #computer: ComputerHand;
+  readonly #isAIKnock: boolean;
+  readonly #winRound: number;
+  readonly #playerCards: ClientCardId[];
+  readonly #stock: ClientCardId[];
+  readonly #pile: ClientCardId[];
+  readonly #firstPlayerId: PlayerId;
+  #nextId: PlayerId;
+  /** Whose turn it is, and after a knock the knocker; 0 between two turns. */
+  #actorId: PlayerId | 0 = 0;
+  /** Goes up whenever the second player's turn comes. */
+  #turnCount = 0;
+  #canPass = true;
+  /** The upcard is one of the computer's own cards, and it takes it back. */
+  #isUpcardSwapped: boolean;
+  readonly #declared = {} as Record<PlayerId, Declaration>;
+
+  constructor(
+    private readonly course: Course,
+    private readonly ai: RummyAIManager,
+    private readonly bankerId: PlayerId,
+    private readonly settle: Settle,
+  ) {
+    const { random } = course;
+    ({ isAIKnock: this.#isAIKnock, winRound: this.#winRound } = ai.getWinRound());
+    const deck = Array.from({ length: 52 }, (_, id) => id as ClientCardId);
+    this.#computer = new ComputerHand(deck, random);
+    this.#stock = CardUtils.shuffleArray(deck, random);
+    this.upCard = this.#stock.pop()!;
+    this.#playerCards = this.#stock.splice(-10);
+    this.#isUpcardSwapped = bankerId === PLAYER && random() < UPCARD_SWAP_RATE;
+    this.#pile = [this.#isUpcardSwapped ? this.#computer.showUpcard() : this.upCard];
+    this.#nextId = this.#firstPlayerId = other(bankerId);
+  }
+
+  /** Both still draw and discard. */
+  get isOpen() {
+    return this.#status === WAIT_FOR_DRAW || this.#status === WAIT_FOR_DISCARD;
+  }
+
+  deal() {
+    this.course.next(3, () => this.#startTurn());
+    this.course.say('rummystart', {
+      bankerId: this.bankerId,
+      cards: changeCardsToServer(table.createFromArray(this.#playerCards)),
+      commonCard: changeCardIndexToServer(this.#pile[0]!),
+      playersId: { 1: PLAYER, 2: COMPUTER },
+      leftover: this.#leftover,
+      collid: null,
+      moneyboxadd: null,
+      moneyboxtotal: null,
+    });
+  }
+
+  /** The table counts one card more, and those that the computer keeps back. */
+  get #leftover() {
+    return this.#stock.length + 1 + this.#computer.heldBackCount;
+  }
+
+  #startTurn() {
+    // Both have passed: the upcard stays where it is.
+    const onlyStock = this.#canPass && this.#turnCount > 0;
+    if (onlyStock) this.#canPass = false;
+    const actorId = this.#nextId;
+    this.#actorId = actorId;
+    this.#nextId = other(actorId);
+    if (this.#nextId === this.#firstPlayerId) this.#turnCount++;
+    this.#status = WAIT_FOR_DRAW;
+    if (actorId === COMPUTER) this.course.next(1, () => this.#playComputer(onlyStock));
+    this.course.say('rummynext', {
+      next_id: actorId,
+      wait_time: 30,
+      firstTime: null,
+      canPass: this.#canPass,
+      onlyStock,
+    });
+  }
+
+  // What the player does. Out of turn, as with a second tap, nothing happens.
+
+  draw(fromStock: boolean) {
+    const pile = fromStock ? this.#stock : this.#pile;
+    if (this.#mayPlayer(WAIT_FOR_DRAW) && pile.length > 0) this.#draw(PLAYER, fromStock, pile.pop()!);
+  }
+
+  pass() {
+    if (this.#mayPlayer(WAIT_FOR_DRAW) && this.#canPass) this.#pass(PLAYER);
+  }
+
+  discard(card: ClientCardId) {
+    if (this.#mayPlayer(WAIT_FOR_DISCARD)) this.#discard(PLAYER, card);
+  }
+
+  knock(card: ClientCardId) {
+    if (this.#mayPlayer(WAIT_FOR_DISCARD)) this.#knock(PLAYER, card, () => this.course.table.getDeclareObj());
+  }
+
+  /** Answers the computer's knock. */
+  declare(declared: Declaration) {
+    if (this.#actorId === COMPUTER && this.#status === WAIT_FOR_OTHER_DECLARE)
+      this.#declare(PLAYER, declared);
+  }
+
+  #mayPlayer(status: RUMMY_ROOM_STATE) {
+    return this.#actorId === PLAYER && this.#status === status;
+  }
+
+  // The computer's turn
+
+  #playComputer(onlyStock: boolean) {
+    if (this.#canPass && !this.#isUpcardSwapped) return this.#pass(COMPUTER);
+    const [fromStock, card, discard] = this.#chooseCard(onlyStock);
+    this.course.next(1, () => {
+      if (this.#turnCount < this.#winRound) return this.#discard(COMPUTER, discard);
+      if (this.#isAIKnock) this.#computer.spoil(this.ai.getKnockSeparateCount(this.#turnCount));
+      this.#knock(COMPUTER, discard, () => declarationOf(this.#computer.cards));
+    });
+    this.#draw(COMPUTER, fromStock, card);
+  }
+
+  /** Where the computer draws, the card that the table hears of, and the one it will discard. */
+  #chooseCard(onlyStock: boolean): [fromStock: boolean, card: ClientCardId, discard: ClientCardId] {
+    if (this.#isUpcardSwapped) {
+      this.#isUpcardSwapped = false;
+      return [false, this.#pile.pop()!, this.upCard!];
+    }
+    if (this.#turnCount === RELEASE_TURN) this.#computer.releaseLowCard(this.#stock);
+    const leaving = onlyStock ? null : this.#computer.exchange(this.#pile.at(-1)!);
+    if (leaving === null) {
+      const card = this.#stock.pop()!;
+      return [true, card, card];
+    }
+    // The card that leaves its hand is unknown to the player; it goes to the stock, and one from there is discarded.
+    this.#pile.pop();
+    const index = Math.floor(this.#stock.length * this.course.random());
+    const [card] = this.#stock.splice(index, 1, leaving);
+    return [false, card!, card!];
+  }
+
+  // What both do
+
+  #draw(playerId: PlayerId, fromStock: boolean, card: ClientCardId) {
+    this.#status = WAIT_FOR_DISCARD;
+    this.#canPass = false;
+    this.course.say('rummydraw', {
+      playerId,
+      style: fromStock,
+      card: changeCardIndexToServer(card),
+      leftover: this.#leftover,
+      topdiscard: changeCardIndexToServer(this.#pile.at(-1) ?? null),
+      overtime: null,
+    });
+  }
+
+  #pass(playerId: PlayerId) {
+    this.#actorId = 0;
+    this.course.next(0.7, () => this.#startTurn());
+    this.course.say('ginpass', { is: { 1: playerId } });
+  }
+
+  #discard(playerId: PlayerId, card: ClientCardId) {
+    this.#actorId = 0;
+    this.upCard = null;
+    this.#pile.push(card);
+    if (this.#stock.length === 0) return this.course.next(1, () => this.#endWithoutKnock());
+    this.course.next(0.5, () => this.#startTurn());
+    this.course.say('rummydiscard', { playerId, card: changeCardIndexToServer(card), overtime: null });
+  }
+
+  #knock(playerId: PlayerId, card: ClientCardId, declaration: () => Declaration) {
+    this.#status = WAIT_FOR_WINNER_DECLARE;
+    this.course.next(0.1, () => this.#declareWin(playerId, declaration()));
+    this.course.say('rummytowin', { playerId, card: changeCardIndexToServer(card), overtime: null });
+  }
+
+  #declareWin(knockId: PlayerId, declared: Declaration) {
+    this.#status = WAIT_FOR_OTHER_DECLARE;
+    this.#declared[knockId] = declared;
+    this.course.say('rummydeclarewin', { playerId: knockId, result: declared.result, num: declared.num });
+    if (knockId === PLAYER) this.#declare(COMPUTER, this.#losingHand());
+  }
+
+  #declare(playerId: PlayerId, declared: Declaration) {
+    this.#status = END;
+    this.#declared[playerId] = declared;
+    this.course.next(0.2, this.settle(other(playerId), this.#declared));
+    this.course.say('rummydeclare', { playerId, result: null, num: declared.num });
+  }
+
+  #endWithoutKnock() {
+    this.#status = END;
+    this.settle(0, { [PLAYER]: this.course.table.getDeclareObj(), [COMPUTER]: this.#losingHand() })();
+  }
+
+  #losingHand(): Declaration {
+    this.#computer.spoil(this.ai.getLoseSeparateCount(this.#turnCount));
+    return declarationOf(this.#computer.cards);
+  }
+}
