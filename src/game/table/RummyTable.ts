@@ -2,6 +2,7 @@ import { changeCardIndexToClient, changeCardsToClient, type ClientCardId } from 
 import { DROP_POINT, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { VXObject, type Handlers } from '#framework/VXObject';
+import type { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
 import { RummyRoler, type SeatedUser } from '#model/RummyRoler';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
@@ -79,6 +80,8 @@ export class RummyTable extends VXObject {
 
   /** The table on the screen, while there is one. */
   contrller: TableController | null = null;
+  /** Plays the server's part in a game against the computer. */
+  trainingController: RezUrideTrainingController | null = null;
 
   /** When the next hand begins, in milliseconds since the epoch. */
   #startsAt = 0;
