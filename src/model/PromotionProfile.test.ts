@@ -3,7 +3,8 @@ import { GameData } from '#data/GameData';
 import { screen } from '#engine/screen';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { LogUtil } from '#framework/util/LogUtil';
-import { AUTO_POPUP, LAYOUT, promotionPictures } from './PromotionProfile';
+import { AUTO_POPUP, promotionPictures } from './PromotionProfile';
+import { LAYOUT } from './PromotionRecord';
 import { TestLogin } from './TestLogin';
 
 const HOUR = 3600;
@@ -21,7 +22,7 @@ beforeEach(() => {
   random = 0.5;
   vi.spyOn(Math, 'random').mockImplementation(() => random);
   vi.spyOn(loader2, 'load').mockImplementation((address, _kind, done) => {
-    loads.push({ address, answer: (error = null) => done(error, error ? null : ({})) });
+    loads.push({ address, answer: (error = null) => done(error, error ? null : {}) });
   });
   const { createImageTask } = promotionPictures;
   vi.spyOn(promotionPictures, 'createImageTask').mockImplementation((address, folder) => {

@@ -7,12 +7,13 @@ import { Listeners } from '#framework/Listeners';
 import { VXLoader } from '#framework/loader/VXLoader';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { LogUtil } from '#framework/util/LogUtil';
 import type { Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
-import type { S2C_PromoteBuy, S2C_PromoteInfo, S2C_PromoteList } from '#network/protocol/generated/messages';
+import type { S2C_PromoteBuy, S2C_PromoteList } from '#network/protocol/generated/messages';
 import { now } from './now';
 import { PlayerRecord } from './PlayerRecord';
+import { LAYOUT, readPromotion, type Layout, type PromotionRecord } from './PromotionRecord';
+import { readStored, saveStored } from './stored';
 import type { TarvelPlayer } from './TarvelPlayer';
 
 const { keys } = LocalStorage;
@@ -20,69 +21,17 @@ const { keys } = LocalStorage;
 /** The name, in the lobby's queue, of the one offer that opens by itself. */
 export const AUTO_POPUP = 'PromtionAutoPop';
 
-const HOUR = 3600;
 const MINUTE = 60;
 /** Where a promotion names no group, it comes after all others. */
 const LAST_GROUP = 999;
 
-/** Where a part of a promotion's layout shows: in its popup, or on its page of the store. */
-export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
-type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
 /** Windows higher than this have the high page. */
 const HIGH = 820;
-
-type Colour = [red: number, green: number, blue: number, alpha: number];
-
-export interface LayoutElement {
-  type?: number;
-  x?: number;
-  y?: number;
-  scale?: number;
-  background_color?: Colour;
-  image_url?: string;
-  text?: string;
-  text_size?: number;
-  text_color?: Colour;
-  price?: string;
-  onclick?: [action: number, goods: number];
-}
-
-interface Rules {
-  /** Hours that a show takes, and the least and most until the next. */
-  duration?: number;
-  interval?: [least: number, most: number];
-  /** 1 for one of several that take turns, each for some minutes. */
-  choice?: number;
-  limittime?: number;
-  is_click_popup?: boolean | number;
-  /** Of those that may open by themselves, the lowest group does. */
-  id?: number;
-  no_countdown_label?: boolean | number;
-}
-
-export interface PromotionRecord extends Omit<S2C_PromoteInfo, 'uiConfig' | 'ruleConfig'> {
-  uiCfg: LayoutElement[];
-  ruleConfig: Rules;
-}
 
 /** The pictures of all promotions, by their addresses. */
 export const promotionPictures = new VXLoader();
 
 const isLoaded = (address: string) => promotionPictures.cache.isResReady(GameUtils.getPromoteUrl(address));
-
-/** The server's texts come with line breaks and backslashes that are no part of the JSON. */
-const parse = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as unknown;
-
-function readStored<T>(key: string): Partial<T> {
-  try {
-    return (JSON.parse(LocalStorage.getLocalData(key) ?? 'null') as Partial<T> | null) ?? {};
-  } catch (error) {
-    LogUtil.err('PromotionProfile', `${key} error`, error);
-    return {};
-  }
-}
-
-const saveStored = (key: string, value: object) => LocalStorage.saveLocalData(key, JSON.stringify(value));
 
 /** Offers that the server composes: what they look like, what they sell, and when they show. */
 export class PromotionProfile extends PlayerRecord {
@@ -136,8 +85,9 @@ export class PromotionProfile extends PlayerRecord {
     const elements = uiCfg.filter(({ type }) => type === layout);
     const pictures = [icon, ...elements.map(({ image_url }) => image_url)];
     if (!elements.length || pictures.some((picture) => picture && !isLoaded(picture))) return false;
-    if (runtime.os !== 'iOS') return true;
-    return Object.values(goods).every(({ product_id }) => this.#skuDetails?.includes(product_id ?? ''));
+    const prices = this.#skuDetails;
+    if (runtime.os !== 'iOS' || prices === null) return runtime.os !== 'iOS';
+    return Object.values(goods).every(({ product_id }) => prices.includes(product_id ?? ''));
   }
 
   isAutoPopUp(promotion: PromotionRecord) {
@@ -197,7 +147,7 @@ export class PromotionProfile extends PlayerRecord {
 
   #takeList({ promotes }: S2C_PromoteList) {
     if (runtime.isInstantGame && !this.hub?.gameMng.isSupportInstantGamePurchase()) return;
-    const promotions = Object.values(promotes).flatMap((info) => this.#read(info) ?? []);
+    const promotions = Object.values(promotes).flatMap((info) => readPromotion(info) ?? []);
     const choices = promotions.filter(({ ruleConfig }) => ruleConfig.choice === 1);
     this.#promotions = promotions.filter((promotion) => !choices.includes(promotion));
     if (choices.length) this.#promotions.push(this.#choose(choices));
@@ -210,37 +160,6 @@ export class PromotionProfile extends PlayerRecord {
     this.#loadNext();
     this.checkAutoPromotionFlow();
     this.hub?.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
-  }
-
-  /** Null for one that is not to be shown now. */
-  #read({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo): PromotionRecord | null {
-    try {
-      const { children } = parse(uiConfig ?? '') as { children: LayoutElement[] };
-      const rules = (ruleConfig ? parse(ruleConfig) : {}) as Rules;
-      const promotion = { ...info, uiCfg: children, ruleConfig: rules };
-      const { duration, interval } = rules;
-      if (!duration || !interval) return promotion;
-      const time = this.#findShow(`${keys.PROMOTION_SHOW_TIME}${info.id}`, duration * HOUR, interval);
-      return time === null ? null : { ...promotion, time };
-    } catch (error) {
-      LogUtil.err('PromotionProfile', 'There is error parse promotion UI json on js', error);
-      return null;
-    }
-  }
-
-  /** When the show under way ends; null in the pause after it. Its times are kept in milliseconds. */
-  #findShow(key: string, duration: number, [least, most]: [number, number]): number | null {
-    const time = now();
-    const { starttime, nexttime } = readStored<{ starttime: number; nexttime: number }>(key);
-    const end = Number(starttime) / 1000 + duration;
-    if (time < end) return end;
-    if (time < Number(nexttime) / 1000) return null;
-    const pause = HOUR * (least + (most - least) * Math.random());
-    saveStored(key, {
-      starttime: Math.floor(time * 1000),
-      nexttime: Math.ceil((time + duration + pause) * 1000),
-    });
-    return time + duration;
   }
 
   /** Another one takes its turn at the first list after a login that comes when the last one's time is over. */

@@ -2,13 +2,13 @@ import { runtime } from '#data/Config';
 import { above, type SocialProfile } from '#framework/above';
 import type { Handlers, VXObject } from '#framework/VXObject';
 import type { S2C_7_Friends } from '#network/protocol/generated/messages';
-import { BattlePassProfile } from './BattlePassProfile';
+import { BattlePassProfile } from './events/BattlePassProfile';
 import { FestivalProfile } from './events/FestivalProfile';
-import { MotherDayProfile } from './MotherDayProfile';
+import { MotherDayProfile } from './events/MotherDayProfile';
 import { PromotionProfile } from './PromotionProfile';
 import { RummyRoler } from './RummyRoler';
 import { TarvelUser } from './TarvelUser';
-import { XmasProfile } from './XmasProfile';
+import { XmasProfile } from './events/XmasProfile';
 
 /** The one who is logged in. He hears every message first, and his records with him. */
 export class TarvelPlayer extends TarvelUser {

@@ -6,7 +6,7 @@ import { EasterState, HalloweenState, ThanksgivingState } from './CollectState';
 import { DiggingState } from './DiggingState';
 import { JoyParkState } from './JoyParkState';
 import { NewYearState } from './NewYearState';
-import { GinasBoosterState, GoldPromotionState, LevelPromotion, TreasurePromotionState } from './PaidEvent';
+import { GinasBoosterState, GoldPromotionState, LevelPromotion, TreasurePromotionState } from './paidEvents';
 import { PetState } from './PetState';
 import { SnakeState } from './SnakeState';
 import { ValentineState } from './ValentineState';

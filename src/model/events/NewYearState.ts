@@ -83,7 +83,7 @@ export class NewYearState extends EventRecord {
     return this.finish + AFTERMATH <= now();
   }
 
-  get isCanShow() {
+  get canShow() {
     return this.start < now() && !this.isEnd;
   }
 

@@ -2,14 +2,20 @@ import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { KeyedList } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
-import type { FeedPetDetailMsg, FeedPetLevelInfoMsg } from '#network/protocol/generated/messages';
-import { byKey } from './byKey';
+import type {
+  FeedPetDetailMsg,
+  FeedPetLevelInfoMsg,
+  KeyMapMessage,
+} from '#network/protocol/generated/messages';
 import { EventRecord } from './EventRecord';
 
 const { keys } = LocalStorage;
 
 const HIGHEST_LEVEL = 7;
 const REFRESH_TIME = 60;
+
+const byKey = (list: KeyedList<KeyMapMessage>): Record<number, number> =>
+  Object.fromEntries(Object.values(list).map(({ key, value }) => [key ?? 0, value ?? 0]));
 
 /** Games win elements, elements hatch pets, and pets bring coins. */
 export class PetState extends EventRecord {

@@ -99,7 +99,7 @@ describe('New Year', () => {
       curScore: 90,
       curRank: 2,
       isOpen: false,
-      isCanShow: true,
+      canShow: true,
       isEnd: false,
     });
     expect(newYearState.rankList.map(({ userId }) => userId)).toEqual([1, 2]);
@@ -109,7 +109,7 @@ describe('New Year', () => {
     login.say('newYearRewardPop', ranks);
     expect(login.hub.uiMng.openUI).toHaveBeenCalledOnce();
     login.now++;
-    expect(newYearState).toMatchObject({ isCanShow: false, isEnd: true });
+    expect(newYearState).toMatchObject({ canShow: false, isEnd: true });
   });
 });
 

@@ -3,7 +3,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import type { KeyedList } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Reward, S2C_Taskgroup } from '#network/protocol/generated/messages';
-import { EventRecord } from './events/EventRecord';
+import { EventRecord } from './EventRecord';
 
 /** How the server counts the states of a group. */
 export const QUEST_STATE = { LOCKED: 1, RUNNING: 2, COMPLETE: 3, CLAIMED: 4 } as const;

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
 import { QUEST_STATE } from './XmasProfile';
-import { TestLogin } from './TestLogin';
+import { TestLogin } from '../TestLogin';
 
 afterEach(() => {
   vi.unstubAllGlobals();

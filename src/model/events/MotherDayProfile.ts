@@ -1,6 +1,6 @@
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Motherday } from '#network/protocol/generated/messages';
-import { EventRecord } from './events/EventRecord';
+import { EventRecord } from './EventRecord';
 
 /** The server's level at which the big win has been paid. */
 const ALL_CLAIMED = 7;
