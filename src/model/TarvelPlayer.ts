@@ -53,6 +53,13 @@ export class TarvelPlayer extends TarvelUser {
     this.trProfile.gameCore = gameCore;
   }
 
+  get isNotification() {
+    return this.trProfile.isNotification;
+  }
+  get isHandStrengthMeter() {
+    return this.trProfile.isHandStrengthMeter;
+  }
+
   initWithFBData(profile: SocialProfile | null) {
     this.fbProfile.init(profile);
     if (runtime.isInstantGame) this.strIconUrl = above.getInstantGamePhoto();

@@ -3,8 +3,8 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Passport, S2C_Passport_Bonusclaimed } from '#network/protocol/generated/messages';
-import { EventRecord } from './EventRecord';
 import { now } from '../now';
+import { EventRecord } from './EventRecord';
 import { usualRewards, type Reward } from './usualRewards';
 
 type Bonus = S2C_Passport.S2C_Passport_Bonus;

@@ -2,16 +2,13 @@ import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
 import type { DiggingInfoMessage } from '#network/protocol/generated/messages';
-import { now } from '../now';
 import { EventRecord } from './EventRecord';
 
 const { keys } = LocalStorage;
 
-/** Seconds after the end in which the event still shows. */
-const AFTERMATH = 10;
-
 /** Games win spades, and each digs one spot of a treasure map. */
 export class DiggingState extends EventRecord {
+  protected override readonly aftermath = 10;
   spadeCount = 0;
   curSceneId = 0;
   claimBoxGift = true;
@@ -36,8 +33,4 @@ export class DiggingState extends EventRecord {
       this.spadeCount += diggingCount;
     },
   };
-
-  override get isEnd() {
-    return this.finish + AFTERMATH <= now();
-  }
 }

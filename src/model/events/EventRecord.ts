@@ -10,6 +10,8 @@ export class EventRecord extends PlayerRecord {
   // In seconds since the epoch
   start = 0;
   finish = 0;
+  /** How long the event still shows after its end, until its result has come. */
+  protected readonly aftermath: number = 0;
 
   get isOpen() {
     const time = now();
@@ -17,7 +19,7 @@ export class EventRecord extends PlayerRecord {
   }
 
   get isEnd() {
-    return this.finish < now();
+    return this.finish + this.aftermath <= now();
   }
 
   /** While the event is open, its view opens once by itself, for players who have come far enough. */

@@ -25,11 +25,9 @@ const VIEWS = {
   },
 };
 
-/** Seconds after the end in which the event still shows, until its result has come. */
-const AFTERMATH = 10;
-
 /** Games win points, and the best players win prizes when the event ends. The first wins open a box. */
 export class NewYearState extends EventRecord {
+  protected override readonly aftermath = 10;
   skinId = 1;
   curScore = 0;
   curRank = 0;
@@ -77,10 +75,6 @@ export class NewYearState extends EventRecord {
   get #startView() {
     if (this.skinId !== 2) return UIInfo.GIN_RUMMY_NEW_YEAR_START_VIEW;
     return this.claimBoxGift ? UIInfo.GIN_RUMMY_RANK_EVENT_RANK_VIEW : UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW;
-  }
-
-  override get isEnd() {
-    return this.finish + AFTERMATH <= now();
   }
 
   get canShow() {
