@@ -9,3 +9,5 @@ export const fetchText = async (url: string, signal?: AbortSignal) => (await req
 
 export const fetchJson = async <T>(url: string, signal?: AbortSignal) =>
   (await (await request(url, signal)).json()) as T;
+
+export const fetchBlob = async (url: string) => (await request(url)).blob();

@@ -1,4 +1,11 @@
-import { BitmapFontManager, BitmapText, Text, TextStyle, type TextStyleOptions } from 'pixi.js';
+import {
+  BitmapFontManager,
+  BitmapText,
+  CanvasTextMetrics,
+  Text,
+  TextStyle,
+  type TextStyleOptions,
+} from 'pixi.js';
 import { Component } from './component';
 import { screen } from './screen';
 
@@ -17,6 +24,10 @@ export interface LabelStyle {
   /** For texts that change often: cheap to rewrite, drawn from a picture of the font's letters. */
   isCounter?: boolean;
 }
+
+// Parting a text into the signs that a reader sees is slow, and for plain letters and digits there is nothing to it.
+const inSigns = CanvasTextMetrics.graphemeSegmenter;
+CanvasTextMetrics.graphemeSegmenter = (text) => (/^[ -~]*$/.test(text) ? text.split('') : inSigns(text));
 
 /** Writes a text; its node always has the text's size, also right after writing. */
 export class Label extends Component {

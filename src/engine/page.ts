@@ -26,7 +26,8 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     await renderer.init({
       resolution: Math.min(devicePixelRatio, SHARPEST),
       autoDensity: true,
-      antialias: true,
+      // Where pixels are large, edges of turned cards need smoothing.
+      antialias: devicePixelRatio < 2,
       backgroundColor: 0x1c0c4c,
       powerPreference: 'high-performance',
       skipExtensionImports: true,

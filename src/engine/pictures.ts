@@ -1,5 +1,5 @@
 import { ImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
-import { fetchJson } from './files';
+import { fetchBlob, fetchJson } from './files';
 import { report } from './report';
 
 /** How far a picture reaches over its face on each side, as a painted shadow does; in design pixels. */
@@ -39,13 +39,14 @@ export const hasPicture = (name: string) => (pictures.get(name) ?? missingPictur
 
 const FOLDER = '/Pictures/';
 
-/** A file named `...@2x` has two pixels for each design pixel. */
+/**
+ * A file named `...@2x` has two pixels for each design pixel. Decoded like this a picture is ready for the graphics
+ * card, and neither step holds up the page.
+ */
 export async function loadImage(url: string) {
-  const image = new Image();
-  image.crossOrigin = 'anonymous';
-  image.src = url;
-  await image.decode();
-  return new ImageSource({ resource: image, resolution: Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1) });
+  const resource = await createImageBitmap(await fetchBlob(url), { premultiplyAlpha: 'premultiply' });
+  const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
+  return new ImageSource({ resource, resolution, alphaMode: 'premultiplied-alpha' });
 }
 
 /** Loads a single picture and keeps it under `name`. */

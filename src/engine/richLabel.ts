@@ -1,6 +1,7 @@
 import { Component } from './component';
 import { Label, type LabelStyle } from './label';
-import { make, Node } from './node';
+import type { Node } from './node';
+import { make } from './node';
 import { Picture } from './picture';
 
 /** Colours reach to the next `</c>`, pictures stand in the line, and words wrap at blanks. */
