@@ -1,0 +1,56 @@
+import type { ClientCardId } from '#data/cards';
+import { Component } from '#engine/component';
+import { make, type NodeProps } from '#engine/node';
+import { Picture } from '#engine/picture';
+import { picture } from '#framework/pieces/picture';
+import { getCardPicture } from './getCardPicture';
+
+/** A card as it lies in the player's hand. Everywhere else it is scaled. */
+export const CARD = { width: 132, height: 184 };
+
+/** The first, second and third meld of a hand. */
+const BARS = ['', 'kit/meld-run', 'kit/meld-set', 'kit/meld-laid-off'];
+
+const GREY = 0x808080;
+const WHITE = 0xffffff;
+
+/**
+ * One drawn card: its face or back, the bar of its meld, and the mark of the card just drawn.
+ *
+ *   const card = pokerCard({ x: 40, scale: 0.7 });
+ *   card.show(id);
+ *   card.setCardGroupColorIndex(1);
+ */
+export class RezUridePokerCard extends Component {
+  static override readonly className: string = 'RezUridePokerCard';
+
+  /** That of the card's owner: some come with a deck of their own. */
+  cardBackId = 1;
+  cardSprite!: Picture;
+  groupBar!: Picture;
+  drawMask!: Picture;
+
+  /** The face of a card, or the back without one. */
+  show(card: ClientCardId | null) {
+    this.cardSprite.frame = getCardPicture(card, this.cardBackId);
+  }
+
+  /** 0 takes the bar away. */
+  setCardGroupColorIndex(index: number) {
+    this.groupBar.frame = BARS[index] ?? '';
+  }
+
+  set isGrey(isGrey: boolean) {
+    this.cardSprite.node.color = isGrey ? GREY : WHITE;
+  }
+}
+
+export function pokerCard(props?: NodeProps): RezUridePokerCard {
+  const card = make(RezUridePokerCard, { ...CARD, ...props });
+  card.node.add(
+    (card.cardSprite = picture('card/back', CARD)),
+    (card.groupBar = make(Picture, { width: CARD.width - 8, height: 18, y: 18 - CARD.height / 2 })),
+    (card.drawMask = picture('kit/card-target', { ...CARD, active: false })),
+  );
+  return card;
+}

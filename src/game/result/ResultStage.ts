@@ -1,0 +1,13 @@
+/** What the views at the end of a hand ask of the game scene that opens them. */
+export interface ResultStage {
+  /** The player's seat. */
+  readonly playerId: number;
+  /** 2 when the hand counts twice. */
+  readonly multiplier: number;
+  /** The points on the table follow the players' records. */
+  refreshPlayerPointLabel(): void;
+  /** The reveal is over: the result of the hand takes its place. */
+  showIntegralView(): void;
+  /** The result was closed, but not one that was only looked up again: the game goes on. */
+  onCloseRoundResultView(): void;
+}

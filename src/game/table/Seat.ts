@@ -1,0 +1,68 @@
+import type { SEAT_RUMMYSTATE } from '#data/VornixConfig';
+import type { Node } from '#engine/node';
+import type { TarvelUser } from '#model/TarvelUser';
+import type { Answer } from '#network/protocol/types';
+import type { RummyTable } from './RummyTable';
+import type { scoreRound } from './scoreRound';
+
+/** `rummynext`, with what the room allows in that turn; also a resync that gives the turn back. */
+export interface Turn {
+  /** The upcard may still be passed. */
+  readonly canPass: boolean;
+  /** Both have passed it: the next card comes from the stock. */
+  readonly onlyStock: boolean;
+}
+
+/** Melds laid down after a knock, or as a resync tells of them. */
+export interface Declared {
+  readonly playerId: number;
+  readonly num?: number | null;
+  /** False is a false claim. */
+  readonly result?: boolean | null;
+}
+
+/** A hand that is over, with what it brings. */
+export type ShownRound = ReturnType<typeof scoreRound<{ trProfile: { ginEffectId: number } }, RoundRecord>>;
+
+export type RoundRecord = Answer<'rummyshowintegral'> & {
+  /** When it came, in milliseconds since the epoch, should the player have been away. */
+  readonly startTime?: number;
+};
+
+/**
+ * What the table tells a seat. The player's own and that of his rival implement the same, so that the table treats them
+ * alike. Messages come as the server sent them, with its card ids.
+ */
+export interface Seat {
+  readonly node: Node;
+  playerId: number;
+  /** 0 is the player's own. */
+  seatId: number;
+  curTable: RummyTable | null;
+  readonly trUser: TarvelUser | null;
+  readonly state: SEAT_RUMMYSTATE;
+
+  getDisplayName(): string;
+
+  // Who sits where
+  onUserSitDown(user: TarvelUser): void;
+  onUserStandUp(): void;
+  clearSeat(): void;
+
+  // The course of a hand
+  onRoundReady(): void;
+  onRoundStart(data: Answer<'rummystart'>): void;
+  onUserActive(turn: Turn): void;
+  onUserSilent(): void;
+  onUserPass(isTimeout: boolean): void;
+  onUserDraw(data: Answer<'rummydraw'>): void;
+  onUserDiscard(data: Answer<'rummydiscard'>): void;
+  /** Without a message after a resync: no card moves. */
+  onUserTowin(data?: Answer<'rummytowin'>): void;
+  onUserDeclarewin(data: Declared): void;
+  onOtherDeclarewin(data: Declared): void;
+  onUserDeclare(data: Declared): void;
+  onUserDrop(points: number): void;
+  onUserShowIntegral(round: ShownRound): void;
+  afterUserShowIntegral(): void;
+}
