@@ -1,4 +1,5 @@
 import type { UIInfoEntry } from '#data/UIInfo';
+import type { Place } from '#engine/node';
 import type { UIManager } from '#framework/ui/UIManager';
 import type { Outcome } from '#network/protocol/types';
 
@@ -16,6 +17,18 @@ export interface GameCore {
   // From the login on
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
+}
+
+export enum CURRENCY_KIND {
+  COINS = 0,
+  GEMS = 1,
+  TOKENS = 2,
+}
+
+export interface BalanceChange {
+  /** The new balance. */
+  readonly final: number;
+  readonly change: number;
 }
 
 export interface DataAnalysisManager {
@@ -36,6 +49,16 @@ export interface GameManager {
   receiveErrorCmd(refusal: Outcome): void;
   /** True when the message has to wait for the player's return: it comes back through `onMsgCacheReceived`. */
   needCacheCommand(command: string, data: unknown): boolean;
+  // The kind of table: see `GAME_TYPE`; 2 plays for coins by the point, 4 is a tournament
+  gameType: number;
+  roomType: number;
+  /** The player stays for another game, against the same rival if he does too. */
+  reMatchGame(endTime?: number): void;
+  /** Back to where the player came from. */
+  leaveRoom(): void;
+  hasEnoughTokens(): boolean;
+  /** Coins, gems or tokens fly to their balance, which then counts up. */
+  playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;
   /** Whether the host of instant games lets its players buy. */
   isSupportInstantGamePurchase(): boolean;
   /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
