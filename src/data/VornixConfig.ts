@@ -156,7 +156,7 @@ export const GIN_RUMMY_OFFLINE_CONFIG = {
   VIDEO_BONUS: 2000,
   VIDEO_INTERVAL_MINUTE: 0,
   FREE_BONUS: 2000,
-  /** Games for each step of the opponent's difficulty. */
+  /** Turns in a block: from block to block the computer plays differently. */
   AI_CONFIG_ROUND_COUNT: 4,
 } as const;
 

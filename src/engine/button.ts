@@ -17,6 +17,8 @@ export class Button extends Component {
   #interactable = true;
 
   override onAttach() {
+    // Only for those who look at the scene with developer tools: the touches come from `input`.
+    this.node.view.eventMode = 'static';
     this.node
       .on('touchstart', (touch) => this.#press(touch, this.#interactable))
       .on('touchmove', (touch) => touch.stop())

@@ -1,4 +1,4 @@
-import { ImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
+import { BufferImageSource, ImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
 import { fetchBlob, fetchJson } from './files';
 import { report } from './report';
 
@@ -20,8 +20,23 @@ const NO_PADDING: Padding = { left: 0, top: 0, right: 0, bottom: 0 };
 const pictures = new Map<string, Texture>([['white', Texture.WHITE]]);
 const paddings = new WeakMap<Texture, Padding>();
 
-/** Stands in for a missing picture: easy to see, and nothing else breaks. */
-export const missingPicture = new Texture({ source: Texture.WHITE.source, label: 'missing' });
+const VIOLET = [0x74, 0x40, 0xe0, 0xff];
+const PINK = [0xff, 0x5c, 0xc8, 0xff];
+
+/** Stands in for a missing picture: a chessboard of violet and pink, easy to see, and nothing else breaks. */
+export const missingPicture = new Texture({
+  label: 'missing',
+  source: new BufferImageSource({
+    resource: new Uint8Array(
+      Array.from({ length: 16 }, (_, i) => ((i ^ (i >> 2)) & 1 ? PINK : VIOLET)).flat(),
+    ),
+    width: 4,
+    height: 4,
+    // Each of its pixels is 12 units wide.
+    resolution: 1 / 12,
+    scaleMode: 'nearest',
+  }),
+});
 
 export const paddingOf = (picture: Texture) => paddings.get(picture) ?? NO_PADDING;
 

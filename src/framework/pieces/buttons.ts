@@ -3,6 +3,7 @@ import { Button, type ClickHandler } from '#engine/button';
 import { Label, type LabelStyle } from '#engine/label';
 import { make, Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
+import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
 import { picture } from './picture';
 import { text } from './text';
 
@@ -26,12 +27,19 @@ export class TextButton extends Button {
   content!: Node;
 }
 
+/** A face that clicks when it is pressed and shows a mouse that it can be; `Class` says what a press does. */
+function pressable<B extends Button>(Class: new () => B, props?: NodeProps) {
+  const face = make(Picture, props);
+  face.node.addComponent(ButtonAudio);
+  face.node.addComponent(ButtonCursor);
+  return { face, made: face.node.addComponent(Class) };
+}
+
 /** As wide as its text needs, unless a width is given. */
 export function button(color: ButtonColor, string: string, props: ButtonProps = {}, onClick?: ClickHandler) {
   const { size = 'medium', data = '', isOnFelt = false, ...place } = props;
   const off = isOnFelt ? 'disabled-on-felt' : 'disabled';
-  const face = make(Picture, place);
-  const made = face.node.addComponent(TextButton);
+  const { face, made } = pressable(TextButton, place);
   made.label = make(Label);
   made.content = made.node.addChild(new Node({}, made.label));
   made.data = data;
@@ -70,8 +78,7 @@ export function iconButton(
   props?: NodeProps,
   onClick?: ClickHandler,
 ) {
-  const face = make(Picture, props);
-  const made = face.node.addComponent(Button);
+  const { face, made } = pressable(Button, props);
   const sign = picture(`glyph/${glyph}`, { width: 28, height: 28 });
   made.node.add(sign);
   made.onState = ({ isPressed }) => {

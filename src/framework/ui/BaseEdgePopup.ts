@@ -13,6 +13,10 @@ export class BaseEdgePopup extends BaseUI {
   actionDuration = 0.3;
   outFrom: DIRECTION | null = null;
 
+  override get movesItself() {
+    return true;
+  }
+
   override onLoad() {
     super.onLoad();
     const { popupBg, popupBgWidget, blackBg } = this;

@@ -45,6 +45,11 @@ export class BaseUI extends RootComponent {
     return false;
   }
 
+  /** Views that come and go in a way of their own; all others open and close as windows do. */
+  get movesItself() {
+    return false;
+  }
+
   override onLoad() {
     this.isLoaded = true;
     if (this.blackBg) {

@@ -1,3 +1,4 @@
+import { runtime } from '#data/Config';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
@@ -6,6 +7,7 @@ import { above } from '../above';
 import { loader2 } from '../loader/VXLoader2';
 import { LogUtil } from '../util/LogUtil';
 import { BaseUI } from './BaseUI';
+import { animateClosing, animateOpening } from './windowMotion';
 
 /** Openers often fill a popup right after asking for it; these calls reach the view by its own method. */
 const FORWARDED = [
@@ -64,8 +66,11 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
       LogUtil.err('VXPopUpNode', `PopUp Create Error: ${name}`);
       return false;
     }
+    const uiMng = runtime.isInstantGame ? above.tarvel.gameCore?.uiMng : null;
+    uiMng?.showLoadingForNewPop();
     LogUtil.debug('VXPopUpNode', `Start load popupView: ${name}`);
     loader2.loadRes(res, 'prefab', (error, loaded) => {
+      uiMng?.hideLoading();
       if (loaded) onPrefab(res, loaded);
       const reason = !loaded
         ? error
@@ -93,6 +98,11 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     if (initData) view.setInitData(initData);
     this.addChild(node);
     for (const call of this.#waiting.splice(0)) call(view);
+    // Some views find nothing to show and close at once.
+    if (!view.isClosed) {
+      animateOpening(view);
+      this.on('childremoved', () => animateClosing(view));
+    }
     return view;
   }
 

@@ -237,12 +237,32 @@ describe('a popup', () => {
     expect(heard()).toBe('');
   });
 
+  it('grows into its place and shrinks away, in use from the first moment to the last', () => {
+    ui.openUI(POPUP);
+    const { popupBg, node } = ui.getUIByUIKey(POPUP)!;
+    const looks = () => [popupBg!.scale, popupBg!.opacity];
+    expect(looks()).toEqual([0.8, 0]);
+    loop.step(0.01);
+    loop.step(0.09);
+    expect(looks()).toEqual([1.04, 255]);
+    loop.step(0.05);
+    expect(looks()).toEqual([1, 255]);
+    ui.getUIByUIKey(POPUP)!.closeUI();
+    const fading = scenes.current!.children.at(-1)!;
+    expect([node.isDestroyed, ui.hasPopupOpen(), fading.children.length]).toEqual([true, false, 2]);
+    expect(fading.getComponentsBelow(BaseComponent)).toEqual([]);
+    loop.step(0.01);
+    loop.step(0.1);
+    expect(fading.isDestroyed).toBe(true);
+  });
+
   it('opened and closed a thousand times leaves nothing behind', () => {
     const busy = () => [
       loop.schedules.size,
       loop.actions.size,
       loop.updating.size,
       input.listenerCount('keydown'),
+      scenes.current!.children.length,
     ];
     const before = busy();
     for (let i = 0; i < 1000; i++) {
@@ -250,6 +270,7 @@ describe('a popup', () => {
       ui.getUIByUIKey(POPUP)!.closeUI();
       loop.step(0.01);
     }
+    loop.step(0.1);
     expect(busy()).toEqual(before);
     expect(ui.openedUIList.size).toBe(1);
   });

@@ -4,24 +4,26 @@ import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import { page } from '#engine/page';
 import { Toggle } from '#engine/toggle';
-import { BaseComponent } from '../ui/RootComponent';
+import { above } from '../above';
 
-/** The click of a button or toggle. */
-export class ButtonAudio extends BaseComponent {
+/**
+ * The click of a button or toggle. It goes on the node before these, so that it hears a tap while they are still as
+ * the player saw them. Many buttons are made long after their view was given the hub, so it does not wait for it.
+ */
+export class ButtonAudio extends Component {
   static override readonly className: string = 'ButtonAudio';
 
   /** Also sounds on a toggle that is on already. */
   uncheckAudio = false;
 
-  override onLoad() {
-    super.onLoad();
+  override onAttach() {
     this.node.on('touchend', this.#sound, this);
   }
 
   #sound() {
     const isOn = this.node.getComponent(Toggle)?.isChecked && !this.uncheckAudio;
     const isDead = this.node.getComponent(Button)?.interactable === false;
-    if (!isOn && !isDead && this.hasGameCore) this.gameCore.gameMng.playAudioEffect('popup');
+    if (!isOn && !isDead) above.tarvel.gameCore?.gameMng.playAudioEffect('popup');
   }
 }
 

@@ -25,7 +25,7 @@ const hub = {
 } as unknown as GameCore;
 
 beforeEach(() => {
-  above.tarvel = { removeListenerWithTarget() {} } as never;
+  above.tarvel = { gameCore: hub, removeListenerWithTarget() {} } as never;
   vi.clearAllMocks();
 });
 afterEach(() => void (loop.now = () => Date.now()));
@@ -71,19 +71,19 @@ it('a long name is cut until it fits', () => {
 });
 
 describe('buttons', () => {
-  it('sound when they do something', () => {
-    const button = make(Button, { width: 10, height: 10 });
-    const toggle = make(Toggle, { x: 50, width: 10, height: 10 });
-    for (const { node } of [button, toggle]) node.addComponent(ButtonAudio).gameCore = hub;
-    root.add(button, toggle);
-    const tap = (x: number) => {
+  it('sound when they do something, also when that switches them off', () => {
+    const one = make(ButtonAudio, { width: 10, height: 10 }).node.addComponent(Button);
+    const toggle = make(ButtonAudio, { x: 50, width: 10, height: 10 }).node.addComponent(Toggle);
+    one.onClick = () => (one.interactable = false);
+    root.add(one, toggle);
+    const soundsOf = (x: number) => {
+      playAudioEffect.mockClear();
       input.press(x, 0);
       input.release(x, 0);
+      return playAudioEffect.mock.calls.length;
     };
-    tap(0);
-    button.interactable = false;
-    tap(0);
-    expect(playAudioEffect).toHaveBeenCalledTimes(1);
+    expect([soundsOf(0), soundsOf(0)]).toEqual([1, 0]);
+    expect([soundsOf(50), soundsOf(50)]).toEqual([1, 0]);
   });
 
   it('take a colour under the mouse and give it back', () => {

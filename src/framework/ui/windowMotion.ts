@@ -1,0 +1,56 @@
+import { call, fadeOut, fadeTo, runAction, scaleTo } from '#engine/actions';
+import { Clip } from '#engine/clip';
+import { quadIn, quadOut } from '#engine/easing';
+import { Node } from '#engine/node';
+import { scenes } from '#engine/scenes';
+import type { BaseUI } from './BaseUI';
+
+/** Over the popup layer. */
+const FADING_ORDER = 1001;
+const CLOSE_TIME = 0.1;
+
+/** Begins when the view is complete and only changes its looks: it can be used at once. */
+export function animateOpening({ popupBg, blackBg, movesItself }: BaseUI) {
+  if (movesItself) return;
+  if (blackBg) {
+    const { opacity } = blackBg;
+    blackBg.opacity = 0;
+    runAction(blackBg, fadeTo(0.12, opacity));
+  }
+  if (popupBg) {
+    const { opacity, scaleX, scaleY } = popupBg;
+    popupBg.opacity = 0;
+    popupBg.setScale(scaleX * 0.8, scaleY * 0.8);
+    runAction(popupBg, fadeTo(0.1, opacity));
+    runAction(popupBg, scaleTo(0.1, scaleX * 1.04, scaleY * 1.04, quadOut), scaleTo(0.05, scaleX, scaleY));
+  }
+}
+
+/** The view is gone at once; what fades are its looks alone, which nobody can touch or hear. */
+export function animateClosing({ node, popupBg, blackBg, movesItself, autoDispose }: BaseUI) {
+  // A view that lives on needs its looks itself.
+  if (movesItself || !autoDispose || !(popupBg || blackBg) || !scenes.current?.isLive) return;
+  const left = new Map<Node, Node>();
+  const looks = takeLooks(node, left);
+  scenes.current.addChild(looks, FADING_ORDER);
+  const panel = popupBg && left.get(popupBg);
+  if (panel) runAction(panel, scaleTo(CLOSE_TIME, panel.scaleX * 0.9, panel.scaleY * 0.9, quadIn));
+  runAction(
+    looks,
+    fadeOut(CLOSE_TIME),
+    call(() => looks.destroy()),
+  );
+}
+
+/** Moves what a node and those below it draw to plain nodes in the same places. */
+function takeLooks(from: Node, left: Map<Node, Node>): Node {
+  const { x, y, width, height, anchorX, anchorY, angle, opacity, color } = from;
+  const looks = new Node({ x, y, width, height, anchorX, anchorY, angle, opacity, color });
+  looks.setScale(from.scaleX, from.scaleY);
+  looks.setSkew(from.skewX, from.skewY);
+  if (from.isClipping) looks.addComponent(Clip);
+  looks.drawn = from.drawn;
+  for (const child of from.children) if (child.active) looks.addChild(takeLooks(child, left));
+  left.set(from, looks);
+  return looks;
+}
