@@ -1,7 +1,10 @@
 import type { UIInfoEntry } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import type { UIManager } from '#framework/ui/UIManager';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { Outcome } from '#network/protocol/types';
+import type { AppleAccount } from '#platform/bridge/njb';
+import type { VersionConfig } from '#platform/update/VersionManager';
 
 /** The hub through which every screen and manager reaches the others. */
 export interface GameCore {
@@ -14,9 +17,14 @@ export interface GameCore {
   readonly gameMng: GameManager;
   readonly dataAnalysisMng: DataAnalysisManager;
   readonly lobbyWorkFlow: LobbyWorkFlowManager;
+  readonly initPopupMng: InitPopupManager;
   // From the login on
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
+  readonly serverMng: ServerManager | null;
+  /** The game holds its messages and popups back while an ad covers it. */
+  onPlayingAd(): void;
+  onBackFromAd(): void;
 }
 
 export enum CURRENCY_KIND {
@@ -63,6 +71,42 @@ export interface GameManager {
   isSupportInstantGamePurchase(): boolean;
   /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
   getNativeSkuDetails(moreIds?: readonly string[], isNewForm?: boolean): void;
+  readonly roomLv: number;
+  readonly curLanguage: string;
+  judgeNetworkAvailable(): boolean;
+  openMarket(): void;
+  /** Opens the page where players review the app. */
+  openComment(): void;
+
+  // What the platform hands on: purchases, logins and links
+  /** What is being bought. */
+  readonly product: { readonly productId: string } | null;
+  /** The server's id of the purchase under way. */
+  readonly payloadID: string | null;
+  priceCurrencyCode: string;
+  /** Of a store's answer, the rows of the products that this build sells. */
+  skuDetailsFilter(rows: string): readonly string[];
+  androidBuy(purchase: string, signature: string): void;
+  catappultBuy(purchase: string): void;
+  amazonBuy(receipt: string): void;
+  /** The receipt comes in base64. */
+  iosBuy(receipt: string, transactionId: string): void;
+  /** The status is a code, a colon and a text. */
+  purchaseFail(status: string): void;
+  appleLogin(account: AppleAccount): void;
+  /** Follows the link that the app was opened with. True when it leads into a room. */
+  handleLaunchQuery(): boolean;
+}
+
+/** What opens by itself when the lobby is first entered. */
+export interface InitPopupManager {
+  /** Set once the version is checked, so that the next popup may come. */
+  versionUpdateComplete: boolean;
+  openVersionUpdate(config: VersionConfig): void;
+}
+
+export interface ServerManager {
+  connectionProblem(kind: number, isLost?: boolean): void;
 }
 
 /** What opens by itself in the lobby, one after the other. */
@@ -81,6 +125,9 @@ export interface QueuedPopup {
 }
 
 export interface UserManager {
+  readonly myself: TarvelPlayer | null;
+  /** Where the next coins fly to. */
+  endPosType: number;
   /** A request to join a room is under way, so no other is sent. */
   isJoining: boolean;
   // When these run out, in seconds since the epoch; -1 is never

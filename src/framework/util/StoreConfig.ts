@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import { LogUtil } from './LogUtil';
 
 /** A product as its store describes it: each store has fields of its own. */
-interface SkuDetail {
+export interface SkuDetail {
   productId?: string;
   sku?: string;
   price?: string | number;
@@ -21,7 +21,7 @@ interface SkuDetail {
 }
 
 /** Stores send one JSON text for each product, joined by "|". */
-function parse(text: string): SkuDetail[] {
+export function parseProducts(text: string): SkuDetail[] {
   return text.split('|').flatMap((row) => {
     if (!row) return [];
     try {
@@ -34,11 +34,12 @@ function parse(text: string): SkuDetail[] {
 }
 
 const convert = (text: string, change: (row: SkuDetail) => Partial<SkuDetail>) =>
-  parse(text)
+  parseProducts(text)
     .map((row) => JSON.stringify({ ...row, ...change(row) }))
     .join('|');
 
-function priceOf(row: SkuDetail) {
+/** The price as a number, in the store's own currency. */
+export function priceOf(row: SkuDetail) {
   if (runtime.os === 'iOS') return row.pricenum;
   if (runtime.os !== 'Android') return row.price;
   const micros =
@@ -74,7 +75,7 @@ export const StoreConfig = {
   /** The first report of a product stays. */
   onGetSkuDetails(text: string) {
     const list = StoreConfig.nativeSkuList;
-    for (const row of parse(text)) {
+    for (const row of parseProducts(text)) {
       const isNew = row.productId && !list.some(({ productId }) => productId === row.productId);
       if (isNew) list.push({ ...row, price: priceOf(row) });
     }

@@ -1,15 +1,9 @@
-/** The objects that the apps' own code hangs on the page before the game starts. A browser has none of them. */
-export interface NativeLayer {
-  DeviceUtil?: {
-    getUUID(): string;
-    getDeviceDetail?(): string;
-    putCrashReportUserData?(key: string, value: string): void;
-  };
-}
+import type { NativeLayer } from '#platform/native/NativeLayer';
 
 declare global {
   /** The name by which native code knows the place. */
   var vx: NativeLayer | undefined;
 }
 
+/** The objects that the apps' own code hangs on the page before the game starts. A browser has none of them. */
 export const native = (globalThis.vx ??= {});

@@ -1,0 +1,196 @@
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { AppConfig, runtime } from '#data/Config';
+import { UIInfo } from '#data/UIInfo';
+import { Base64 } from '#framework/util/Base64';
+import { LogUtil } from '#framework/util/LogUtil';
+import { StoreConfig } from '#framework/util/StoreConfig';
+import { ITarvel } from '#network/ITarvel';
+import { keepPrices } from '../pay/prices';
+
+/** What the link says that the app was opened with. */
+export type LaunchQuery =
+  | { readonly room_name: string; readonly type?: undefined }
+  | { readonly type: 'redeemcode'; readonly gid: string }
+  | { readonly type: 'invitecode'; readonly id: string };
+
+export interface AppleAccount {
+  readonly userID: string;
+  readonly givenName: string;
+  readonly email: string;
+}
+
+interface Purchase {
+  readonly productId?: string;
+  readonly orderId?: string;
+  readonly developerPayload?: string;
+  // Amazon's names
+  readonly sku?: string;
+  readonly receiptId?: string;
+}
+
+const OK = '0:OK';
+const PROBLEM_OF_THE_NETWORK = 2;
+
+const log = (text: string) => LogUtil.debug('njb', text);
+
+/** What cannot be read is none: nothing that comes from outside may stop the game. */
+function read<T extends object>(json: string): T | null {
+  try {
+    const value: unknown = JSON.parse(json);
+    if (typeof value === 'object') return value as T | null;
+  } catch {
+    // Not even JSON.
+  }
+  LogUtil.err('njb', 'Native code sent a record that cannot be read');
+  return null;
+}
+
+/** Where the apps' own code delivers what stores, links and the device have to say. */
+class NativeBridge {
+  gameCore: GameCore | null = null;
+  /** `GameManager` takes it when it can follow the link. */
+  launchQueryJson: LaunchQuery | null = null;
+  /** Purchases that came before the game was there. */
+  readonly #early: (() => void)[] = [];
+
+  setGameCore(gameCore: GameCore) {
+    this.gameCore = gameCore;
+  }
+
+  logined() {
+    while (this.#early.length) this.#early.shift()!();
+  }
+
+  /** A purchase is paid for: it is kept until it can be handled, and none overtakes another. */
+  #inTurn(handle: (gameCore: GameCore) => void) {
+    if (this.gameCore && !this.#early.length) handle(this.gameCore);
+    else this.#early.push(() => handle(this.gameCore!));
+  }
+
+  // The stores
+
+  onGetSkuDetails(details: string) {
+    if (!this.gameCore) return;
+    const { uiMng, gameMng } = this.gameCore;
+    let rows = Base64.decode(details);
+    if (runtime.os !== 'iOS')
+      rows = AppConfig.CATAPULT
+        ? StoreConfig.changeForCatapultBilling(rows)
+        : StoreConfig.changeForNewBilling(rows);
+    keepPrices(rows);
+    log(`onGetSkuDetails:${rows}`);
+    ITarvel.onMsgReceived('onGetSkuDetailsFromNative', { i: rows });
+    uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
+    StoreConfig.onGetSkuDetails(rows);
+    const [first] = gameMng.skuDetailsFilter(rows);
+    const currency = first && read<{ price_currency_code?: string }>(first)?.price_currency_code;
+    if (currency) gameMng.priceCurrencyCode = currency;
+  }
+
+  onBuyResponse(purchase: string, signature: string) {
+    this.#inTurn((gameCore) => this.#buy(gameCore, Base64.decode(purchase), Base64.decode(signature)));
+  }
+
+  /** Hands the purchase on before it is reported: the player waits for what he has paid for. */
+  #buy({ gameMng }: GameCore, purchase: string, signature: string) {
+    const { productId, orderId, developerPayload, sku, receiptId } = read<Purchase>(purchase || '{}') ?? {};
+    log(`onBuyResponse Success! ${productId ?? sku} ${orderId ?? receiptId}`);
+    if (AppConfig.CATAPULT) {
+      gameMng.catappultBuy(purchase);
+      if (purchase) this.#report(OK, gameMng.payloadID, productId, orderId);
+    } else if (signature === 'amazon') {
+      gameMng.amazonBuy(purchase);
+      if (purchase) this.#report(OK, gameMng.payloadID, sku, receiptId);
+    } else {
+      gameMng.androidBuy(purchase, signature);
+      if (purchase) this.#report(OK, developerPayload, productId, orderId);
+    }
+  }
+
+  #report(status: string, payload: string | null | undefined, productid = '', orderid?: string) {
+    ITarvel.sendMsg('buystatus', {
+      payload: payload ?? null,
+      status,
+      productid,
+      ...(orderid && { orderid }),
+    });
+  }
+
+  /** Purchases of earlier days that were paid for and never handed out. */
+  onGetPurchases(purchases: string, signatures: string) {
+    this.#inTurn(({ gameMng }) => {
+      const signed = Base64.decode(signatures).split('|');
+      const list = Base64.decode(purchases).split('|');
+      log(`onGetPurchases Success! ${list.length}`);
+      for (const [index, purchase] of list.entries()) {
+        if (!purchase) continue;
+        if (AppConfig.AMAZON) gameMng.amazonBuy(purchase);
+        else gameMng.androidBuy(purchase, signed[index] ?? '');
+      }
+    });
+  }
+
+  onNativePurchaseFail(status: string) {
+    log(`onNativePurchaseFail! ${status}`);
+    ITarvel.onMsgReceived('purchase_fail', {});
+    if (!this.gameCore) return;
+    const { uiMng, userMng, gameMng } = this.gameCore;
+    uiMng.hideLoading();
+    if (userMng) userMng.endPosType = 0;
+    // The player may try again at once, and then another product is under way.
+    const { product, payloadID } = gameMng;
+    gameMng.purchaseFail(status);
+    if (product) this.#report(status, payloadID, product.productId);
+  }
+
+  /** The receipt goes on as it comes, in base64. */
+  oniOSBuyResponse(receipt: string, transactionId: string) {
+    this.#inTurn(({ gameMng }) => {
+      log(`oniOSBuyResponse---transactionId:${transactionId}`);
+      gameMng.iosBuy(receipt, transactionId);
+      if (gameMng.product) this.#report(OK, gameMng.payloadID, gameMng.product.productId, transactionId);
+    });
+  }
+
+  onAndroidIABServiceIsNotConnected() {
+    this.gameCore?.uiMng.dispatch(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED);
+  }
+
+  onAndroidIABServiceConnected() {
+    this.gameCore?.uiMng.dispatch(Command.UI_CMD_IAB_SERVICE_CONNECTED);
+  }
+
+  // The device
+
+  onWIFIDisconnected() {
+    if (!this.gameCore) return;
+    const { serverMng, uiMng } = this.gameCore;
+    if (serverMng) serverMng.connectionProblem(PROBLEM_OF_THE_NETWORK, true);
+    else if (uiMng.curSceneKey === UIInfo.LOGIN_SCENE.name) uiMng.dispatch(Command.UI_CMD_CONNECT_FAIL);
+  }
+
+  /** The newest link counts. Without a login it waits until the lobby opens. */
+  onReceiveLaunchQuery(query: string) {
+    const launchQuery = read<LaunchQuery>(Base64.decode(query));
+    if (!launchQuery) return;
+    log(`LaunchQuery:${launchQuery.type ?? 'room'}`);
+    this.launchQueryJson = launchQuery;
+    this.gameCore?.gameMng.handleLaunchQuery();
+  }
+
+  onSignWithApple(account: string) {
+    const record = read<AppleAccount>(Base64.decode(account));
+    if (record) this.gameCore?.gameMng.appleLogin(record);
+  }
+
+  onSignWithAppleFail() {
+    log('sign in with apple fail');
+    this.gameCore?.uiMng.dispatch('ui_sign_in_apple_fail');
+  }
+}
+
+export const njb = new NativeBridge();
+
+// Native code calls it by this name.
+Object.assign(globalThis, { njb });

@@ -1,0 +1,77 @@
+/** Told of what the player does in the app's store. Everything comes as text in base64 but the status. */
+export interface PayDelegate {
+  /** What the store says of its products, joined by "|". */
+  onSkuDetailsGet(details: string): void;
+  /** Purchases that were never finished and their signatures, each joined by "|". */
+  onPurchaseGet(_first: unknown, purchases: string, signatures: string): void;
+  onPurchaseSuccess(_first: unknown, purchase: string, signature: string): void;
+  /** A code, a colon and a text. */
+  onPurchaseFail(_first: unknown, status: string, extra?: unknown): void;
+}
+
+export interface AdsDelegate {
+  onVideoAdLoaded(value: unknown): void;
+  /** True when the player has seen the whole video. */
+  onVideoAdClose(value: unknown): void;
+  onAdLoad(value: unknown): void;
+  onAdClose(value: unknown): void;
+}
+
+/** Each request has one of its own, so that its answer finds back. */
+export interface FacebookDelegate {
+  /** JSON as the network's own script answers it. */
+  onGetLoginStatus?(status: string): void;
+  onLogin?(socialId: string | null, token: string | null): void;
+  onLogout?(): void;
+  /** JSON with the list `to`, or that list. */
+  onInvite?(result: string | readonly string[]): void;
+}
+
+/** The objects that the apps' own code offers. Each takes the delegate that it reports to. */
+export interface NativeLayer {
+  /** Calls a static method by the path of its class, its name and its signature. */
+  callAndroid?(className: string, method: string, signature: string, ...values: unknown[]): unknown;
+  callIOS?(className: string, selector: string, ...values: unknown[]): unknown;
+  /** Brings a picture into the app's own files; folders that are missing are made. */
+  downloadPicture?(address: string, path: string, done: (isGood: boolean) => void): void;
+
+  DeviceUtil?: {
+    getUUID(): string;
+    getDeviceDetail?(): string;
+    putCrashReportUserData?(key: string, value: string): void;
+  };
+  SplashHelper?: { hideSplash(): void };
+  PayHelper?: { initProxy(delegate: PayDelegate): void };
+  JSBridgeHelper?: { initProxy(delegate: { onLauchQueryGet(query: string): void }): void };
+  AdsHelper?: {
+    initAdsProxy(delegate: AdsDelegate): void;
+    showVideoAd(): void;
+    isVideoAdLoaded(): boolean;
+    getAdJson(id: string): string;
+    showAd(id: string): void;
+    closeAd(id: string): void;
+    addClickArea(x: number, y: number, width: number, height: number): void;
+  };
+  FacebookHelper?: {
+    getLoginStatus(delegate: FacebookDelegate): void;
+    login(delegate: FacebookDelegate): void;
+    logout(delegate: FacebookDelegate): void;
+    invite(delegate: FacebookDelegate, recipients: string, message: string): void;
+    share(delegate: FacebookDelegate, link: string): void;
+  };
+  FBAnalyticsHelper?: {
+    initFBAnalyticsProxy(delegate: object): void;
+    logCompletedRegistrationEvent(name: string): void;
+    logInviteEvent(name: string): void;
+    logBuyEvent(name: string, productId: string, scene: string, room: string, price: number): void;
+    logUserEvent(name: string, param: string, value: string): void;
+    logCountEvent(name: string, count: number): void;
+  };
+  AFHelper?: {
+    initAFProxy(delegate: { onInstallRefGet(): void; onOpenRefGet(): void }): void;
+    onPurchaseSuccess(productId: string, orderId: string, product: string): void;
+    getAFInstallRef(): string;
+    getAFOpenRef(): string;
+  };
+  FirebaseHelper?: { initProxy(delegate: { onTokenGet(): void }): void; getToken(): string };
+}

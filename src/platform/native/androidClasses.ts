@@ -1,0 +1,72 @@
+/** The same for every ad network. */
+const interstitials = {
+  setAdUnitID: '(Ljava/lang/String;Ljava/lang/String;)V',
+  getBannerHeight: '(Ljava/lang/String;)V',
+  showBannerAd: '(Ljava/lang/String;)V',
+  hideBannerAd: '(Ljava/lang/String;)V',
+  isInterstitialAdLoaded: '(Ljava/lang/String;)Z',
+  isInterstitialAdShowing: '(Ljava/lang/String;)Z',
+  loadInterstitialAd: '(Ljava/lang/String;)V',
+  showInterstitialAd: '(Ljava/lang/String;)V',
+} as const;
+
+/** What the game calls in the Android app: static methods with their signatures, by the paths of their classes. */
+export const androidClasses = {
+  'com/vornix/MainActivity': {
+    hideSplash: '()V',
+    showSplash: '()V',
+  },
+  'com/vornix/utils/DeviceUtil': {
+    firstSceneLoaded: '()V',
+    getNetworkType: '()Ljava/lang/String;',
+    hasNetwork: '()Z',
+    checkGooglePlayExist: '()Z',
+    getDeviceModel: '()Ljava/lang/String;',
+    getAppVersion: '()Ljava/lang/String;',
+    getDeviceDetail: '()Ljava/lang/String;',
+    putCrashReportUserData: '(Ljava/lang/String;Ljava/lang/String;)V',
+    setCrashReportUserId: '(Ljava/lang/String;)V',
+    /** Milliseconds. */
+    vibrate: '(I)V',
+    areNotificationsEnabled: '()Z',
+    goToNotificationSetting: '()V',
+    openMarket: '()V',
+    openStorePage: '(Ljava/lang/String;)V',
+    /** Whether an app is installed, by the name of its package. */
+    checkApkExist: '(Ljava/lang/String;)Z',
+    /** The second text is always empty. */
+    sendWhatsAppMessage: '(Ljava/lang/String;Ljava/lang/String;)V',
+  },
+  // In all stores, ids of several products are joined by commas.
+  'com/vornix/utils/InAppBillingUtil': {
+    getSkuDetails: '(Ljava/lang/String;)V',
+    /** Product and payload. */
+    buyProduct: '(Ljava/lang/String;Ljava/lang/String;)V',
+    /** By the token of the purchase. */
+    consumePurchase: '(Ljava/lang/String;)V',
+    getPurchases: '()V',
+    reconnectIABService: '()V',
+  },
+  'com/vornix/utils/AmazonInAppPurchaseUtil': {
+    getSkuDetails: '(Ljava/lang/String;)V',
+    buyProduct: '(Ljava/lang/String;)V',
+    /** By the id of the receipt. */
+    consumePurchase: '(Ljava/lang/String;)V',
+    getPurchases: '()V',
+  },
+  'com/vornix/utils/CatapultBillingMain': {
+    getSkuDetails: '(Ljava/lang/String;)V',
+    /** Product and payload. */
+    startPurchase: '(Ljava/lang/String;Ljava/lang/String;)V',
+    /** By the token of the purchase. */
+    consumePurchase: '(Ljava/lang/String;)V',
+  },
+  'com/vornix/notification/NtfctHelper': {
+    /** Number of the notice, its delay, 0, and what it says as JSON in base64. */
+    startNotifyCountdown: '(IJJLjava/lang/String;)V',
+    cancelAllNotifyCountdown: '()V',
+  },
+  'com/vornix/ads/ironsrc/IronSrcAdsHelper': interstitials,
+  'com/vornix/ads/admob/AdmobAdsHelper': interstitials,
+  'com/vornix/ads/facebook/FacebookAdsHelper': interstitials,
+} as const;

@@ -1,0 +1,46 @@
+import { native } from '#framework/util/native';
+import { androidClasses } from './androidClasses';
+import type { IOSClasses } from './IOSClasses';
+
+type AndroidClasses = typeof androidClasses;
+
+/** The parameters of a signature as the types that they have here. */
+type Parameters<Signature> = Signature extends `(${infer List})${string}` ? Types<List> : never;
+type Types<List> = List extends `Ljava/lang/String;${infer Rest}`
+  ? [string, ...Types<Rest>]
+  : List extends `${'I' | 'J'}${infer Rest}`
+    ? [number, ...Types<Rest>]
+    : [];
+
+type Result<Signature> = Signature extends `${string})Z`
+  ? boolean
+  : Signature extends `${string})Ljava/lang/String;`
+    ? string
+    : void;
+
+/**
+ * Calls a static method of the Android app:
+ *
+ *     callAndroid('com/vornix/utils/DeviceUtil', 'vibrate', 50);
+ *
+ * Elsewhere nothing happens and nothing is answered.
+ */
+export function callAndroid<C extends keyof AndroidClasses, M extends keyof AndroidClasses[C] & string>(
+  className: C,
+  method: M,
+  ...values: Parameters<AndroidClasses[C][M]>
+) {
+  const signature = androidClasses[className][method] as string;
+  return native.callAndroid?.(className, method, signature, ...(values as unknown[])) as
+    Result<AndroidClasses[C][M]> | undefined;
+}
+
+/** The same for the iOS app, whose methods are told by their selectors. */
+export function callIOS<C extends keyof IOSClasses, S extends keyof IOSClasses[C] & string>(
+  className: C,
+  selector: S,
+  ...values: IOSClasses[C][S] extends (...values: infer V) => unknown ? V : never
+) {
+  return native.callIOS?.(className, selector, ...(values as unknown[])) as
+    (IOSClasses[C][S] extends (...values: never) => infer R ? R : never) | undefined;
+}

@@ -1,0 +1,38 @@
+import { runtime } from '#data/Config';
+import { LogUtil } from '#framework/util/LogUtil';
+import { parseProducts, priceOf } from '#framework/util/StoreConfig';
+
+export interface SkuPrice {
+  readonly id: string;
+  readonly price: number;
+  /** As the store writes it, for the player. */
+  readonly priceTxt: string;
+  readonly currency: string;
+}
+
+/** What a browser without a store shows. */
+const builtIn = [
+  { id: 'inapp.diamond.10', price: 0.99, priceTxt: '$0.99', currency: 'USD' },
+  { id: 'inapp.diamond.20', price: 1.99, priceTxt: '$1.99', currency: 'USD' },
+  { id: 'inapp.diamond.30', price: 4.99, priceTxt: '$4.99', currency: 'USD' },
+];
+
+const reported = new Map<string, SkuPrice>();
+
+export function findPrice(productId: string): SkuPrice | null {
+  const hasStore = runtime.os === 'Android' || runtime.os === 'iOS';
+  const price = reported.get(productId) ?? (hasStore ? null : builtIn.find(({ id }) => id === productId));
+  return price ?? null;
+}
+
+/** Takes a store's answer in the one shape that `StoreConfig` gives it. The last report of a product counts. */
+export function keepPrices(rows: string) {
+  for (const row of parseProducts(rows)) {
+    if (!row.productId) continue;
+    const [priceTxt, currency] =
+      runtime.os === 'iOS' ? [row.price, row.price_currency_code] : [row.priceTxt, row.currency];
+    const entry = { id: row.productId, price: priceOf(row), priceTxt, currency } as SkuPrice;
+    reported.set(entry.id, entry);
+    LogUtil.debug('IPay', entry);
+  }
+}

@@ -1,0 +1,113 @@
+import type { Place } from '#engine/node';
+import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
+import { BaseManager } from '#framework/BaseManager';
+import { VXLoader } from '#framework/loader/VXLoader';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
+import { string } from '#framework/util/StingUtil';
+
+/** One part of the offer's window. */
+export interface VersionElement {
+  readonly active?: boolean;
+  readonly pos: Place;
+  readonly image?: { readonly en: string; readonly hi: string };
+  /** An animation: its name and the addresses of its parts. */
+  readonly spine?: {
+    readonly name: string;
+    readonly atlas: string;
+    readonly json: string;
+    readonly image: string;
+  };
+}
+
+/** A newer version in the store, and how its offer looks. */
+export interface VersionConfig {
+  /** Numbers with dots between them. */
+  readonly name: string;
+  readonly ui: {
+    readonly img_bg: VersionElement;
+    readonly btn_close: VersionElement;
+    readonly btn_update: VersionElement;
+    readonly btn_ignore: VersionElement;
+    readonly img_bg_ignore: VersionElement;
+  };
+}
+
+export const ignoredKey = (version: string) => `VORNIX_TARV_IGNORE_VERSION_${version}`;
+
+const log = (text: string) => LogUtil.debug('VersionManager', text);
+
+/** Of equal beginnings the longer one is newer: 1.3.1 comes after 1.3. */
+function isNewer(remote: string, local: string) {
+  const ours = string.toArr(local, '.');
+  const theirs = string.toArr(remote, '.');
+  const shared = Math.min(ours.length, theirs.length);
+  for (let i = 0; i < shared; i++) {
+    if (ours[i]! > theirs[i]!) return false;
+    if (ours[i]! < theirs[i]!) return true;
+  }
+  return theirs.length > ours.length;
+}
+
+/** Offers the store's page when there is a newer version. The lobby's other popups wait until that is settled. */
+export class VersionManager extends BaseManager {
+  readonly loader = new VXLoader();
+
+  get versionURL() {
+    const folder = runtime.os === 'iOS' ? 'tarv/versionios/' : 'tarv/versionnew/';
+    return settings.configFolder && `${settings.configFolder}${folder}version.json`;
+  }
+
+  /** Nothing calls it yet, so no check finds a newer version. */
+  loadVersionCfgFromNet() {
+    if (runtime.isBrowser || !this.versionURL) return this.#complete();
+    log('loadVersionCfgFromNet');
+    this.loader.setOnTaskSuccCb(() => this.loadVersionCfgFromCache());
+    this.loader.setOnTaskFailCb(() => this.loadVersionCfgFromCache());
+    this.loader.createJsonTask(this.versionURL);
+  }
+
+  loadVersionCfgFromCache() {
+    const config = this.loader.getResWithUrl(this.versionURL) as VersionConfig | undefined;
+    if (runtime.isBrowser || !config) return this.#complete();
+    const isIgnored = LocalStorage.getNumber(ignoredKey(config.name)) === 1;
+    if (isIgnored || !isNewer(config.name, this.gameCore.gameVersion)) {
+      log(`No offer of version ${config.name}`);
+      return this.#complete();
+    }
+    if (this.isVersionResReady(config)) this.gameCore.initPopupMng.openVersionUpdate(config);
+    else this.downloadAllResource(config);
+  }
+
+  isVersionResReady = (config: VersionConfig) =>
+    filesOf(config).every(({ address }) => this.loader.cache.isResReady(address));
+
+  /** The check runs again when everything has come. */
+  downloadAllResource(config: VersionConfig) {
+    log('Version Resouce Not Ready');
+    this.loader.setOnTaskFailCb(null);
+    this.loader.setOnTaskSuccCb(() => {
+      if (this.isVersionResReady(config)) this.loadVersionCfgFromCache();
+    });
+    for (const { address, kind } of filesOf(config)) {
+      if (kind === 'picture') this.loader.createImageTask(address);
+      else if (kind === 'json') this.loader.createJsonTask(address);
+      else this.loader.createTextTask(address);
+    }
+  }
+
+  #complete() {
+    this.gameCore.initPopupMng.versionUpdateComplete = true;
+  }
+}
+
+/** Everything that the offer's window shows, each address once. */
+function filesOf({ ui }: VersionConfig) {
+  const files = new Map<string, 'picture' | 'json' | 'text'>();
+  for (const { image, spine } of Object.values<VersionElement>(ui)) {
+    if (image) files.set(image.en, 'picture').set(image.hi, 'picture');
+    if (spine) files.set(spine.image, 'picture').set(spine.json, 'json').set(spine.atlas, 'text');
+  }
+  return [...files].map(([address, kind]) => ({ address, kind }));
+}
