@@ -1,0 +1,49 @@
+import { make, Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { ScrollView } from '#engine/scroll';
+import { button } from '#framework/pieces/buttons';
+import { tabs } from '#framework/pieces/tabs';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { addCountdown } from '#game/result/countdownChip';
+import { RezUrideResultView } from '#game/result/RezUrideResultView';
+import { COLUMNS } from '#game/result/roundRow';
+
+export const pictures = ['table', 'cards', 'faces'];
+
+const heading = (string: string, x: number) => text(string, 'second', { x, y: 178 });
+
+export default prefab(RezUrideResultView, (view) => {
+  view.closeBtn = button('green', 'Continue', { width: 240 }, () => view.onCloseBtnClk());
+  const { label, chip } = addCountdown(view.closeBtn);
+  view.countdownLabel = label;
+  view.countdownChip = chip;
+
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: 928,
+      height: 552,
+      title: (view.titleLabel = text('', 'title')),
+      content: [
+        (view.resultPage = new Node(
+          {},
+          heading('BASE', COLUMNS.base),
+          heading('BONUS', COLUMNS.bonus),
+          heading('TOTAL', COLUMNS.total),
+        )),
+        (view.scorePage = new Node(
+          { active: false },
+          ...Object.values(
+            (view.scoreNames = {
+              mine: text('', 'heading', { x: -280, y: 168 }),
+              his: text('', 'heading', { x: 280, y: 168 }),
+            }),
+          ),
+          (view.scoreList = make(ScrollView, { width: 864, height: 330, y: -20 })),
+        )),
+      ],
+      buttons: [view.closeBtn],
+    }).add(tabs(['Result', 'Score'], { x: -336, y: 243, width: 208 }, (index) => view.showPage(index)))),
+  ];
+});

@@ -1,0 +1,13 @@
+/** A player as the views at the end of a hand or game show him. */
+export interface ResultPlayer {
+  readonly name: string;
+  /** A picture such as "face/fox". */
+  readonly face: string;
+  /** His points in the game so far. */
+  readonly score: number;
+}
+
+export interface ResultPlayers {
+  readonly mine: ResultPlayer;
+  readonly his: ResultPlayer;
+}

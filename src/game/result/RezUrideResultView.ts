@@ -1,0 +1,116 @@
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import type { ScrollView } from '#engine/scroll';
+import type { TextButton } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { tag } from '#framework/pieces/tag';
+import { text } from '#framework/pieces/text';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { now } from '#model/now';
+import { getResultSeconds, summarizeRound } from '../hand/summarizeRound';
+import type { RoundScorePair, ScoredRound } from '../table/scoreRound';
+import type { ResultPlayers } from './ResultPlayers';
+import type { ResultStage } from './ResultStage';
+import { COLUMNS, roundRow } from './roundRow';
+
+export interface RoundResultData {
+  readonly round: ScoredRound;
+  /** Which hand of the game it was, from 1 on. */
+  readonly number: number;
+  readonly players: ResultPlayers;
+  /** One pair for each hand of the game. */
+  readonly history: readonly RoundScorePair[];
+  /** The player looks it up again: it stays until he closes it, and the game does not wait for that. */
+  readonly isReopened: boolean;
+  /** Whether the time is shown; it runs all the same. */
+  readonly hasCountdown: boolean;
+  /** When the result closes, in seconds since the epoch; 0 when nobody has said. */
+  readonly finishTime: number;
+  readonly stage: ResultStage;
+}
+
+/** A finish that is further away comes from a clock that is wrong, so closing is left to the player. */
+const LONGEST_COUNTDOWN = 16;
+
+const SCORE_ROW = 50;
+
+/** What a hand has brought both players, and on a second page all hands of the game. */
+export class RezUrideResultView extends BaseUI {
+  static override readonly className: string = 'RezUrideResultView';
+
+  titleLabel!: Label;
+  closeBtn!: TextButton;
+  countdownLabel!: Label;
+  countdownChip!: Node;
+  resultPage!: Node;
+  scorePage!: Node;
+  scoreNames!: { mine: Label; his: Label };
+  scoreList!: ScrollView;
+
+  #stage: ResultStage | null = null;
+  #seconds = 0;
+
+  override setInitData(data: RoundResultData) {
+    this.titleLabel.string = `Round ${data.number}`;
+    this.#showRound(data);
+    this.#showHistory(data);
+    this.countdownChip.active = data.hasCountdown && !data.isReopened;
+    if (data.isReopened) {
+      this.closeBtn.label.string = 'Close';
+      return;
+    }
+    this.#stage = data.stage;
+    this.#seconds = getResultSeconds(data.finishTime, now());
+    this.countdownLabel.string = String(this.#seconds);
+    schedule(this, this.#countDown, 1, 0.01);
+    scheduleOnce(this, this.#stopCountdown, LONGEST_COUNTDOWN);
+  }
+
+  #showRound({ round, players, stage }: RoundResultData) {
+    const { hands, laidOff, winner } = summarizeRound(round, stage.playerId);
+    this.resultPage.add(
+      roundRow({ player: players.mine, isMine: true, hand: hands.mine, laidOff, winner }, 74),
+      roundRow({ player: players.his, isMine: false, hand: hands.his, laidOff, winner }, -102),
+      !winner && tag('violet', 'TIE', { x: COLUMNS.total, y: -14 }),
+    );
+  }
+
+  #showHistory({ players, history }: RoundResultData) {
+    this.scoreNames.mine.string = players.mine.name;
+    this.scoreNames.his.string = players.his.name;
+    const { content, node } = this.scoreList;
+    content.setSize(node.width, history.length * SCORE_ROW);
+    history.forEach(([mine, his], index) => {
+      const row = { x: node.width / 2, y: -SCORE_ROW * (index + 0.5), width: node.width, height: 44 };
+      content.add(
+        picture('kit/row', row, text(`Round ${index + 1}`, 'name'), points(mine, -280), points(his, 280)),
+      );
+    });
+    this.scoreList.scrollToTop();
+  }
+
+  showPage(index: number) {
+    this.resultPage.active = index === 0;
+    this.scorePage.active = index === 1;
+  }
+
+  #countDown() {
+    this.#seconds--;
+    this.countdownLabel.string = String(this.#seconds);
+    if (this.#seconds <= 0) this.closeUI();
+  }
+
+  #stopCountdown() {
+    unschedule(this, this.#countDown);
+  }
+
+  override closeUI() {
+    super.closeUI();
+    this.#stage?.onCloseRoundResultView();
+    this.#stage = null;
+  }
+}
+
+const points = (value: number, x: number) =>
+  text(String(value), 'amount', { x, ink: value > 0 ? 'amount' : 'second' });
