@@ -1,0 +1,60 @@
+import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
+import { RemoteConfig } from '../RemoteConfig';
+
+/** The moments at which a full-screen ad may be shown. Banners have a place too, but no screen shows one. */
+const PLACEMENTS = ['Ad_Banner', 'Ad_Full', 'Ad_Offline', 'Ad_LobbyFromBackground', 'Ad_LobbyIdle'] as const;
+export type Placement = (typeof PLACEMENTS)[number];
+
+type PlacementTable = Partial<
+  Record<
+    string,
+    {
+      /** Of a hundred requests to load an ad, so many are followed. */
+      readonly Percent: number;
+      /** Networks by name. The one with the lowest priority comes first; from 100 on it is out. */
+      readonly Provider: Record<string, { readonly UnitID: string; readonly Priority: number }>;
+    }
+  >
+>;
+
+function builtIn(): PlacementTable {
+  const UnitID = runtime.os === 'Android' ? settings.adKeys.android : settings.adKeys.others;
+  const rules = { Percent: 100, Provider: { IronSrc: { UnitID, Priority: 1 } } };
+  return Object.fromEntries(PLACEMENTS.map((placement) => [placement, rules]));
+}
+
+/** Which ad network serves which placement, and how often. */
+export class AdsConfig extends RemoteConfig<PlacementTable> {
+  constructor() {
+    super('ads', 'adsconfig2.json', 'VX_Ads_Config', builtIn());
+  }
+
+  getPlacementList = () => Object.keys(this.current);
+  getProviderList = (placement: string) => Object.keys(this.current[placement]?.Provider ?? {});
+  getLoadPercent = (placement: string) => this.current[placement]?.Percent ?? 0;
+  getAdNativeId = (placement: string, provider: string) =>
+    this.current[placement]?.Provider?.[provider]?.UnitID;
+
+  getChiefProvider(placement: string) {
+    return this.#first(placement, -Infinity);
+  }
+
+  /** Who comes after `provider`. */
+  getAlternateProvider(placement: string, provider: string) {
+    const known = this.current[placement]?.Provider?.[provider];
+    return known ? this.#first(placement, known.Priority) : null;
+  }
+
+  /** Of equal ones the first in the table. */
+  #first(placement: string, above: number): string | null {
+    let best = 100;
+    let found: string | null = null;
+    for (const [name, provider] of Object.entries(this.current[placement]?.Provider ?? {})) {
+      if (!(provider?.Priority > above && provider.Priority < best)) continue;
+      best = provider.Priority;
+      found = name;
+    }
+    return found;
+  }
+}

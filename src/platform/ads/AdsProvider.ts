@@ -1,0 +1,111 @@
+import { LogUtil } from '#framework/util/LogUtil';
+import type { androidClasses } from '../native/androidClasses';
+import { callAndroid, callIOS } from '../native/callNative';
+import type { IOSClasses } from '../native/IOSClasses';
+
+/** Hears what became of a network's ads. */
+export interface AdsListener {
+  onInterstitialAdLoadSucc(placement: string, provider: string): void;
+  onInterstitialAdLoadFailure(placement: string, provider: string): void;
+  onInterstitialAdClose(placement: string, provider: string): void;
+}
+
+type AndroidClass = Extract<keyof typeof androidClasses, `com/vornix/ads/${string}`>;
+type IOSClass = Extract<keyof IOSClasses, `${string}AdsProxy`>;
+
+/** One ad network in the apps. Of each pair of calls one reaches the phone; in a browser neither does. */
+export class AdsProvider {
+  #listener: AdsListener | null = null;
+
+  constructor(
+    readonly name: string,
+    private readonly android: AndroidClass,
+    private readonly ios: IOSClass,
+  ) {}
+
+  init(listener: AdsListener) {
+    this.#listener = listener;
+  }
+
+  #log(text: string) {
+    LogUtil.info(`IAds${this.name}`, text);
+  }
+
+  setAdUnitID(placement: string, unit: string | undefined) {
+    if (!placement || !unit) return;
+    callAndroid(this.android, 'setAdUnitID', placement, unit);
+    callIOS(this.ios, 'setAdUnitID:nativeId:', placement, unit);
+  }
+
+  showBannerAd(placement: string) {
+    this.#log(`Show Banner Ad: ${placement}`);
+    callAndroid(this.android, 'showBannerAd', placement);
+    callIOS(this.ios, 'showBannerAd:', placement);
+  }
+
+  hideBannerAd(placement: string) {
+    this.#log(`Hide Banner Ad: ${placement}`);
+    callAndroid(this.android, 'hideBannerAd', placement);
+    callIOS(this.ios, 'hideBannerAd:', placement);
+  }
+
+  loadInterstitialAd(placement: string) {
+    this.#log(`Load Interstitial Ad: ${placement}`);
+    callAndroid(this.android, 'loadInterstitialAd', placement);
+    callIOS(this.ios, 'loadInterstitialAd:', placement);
+  }
+
+  showInterstitialAd(placement: string) {
+    callAndroid(this.android, 'showInterstitialAd', placement);
+    callIOS(this.ios, 'showInterstitialAd:', placement);
+  }
+
+  isInterstitialAdLoaded(placement: string): boolean {
+    return (
+      callAndroid(this.android, 'isInterstitialAdLoaded', placement) ??
+      callIOS(this.ios, 'isInterstitialAdLoaded:', placement) ??
+      false
+    );
+  }
+
+  /** The apps' code wants a text here, though it reads none. */
+  isInterstitialAdShowing(): boolean {
+    return (
+      callAndroid(this.android, 'isInterstitialAdShowing', ' ') ??
+      callIOS(this.ios, 'isInterstitialAdShowing:', ' ') ??
+      false
+    );
+  }
+
+  // The network's own class reports here
+
+  onInterstitialAdLoadSucc(placement: string) {
+    this.#log(`Load Interstitial Ad Succ: ${placement}`);
+    this.#listener?.onInterstitialAdLoadSucc(placement, this.name);
+  }
+
+  onInterstitialAdLoadFailure(placement: string) {
+    this.#log(`Load Interstitial Ad Fail: ${placement}`);
+    this.#listener?.onInterstitialAdLoadFailure(placement, this.name);
+  }
+
+  onInterstitialAdClose(placement: string) {
+    this.#log(`Close Interstitial Ad : ${placement}`);
+    this.#listener?.onInterstitialAdClose(placement, this.name);
+  }
+}
+
+export const IAdsIronSrc = new AdsProvider(
+  'IronSrc',
+  'com/vornix/ads/ironsrc/IronSrcAdsHelper',
+  'IronSrcAdsProxy',
+);
+export const IAdsAdmob = new AdsProvider('Admob', 'com/vornix/ads/admob/AdmobAdsHelper', 'AdmobAdsProxy');
+export const IAdsFacebook = new AdsProvider(
+  'Facebook',
+  'com/vornix/ads/facebook/FacebookAdsHelper',
+  'FacebookAdsProxy',
+);
+
+// Native code calls them by these names.
+Object.assign(globalThis, { IAdsIronSrc, IAdsAdmob, IAdsFacebook });

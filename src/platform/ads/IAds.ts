@@ -1,0 +1,102 @@
+import { ITarvel } from '#network/ITarvel';
+import { AdsConfig, type Placement } from './AdsConfig';
+import { IAdsIronSrc, type AdsListener, type AdsProvider } from './AdsProvider';
+import { VideoAds } from './VideoAds';
+
+type AdsEvent = 'VX_Ads_Open' | 'VX_Ads_Close' | 'VX_Ads_Load_Succ' | 'VX_Ads_Load_Fail';
+
+/**
+ * All ads of the apps and of browsers. Full-screen ads are loaded ahead for the moment at which they may be shown;
+ * what becomes of them travels with the messages of the server. Instant games have `InstantGameANMManager` instead.
+ */
+export class Ads extends VideoAds implements AdsListener {
+  /** The id of the ads that the game draws itself. */
+  readonly AD_NATIVE = '';
+  readonly adsHelper = new Map<string, AdsProvider>([[IAdsIronSrc.name, IAdsIronSrc]]);
+  #config: AdsConfig | null = null;
+  #isInited = false;
+
+  /** Every hub calls it; the networks are told their units only once. */
+  override init() {
+    super.init();
+    if (this.#isInited) return;
+    this.#isInited = true;
+    for (const helper of this.adsHelper.values()) helper.init(this);
+    this.initAdUnit();
+  }
+
+  get config() {
+    return (this.#config ??= new AdsConfig());
+  }
+
+  initAdUnit() {
+    for (const placement of this.config.getPlacementList())
+      for (const provider of this.config.getProviderList(placement))
+        this.adsHelper.get(provider)?.setAdUnitID(placement, this.config.getAdNativeId(placement, provider));
+  }
+
+  get #isFree() {
+    return ITarvel.getCurPlayer()?.trProfile.noAds ?? false;
+  }
+
+  #helper(name: string | null) {
+    return name === null ? undefined : this.adsHelper.get(name);
+  }
+
+  #helpers(placement: string) {
+    return this.config.getProviderList(placement).flatMap((name) => this.#helper(name) ?? []);
+  }
+
+  #chief(placement: string) {
+    return this.#helper(this.config.getChiefProvider(placement));
+  }
+
+  loadInterstitialAd(placement: Placement) {
+    if (this.#isFree || 100 * Math.random() > this.config.getLoadPercent(placement)) return;
+    this.#chief(placement)?.loadInterstitialAd(placement);
+  }
+
+  /** Shows what the chief network has loaded, or else the first one that has something. */
+  showInterstitialAd(placement: Placement) {
+    if (this.#isFree) return;
+    const helpers = [this.#chief(placement), ...this.#helpers(placement)];
+    const ready = helpers.find((helper) => helper?.isInterstitialAdLoaded(placement));
+    if (!ready) return;
+    ready.showInterstitialAd(placement);
+    this.#tell('VX_Ads_Open', placement, ready.name);
+  }
+
+  isInterstitialAdLoaded = (placement: Placement) =>
+    this.#chief(placement)?.isInterstitialAdLoaded(placement) ?? false;
+
+  isInterstitialAdShowing = () =>
+    [...this.adsHelper.values()].some((helper) => helper.isInterstitialAdShowing());
+
+  showBannerAd(placement: Placement) {
+    this.#chief(placement)?.showBannerAd(placement);
+  }
+
+  hideBannerAd(placement: Placement) {
+    for (const helper of this.#helpers(placement)) helper.hideBannerAd(placement);
+  }
+
+  #tell(event: AdsEvent, id: string, provider: string) {
+    ITarvel.onMsgReceived(event, { id, provider });
+  }
+
+  onInterstitialAdLoadSucc(placement: string, provider: string) {
+    this.#tell('VX_Ads_Load_Succ', placement, provider);
+  }
+
+  /** The next network gets its turn, until there is none left. */
+  onInterstitialAdLoadFailure(placement: string, provider: string) {
+    this.#tell('VX_Ads_Load_Fail', placement, provider);
+    this.#helper(this.config.getAlternateProvider(placement, provider))?.loadInterstitialAd(placement);
+  }
+
+  onInterstitialAdClose(placement: string, provider: string) {
+    this.#tell('VX_Ads_Close', placement, provider);
+  }
+}
+
+export const IAds = new Ads();
