@@ -19,6 +19,8 @@ export const settings = {
     sdk: '',
     /** The game's registration there. */
     app: '',
+    /** Who plays in desktop builds, which have no login of their own. */
+    testUser: { id: '', token: '' },
     /** Registrations as an instant game, told by the host that serves the page. */
     instantGames: [] as readonly InstantGame[],
   },

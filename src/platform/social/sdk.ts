@@ -1,0 +1,27 @@
+/** What the game uses of the script that the social network provides for pages. */
+export interface SocialSdk {
+  init(options: { appId: string; xfbml: boolean; version: string }): void;
+  getLoginStatus(done: (answer: LoginStatus) => void): void;
+  login(done: (answer: LoginStatus) => void, options: { scope: string; return_scopes: boolean }): void;
+  ui(
+    options: { method: 'apprequests'; message: string; filters?: readonly string[] },
+    done: (answer?: { request?: string; to?: readonly string[] }) => void,
+  ): void;
+  AppEvents: { logPageView(): void };
+}
+
+export interface LoginStatus {
+  readonly status: string;
+  readonly authResponse?: {
+    readonly userID: string;
+    readonly accessToken: string;
+    /** Names of permissions with commas between them. */
+    readonly grantedScopes?: string;
+  } | null;
+}
+
+declare global {
+  // The names are the script's.
+  var FB: SocialSdk | undefined;
+  var fbAsyncInit: (() => void) | undefined;
+}
