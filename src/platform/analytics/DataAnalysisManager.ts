@@ -1,0 +1,174 @@
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { settings } from '#data/settings';
+import { loop } from '#engine/loop';
+import { BaseManager } from '#framework/BaseManager';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
+import { ITarvel } from '#network/ITarvel';
+import type { DataAnalysisKey } from './DataAnalysisKey';
+
+/** Texts of a name, a colon and a value. */
+type Report = readonly string[];
+
+const STORED_REPORTS = 'AnalysisDataList';
+/** An endpoint that stays away must not fill the device: the oldest reports go first. */
+const MOST_REPORTS = 300;
+/** Stands first in a report that was made before anyone was logged in. */
+const NO_ID = 'noid';
+
+/** Milliseconds in which the same event counts once. */
+const SAME_EVENT = 1000;
+/** Seconds from one post to the next. */
+const SPACING = 1.5;
+const RETRY_AFTER = 5000;
+
+const KINDS: Record<number, string> = { 1: 'Knock_Gin', 2: 'Straight_Gin', 3: 'Oklahoma_Gin' };
+const STRAIGHT_ROOM = 2;
+
+/**
+ * The reports live on the device and nowhere else, so they survive whatever happens to the game, and a second hub or
+ * page finds them as they are.
+ */
+const reports = {
+  read(): Report[] {
+    try {
+      const list: unknown = JSON.parse(LocalStorage.getLocalData(STORED_REPORTS) ?? '[]');
+      if (Array.isArray(list)) return list.filter((report) => Array.isArray(report)) as Report[];
+    } catch {
+      LogUtil.warn('DataAnalysisManager', 'Stored reports cannot be read');
+    }
+    return [];
+  },
+
+  write(list: readonly Report[]) {
+    LocalStorage.saveLocalData(STORED_REPORTS, JSON.stringify(list.slice(-MOST_REPORTS)));
+  },
+
+  add(report: Report) {
+    reports.write([...reports.read(), report]);
+  },
+
+  remove(sent: Report) {
+    const list = reports.read();
+    const index = list.findIndex((report) => report.join() === sent.join());
+    if (index >= 0) reports.write(list.toSpliced(index, 1));
+  },
+};
+
+/** Reports what players do: one event at a time, never so that a player would notice. */
+export class DataAnalysisManager extends BaseManager {
+  upload = settings.analyticsHost !== '';
+  #isPosting = false;
+  #lastFailure = 0;
+  /** Seconds until the next post may start. */
+  #wait = 0;
+  readonly #lastTimes = new Map<string, number>();
+
+  /** `fields` come first in the report, each with its name, a colon and its value. */
+  sendData(event: DataAnalysisKey, ...fields: string[]) {
+    const now = loop.now();
+    if (!this.upload || now - (this.#lastTimes.get(event) ?? -Infinity) < SAME_EVENT) return;
+    this.#lastTimes.set(event, now);
+    const { deviceId, os, gameVersion, deviceModel } = this.gameCore;
+    const id = this.#userId;
+    reports.add([
+      ...(id ? [] : [NO_ID]),
+      ...fields,
+      `event:${event}`,
+      `event_time:${now}`,
+      ...(id ? [`user_id:${id}`] : []),
+      `device_id:${deviceId}`,
+      `os:${os}`,
+      `version:${gameVersion}`,
+      `mobile:${deviceModel}`,
+    ]);
+    this.#post();
+  }
+
+  // What reports say of the place where something happens
+
+  get roomName() {
+    const { roomType, gameType } = this.gameCore.gameMng;
+    return `Room_name:${roomType === STRAIGHT_ROOM ? 'Gin_Rummy' : (KINDS[gameType] ?? 'unknown')}`;
+  }
+
+  get roomLevel() {
+    return `Room_level:${this.gameCore.gameMng.roomLv}`;
+  }
+
+  get point() {
+    const { POINT } = GIN_RUMMY_OFFLINE_CONFIG;
+    return `Point:${ITarvel.isTrainingMode() ? POINT : (this.#room?.sc?.value ?? 'unknown')}`;
+  }
+
+  get bet() {
+    const { BET } = GIN_RUMMY_OFFLINE_CONFIG;
+    return `Bet:${ITarvel.isTrainingMode() ? BET : (this.#room?.ba?.value ?? 'unknown')}`;
+  }
+
+  get #room() {
+    return ITarvel.getCurSFSRoom()?.variables;
+  }
+
+  /** What every report from a table begins with. */
+  get gameBaseData() {
+    return [this.roomName, this.roomLevel, this.point, this.bet];
+  }
+
+  /** The same before a table is joined; 0 leaves its field out. */
+  getGameBaseDataInLobby(point = 0, bet = 0) {
+    const place = [this.roomName, this.roomLevel];
+    if (point) place.push(`Point:${point}`);
+    if (bet) place.push(`Bet:${bet}`);
+    return place;
+  }
+
+  // The way out
+
+  get #userId() {
+    const id = this.gameCore.userMng?.myself?.strTRID ?? '';
+    return Number.parseInt(id, 10) > 0 ? id : null;
+  }
+
+  /** Every scene calls it in each frame. */
+  update(dt: number) {
+    if (this.#wait <= 0) return;
+    this.#wait -= dt;
+    if (this.#wait <= 0) this.#post();
+  }
+
+  #post() {
+    if (!this.upload || this.#isPosting || this.#wait > 0) return;
+    const [report] = reports.read();
+    const id = this.#userId ?? LocalStorage.getLocalData(LocalStorage.keys.OFFLINE_USER_ID);
+    if (!report || !id || !this.gameCore.gameMng.judgeNetworkAvailable()) return;
+    this.#isPosting = true;
+    this.#wait = SPACING;
+    void this.#send(
+      report,
+      report.map((text, index) => (index || text !== NO_ID ? text : `user_id:${id}`)),
+    );
+  }
+
+  /** The reader of the reports takes them as they are, without any encoding. */
+  async #send(report: Report, texts: Report) {
+    let isGood = false;
+    try {
+      const path = `/maven-logwriter/trace/log/RezUride/${this.gameCore.gameVersion}`;
+      const { ok } = await fetch(`https://${settings.analyticsHost}${path}`, {
+        method: 'POST',
+        headers: { 'Content-type': 'application/x-www-form-urlencoded' },
+        body: `message=${texts.join()}`,
+      });
+      isGood = ok;
+    } catch {
+      // The same as a refusal.
+    }
+    this.#isPosting = false;
+    LogUtil.debug('DataAnalysisManager', isGood ? 'onSendDataSucc' : 'onSendDataFail');
+    if (isGood) reports.remove(report);
+    else if (loop.now() - this.#lastFailure <= RETRY_AFTER) return;
+    else this.#lastFailure = loop.now();
+    this.#post();
+  }
+}

@@ -1,0 +1,31 @@
+import { Component } from '#engine/component';
+import { LogUtil } from '#framework/util/LogUtil';
+import { native } from '#framework/util/native';
+import { ITarvel } from '#network/ITarvel';
+import { IAFAnalytics } from '../analytics/IAFAnalytics';
+import { IFBAnalytics } from '../analytics/IFBAnalytics';
+import { IPay } from '../pay/IPay';
+import { njb } from './njb';
+
+/** Opens the ways from the apps' own code into the game. Stands in the start scene. */
+export class JSDelegate extends Component {
+  static override readonly className: string = 'JSDelegate';
+
+  override onLoad() {
+    IAFAnalytics.init(sendReferrer, sendReferrer);
+    IFBAnalytics.init();
+    IPay.init();
+    native.JSBridgeHelper?.initProxy({
+      onLauchQueryGet(query) {
+        LogUtil.info('IPayNative', '---------- Get Lauch Query Info ------------');
+        njb.onReceiveLaunchQuery(query);
+      },
+    });
+  }
+}
+
+/** Whoever logs in later says it with the login. */
+function sendReferrer() {
+  LogUtil.info('JSDelegate', '---------- Get RegisterInfo ------------');
+  if (ITarvel.getCurPlayer()) ITarvel.sendMsg('registerInfo', { i: IAFAnalytics.getAFOpenRef() });
+}

@@ -1,0 +1,32 @@
+import { RemoteConfig } from '../RemoteConfig';
+
+/** A notice that calls a player back. */
+export interface Notice {
+  /** How often it is picked, compared with the others. */
+  readonly weight?: number;
+  readonly title: string;
+  readonly content: string;
+  readonly delay: number;
+}
+
+export type NoticeCategory = 'Tournament' | 'No_Login';
+
+/** The texts that the apps remind their players with. None are built in. */
+export class NotificationConfig extends RemoteConfig<Partial<Record<string, Record<string, Notice>>>> {
+  constructor() {
+    super('push', 'push.json', 'VX_Notification_Config', {});
+  }
+
+  /** One of them by chance and weight, or none. */
+  getOneConfig(category: NoticeCategory): Notice | null {
+    const notices = Object.values(this.current[category] ?? {});
+    let left = Math.random() * notices.reduce((sum, { weight = 0 }) => sum + weight, 0);
+    for (const notice of notices) {
+      const { weight = 0 } = notice;
+      if (weight <= 0) continue;
+      left -= weight;
+      if (left < 0) return notice;
+    }
+    return null;
+  }
+}
