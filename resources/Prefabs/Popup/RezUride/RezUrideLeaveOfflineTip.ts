@@ -1,0 +1,3 @@
+import { leaveTip } from '#game/popups/leaveTip';
+
+export default leaveTip('tokens');

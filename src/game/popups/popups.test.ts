@@ -1,0 +1,125 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { type BalanceChange, CURRENCY_KIND, type GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { RUMMY_MODE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import type { Node } from '#engine/node';
+import { report } from '#engine/report';
+import { root } from '#engine/root';
+import { above } from '#framework/above';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { UIManager } from '#framework/ui/UIManager';
+import { stubStorage } from '#game/offline/TestGame';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import flight from '#resources/Prefabs/Popup/Effect/ChipsFlyEffect';
+import leaveOfflineTip from '#resources/Prefabs/Popup/RezUride/RezUrideLeaveOfflineTip';
+import leaveTableTip from '#resources/Prefabs/Popup/RezUride/RezUrideLeaveTableTip';
+import playerInfo from '#resources/Prefabs/Popup/RezUride/RezUrideTrainingPlayerInfo';
+import tokenOffer from '#resources/Prefabs/Popup/RezUride/TokenNotEnoughGin';
+import { ChipsFlyEffect } from './ChipsFlyEffect';
+import { RezUrideLeaveTableTip } from './RezUrideLeaveTableTip';
+import { RezUrideTrainingPlayerInfo } from './RezUrideTrainingPlayerInfo';
+import { TokensNotEnough } from './TokensNotEnough';
+
+let stored: Map<string, string>;
+let player: TarvelPlayer;
+let hub: GameCore;
+let ui: UIManager;
+const gameMng = { roomType: 1, playAudioEffect() {}, leaveRoom: vi.fn() };
+const sendData = vi.fn();
+/** The balances that the table heard of. */
+let balances: BalanceChange[];
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  // No pictures are loaded here, which is no matter.
+  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  stored = stubStorage();
+  stored.set('GIN_RUMMY_TOKENS', '600');
+  ITarvel.player = player = new TarvelPlayer();
+  above.tarvel = ITarvel;
+  const made = { gameMng, dataAnalysisMng: { gameBaseData: ['Bet:100'], sendData } };
+  hub = made as unknown as GameCore;
+  ui = new UIManager(hub);
+  Object.assign(made, { uiMng: ui });
+  balances = [];
+  ui.addListener(Command.UI_CMD_TOKENS_CHANGE, balances, (change: BalanceChange) => balances.push(change));
+});
+
+afterEach(() => {
+  ITarvel.player = null;
+  ITarvel.rummyMode = RUMMY_MODE.NONE;
+  vi.clearAllMocks();
+  vi.restoreAllMocks();
+});
+
+function open<V extends BaseUI>(View: new () => V, node: Node, data?: unknown) {
+  const view = node.getComponent(View)!;
+  view.gameCore = hub;
+  view.setInitData(data);
+  root.addChild(node);
+  return view;
+}
+
+it('gives tokens once, however fast they are taken', () => {
+  const offer = open(TokensNotEnough, tokenOffer());
+  offer.onBtnCollectClicked();
+  offer.onBtnCollectClicked();
+  expect([stored.get('GIN_RUMMY_TOKENS'), player.trProfile.nTokens]).toEqual(['2600', 2600]);
+  expect(balances).toEqual([{ final: 2600, change: 2000 }]);
+  expect(offer.isClosed).toBe(true);
+});
+
+it('takes the offer back when tokens have come in another way', () => {
+  const offer = open(TokensNotEnough, tokenOffer());
+  ui.dispatch(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH);
+  offer.onBtnCollectClicked();
+  expect([offer.isClosed, player.trProfile.nTokens]).toEqual([true, 600]);
+});
+
+it.each([
+  [leaveTableTip, 1, 'the coins you bet.'],
+  [leaveTableTip, 2, 'the coins of 125*point value.'],
+  [leaveOfflineTip, 1, 'the tokens you bet.'],
+])('says what is lost by leaving (%#)', (build, roomType, stake) => {
+  gameMng.roomType = roomType;
+  const { contentLabel, contentLabel2 } = open(RezUrideLeaveTableTip, build());
+  const shown = [contentLabel, contentLabel2].filter(({ node }) => node.isLive);
+  expect(shown.map(({ string }) => string)).toEqual([expect.stringContaining(stake)]);
+});
+
+it.each([
+  ['without a login', RUMMY_MODE.VS_COMPUTER, true, ['LeaveTable_InGame_Offline']],
+  ['against the computer', RUMMY_MODE.VS_COMPUTER, false, ['BacktoLobby_Training']],
+  ['online', RUMMY_MODE.NORMAL, false, ['Leave_InGame', 'Bet:100']],
+])('leaves a game %s', (_, mode, isOffline, sent) => {
+  ITarvel.rummyMode = mode;
+  player.isOffline = isOffline;
+  open(RezUrideLeaveTableTip, leaveTableTip()).onBtnLeaveClicked();
+  expect(sendData.mock.calls).toEqual([sent]);
+  expect(gameMng.leaveRoom).toHaveBeenCalledOnce();
+});
+
+it.each([
+  [0, 0, '0%'],
+  [7, 3, '42%'],
+  [100, 29, '29%'],
+])('of %i games, %i won are %s', (trainingHandsNum, trainingHandsWin, rate) => {
+  Object.assign(player.trProfile, { trainingHandsNum, trainingHandsWin });
+  expect(open(RezUrideTrainingPlayerInfo, playerInfo()).lblWinRate.string).toBe(rate);
+});
+
+it('lets the balance know when the last coin has landed', () => {
+  const change = { final: 2600, change: 2000 };
+  const effect = open(ChipsFlyEffect, flight(), { change, kind: CURRENCY_KIND.TOKENS, from: { x: 0, y: 0 } });
+  const run = (seconds: number) => {
+    for (let i = 0; i < 10 * seconds; i++) loop.step(0.1);
+  };
+  run(1.3);
+  expect(balances).toEqual([]);
+  run(0.4);
+  expect(balances).toEqual([change]);
+  run(0.6);
+  expect(effect.isClosed).toBe(true);
+});
