@@ -1,6 +1,23 @@
 import { page } from '#engine/page';
 import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { preloadScene, scenes } from '#engine/scenes';
+import { above } from '#framework/above';
+import { RummyAIManager } from '#game/offline/RummyAIManager';
+import { RummyTable } from '#game/table/RummyTable';
+import { RummyRoom } from '#model/RummyRoom';
+import { TarvelEmailBox } from '#model/TarvelEmailBox';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+
+Object.assign(above, {
+  tarvel: ITarvel,
+  TarvelPlayer,
+  TarvelEmailBox,
+  RummyRoom,
+  RummyTable,
+  RummyAIManager,
+  getInstantGamePhoto: () => '',
+});
 
 /** Each prefab and scene is a file of its own that loads when it is first opened. */
 const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);

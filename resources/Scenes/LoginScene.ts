@@ -21,14 +21,30 @@ export default prefab(LoginScene, (view) => [
   picture('Backgrounds/fair', { y: -178 }),
   picture('word/logo', { y: 140, scale: 0.9 }),
 
-  (view.fbLoginBtnNode = tileButton('blue', 'glyph/people', 'FACEBOOK', 'Keep progress, find friends', {
-    y: -100,
-  })),
-  (view.guestLoginBtnNode = tileButton('green', 'face/fox', 'GUEST', 'Play right away', { y: -210 })),
-  (view.offlineBtnNode = tileButton('violet', 'face/robot', 'Training', 'Offline, no account', {
-    x: 390,
-    y: -210,
-  })),
+  (view.fbLoginBtnNode = tileButton(
+    'blue',
+    'glyph/people',
+    'FACEBOOK',
+    'Keep progress, find friends',
+    {
+      y: -100,
+    },
+    () => view.onBtnFBLoginClicked(),
+  )),
+  (view.guestLoginBtnNode = tileButton('green', 'face/fox', 'GUEST', 'Play right away', { y: -210 }, () =>
+    view.onBtnGuestLoginClicked(),
+  )),
+  (view.offlineBtnNode = tileButton(
+    'violet',
+    'face/robot',
+    'Training',
+    'Offline, no account',
+    {
+      x: 312,
+      y: -210,
+    },
+    () => view.onTrainingBtnClick(),
+  )),
 
   iconButton('sound', 'quiet', { x: 529, y: 285 }),
   text('Version 1.0.9', 'small', { x: -544, y: -294, align: 'left' }),

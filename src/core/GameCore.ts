@@ -2,6 +2,7 @@ import type { UIInfoEntry } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import type { UIManager } from '#framework/ui/UIManager';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { Outcome } from '#network/protocol/types';
 import type { AppleAccount } from '#platform/bridge/njb';
 import type { VersionConfig } from '#platform/update/VersionManager';
@@ -17,6 +18,7 @@ export interface GameCore {
   readonly gameMng: GameManager;
   readonly dataAnalysisMng: DataAnalysisManager;
   readonly lobbyWorkFlow: LobbyWorkFlowManager;
+  readonly rummyAIMng: RummyAIManager;
   readonly initPopupMng: InitPopupManager;
   // From the login on
   readonly userMng: UserManager | null;
@@ -53,6 +55,7 @@ export interface GameManager {
   lastGameEarn: number;
   playAudioEffect(name: string, loop?: boolean, volume?: number): number | null;
   stopAudioEffect(id: number | null): void;
+  vibrate(milliseconds?: number): void;
   /** Tells the player why the server refused. */
   receiveErrorCmd(refusal: Outcome): void;
   /** True when the message has to wait for the player's return: it comes back through `onMsgCacheReceived`. */
@@ -133,6 +136,7 @@ export interface UserManager {
   // When these run out, in seconds since the epoch; -1 is never
   privateRoomCloseTime: number;
   autoSortCloseTime: number;
+  showCardsCloseTime: number;
 }
 
 export interface FriendsManager {

@@ -1,10 +1,22 @@
-import { forever, moveBy, rotateBy, runAction } from '#engine/actions';
-import { Component } from '#engine/component';
-import type { Node } from '#engine/node';
+import { UIInfo } from '#data/UIInfo';
+import { RUMMY_MODE } from '#data/VornixConfig';
+import { call, forever, moveTo, place, rotateBy, runAction, sequence } from '#engine/actions';
 import type { Button } from '#engine/button';
+import type { Node } from '#engine/node';
+import { preloadScene } from '#engine/scenes';
+import { scheduleOnce } from '#engine/schedule';
+import { screen } from '#engine/screen';
+import { above } from '#framework/above';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { RummyRoler } from '#model/RummyRoler';
+import { ITarvel } from '#network/ITarvel';
+import { BaseScene } from './BaseScene';
+import { Hub } from './Hub';
+
+const CLOUD_SPEED = 4;
 
 /** The start screen: log in, or play against the computer. */
-export class LoginScene extends Component {
+export class LoginScene extends BaseScene {
   static override readonly className: string = 'LoginScene';
 
   rays!: Node;
@@ -13,8 +25,68 @@ export class LoginScene extends Component {
   guestLoginBtnNode!: Button;
   offlineBtnNode!: Button;
 
+  protected override readonly arrPopUp = [UIInfo.ALERT];
+  protected override readonly arrPreload = [UIInfo.ALERT];
+  #hub!: Hub;
+
+  /** Coming back here means a fresh start: with a hub of its own. */
   override onLoad() {
+    this.uiKey = UIInfo.LOGIN_SCENE.name;
+    super.onLoad();
+    this.#hub = new Hub();
+    this.gameCore = this.#hub.gameCore;
+    this.gameCore.uiMng.curSceneKey = this.uiKey;
+    this.#moveSky();
+    // Whoever wants to play finds the table ready.
+    scheduleOnce(this, () => void preloadScene(UIInfo.GIN_RUMMY_SCENE.name), 1);
+  }
+
+  #moveSky() {
     runAction(this.rays, forever(rotateBy(60, 360)));
-    for (const cloud of this.clouds) runAction(cloud, forever(moveBy(1, 4 * cloud.scale, 0)));
+    for (const cloud of this.clouds) {
+      const { y, scale } = cloud;
+      const edge = (screen.width + cloud.width * scale) / 2;
+      const drift = (from: number) => moveTo((edge - from) / (CLOUD_SPEED * scale), edge, y);
+      runAction(
+        cloud,
+        drift(cloud.x),
+        call(() => runAction(cloud, forever(sequence(place(-edge, y), drift(-edge))))),
+      );
+    }
+  }
+
+  onBtnFBLoginClicked() {
+    this.#sayNoServer();
+  }
+
+  onBtnGuestLoginClicked() {
+    this.#sayNoServer();
+  }
+
+  #sayNoServer() {
+    this.#hub.gameMng.showAlert(
+      'There is no game server yet to play with others. Training needs none: play against the computer.',
+      'Online play',
+    );
+  }
+
+  /** Without a login the player is whoever played on this device last. */
+  onTrainingBtnClick() {
+    const { OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
+    const stored = (key: string) => LocalStorage.getLocalData(key);
+    ITarvel.rummyMode = RUMMY_MODE.VS_COMPUTER;
+    const player = (ITarvel.player ??= new above.TarvelPlayer());
+    player.gameCore = this.gameCore;
+    player.initWithOfflineUserData({
+      name: stored(OFFLINE_USER_NAME) ?? 'Guest',
+      icon: stored(OFFLINE_USER_ICON) ?? '0',
+      facebookID: stored(OFFLINE_USER_FACEBOOK_ID) ?? '',
+    });
+    player.setRummyRole(new RummyRoler({ name: 'Guest', playerId: 1, variables: { n: { value: 'Guest' } } }));
+    player.trProfile.strTRID = player.userId;
+    this.#hub.logined();
+    player.isOffline = true;
+    ITarvel.room = ITarvel.lastRoom = new above.RummyRoom();
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
   }
 }

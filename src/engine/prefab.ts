@@ -28,6 +28,9 @@ export function prefab<V extends Component>(View: new () => V, layout: (view: V)
   };
 }
 
+/** What every popup is built from. A scene names it when it needs it, since the first one does without. */
+const POPUP_PICTURES = ['kit'];
+
 let files: Record<string, () => Promise<PrefabFile>> = {};
 
 /** Tells where the prefabs are: functions that load them, by their path without ending. Done once at start. */
@@ -41,6 +44,7 @@ export async function loadPrefab(path: string): Promise<Prefab> {
   if (!load) throw new Error(`Missing prefab: ${path}`);
   const file = await load();
   // A missing picture is reported and shows; the screen opens all the same.
-  await Promise.allSettled((file.pictures ?? []).map(loadPictures));
+  const pictures = [...(file.pictures ?? []), ...(path.startsWith('Prefabs/') ? POPUP_PICTURES : [])];
+  await Promise.allSettled(pictures.map(loadPictures));
   return file.default;
 }

@@ -1,4 +1,5 @@
 import type { GameCore } from '#core/GameCore';
+import type { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { RummyTable } from '#game/table/RummyTable';
 import type { RummyRoom } from '#model/RummyRoom';
 import type { TarvelEmailBox } from '#model/TarvelEmailBox';
@@ -42,6 +43,8 @@ export interface Above {
   set RummyRoom(type: StandIn);
   get RummyTable(): new () => RummyTable;
   set RummyTable(type: StandIn);
+  get RummyAIManager(): new (gameCore: GameCore) => RummyAIManager;
+  set RummyAIManager(type: new (gameCore: GameCore) => object);
   /** The address of the player's picture at the host of instant games. */
   getInstantGamePhoto(): string;
 }

@@ -1,7 +1,7 @@
 import type { ClientCardId } from '#data/cards';
 import { Component } from '#engine/component';
 import { make, type NodeProps } from '#engine/node';
-import { Picture } from '#engine/picture';
+import type { Picture } from '#engine/picture';
 import { picture } from '#framework/pieces/picture';
 import { getCardPicture } from './getCardPicture';
 
@@ -9,7 +9,8 @@ import { getCardPicture } from './getCardPicture';
 export const CARD = { width: 132, height: 184 };
 
 /** The first, second and third meld of a hand. */
-const BARS = ['', 'kit/meld-run', 'kit/meld-set', 'kit/meld-laid-off'];
+const BARS = [0, 0xf59a1b, 0x2a8be8, 0xe4568f];
+const BAR_HEIGHT = 14;
 
 const GREY = 0x808080;
 const WHITE = 0xffffff;
@@ -37,7 +38,8 @@ export class RezUridePokerCard extends Component {
 
   /** 0 takes the bar away. */
   setCardGroupColorIndex(index: number) {
-    this.groupBar.frame = BARS[index] ?? '';
+    this.groupBar.node.active = index > 0;
+    this.groupBar.node.color = BARS[index] ?? 0;
   }
 
   set isGrey(isGrey: boolean) {
@@ -49,8 +51,13 @@ export function pokerCard(props?: NodeProps): RezUridePokerCard {
   const card = make(RezUridePokerCard, { ...CARD, ...props });
   card.node.add(
     (card.cardSprite = picture('card/back', CARD)),
-    (card.groupBar = make(Picture, { width: CARD.width - 8, height: 18, y: 18 - CARD.height / 2 })),
-    (card.drawMask = picture('kit/card-target', { ...CARD, active: false })),
+    (card.groupBar = picture('white', {
+      width: CARD.width,
+      height: BAR_HEIGHT,
+      y: 24 - CARD.height / 2,
+      active: false,
+    })),
+    (card.drawMask = picture('kit/card-target', { ...CARD, opacity: 150, active: false })),
   );
   return card;
 }

@@ -1,26 +1,11 @@
 import { describe, expect, it } from 'vitest';
-import { changeCardsToServer } from '#data/cards';
-import { table } from '#framework/util/TableUtil';
-import type { RoundResult } from '#game/table/scoreRound';
-import { asItLies } from './arrangement';
 import { planReveal } from './planReveal';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
-import { parse, write } from './testCards';
-import { makeGroupToProtoObj } from './wireGroups';
+import { write } from './testCards';
+import { keyed, result } from './testRound';
 
 const ME = 1;
 const RIVAL = 2;
-
-const keyed = (text: string) => table.createFromArray(changeCardsToServer(parse(text)));
-
-function result(playerId: number, hand: string, num: number, more: Partial<RoundResult> = {}): RoundResult {
-  const groups = makeGroupToProtoObj(asItLies(parse(hand)));
-  const group = table.createFromArray(
-    groups.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
-  );
-  const nothing = { finalscore: null, undercut: null, gin: null, layoffs: {}, ginEffectId: 3, roundscore: 0 };
-  return { playerId, userId: playerId, num, group, ...nothing, ...more };
-}
 
 const KNOCKER = '5H 6H 7H 9D 9C 9S 10D JD QD 3C';
 const DEFENDER = '2D 2C 2S KD KC KS 8H 4H 9H AS';

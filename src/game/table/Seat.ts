@@ -2,7 +2,7 @@ import type { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
-import type { RummyTable } from './RummyTable';
+import type { RezUrideTableController } from './RezUrideTableController';
 import type { scoreRound } from './scoreRound';
 
 /** `rummynext`, with what the room allows in that turn; also a resync that gives the turn back. */
@@ -38,11 +38,13 @@ export interface Seat {
   playerId: number;
   /** 0 is the player's own. */
   seatId: number;
-  curTable: RummyTable | null;
+  table: RezUrideTableController;
   readonly trUser: TarvelUser | null;
   readonly state: SEAT_RUMMYSTATE;
 
   getDisplayName(): string;
+  /** The points of the game, and those that win it. */
+  showPoints(points: number, needScore: number): void;
 
   // Who sits where
   onUserSitDown(user: TarvelUser): void;

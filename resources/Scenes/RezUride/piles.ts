@@ -1,0 +1,81 @@
+import { Button } from '#engine/button';
+import { make, Node } from '#engine/node';
+import { Radial } from '#engine/radial';
+import { Skeleton } from '#engine/skeleton/skeleton';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { CARD, pokerCard, type RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import { PILE_SCALE, Piles } from '#game/table/Piles';
+import { RezUrideTimeBar } from '#game/table/RezUrideTimeBar';
+
+const STOCK = { x: -240, y: 40 };
+const DISCARDS = { x: 240, y: 40 };
+const DECK_HEIGHT = 10;
+
+const RING = { radius: 100, width: 8 };
+/** From the ring to the middle of the hand; a turn of 75 degrees leads to the rival. */
+const TO_PLAYER = -37;
+
+const onCards = { width: CARD.width * PILE_SCALE, height: CARD.height * PILE_SCALE };
+
+function pileButton(card: RezUridePokerCard, onClick: () => void) {
+  const button = card.node.addComponent(Button);
+  button.onClick = onClick;
+  return button;
+}
+
+/** The ring around a pile; the one on the right is the mirror of the other. */
+export function turnRing(side: 'left' | 'right'): RezUrideTimeBar {
+  const bar = make(RezUrideTimeBar, side === 'left' ? STOCK : DISCARDS);
+  bar.countdownProgressBar = make(Radial, { color: 0x6ef08a });
+  bar.countdownProgressBar.look = RING;
+  const angle = (TO_PLAYER * Math.PI) / 180;
+  const at = RING.radius + 12;
+  // The arrow is drawn pointing down.
+  bar.spineArrow = make(Skeleton, {
+    x: at * Math.cos(angle),
+    y: at * Math.sin(angle),
+    angle: 90 + TO_PLAYER,
+    scale: 0.7,
+  });
+  bar.spineArrow.path = 'arrow';
+  bar.countdownArrow = new Node({}, bar.spineArrow);
+  if (side === 'right') bar.countdownArrow.scaleX = -1;
+  bar.node.add(bar.countdownProgressBar, bar.countdownArrow);
+  return bar;
+}
+
+/** `onDraw` hears whether the player draws from the stock. */
+export function piles(onDraw: (fromStock: boolean) => void): Piles {
+  const view = make(Piles);
+  view.stockCard = pokerCard({ ...STOCK, scale: PILE_SCALE });
+  view.topCard = pokerCard({ ...DISCARDS, scale: PILE_SCALE });
+  view.btnDraw1 = pileButton(view.stockCard, () => onDraw(true));
+  view.btnDraw2 = pileButton(view.topCard, () => onDraw(false));
+  view.drawCardList = Array.from({ length: DECK_HEIGHT }, () => picture('card/back', { ...CARD }).node);
+  const marker = { ...onCards, y: 8 };
+  view.node.add(
+    picture('kit/card-place', { ...onCards, ...STOCK }),
+    picture('kit/card-place', { ...onCards, ...DISCARDS }),
+    ...view.drawCardList.toReversed(),
+    view.btnDraw1,
+    view.btnDraw2,
+    picture(
+      'kit/pill',
+      { x: STOCK.x, y: STOCK.y - 52, width: 56, height: 28 },
+      (view.leftCards = text('', 'name', { isCounter: true })),
+    ),
+    (view.yourturn1 = picture('kit/card-target', { ...marker, x: STOCK.x, y: STOCK.y + DECK_HEIGHT }).node),
+    (view.yourturn2 = picture('kit/card-target', { ...marker, x: DISCARDS.x, y: DISCARDS.y + 8 }).node),
+    (view.dropMark = picture(
+      'kit/card-target',
+      { ...marker, x: DISCARDS.x, y: DISCARDS.y + 8 },
+      picture(
+        'kit/tag-gold',
+        { y: 86, width: 132, height: 28 },
+        text('Drop to discard', 'label', { ink: 'onGold' }),
+      ),
+    ).node),
+  );
+  return view;
+}

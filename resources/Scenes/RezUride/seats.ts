@@ -1,0 +1,112 @@
+import { Button } from '#engine/button';
+import { make, Node, type NodeProps } from '#engine/node';
+import { screen } from '#engine/screen';
+import { Skeleton } from '#engine/skeleton/skeleton';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
+import { pokerCard } from '#game/hand/RezUridePokerCard';
+import { RezUrideCenterSeat } from '#game/table/RezUrideCenterSeat';
+import { RezUrideNormalSeat } from '#game/table/RezUrideNormalSeat';
+import { RezUrideTarvPlayerView } from '#game/table/RezUrideTarvPlayerView';
+import { SortControls } from '#game/table/SortControls';
+
+/** Portrait, name and points. */
+function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTarvPlayerView {
+  const view = make(RezUrideTarvPlayerView, { width: 100, height: 100, ...props });
+  view.node.add(
+    picture(
+      'kit/plate',
+      { x: 108, width: 156, height: 58 },
+      (view.lblName = text('', 'name', { x: -46, y: 12, align: 'left' })),
+      (view.lblPoints = text('', 'label', { x: -46, y: -12, align: 'left', ink: 'amount' })),
+    ),
+    picture('kit/ring-gold', { width: 100, height: 100 }),
+    picture(`kit/portrait-${disc}`, { width: 86, height: 86 }),
+    (view.imgIcon = picture('face/fox', { width: 62, height: 62 })),
+  );
+  view.node.addComponent(Button).onClick = () => view.onBtnPlayerClicked();
+  return view;
+}
+
+const flyingCard = () => pokerCard({ active: false });
+
+export function rivalSeat(): RezUrideNormalSeat {
+  const seat = make(RezUrideNormalSeat);
+  const y = screen.height / 2 - 74;
+  seat.node.add(
+    (seat.partner = playerView('pink', { x: -76, y })),
+    (seat.passIcon = picture(
+      'kit/speech',
+      { x: 60, y: y - 66, width: 96, height: 42 },
+      text('Pass', 'heading', { ink: 'onWhite' }),
+    ).node),
+    (seat.animSprite = flyingCard()),
+  );
+  return seat;
+}
+
+/** The buttons that put the hand in order. One slides away below the hand while auto sort does its work. */
+function sortControls(props: NodeProps): SortControls {
+  const view = make(SortControls, props);
+  const toggle = (isOn: boolean) =>
+    button(
+      isOn ? 'green' : 'violet',
+      `Auto sort ${isOn ? 'on' : 'off'}`,
+      { size: 'small', width: 136, y: 152 },
+      () => view.onBtnAutoSortClicked(),
+    );
+  const time = () => text('', 'small', { y: -28 });
+  view.btnAutoSortOn = toggle(true);
+  view.btnAutoSortOff = toggle(false);
+  view.btnAutoSortTimeLabels = [view.btnAutoSortOn, view.btnAutoSortOff].map(({ node }) => {
+    const label = time();
+    node.add(label);
+    return label;
+  });
+  view.btnSortType = button('violet', 'Sort', { width: 136, isOnFelt: true }, () =>
+    view.onBtnSortTypeClicked(),
+  );
+  view.node.add(view.btnSortType, view.btnAutoSortOn, view.btnAutoSortOff);
+  return view;
+}
+
+export function ownSeat(): RezUrideCenterSeat {
+  const seat = make(RezUrideCenterSeat);
+  const left = -screen.width / 2;
+  const right = screen.width / 2;
+  const bottom = -screen.height / 2;
+  const act = { x: right - 86, y: bottom + 346, width: 136, size: 'large', active: false } as const;
+  seat.node.add(
+    (seat.partner = playerView('blue', { x: left + 66, y: bottom + 262 })),
+    picture(
+      'kit/plate',
+      { x: left + 116, y: bottom + 352, width: 200, height: 54 },
+      text('Deadwood', 'label', { x: -84, align: 'left', ink: 'onFelt' }),
+      (seat.lblDeadwood = text('', 'heading', { x: 86, align: 'right', ink: 'amount' })),
+    ),
+    (seat.sortControls = sortControls({ x: right - 86, y: bottom + 260 })),
+    picture('kit/hint', { y: bottom + 252, width: 380, height: 36 }, (seat.lblHint = text('', 'hint'))),
+    (seat.rummyCardBar = make(RezUrideCardBar, {
+      x: -0.8,
+      y: bottom + 14,
+      scale: Math.min(1, (screen.width / 1136) * 0.96),
+    })),
+    (seat.btnPass = button('violet', 'Pass', act, () => seat.onBtnPassClicked())),
+    (seat.btnGin = button('gold', 'Gin!', act, () => seat.onBtnWinClicked())),
+    (seat.btnKnock = button('gold', 'Knock', act, () => seat.onBtnWinClicked())),
+    (seat.lastDiscardLight = make(Skeleton, { y: 150, active: false })),
+    (seat.animSprite = flyingCard()),
+    (seat.tip = picture(
+      'kit/hint-urgent',
+      { y: bottom + 300, width: 520, height: 84, active: false },
+      (seat.lblTip = text('', 'body')),
+    ).node),
+  );
+  seat.lastDiscardLight.path = 'last-card';
+  return seat;
+}
+
+/** Covers the table while a request is on its way. */
+export const loadingMask = () => new Node({ width: screen.width, height: screen.height, active: false });

@@ -1,0 +1,83 @@
+import { make, type NodeProps } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
+import { iconButton } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { RezUrideScene } from '#game/scene/RezUrideScene';
+import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
+import { RezUrideTableController } from '#game/table/RezUrideTableController';
+import { DealerHintBar, TableHintBar } from '#game/table/TableHintBar';
+import { piles, turnRing } from './RezUride/piles';
+import { loadingMask, ownSeat, rivalSeat } from './RezUride/seats';
+import { trackerAccess } from './RezUride/tracker';
+
+export const pictures = ['kit', 'table', 'cards', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+
+/** One of the game's terms, between the piles. */
+function term(title: string, line: string, props: NodeProps) {
+  const value = text('', 'title');
+  const plate = picture(
+    'kit/plate',
+    { width: 108, height: 104, ...props },
+    text(title, 'small', { y: 34, ink: 'onFelt' }),
+    value,
+    text(line, 'small', { y: -34, ink: 'onFelt' }),
+  );
+  return { plate, value };
+}
+
+function hintBar(Bar: typeof TableHintBar, props: NodeProps): TableHintBar {
+  const bar = make(Bar, props);
+  bar.node.add((bar.imgHintBg = picture('kit/hint', { height: 44 }).node), (bar.lblHint = text('', 'hint')));
+  return bar;
+}
+
+function table(): RezUrideTableController {
+  const view = make(RezUrideTableController);
+  const knock = term('KNOCK AT', 'or less', { x: -60, y: 48 });
+  const target = term('GAME TO', 'points', { x: 60, y: 48 });
+  view.labelKnock = knock.value;
+  view.labelPoint = target.value;
+  view.countdownTimeBars = [turnRing('left'), turnRing('right')];
+  view.arrSeat = [rivalSeat()];
+  view.node.add(
+    knock.plate,
+    target.plate,
+    ...view.countdownTimeBars,
+    ...view.arrSeat,
+    (view.piles = piles((fromStock) => view.centerSeat.onBtnDrawClicked(fromStock))),
+    (view.centerSeat = ownSeat()),
+    (view.tracker = trackerAccess({ x: screen.width / 2 - 39, y: screen.height / 2 - 39 })),
+    (view.hintBar = hintBar(TableHintBar, { y: 130 })),
+    (view.dealHint2 = hintBar(DealerHintBar, { y: 180 })),
+    (view.loadingdMask = loadingMask()),
+  );
+  view.tracker.centerSeat = view.centerSeat;
+  return view;
+}
+
+export default prefab(RezUrideScene, (view) => {
+  const left = -screen.width / 2;
+  const top = screen.height / 2;
+  view.node.addComponent(RezUrideSceneAudio);
+  return [
+    picture('Backgrounds/room'),
+    // The table's far edge shows whenever the screen leaves room for it.
+    picture('Backgrounds/table', { y: Math.max(top - 372, -52) }),
+    (view.controller = table()),
+    iconButton('back', 'quiet', { x: left + 39, y: top - 35 }, () => view.onBackButtonClk()),
+    picture(
+      'kit/pill',
+      { x: left + 170, y: top - 35, width: 160, height: 38 },
+      picture('icon/coin', { x: -72, width: 44, height: 44 }),
+      (view.lblBalance = text('', 'name', { x: 66, align: 'right' })),
+    ),
+    (view.btnNewGame = iconButton('again', 'quiet', { x: left + 39, y: top - 95 }, () =>
+      view.onBtnNewGameClicked(),
+    )),
+    (view.btnShowIntegral = iconButton('info', 'quiet', { x: left + 97, y: top - 95 }, () =>
+      view.onBtnShowIntegral(),
+    )),
+  ];
+});

@@ -1,0 +1,52 @@
+import { Command } from '#data/Command';
+import type { UIInfoEntry } from '#data/UIInfo';
+import { input } from '#engine/input';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
+import { ITarvel } from '#network/ITarvel';
+
+/** The view of a whole scene. It keeps the game's messages coming and has a layer for its popups. */
+export abstract class BaseScene extends BaseUI {
+  static override readonly className: string = 'BaseScene';
+
+  /** The popups that may open here, and those that are made ready ahead. */
+  protected abstract readonly arrPopUp: readonly UIInfoEntry[];
+  protected readonly arrPreload: readonly UIInfoEntry[] = [];
+
+  override get isScene() {
+    return true;
+  }
+
+  override onLoad() {
+    const popups = this.node.getComponent(VXPopUpManager) ?? this.node.addComponent(VXPopUpManager);
+    popups.setPopList(this.arrPopUp);
+    super.onLoad();
+    for (const entry of this.arrPreload) popups.preloadPopUp(entry);
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.isLoadingScene = false;
+    uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+  }
+
+  override update(_dt: number) {
+    ITarvel.update();
+  }
+
+  /** The back key belongs to the popups first. */
+  override onKeyDown(press: Parameters<BaseUI['onKeyDown']>[0]) {
+    if (this.hasGameCore && !this.gameCore.uiMng.hasPopupOpen()) super.onKeyDown(press);
+  }
+
+  override onBackButtonClk() {}
+  // A scene makes no sound when it comes or goes.
+  override playUIOpenAudioEffect() {}
+  override playUICloseAudioEffect() {}
+
+  override onDestroy() {
+    input.off('keydown', this.onKeyDown, this);
+    super.onDestroy();
+  }
+}

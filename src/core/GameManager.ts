@@ -1,0 +1,183 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { audio } from '#engine/audio';
+import { loop } from '#engine/loop';
+import type { Place } from '#engine/node';
+import { scenes } from '#engine/scenes';
+import { BaseManager } from '#framework/BaseManager';
+import { LanguageData } from '#framework/util/LanguageData';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
+import { ITarvel } from '#network/ITarvel';
+import type { Outcome } from '#network/protocol/types';
+import { CURRENCY_KIND, type BalanceChange } from './GameCore';
+
+/** What runs out of time on the table: it counts from its arrival, also when the player was away. */
+const TIMED = ['rummystarttime', 'rummyshowintegral', 'ginresult', 'gintourresult'];
+
+const BALANCE_EVENTS = {
+  [CURRENCY_KIND.COINS]: Command.UI_CMD_CHIPS_CHANGE,
+  [CURRENCY_KIND.GEMS]: Command.UI_CMD_GEMS_CHANGE,
+  [CURRENCY_KIND.TOKENS]: Command.UI_CMD_TOKENS_CHANGE,
+};
+
+const { SOUND, MUSIC, VIBRATION, SORT } = LocalStorage.keys;
+
+/** Settings and sound, what waits while the player is away, and the way into a game and out of it. */
+export class GameManager extends BaseManager {
+  lobbyIdleTime = 0;
+  sceneOpening = false;
+  lastGameEarn = 0;
+  gameType = 1;
+  roomType = 1;
+  rtp = 1;
+  roomLv = 1;
+  audioBgID: number | null = null;
+
+  #sound = LocalStorage.isOn(SOUND);
+  #music = LocalStorage.isOn(MUSIC);
+  #vibration = LocalStorage.isOn(VIBRATION);
+  #sort = LocalStorage.isOn(SORT);
+  #held: { command: string; data: unknown }[] = [];
+
+  override setGameCoreComplete() {
+    this.gameCore.uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
+    LanguageData.init(this.curLanguage);
+  }
+
+  // Settings
+
+  get sound() {
+    return this.#sound;
+  }
+  set sound(isOn) {
+    this.#sound = isOn;
+    LocalStorage.saveLocalData(SOUND, isOn);
+  }
+
+  get music() {
+    return this.#music;
+  }
+  set music(isOn) {
+    if (isOn === this.#music) return;
+    this.#music = isOn;
+    LocalStorage.saveLocalData(MUSIC, isOn);
+    if (isOn && this.gameCore.uiMng.isInLobby) this.playAudioBg('background');
+    else this.stopAudioBg();
+  }
+
+  get vibration() {
+    return this.#vibration;
+  }
+  set vibration(isOn) {
+    this.#vibration = isOn;
+    LocalStorage.saveLocalData(VIBRATION, isOn);
+  }
+
+  get sort() {
+    return this.#sort;
+  }
+  set sort(isOn) {
+    this.#sort = isOn;
+    LocalStorage.saveLocalData(SORT, isOn);
+  }
+
+  /** The only one there is so far. */
+  readonly curLanguage = 'en';
+
+  // Sound. Each scene has the sounds that belong to it.
+
+  get #sceneAudio() {
+    return this.isBackground ? null : (scenes.current?.getComponent(BaseSceneAudio) ?? null);
+  }
+
+  playAudioEffect(name: string, loop = false, volume = 1): number | null {
+    return this.#sound ? (this.#sceneAudio?.playEffect(name, loop, volume) ?? null) : null;
+  }
+
+  stopAudioEffect(id: number | null) {
+    if (id !== null) audio.stop(id);
+  }
+
+  /** What plays already goes on, whatever its name. */
+  playAudioBg(name: string, volume = 1): number | null {
+    if (this.isBackground || !this.#music) return null;
+    if (this.audioBgID === null) this.audioBgID = this.#sceneAudio?.playBg(name, volume) ?? null;
+    else audio.resume(this.audioBgID);
+    return this.audioBgID;
+  }
+
+  stopAudioBg() {
+    if (this.audioBgID !== null) audio.stop(this.audioBgID);
+    this.audioBgID = null;
+  }
+
+  vibrate(milliseconds = 500) {
+    if (!this.isBackground && this.#vibration && 'vibrate' in navigator) navigator.vibrate(milliseconds);
+  }
+
+  // While the player is away
+
+  needCacheCommand(command: string, data: unknown) {
+    if (!this.isBackground) return false;
+    if (this.gameCore.uiMng.isInGame && TIMED.includes(command))
+      Object.assign(data as object, { startTime: loop.now() });
+    this.#held.push({ command, data });
+    return true;
+  }
+
+  override judgeUICache() {
+    for (const { command, data } of this.#held.splice(0)) ITarvel.onMsgCacheReceived(command, data);
+    const actions = this.uiCacheDataList.splice(0) as (() => void)[];
+    for (const action of actions.reverse()) action();
+  }
+
+  // Money
+
+  hasEnoughTokens() {
+    const tokens = ITarvel.getCurPlayer()?.trProfile.nTokens ?? 0;
+    if (tokens >= GIN_RUMMY_OFFLINE_CONFIG.BET) return true;
+    this.gameCore.uiMng.openUI(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM);
+    return false;
+  }
+
+  playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
+    if (change.change <= 0) return;
+    if (this.isBackground) {
+      this.uiCacheDataList.push(() => this.playChipsFly(change, kind, from));
+      return;
+    }
+    const { uiMng } = this.gameCore;
+    const isOpen = uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, { change, kind, from });
+    if (!isOpen) uiMng.dispatch(BALANCE_EVENTS[kind], change);
+  }
+
+  // Rooms
+
+  /** In training the table itself begins the next game. */
+  reMatchGame() {}
+
+  leaveRoom() {
+    const player = ITarvel.getCurPlayer();
+    ITarvel.getCurTable()?.trainingController?.onUserExitRoom();
+    ITarvel.room = null;
+    const isAtStart = player?.isOffline ?? true;
+    if (player) player.isOffline = false;
+    this.gameCore.uiMng.openUI(isAtStart ? UIInfo.LOGIN_SCENE : UIInfo.LOBBY_SCENE);
+  }
+
+  // What the player is told
+
+  receiveErrorCmd({ mess }: Outcome) {
+    this.showAlert(mess);
+  }
+
+  showAlert(message: string, title: string | null = null, onConfirm: (() => void) | null = null) {
+    if (this.isBackground) {
+      this.uiCacheDataList.push(() => this.showAlert(message, title, onConfirm));
+      return;
+    }
+    this.gameCore.uiMng.openUI(UIInfo.ALERT)?.updateUI(message, title, 1, onConfirm, null, 'OK', '');
+  }
+}

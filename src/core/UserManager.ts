@@ -1,0 +1,15 @@
+import { BaseManager } from '#framework/BaseManager';
+import { ITarvel } from '#network/ITarvel';
+
+/** What belongs to the player beyond his records. The hub makes a new one for each login. */
+export class UserManager extends BaseManager {
+  isJoining = false;
+  // Items that run out, in seconds since the epoch; -1 is never
+  privateRoomCloseTime = 0;
+  autoSortCloseTime = 0;
+  showCardsCloseTime = 0;
+
+  get myself() {
+    return ITarvel.getCurPlayer();
+  }
+}

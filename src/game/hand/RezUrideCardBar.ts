@@ -1,0 +1,372 @@
+import type { ClientCardId } from '#data/cards';
+import {
+  type Action,
+  call,
+  delay,
+  moveTo,
+  performWithDelay,
+  rotateTo,
+  runAction,
+  scaleTo,
+  sequence,
+  stopActions,
+  together,
+} from '#engine/actions';
+import { Component } from '#engine/component';
+import { cubicIn, quadIn, quadOut } from '#engine/easing';
+import type { Place } from '#engine/node';
+import type { Touch } from '#engine/touch';
+import type { Answer } from '#network/protocol/types';
+import { DISCARD_HEIGHT, getCardRotateByPos, getHoveredSlot, getSlot } from './fan';
+import { Hand, type HandSeat } from './Hand';
+import { pokerCard, type RezUridePokerCard } from './RezUridePokerCard';
+
+/** The seat that holds the hand, as far as the hand on the screen needs it. */
+export interface CardBarSeat extends HandSeat {
+  /** The player's own card back. */
+  readonly cardBackId: number;
+  /** Where the cards lie before they are dealt, in the hand's space. */
+  getDealStart(): Place;
+  /** The last card has come to the hand. */
+  onDealt(): void;
+  /** A card is touched: what the player was told is read. */
+  onCardTouched(): void;
+  /** A card is held over the discard pile, or no longer. */
+  onCardOverPile(isOver: boolean): void;
+  /** Let go over the discard pile. */
+  onBtnDiscardClicked(card: ClientCardId): void;
+  /** Points and offers may have changed. */
+  onHandChanged(): void;
+  playAudioEffect(name: string): void;
+}
+
+const PILE_SCALE = 0.7;
+const HELD_SCALE = 1.1;
+const HELD_ORDER = 20;
+/** A finger that moves less than this only touches. */
+const DRAG_THRESHOLD = 10;
+const GLIDE = 0.3;
+const MAKE_ROOM = 0.1;
+/** The player sees a drawn card before it is sorted in. */
+const SORT_DELAY = 0.5;
+
+interface Drag {
+  readonly card: ClientCardId;
+  readonly view: RezUridePokerCard;
+  /** From the finger to the middle of the card. */
+  readonly grip: Place;
+  isDragged: boolean;
+  /** The slot that the others make room at. */
+  slot: number;
+}
+
+/**
+ * The player's hand on the screen. `hand` knows the cards and their order; every card has a picture that glides to the
+ * place where it lies now:
+ *
+ *   bar.hand.resort();
+ *   bar.arrange();
+ */
+export class RezUrideCardBar extends Component {
+  static override readonly className: string = 'RezUrideCardBar';
+
+  hand!: Hand;
+  #seat!: CardBarSeat;
+  readonly #views = new Map<ClientCardId, RezUridePokerCard>();
+  #drag: Drag | null = null;
+  #isLeaving = false;
+
+  /** Comes before the first deal. */
+  set seat(seat: CardBarSeat) {
+    this.#seat = seat;
+    this.hand = new Hand(seat);
+  }
+
+  // The deal
+
+  /** Whoever only watches sees no deal. */
+  onRoundStart(data: Answer<'rummystart'>, isPartner: boolean) {
+    this.clear();
+    const { hand } = this;
+    hand.onRoundStart(data, isPartner);
+    const { x, y } = this.#seat.getDealStart();
+    hand.cards.forEach((card, i) => {
+      const view = this.#viewOf(card);
+      view.show(null);
+      view.node.setPosition(x, y);
+      view.node.scale = PILE_SCALE;
+      if (hand.inDealCardEffect) runAction(view.node, this.#deal(card, i));
+    });
+    if (!hand.inDealCardEffect) this.#lieDown();
+  }
+
+  /** The rightmost card leaves first; the leftmost lands last and sets off what follows. */
+  #deal(card: ClientCardId, i: number): Action {
+    const { length } = this.hand.cards;
+    const slot = getSlot(i, length);
+    const isLast = i === 0;
+    const onLast = (what: () => void) => call(() => isLast && what());
+    return sequence(
+      delay(0.04 * (length - i)),
+      together(
+        scaleTo(0.5, 1, 1, cubicIn),
+        moveTo(0.5, slot.x, slot.y, cubicIn),
+        rotateTo(0.5, slot.angle, cubicIn),
+      ),
+      onLast(() => this.#seat.onDealt()),
+      delay(0.2),
+      onLast(() => this.#seat.playAudioEffect('turnCard')),
+      delay(0.3),
+      scaleTo(0.2, 0, 1),
+      call(() => this.#views.get(card)?.show(card)),
+      scaleTo(0.2, 1),
+      delay(0.4),
+      onLast(() => {
+        this.hand.sortCard();
+        this.arrange();
+      }),
+    );
+  }
+
+  /** The first turn begins, or the player looks away. */
+  stopDealCardEffect() {
+    if (!this.hand.inDealCardEffect) return;
+    this.hand.stopDealCardEffect();
+    this.#lieDown();
+  }
+
+  // The course of a hand
+
+  onRoundReady() {
+    this.clear();
+    this.hand.onRoundReady();
+  }
+
+  onRoundJIS(data: Answer<'rummyjis'>, playerId: number) {
+    this.hand.onRoundJIS(data, playerId);
+    this.#isLeaving = false;
+    this.#lieDown();
+  }
+
+  /** A card comes into the hand at its right end, and is sorted in a moment later. */
+  onUserDraw(card: ClientCardId, overtime: boolean) {
+    const order = [...this.hand.cards, card];
+    this.hand.onUserDraw({ card, overtime });
+    const view = this.#viewOf(card);
+    view.show(card);
+    this.#place(view, order.length - 1, order.length);
+    this.#glide(order, MAKE_ROOM);
+    performWithDelay(this.node, SORT_DELAY, () => this.arrange());
+    this.#refresh();
+  }
+
+  onUserDiscard(card: ClientCardId, isLast = false) {
+    this.hand.onUserDiscard({ card }, isLast);
+    this.arrange();
+  }
+
+  recoverUserDiscard() {
+    this.hand.recoverUserDiscard();
+    this.#isLeaving = false;
+    this.#lieDown();
+  }
+
+  /** The server has corrected the cards. */
+  onUserDeclareTemp(data: Answer<'rummydeclaretemp'>) {
+    this.hand.onUserDeclareTemp(data);
+    this.#lieDown();
+  }
+
+  /** The hand is over for the player. */
+  finish() {
+    this.hand.isOver = true;
+    this.#refresh();
+  }
+
+  /** Where a card lies, for one that sets off from there. The picture in the hand is taken away. */
+  takeOut(card: ClientCardId): { place: Place; angle: number } | null {
+    const view = this.#views.get(card);
+    if (!view) return null;
+    const { node } = view;
+    const place = node.toScene();
+    const { angle } = node;
+    this.#drop(card);
+    return { place, angle };
+  }
+
+  /** All cards slide away below the screen. */
+  hideCardAction() {
+    this.#isLeaving = true;
+    this.#endDrag();
+    stopActions(this.node);
+    for (const { node } of this.#views.values()) {
+      stopActions(node);
+      runAction(node, moveTo(0.5, node.x, node.y > 130 ? -250 : node.y - 300, quadIn));
+    }
+  }
+
+  clear() {
+    this.#isLeaving = false;
+    this.#endDrag();
+    stopActions(this.node);
+    for (const card of [...this.#views.keys()]) this.#drop(card);
+  }
+
+  // Where the cards lie
+
+  /** Every card glides to its place. */
+  arrange(seconds = GLIDE) {
+    if (this.#isLeaving || !this.hand.cards.length) return;
+    const { cards } = this.hand;
+    if (this.#glide(cards, seconds)) this.#seat.playAudioEffect('sortCard');
+    this.#refresh();
+  }
+
+  /** Every card lies at its place at once. */
+  #lieDown() {
+    this.#endDrag();
+    stopActions(this.node);
+    const { cards, leavingCard } = this.hand;
+    for (const card of [...this.#views.keys()]) if (!cards.includes(card)) this.#drop(card);
+    cards.forEach((card, i) => {
+      if (card === leavingCard) return;
+      const view = this.#viewOf(card);
+      stopActions(view.node);
+      view.show(card);
+      this.#place(view, i, cards.length);
+    });
+    this.#refresh();
+  }
+
+  #place({ node }: RezUridePokerCard, index: number, count: number) {
+    Object.assign(node, getSlot(index, count), { scale: 1, zOrder: index });
+  }
+
+  /** Answers whether the order has changed. */
+  #glide(cards: readonly ClientCardId[], seconds: number) {
+    let hasChanged = false;
+    cards.forEach((card, i) => {
+      if (card === this.hand.leavingCard || card === this.#drag?.card) return;
+      const view = this.#viewOf(card);
+      const { node } = view;
+      const { x, y, angle } = getSlot(i, cards.length);
+      hasChanged ||= node.zOrder !== i;
+      node.zOrder = i;
+      stopActions(node);
+      view.show(card);
+      if (node.x === x && node.y === y && node.scaleX === 1) return;
+      runAction(
+        node,
+        together(moveTo(seconds, x, y, quadOut), rotateTo(seconds, angle, quadOut), scaleTo(seconds, 1)),
+      );
+    });
+    return hasChanged;
+  }
+
+  #refresh() {
+    const { cards, bars, isOver, lastDrawCard } = this.hand;
+    this.#showBars(cards, bars);
+    for (const [card, view] of this.#views) {
+      view.isGrey = isOver;
+      view.drawMask.node.active = card === lastDrawCard;
+    }
+    this.#seat.onHandChanged();
+  }
+
+  #showBars(cards: readonly ClientCardId[], bars: readonly number[]) {
+    cards.forEach((card, i) => this.#views.get(card)?.setCardGroupColorIndex(bars[i]!));
+  }
+
+  // The player's finger
+
+  #onTouchStart(view: RezUridePokerCard, touch: Touch) {
+    touch.stop();
+    this.#seat.onCardTouched();
+    const card = [...this.#views].find(([, other]) => other === view)?.[0];
+    if (card === undefined || !this.hand.canTouch || this.#isLeaving || this.#drag) return;
+    stopActions(view.node);
+    const at = touch.in(this.node);
+    const grip = { x: view.node.x - at.x, y: view.node.y - at.y };
+    this.#drag = { card, view, grip, isDragged: false, slot: this.hand.cards.indexOf(card) };
+  }
+
+  #onTouchMove(touch: Touch) {
+    touch.stop();
+    const drag = this.#drag;
+    if (!drag) return;
+    const { view, card, grip } = drag;
+    const { cards } = this.hand;
+    const { node } = view;
+    const at = touch.in(this.node);
+    const rest = getSlot(cards.indexOf(card), cards.length);
+    node.setPosition(at.x + grip.x, Math.max(at.y + grip.y, rest.y));
+    node.angle = getCardRotateByPos(node.x, node.y);
+    if (!drag.isDragged) {
+      drag.isDragged = Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > DRAG_THRESHOLD;
+      if (!drag.isDragged) return;
+      node.zOrder = HELD_ORDER;
+      node.scale = HELD_SCALE;
+      this.#seat.playAudioEffect('selectCard');
+    }
+
+    const isOverPile = this.#isOverPile(drag);
+    this.#seat.onCardOverPile(isOverPile);
+    if (isOverPile) return;
+    const slot = getHoveredSlot(node.x, node.y, cards.length);
+    if (slot === drag.slot) return;
+    drag.slot = slot;
+    const preview = this.hand.preview(card, slot);
+    this.#glide(preview.cards, MAKE_ROOM);
+    this.#showBars(preview.cards, preview.bars);
+  }
+
+  #onTouchEnd(touch: Touch) {
+    touch.stop();
+    const drag = this.#drag;
+    if (!drag) return;
+    const isOverPile = this.#isOverPile(drag);
+    this.#endDrag();
+    if (isOverPile) this.#seat.onBtnDiscardClicked(drag.card);
+    else if (drag.isDragged) this.hand.moveCard(drag.card, drag.slot);
+    // Also a card that may not go comes back.
+    if (this.#views.has(drag.card)) this.arrange(0.18);
+  }
+
+  #isOverPile({ isDragged, view }: Drag) {
+    return isDragged && this.hand.canDiscard && view.node.y >= DISCARD_HEIGHT;
+  }
+
+  #endDrag() {
+    if (!this.#drag) return;
+    this.#drag = null;
+    this.#seat.onCardOverPile(false);
+  }
+
+  // The pictures
+
+  #viewOf(card: ClientCardId) {
+    let view = this.#views.get(card);
+    if (!view) {
+      view = this.#makeCard();
+      view.cardBackId = this.#seat.cardBackId;
+      this.#views.set(card, view);
+      this.node.addChild(view.node);
+    }
+    return view;
+  }
+
+  #drop(card: ClientCardId) {
+    this.#views.get(card)?.node.destroy();
+    this.#views.delete(card);
+  }
+
+  #makeCard() {
+    const card = pokerCard();
+    card.node
+      .on('touchstart', (touch) => this.#onTouchStart(card, touch))
+      .on('touchmove', (touch) => this.#onTouchMove(touch))
+      .on('touchend', (touch) => this.#onTouchEnd(touch))
+      .on('touchcancel', (touch) => this.#onTouchEnd(touch));
+    return card;
+  }
+}

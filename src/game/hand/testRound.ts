@@ -1,0 +1,24 @@
+import { changeCardsToServer } from '#data/cards';
+import { table } from '#framework/util/TableUtil';
+import type { RoundResult } from '#game/table/scoreRound';
+import { asItLies } from './arrangement';
+import { parse } from './testCards';
+import { makeGroupToProtoObj } from './wireGroups';
+
+/** Cards as they stand in the server's messages. */
+export const keyed = (text: string) => table.createFromArray(changeCardsToServer(parse(text)));
+
+/** How a hand ended for a player who has laid his cards as they are given. */
+export function result(
+  playerId: number,
+  hand: string,
+  num: number,
+  more: Partial<RoundResult> = {},
+): RoundResult {
+  const groups = makeGroupToProtoObj(asItLies(parse(hand)));
+  const group = table.createFromArray(
+    groups.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
+  );
+  const nothing = { finalscore: null, undercut: null, gin: null, layoffs: {}, ginEffectId: 3, roundscore: 0 };
+  return { playerId, userId: playerId, num, group, ...nothing, ...more };
+}

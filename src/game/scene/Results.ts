@@ -1,0 +1,220 @@
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { performWithDelay, stopActions } from '#engine/actions';
+import { loop } from '#engine/loop';
+import { planReveal } from '#game/hand/planReveal';
+import type { RevealData } from '#game/result/RezUrideResultCardsView';
+import type { GameEndData } from '#game/result/RezUrideGameEndView';
+import type { RoundResultData } from '#game/result/RezUrideResultView';
+import type { ResultStage } from '#game/result/ResultStage';
+import { getHeadIcon } from '#game/table/headIcon';
+import type { RezUrideTableController } from '#game/table/RezUrideTableController';
+import { scoreRound, type RoundScorePair } from '#game/table/scoreRound';
+import type { RoundRecord, ShownRound } from '#game/table/Seat';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer } from '#network/protocol/types';
+
+type GameRecord = Answer<'ginresult'> & { startTime?: number };
+
+const REVIEW_SECONDS = 5;
+/** How long the end of a game stands when the server does not say. */
+const GAME_END_SECONDS = 10;
+const now = () => loop.now() / 1000;
+
+/**
+ * The end of a hand and of a game, one view after the other: both hands open, the result of the hand, and once
+ * somebody has won, the end of the game. Looking an old result up again moves nothing on.
+ */
+export class Results implements ResultStage {
+  /** What each hand of the game has brought the player and his rival. */
+  #history: RoundScorePair[] = [];
+  #round: ShownRound | null = null;
+  /** The result of the last hand has not been shown yet. */
+  #isRoundPending = false;
+  #game: GameRecord | null = null;
+  #roundFinishTime = 0;
+  #gameFinishTime = 0;
+  /** The hand at which the game began. */
+  #lastTurnId = 0;
+
+  constructor(private readonly controller: RezUrideTableController) {}
+
+  get hasRound() {
+    return this.#round !== null;
+  }
+
+  get playerId() {
+    return this.controller.centerSeat.playerId;
+  }
+
+  get multiplier() {
+    return this.controller.multiplier;
+  }
+
+  refreshPlayerPointLabel() {
+    this.controller.refreshPlayerPointLabel();
+  }
+
+  // A hand
+
+  onRoundStart() {
+    this.#isRoundPending = false;
+    this.#roundFinishTime = 0;
+  }
+
+  onGinRoundFinish(record: RoundRecord) {
+    const { controller } = this;
+    const { table } = controller;
+    const round = scoreRound(record, {
+      userId: ITarvel.getCurPlayer()?.userId ?? '',
+      multiplier: this.multiplier,
+      findUser: (id) =>
+        table.getUserWithUserID(id) ??
+        table.getLastRoundUserWithUserID(id) ??
+        table.getRoundStartUserWithUserID(id),
+    });
+    this.#round = round;
+    this.#isRoundPending = !round.playerLeave;
+    if (Object.keys(round.results).length > 1) this.#history.push(round.scores);
+    stopActions(this.#timer);
+    controller.onGinRoundFinish(round);
+    if (round.playerLeave) this.#later(1, () => this.#showGameEnd(true));
+    else if (!round.knockId) this.#later(1, () => this.showIntegralView());
+    else this.#reveal(round);
+  }
+
+  #reveal(round: ShownRound) {
+    const { controller, playerId, multiplier } = this;
+    const { centerSeat } = controller;
+    const reveal = planReveal(round, {
+      playerId,
+      multiplier,
+      ginEffectId: ITarvel.getCurPlayer()?.trProfile.ginEffectId ?? 1,
+      wait: centerSeat.lastDiscardAnimationTime,
+    });
+    centerSeat.lastDiscardAnimationTime = 0;
+    if (!reveal) return this.showIntegralView();
+    const begin = round.startTime ? round.startTime / 1000 : now();
+    this.#roundFinishTime = begin + (round.time || reveal.delayTime + REVIEW_SECONDS);
+    const data: RevealData = {
+      reveal,
+      cardBackIds: { mine: 1, his: 1 },
+      players: this.#players,
+      stage: this,
+    };
+    // What the player looks up meanwhile gives way.
+    this.#close(UIInfo.GIN_RUMMY_RESULT);
+    if (!this.#open(UIInfo.GIN_RUMMY_RESULT_CARDS, data)) this.showIntegralView();
+  }
+
+  showIntegralView() {
+    if (!this.#isRoundPending) return;
+    this.#isRoundPending = false;
+    this.#close(UIInfo.GIN_RUMMY_RESULT);
+    this.#openRound(false);
+  }
+
+  /** The player wants to see the scores of the game again. */
+  onBtnShowIntegral() {
+    if (!this.#isRoundPending) this.#openRound(true);
+  }
+
+  #openRound(isReopened: boolean) {
+    const round = this.#round;
+    if (!round) return;
+    const data: RoundResultData = {
+      round,
+      number: this.controller.roundId - this.#lastTurnId,
+      players: this.#players,
+      history: this.#history,
+      isReopened,
+      hasCountdown: !isReopened && !this.#game,
+      finishTime: this.controller.isOffline ? 0 : this.#roundFinishTime,
+      stage: this,
+    };
+    this.#open(UIInfo.GIN_RUMMY_RESULT, data);
+  }
+
+  onCloseRoundResultView() {
+    if (this.#game) this.#showGameEnd(false);
+    else this.controller.table.trainingController?.trainingCloseResultView();
+  }
+
+  /** The next hand is called while the last one's result is still to be shown. */
+  onRoundReady() {
+    if (this.#isRoundPending) this.showIntegralView();
+  }
+
+  // A game
+
+  onGinGameFinish(record: GameRecord) {
+    this.#game = record;
+    this.#gameFinishTime = (this.#roundFinishTime || now()) + (record.time || GAME_END_SECONDS);
+    const isRoundShown = !this.#isRoundPending && !this.#isOpen(UIInfo.GIN_RUMMY_RESULT);
+    if (isRoundShown && !this.#isOpen(UIInfo.GIN_RUMMY_RESULT_CARDS)) {
+      this.controller.onGinGameTie();
+      this.#showGameEnd(this.#round?.playerLeave ?? true);
+    }
+  }
+
+  #showGameEnd(isRivalGone: boolean) {
+    const game = this.#game;
+    if (!game) return;
+    this.#game = null;
+    const { isOffline, centerSeat } = this.controller;
+    const profile = centerSeat.trUser?.trProfile;
+    const data: GameEndData = {
+      result: game,
+      players: this.#players,
+      balance: (isOffline ? profile?.nTokens : profile?.nChips) ?? 0,
+      endTime: isRivalGone ? now() + GAME_END_SECONDS : this.#gameFinishTime,
+      isRivalGone: isRivalGone && !isOffline,
+      isOffline,
+    };
+    const hasWon = (game.order ?? 0) <= 1;
+    const lost = isOffline ? UIInfo.GIN_RUMMY_LOSE_OFFLINE : UIInfo.GIN_RUMMY_LOSE;
+    this.#open(hasWon ? UIInfo.GIN_RUMMY_WIN : lost, data);
+    this.refreshPlayerPointLabel();
+  }
+
+  /** The player stays for another game. */
+  startNewGame() {
+    this.#history = [];
+    this.#round = null;
+    this.#lastTurnId = this.controller.isOffline ? 0 : this.controller.roundId;
+    this.refreshPlayerPointLabel();
+    this.controller.table.trainingController?.trainingRoundReady();
+  }
+
+  get #players() {
+    const { centerSeat, arrSeat } = this.controller;
+    const describe = (user: (typeof centerSeat)['trUser'], name: string) => ({
+      name,
+      face: user ? getHeadIcon(user) : 'face/fox',
+      score: user?.trProfile.ginPoints ?? 0,
+    });
+    const rival = arrSeat.find(({ trUser }) => trUser)?.trUser ?? null;
+    return { mine: describe(centerSeat.trUser, 'You'), his: describe(rival, rival?.strTRName ?? 'Rival') };
+  }
+
+  // The views
+
+  get #timer() {
+    return this.controller.node;
+  }
+
+  #later(seconds: number, step: () => void) {
+    performWithDelay(this.#timer, seconds, step);
+  }
+
+  #open(entry: UIInfoEntry, data: object) {
+    return this.controller.gameCore.uiMng.openUI(entry, null, false, data);
+  }
+
+  #isOpen(entry: UIInfoEntry) {
+    return this.controller.gameCore.uiMng.isPopUpByUIKey(entry);
+  }
+
+  #close(entry: UIInfoEntry) {
+    this.controller.gameCore.uiMng.closeUI(entry);
+  }
+}

@@ -1,0 +1,124 @@
+import { BaseScene } from '#core/BaseScene';
+import { Command } from '#data/Command';
+import { popupsOf, UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { RezUrideTableController } from '#game/table/RezUrideTableController';
+import type { RoundRecord } from '#game/table/Seat';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer, Heard } from '#network/protocol/types';
+import { Results } from './Results';
+
+/** The scene around the table: balance and menu above it, and the views that end a hand and a game. */
+export class RezUrideScene extends BaseScene {
+  static override readonly className: string = 'RezUrideScene';
+
+  controller!: RezUrideTableController;
+  lblBalance!: Label;
+  btnShowIntegral!: Button;
+  btnNewGame!: Button;
+
+  protected override readonly arrPopUp = popupsOf('G');
+  protected override readonly arrPreload = [
+    UIInfo.GIN_RUMMY_RESULT_CARDS,
+    UIInfo.GIN_RUMMY_RESULT,
+    UIInfo.GIN_RUMMY_WIN,
+    UIInfo.GIN_RUMMY_LOSE_OFFLINE,
+  ];
+  results!: Results;
+  /** A hand is played. */
+  isInGame = false;
+
+  override onLoad() {
+    this.results = new Results(this.controller);
+    super.onLoad();
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng, gameMng } = this.gameCore;
+    ITarvel.tableController = this.controller;
+    this.#refreshButtons();
+    this.refreshBalance();
+    gameMng.playAudioEffect('gamestart');
+
+    uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
+    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.refreshBalance);
+    uiMng.addListener(Command.UI_CMD_STAY_IN_TABLE, this, this.onCloseGinResultView);
+    uiMng.addListener('rummystarttime', this, this.onRoundReady);
+    uiMng.addListener('rummystart', this, this.onRoundStart);
+    uiMng.addListener('rummyjis', this, this.onRoundJIS);
+    uiMng.addListener('rummyshowintegral', this, this.onGinRoundFinish);
+    uiMng.addListener('ginresult', this, this.onGinGameFinish);
+  }
+
+  refreshBalance() {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    const balance = (ITarvel.isTrainingMode() ? profile?.nTokens : profile?.nChips) ?? 0;
+    this.lblBalance.string = GameUtils.formatNumberWithRules(balance);
+  }
+
+  #refreshButtons() {
+    this.btnNewGame.node.active = this.isInGame && ITarvel.isTrainingMode();
+    this.btnShowIntegral.node.active = this.results.hasRound;
+  }
+
+  #setInGame(isInGame: boolean) {
+    this.isInGame = isInGame;
+    this.#refreshButtons();
+  }
+
+  // The course of a game
+
+  onRoundReady() {
+    this.results.onRoundReady();
+  }
+
+  onRoundStart() {
+    this.results.onRoundStart();
+    this.#setInGame(true);
+  }
+
+  onRoundJIS(data: Heard<'rummyjis'>) {
+    if (!data.cmd) this.#setInGame(data.isStart);
+  }
+
+  onGinRoundFinish(record: RoundRecord) {
+    this.results.onGinRoundFinish(record);
+    this.#refreshButtons();
+  }
+
+  onGinGameFinish(record: Answer<'ginresult'>) {
+    this.results.onGinGameFinish(record);
+    this.#setInGame(false);
+  }
+
+  onCloseGinResultView() {
+    this.results.startNewGame();
+    this.#refreshButtons();
+  }
+
+  // What the player taps
+
+  onBtnShowIntegral() {
+    this.results.onBtnShowIntegral();
+  }
+
+  onBtnNewGameClicked() {
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_NEW_GAME_TIP);
+  }
+
+  /** A hand that is played is not left by mistake. */
+  override onBackButtonClk() {
+    const { uiMng, gameMng } = this.gameCore;
+    if (!ITarvel.isTrainingMode()) uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
+    else if (this.isInGame) uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP);
+    else gameMng.leaveRoom();
+  }
+
+  override onDestroy() {
+    if (ITarvel.tableController === this.controller) ITarvel.tableController = null;
+    super.onDestroy();
+  }
+}

@@ -1,0 +1,53 @@
+import {
+  call,
+  delay,
+  moveTo,
+  rotateTo,
+  runAction,
+  scaleTo,
+  sequence,
+  skewTo,
+  together,
+} from '#engine/actions';
+import { quadInOut, quadOut } from '#engine/easing';
+import type { Node, Place } from '#engine/node';
+import { PILE_SCALE } from './Piles';
+
+/** How long the last card is on its way. */
+export const KNOCK_SECONDS = 2.1;
+
+/** The last card rises over the table, shows itself, and comes down on the pile. */
+export function flyKnock(card: Node, pile: Place, onLanded: () => void) {
+  const aside = card.x - 150;
+  runAction(
+    card,
+    together(
+      sequence(
+        delay(0.05),
+        moveTo(0.4, aside > -150 ? -200 : aside, 100, quadInOut),
+        delay(0.05),
+        moveTo(0.4, 0, 150, quadInOut),
+        delay(0.775),
+        moveTo(0.425, pile.x, pile.y, quadOut),
+      ),
+      sequence(
+        rotateTo(0.4, -20),
+        delay(0.05),
+        rotateTo(0.4, 0),
+        delay(0.8),
+        rotateTo(0.2, 15),
+        rotateTo(0.2, 0),
+      ),
+      sequence(scaleTo(0.4, 1.15), delay(0.05), scaleTo(0.4, 1.5), delay(0.8), scaleTo(0.4, PILE_SCALE)),
+      sequence(
+        skewTo(0.4, 0, 10),
+        delay(0.05),
+        skewTo(0.2, 0, 0),
+        delay(1),
+        skewTo(0.2, 0, -10),
+        skewTo(0.2, 0, 0),
+      ),
+    ),
+    call(onLanded),
+  );
+}

@@ -1,0 +1,133 @@
+import type { ClientCardId } from '#data/cards';
+import { call, curveBy, delay, moveTo, runAction, scaleTo, stopActions, together } from '#engine/actions';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import type { Node, Place } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+
+export const PILE_SCALE = 0.7;
+
+/** The stock and the discard pile in the middle of the table, and the deal as they show it. */
+export class Piles extends BaseComponent {
+  static override readonly className: string = 'Piles';
+
+  /** The stock. */
+  btnDraw1!: Button;
+  /** The discard pile, which shows its last card. */
+  btnDraw2!: Button;
+  stockCard!: RezUridePokerCard;
+  topCard!: RezUridePokerCard;
+  /** The backs below the stock. */
+  drawCardList!: readonly Node[];
+  leftCards!: Label;
+  /** They tell the player where he may draw. */
+  yourturn1!: Node;
+  yourturn2!: Node;
+  /** A card is held over the discard pile. */
+  dropMark!: Node;
+
+  #home1!: Place;
+  #home2!: Place;
+
+  override onLoad() {
+    super.onLoad();
+    const home = ({ node: { x, y } }: Button) => ({ x, y });
+    this.#home1 = home(this.btnDraw1);
+    this.#home2 = home(this.btnDraw2);
+    this.hide();
+  }
+
+  hide() {
+    this.#stop();
+    for (const node of this.#nodes) node.active = false;
+    this.leftCards.node.parent!.active = false;
+    this.disable();
+    this.dropMark.active = false;
+  }
+
+  /** The turn markers show where the player may draw. */
+  enable(fromStock: boolean, fromPile: boolean) {
+    this.btnDraw1.interactable = this.yourturn1.active = fromStock;
+    this.btnDraw2.interactable = this.yourturn2.active = fromPile && this.btnDraw2.node.active;
+  }
+
+  disable() {
+    this.enable(false, false);
+  }
+
+  set leftover(count: number) {
+    this.leftCards.string = String(count);
+    this.leftCards.node.parent!.active = true;
+  }
+
+  /** Without a card the pile is empty. */
+  showTop(card: ClientCardId | null) {
+    this.btnDraw2.node.active = card !== null;
+    if (card !== null) this.topCard.show(card);
+  }
+
+  // The deal
+
+  /** The whole deck lies in the middle, the upcard still in it. */
+  layOutDeck() {
+    this.hide();
+    const { length } = this.drawCardList;
+    for (const node of this.#nodes) Object.assign(node, { active: true, x: 0, scale: PILE_SCALE });
+    this.btnDraw1.node.y = this.btnDraw2.node.y = this.#home1.y + length;
+    this.drawCardList.forEach((node, i) => (node.y = this.#home1.y + length - i));
+    this.stockCard.show(null);
+    this.topCard.show(null);
+  }
+
+  /** The deck moves to its place, then the upcard flies out of it and turns over. */
+  deal(upCard: ClientCardId, leftover: number, onDone: () => void) {
+    const { x, y } = this.#home1;
+    const { length } = this.drawCardList;
+    this.drawCardList.forEach((node, i) => runAction(node, moveTo(0.3, x, y + length - i)));
+    runAction(this.btnDraw1.node, moveTo(0.3, x, y + length + 1));
+    const way = this.#home2.x - x;
+    runAction(
+      this.btnDraw2.node,
+      moveTo(0.3, x, y + length + 2),
+      delay(0.5),
+      curveBy(0.5, [0, 100], [way, 100], [way, 5 - length]),
+      scaleTo(0.2, 0, PILE_SCALE),
+      call(() => {
+        this.topCard.show(upCard);
+        this.gameCore.gameMng.playAudioEffect('showCommonCard');
+      }),
+      scaleTo(0.2, PILE_SCALE),
+      delay(0.2),
+      call(() => {
+        this.leftover = leftover;
+        onDone();
+      }),
+    );
+  }
+
+  /** All lies as it does after the deal, at once. */
+  settle(top: ClientCardId | null, leftover: number) {
+    this.#stop();
+    const { length } = this.drawCardList;
+    const lay = (node: Node, { x, y }: Place, height: number) =>
+      Object.assign(node, { active: true, x, y: y + height, scale: PILE_SCALE });
+    this.drawCardList.forEach((node, i) => lay(node, this.#home1, length - i));
+    lay(this.btnDraw1.node, this.#home1, length);
+    lay(this.btnDraw2.node, this.#home2, 8);
+    this.showTop(top);
+    this.leftover = leftover;
+  }
+
+  get #nodes() {
+    return [...this.drawCardList, this.btnDraw1.node, this.btnDraw2.node];
+  }
+
+  #stop() {
+    for (const node of this.#nodes) stopActions(node);
+  }
+}
+
+/** A card flies to a pile, or from wherever it lies to another place. */
+export const flyTo = (seconds: number, { x, y }: Place, scale: number) =>
+  together(moveTo(seconds, x, y), scaleTo(seconds, scale));

@@ -1,0 +1,177 @@
+import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
+import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
+import { call, delay, hide, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
+import type { Node } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import type { TarvelUser } from '#model/TarvelUser';
+import type { Answer } from '#network/protocol/types';
+import { flyTo, PILE_SCALE } from './Piles';
+import type { RezUrideTableController } from './RezUrideTableController';
+import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
+import type { Declared, Seat, Turn } from './Seat';
+
+const { EMPTY, WAIT, START, DRAW, DISCARD, DROP, DECALARE, TOWIN, SHOWINTEGRAL } = SEAT_RUMMYSTATE;
+
+/** A card comes out of the portrait and vanishes in it. */
+const HIDDEN_SCALE = 0.1;
+const FLIGHT = 0.2;
+
+/** The rival's seat. His cards are never seen here, only what he takes and throws. */
+export class RezUrideNormalSeat extends BaseComponent implements Seat {
+  static override readonly className: string = 'RezUrideNormalSeat';
+
+  partner!: RezUrideTarvPlayerView;
+  /** The card that he takes or throws. */
+  animSprite!: RezUridePokerCard;
+  passIcon!: Node;
+
+  table!: RezUrideTableController;
+  playerId = 0;
+  seatId = 0;
+  state: SEAT_RUMMYSTATE = EMPTY;
+  #canPass = false;
+
+  get trUser() {
+    return this.partner.trUser;
+  }
+
+  getDisplayName() {
+    return this.partner.lblName.string;
+  }
+
+  showPoints(points: number, needScore: number) {
+    this.partner.showPoints(points, needScore);
+  }
+
+  // Who sits here
+
+  onUserSitDown(user: TarvelUser) {
+    this.state = WAIT;
+    this.playerId = user.rummyrole?.playerId ?? 0;
+    this.partner.onUserSitDown(user);
+    this.showPoints(user.trProfile.ginPoints, this.table.needScore);
+  }
+
+  onUserStandUp() {
+    this.clearSeat();
+  }
+
+  clearSeat() {
+    this.state = EMPTY;
+    this.playerId = 0;
+    this.partner.onUserStandUp();
+    this.animSprite.node.active = this.passIcon.active = false;
+  }
+
+  // The course of a hand
+
+  onRoundReady() {}
+
+  onRoundStart() {
+    if (!this.trUser) return;
+    this.state = START;
+    this.#stopFlight();
+  }
+
+  onUserActive({ canPass }: Turn) {
+    if (!this.trUser || this.state === DROP) return;
+    this.#canPass = canPass;
+    const { cdStart, cdTime, actionRemainTime } = this.table.table;
+    this.table.startCountDown(false, cdStart - 1000 * (cdTime - actionRemainTime), cdTime);
+  }
+
+  onUserSilent() {}
+
+  onUserPass() {
+    this.#play('pass');
+    const { passIcon } = this;
+    stopActions(passIcon);
+    Object.assign(passIcon, { active: true, scale: 0 });
+    runAction(passIcon, scaleTo(0.2, 1), delay(2), scaleTo(0.2, 0), hide());
+  }
+
+  onUserDraw({ style }: Answer<'rummydraw'>) {
+    if (!this.trUser) return;
+    this.state = DRAW;
+    const { btnDraw1, btnDraw2 } = this.table.piles;
+    const { node } = style ? btnDraw1 : btnDraw2;
+    this.#play(this.#canPass && !style ? 'drawupcard' : 'draw');
+    this.#fly(null, node, this.#home, PILE_SCALE, HIDDEN_SCALE, () => this.#stopFlight());
+  }
+
+  onUserDiscard({ playerId, card }: Answer<'rummydiscard'>) {
+    if (!this.trUser || playerId !== this.playerId) return;
+    this.state = DISCARD;
+    this.#play('discard');
+    this.#throw(changeCardIndexToClient(card), 0);
+  }
+
+  onUserTowin(data?: Answer<'rummytowin'>) {
+    if (!this.trUser) return;
+    this.state = TOWIN;
+    if (data) this.#throw(changeCardIndexToClient(data.card), 0.3);
+  }
+
+  onUserDeclarewin({ result }: Declared) {
+    if (!this.trUser || this.state === DROP) return;
+    this.state = result ? DECALARE : DROP;
+  }
+
+  onOtherDeclarewin({ result }: Declared) {
+    if (this.trUser && this.state !== DROP && result !== false) this.state = DECALARE;
+  }
+
+  onUserDeclare({ playerId }: Declared) {
+    if (this.trUser && playerId === this.playerId) this.state = DECALARE;
+  }
+
+  onUserDrop() {
+    this.state = DROP;
+  }
+
+  onUserShowIntegral() {
+    if (this.trUser) this.state = SHOWINTEGRAL;
+  }
+
+  afterUserShowIntegral() {}
+
+  // The card in flight
+
+  get #home() {
+    return this.partner.node;
+  }
+
+  #throw(card: ClientCardId, lingers: number) {
+    const pile = this.table.piles.btnDraw2.node;
+    this.#fly(card, this.#home, pile, HIDDEN_SCALE, PILE_SCALE, () => {
+      this.table.updateDiscard(card);
+      performWithDelay(this.animSprite.node, lingers, () => this.#stopFlight());
+    });
+  }
+
+  #fly(
+    card: ClientCardId | null,
+    from: Node,
+    to: Node,
+    fromScale: number,
+    toScale: number,
+    onLanded: () => void,
+  ) {
+    this.#stopFlight();
+    const { node } = this.animSprite;
+    const { x, y } = from.convertTo(node.parent!);
+    this.animSprite.show(card);
+    Object.assign(node, { active: true, x, y, scale: fromScale });
+    runAction(node, flyTo(FLIGHT, to.convertTo(node.parent!), toScale), call(onLanded));
+  }
+
+  #stopFlight() {
+    stopActions(this.animSprite.node);
+    this.animSprite.node.active = false;
+  }
+
+  #play(effect: string) {
+    this.gameCore.gameMng.playAudioEffect(effect);
+  }
+}

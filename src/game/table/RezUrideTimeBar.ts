@@ -1,0 +1,77 @@
+import { rotateTo, runAction, stopActions } from '#engine/actions';
+import { quadOut } from '#engine/easing';
+import { loop } from '#engine/loop';
+import type { Node } from '#engine/node';
+import type { Radial } from '#engine/radial';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseComponent } from '#framework/ui/RootComponent';
+
+const WARNING_TIME = 6000;
+/** From the player to his rival. */
+const ARROW_TURN = 75;
+
+/** The ring around a pile: what is left of a turn, and an arrow at the one who plays. */
+export class RezUrideTimeBar extends BaseComponent {
+  static override readonly className: string = 'RezUrideTimeBar';
+
+  countdownProgressBar!: Radial;
+  countdownArrow!: Node;
+  /** Calls the player to his turn. */
+  spineArrow!: Skeleton;
+
+  /** Without a server nobody is hurried: the ring stays full. */
+  isUnlimited = false;
+  #endsAt = 0;
+  #duration = 1;
+  #isMe = false;
+  #hasWarned = false;
+  #sound: number | null = null;
+
+  override onLoad() {
+    super.onLoad();
+    this.hide();
+  }
+
+  /** From a moment in milliseconds, for so many seconds. */
+  startCountDown(isMe: boolean, startTime: number, seconds: number) {
+    this.#silence();
+    this.#duration = seconds * 1000;
+    this.#endsAt = startTime + this.#duration;
+    this.#isMe = isMe;
+    this.#hasWarned = false;
+    this.countdownProgressBar.node.active = this.countdownArrow.active = true;
+    this.countdownProgressBar.share = 1;
+
+    const arrow = this.countdownArrow;
+    stopActions(arrow);
+    runAction(arrow, rotateTo(0.6, isMe ? 0 : ARROW_TURN * arrow.scaleX, quadOut));
+    if (!isMe) return this.spineArrow.clear();
+    this.spineArrow.play('animation');
+    this.spineArrow.queue('animation');
+    this.spineArrow.queue('animation');
+  }
+
+  hide() {
+    this.countdownProgressBar.node.active = this.countdownArrow.active = false;
+    this.#silence();
+  }
+
+  override update() {
+    if (this.isUnlimited || !this.countdownArrow.active) return;
+    const left = Math.max(this.#endsAt - loop.now(), 0);
+    this.countdownProgressBar.share = left / this.#duration;
+    if (!this.#isMe || this.#hasWarned || left > WARNING_TIME || !this.hasGameCore) return;
+    this.#hasWarned = true;
+    this.#sound = this.gameCore.gameMng.playAudioEffect('countdown');
+  }
+
+  #silence() {
+    if (this.#sound !== null && this.hasGameCore) this.gameCore.gameMng.stopAudioEffect(this.#sound);
+    this.#sound = null;
+  }
+
+  override onDestroy() {
+    this.#silence();
+    super.onDestroy();
+  }
+}

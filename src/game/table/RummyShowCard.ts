@@ -1,0 +1,23 @@
+import { type ClientCardId, rankOf, suitOf } from '#data/cards';
+import { Component } from '#engine/component';
+import type { Node } from '#engine/node';
+
+const SEEN = 0x646464;
+const UNSEEN = 0xffffff;
+
+/** The card tracker: all 52 cards, with those in grey that the player has already seen. */
+export class RummyShowCard extends Component {
+  static override readonly className: string = 'RummyShowCard';
+
+  /** A row for each suit, from ace to king. */
+  lblCardPanels!: readonly (readonly Node[])[];
+
+  setProperty(...seen: readonly (readonly ClientCardId[])[]) {
+    this.resetAllLabel();
+    for (const card of seen.flat()) this.lblCardPanels[suitOf(card)]![rankOf(card)]!.color = SEEN;
+  }
+
+  resetAllLabel() {
+    for (const label of this.lblCardPanels.flat()) label.color = UNSEEN;
+  }
+}

@@ -1,0 +1,87 @@
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import { loop } from '#engine/loop';
+import type { Node } from '#engine/node';
+
+interface Hint {
+  readonly text: string;
+  /** In milliseconds since the epoch; without one the hint is shown when its turn comes. */
+  readonly start: number | null;
+  /** In seconds. */
+  duration: number;
+}
+
+const PADDING = 25;
+
+/** Shows short texts one after the other. */
+export class TableHintBar extends Component {
+  static override readonly className: string = 'TableHintBar';
+
+  lblHint!: Label;
+  imgHintBg!: Node;
+  protected duration = 2;
+  /** What is left to a hint once another waits behind it. */
+  protected shortDuration = 0.5;
+  protected minWidth = 308;
+
+  #hints: Hint[] = [];
+  #showTime = 0;
+
+  override onLoad() {
+    this.lblHint.node.on('resized', this.#fit, this);
+    this.showHintBar(false);
+  }
+
+  addHint(text: string, duration = this.duration, start: number | null = null) {
+    const last = this.#hints.at(-1);
+    if (start === null && last) last.duration = this.shortDuration;
+    this.#hints.push({ text, start, duration });
+  }
+
+  clearHint() {
+    this.#hints = [];
+  }
+
+  showHintBar(isShown: boolean) {
+    this.lblHint.node.active = this.imgHintBg.active = isShown;
+  }
+
+  override update(dt: number) {
+    const hint = this.#hints[0];
+    if (!hint) {
+      if (this.imgHintBg.active) this.showHintBar(false);
+      return;
+    }
+    const { text, start, duration } = hint;
+    if (start !== null) {
+      if (start + duration * 1000 <= loop.now()) this.#next();
+      else if (start < loop.now()) this.#show(text);
+      return;
+    }
+    this.#showTime += dt;
+    this.#show(text);
+    if (this.#showTime >= duration) this.#next();
+  }
+
+  #next() {
+    this.#showTime = 0;
+    this.#hints.shift();
+  }
+
+  #show(text: string) {
+    this.lblHint.string = text;
+    if (!this.imgHintBg.active) this.showHintBar(true);
+  }
+
+  #fit() {
+    this.imgHintBg.width = Math.max(this.lblHint.node.width + PADDING, this.minWidth);
+  }
+}
+
+/** The dealer says who has joined and who only watches. */
+export class DealerHintBar extends TableHintBar {
+  static override readonly className: string = 'DealerHintBar';
+  protected override duration = 3;
+  protected override shortDuration = 1;
+  protected override minWidth = 400;
+}

@@ -1,0 +1,79 @@
+import { UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import { loop } from '#engine/loop';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideCenterSeat } from './RezUrideCenterSeat';
+import type { RummyShowCard } from './RummyShowCard';
+import { getTimeString } from './SortControls';
+
+const now = () => loop.now() / 1000;
+
+/** Opens the card tracker. Online it is an item that runs out, in training it is free. */
+export class TrackerAccess extends BaseComponent {
+  static override readonly className: string = 'TrackerAccess';
+
+  Btn_ShowCards!: Button;
+  lblShowCardsCountdown!: Label;
+  N_LeftCards!: RummyShowCard;
+  centerSeat!: RezUrideCenterSeat;
+  /** The player wants it open. */
+  #isWanted = true;
+
+  get #key() {
+    return `${LocalStorage.keys.DISCARD_RECORDER_OPEN}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
+  }
+
+  get #secondsLeft() {
+    return (this.gameCore.userMng?.showCardsCloseTime ?? 0) - now();
+  }
+
+  override initComplete() {
+    this.#isWanted = LocalStorage.isOn(this.#key);
+    this.hide();
+  }
+
+  /** While cards are played. */
+  show() {
+    this.Btn_ShowCards.node.active = !ITarvel.isGuideMode();
+    this.#open(this.#isWanted && this.#isUnlocked);
+  }
+
+  hide() {
+    this.Btn_ShowCards.node.active = this.N_LeftCards.node.active = false;
+  }
+
+  refresh() {
+    const { N_LeftCards, centerSeat } = this;
+    const pile = ITarvel.getCurTable()?.discardList ?? [];
+    if (N_LeftCards.node.active) N_LeftCards.setProperty(pile, centerSeat.hand.cards);
+  }
+
+  onBtnShowCardClicked() {
+    const { uiMng } = this.gameCore;
+    const willOpen = !this.N_LeftCards.node.active;
+    if (willOpen && !this.#isUnlocked) {
+      uiMng.openUI(UIInfo.STORE)?.openPageByIndex(2);
+      return;
+    }
+    this.#isWanted = willOpen;
+    LocalStorage.saveLocalData(this.#key, willOpen);
+    this.#open(willOpen);
+  }
+
+  override update() {
+    const left = ITarvel.isTrainingMode() ? 0 : Math.max(this.#secondsLeft, 0);
+    this.lblShowCardsCountdown.string = left > 0 ? getTimeString(left) : '';
+  }
+
+  get #isUnlocked() {
+    return ITarvel.isTrainingMode() || this.#secondsLeft > 0;
+  }
+
+  #open(isOpen: boolean) {
+    this.N_LeftCards.node.active = isOpen;
+    this.refresh();
+  }
+}

@@ -1,0 +1,27 @@
+import { scheduleOnce, unschedule } from '#engine/schedule';
+import { PLAYER } from '#game/offline/OfflinePorts';
+import { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
+import { ITarvel } from '#network/ITarvel';
+import { trainingMoves } from './moves';
+import type { RezUrideTableController } from './RezUrideTableController';
+
+/** Seats the computer at the table, and lets the player's moves go to the game against it. */
+export function startTraining(controller: RezUrideTableController) {
+  const { table, gameCore: hub } = controller;
+  if (!table.getUserWithPlayerID(2)) table.onAddAI();
+  table.trainingController?.onDestroy();
+  table.trainingController = new RezUrideTrainingController({
+    hub,
+    player: table.getUserWithPlayerID(PLAYER)!,
+    feed: ITarvel,
+    clock: { scheduleOnce, unschedule },
+    random: Math.random,
+    table: {
+      getDeclareObj: () => controller.centerSeat.hand.getDeclareObj(),
+      getUserWithPlayerID: (playerId) => table.getUserWithPlayerID(playerId),
+      refreshPlayerPointLabel: () => controller.refreshPlayerPointLabel(),
+      stopDealCardEffect: () => controller.stopDealCardEffect(),
+    },
+  });
+  return trainingMoves(table.trainingController);
+}
