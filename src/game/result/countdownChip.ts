@@ -4,7 +4,7 @@ import { text } from '#framework/pieces/text';
 
 /** On a button that presses itself: how many seconds are left. */
 export function addCountdown({ node, content }: TextButton) {
-  const label = text('', 'name', { isCounter: true });
+  const label = text('', 'name');
   const chip = picture('kit/countdown', { x: node.width / 2 - 30, y: 2 }, label);
   content.add(chip);
   return { label, chip: chip.node };

@@ -1,0 +1,15 @@
+import { prefab } from '#engine/prefab';
+import { picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { gameEnd } from '#game/result/gameEnd';
+import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
+
+export const pictures = ['table', 'faces', 'icons-small', 'Backgrounds/lose@0.125x'];
+
+export default prefab(RezUrideLoseView, (view) =>
+  gameEnd(view, 'lose', [
+    (view.rivalPortrait = portrait('pink', 'gold', { x: -55, y: 8, scale: 1.36 })),
+    picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
+    (view.portrait = portrait('blue', 'silver', { x: 84, y: -10, scale: 0.9 })),
+  ]),
+);

@@ -1,0 +1,14 @@
+import { prefab } from '#engine/prefab';
+import { picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { gameEnd } from '#game/result/gameEnd';
+import { RezUrideWinView } from '#game/result/RezUrideWinView';
+
+export const pictures = ['table', 'faces', 'icons-small', 'Backgrounds/win@0.125x'];
+
+export default prefab(RezUrideWinView, (view) =>
+  gameEnd(view, 'win', [
+    (view.portrait = portrait('blue', 'gold', { scale: 1.4 })),
+    picture('icon/crown', { y: 96, width: 92, height: 92 }),
+  ]),
+);

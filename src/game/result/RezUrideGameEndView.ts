@@ -1,0 +1,132 @@
+import { Command } from '#data/Command';
+import { delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule, unschedule } from '#engine/schedule';
+import type { TextButton } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import type { Portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer, Heard } from '#network/protocol/types';
+import { getGains, type Gain } from './gains';
+import type { ResultPlayers } from './ResultPlayers';
+
+export interface GameEndData {
+  readonly result: Answer<'ginresult'>;
+  readonly players: ResultPlayers;
+  /** The player's coins, or his tokens where he plays the computer. */
+  readonly balance: number;
+  /** When he leaves by himself, in seconds since the epoch; 0 for never. */
+  readonly endTime: number;
+  readonly isRivalGone: boolean;
+  /** Against the computer nothing presses. */
+  readonly isOffline: boolean;
+}
+
+const RIBBON_WIDTH = 260;
+const COIN_WIDTH = 58;
+const GAIN_STEP = 104;
+
+/** What winner and loser see alike: play on at this table, or leave it. The next game closes the view by itself. */
+export abstract class RezUrideGameEndView extends BaseUI {
+  static override readonly className: string = 'RezUrideGameEndView';
+
+  /** Neither the back key nor a tap beside the buttons decides. */
+  override canClose = false;
+
+  portrait!: Portrait;
+  ribbon!: Node;
+  ribbonLabel!: Label;
+  coin!: Node;
+  amountLabel!: Label;
+  gainRow!: Node;
+  leaveBtn!: TextButton;
+  countdownLabel!: Label;
+  countdownChip!: Node;
+
+  #isOffline = false;
+  #endTime = 0;
+
+  override setInitData({ players, endTime, isOffline }: GameEndData) {
+    this.portrait.face = players.mine.face;
+    this.#isOffline = isOffline;
+    this.#endTime = endTime;
+    const isTimed = !isOffline && endTime > 0;
+    this.countdownChip.active = isTimed;
+    if (isTimed) schedule(this, this.#countDown, 1, 0.01);
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('ready', this, this.#onReady);
+    uiMng.addListener('rummystart', this, this.#onRoundStart);
+  }
+
+  protected write(ribbon: string, amount: string) {
+    this.ribbonLabel.string = ribbon;
+    this.ribbon.width = Math.max(RIBBON_WIDTH, this.ribbonLabel.node.width + 72);
+    this.amountLabel.string = amount;
+    // Coin and amount stand in the middle together.
+    this.amountLabel.node.x = (COIN_WIDTH + 14) / 2;
+    this.coin.x = -(this.amountLabel.node.width + 14) / 2;
+  }
+
+  protected showGains(result: Answer<'ginresult'>) {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    this.fillGainRow(getGains(result, player));
+    player.battlePassProfile.change = 0;
+    if (result.motherDayGift) player.motherDayProfile.winFlower(result.motherDayGift);
+  }
+
+  fillGainRow(gains: readonly Gain[]) {
+    Object.assign(this.gainRow, { scale: 6, opacity: 0 });
+    runAction(this.gainRow, delay(0.6), together(scaleTo(0.4, 1), fadeIn(0.4)));
+    gains.forEach(({ icon, count }, index) => {
+      const x = (index - (gains.length - 1) / 2) * GAIN_STEP;
+      this.gainRow.add(
+        picture(icon, { x: x - 22, width: 40, height: 40 }),
+        text(`+${count}`, 'amount', { x: x + 4, align: 'left' }),
+      );
+    });
+  }
+
+  #countDown() {
+    const left = Math.max(Math.floor(this.#endTime - now()), 0);
+    this.countdownLabel.string = String(left);
+    if (left > 0) return;
+    unschedule(this, this.#countDown);
+    if (ITarvel.isInRoom()) this.onBtnLeaveClicked();
+  }
+
+  #onReady(answer: Heard<'ready'>) {
+    // Only the server's own call for the next game has neither.
+    if (!answer.cmd && answer.i === null) this.closeUI();
+  }
+
+  #onRoundStart() {
+    this.closeUI();
+  }
+
+  onBtnBackClicked() {
+    const { uiMng, gameMng } = this.gameCore;
+    this.#report('CONTINUE_ENDPAGE');
+    uiMng.dispatch(Command.UI_CMD_STAY_IN_TABLE);
+    gameMng.reMatchGame(this.#endTime);
+    this.closeUI();
+  }
+
+  onBtnLeaveClicked() {
+    this.#report('LEAVE_ENDPAGE');
+    this.gameCore.gameMng.leaveRoom();
+  }
+
+  #report(event: string) {
+    const { dataAnalysisMng } = this.gameCore;
+    if (!this.#isOffline) dataAnalysisMng.sendData(event, ...dataAnalysisMng.gameBaseData);
+  }
+}

@@ -1,0 +1,26 @@
+import type { Portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { GameUtils } from '#framework/util/GameUtils';
+import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
+
+/** The player has lost the game. */
+export class RezUrideLoseView extends RezUrideGameEndView {
+  static override readonly className: string = 'RezUrideLoseView';
+
+  rivalPortrait!: Portrait;
+
+  override setInitData(data: GameEndData) {
+    super.setInitData(data);
+    const { result, players, balance } = data;
+    const { mine, his } = players;
+    this.rivalPortrait.face = his.face;
+    this.write(`${his.name} wins ${his.score} : ${mine.score}`, GameUtils.formatNumberWithRules(balance));
+    this.showGains(result);
+    if (!this.gainRow.children.length) this.gainRow.add(text('Wish you better luck next time!', 'name'));
+  }
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.gameMng.playAudioEffect('lose');
+  }
+}

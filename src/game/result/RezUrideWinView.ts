@@ -1,0 +1,23 @@
+import { GameUtils } from '#framework/util/GameUtils';
+import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
+
+/** The player has won the game. */
+export class RezUrideWinView extends RezUrideGameEndView {
+  static override readonly className: string = 'RezUrideWinView';
+
+  override setInitData(data: GameEndData) {
+    super.setInitData(data);
+    const { result, players, isRivalGone } = data;
+    const { mine, his } = players;
+    this.write(
+      isRivalGone ? 'Your rival has left the table. You win!' : `${mine.score} : ${his.score}`,
+      `+${GameUtils.formatNumberWithRules(result.win ?? 0)}`,
+    );
+    this.showGains(result);
+  }
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.gameMng.playAudioEffect('win');
+  }
+}

@@ -1,0 +1,59 @@
+import { raised } from '#art/theme';
+import { delay, runAction, scaleTo } from '#engine/actions';
+import { make, Node, type Child } from '#engine/node';
+import { Skeleton } from '#engine/skeleton/skeleton';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { addCountdown } from './countdownChip';
+import type { RezUrideGameEndView } from './RezUrideGameEndView';
+
+const LOOKS = {
+  win: { ribbon: 'red', plate: 'kit/prize', caption: 'You have won', ink: 'amount' },
+  lose: { ribbon: 'violet', plate: 'kit/prize-lost', caption: 'Your balance', ink: 'plain' },
+} as const;
+
+/** Where the rays meet. */
+const CENTRE = 64;
+
+/** The whole view at the end of a game. The heads of the players are placed from the middle of the rays. */
+export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: Child[]): Child[] {
+  const look = LOOKS[kind];
+  const stage = make(Skeleton);
+  stage.path = kind;
+  stage.play('animation');
+  stage.queue('animation2', true);
+
+  const group = new Node({ y: CENTRE, scale: 0.001 }, ...heads);
+  runAction(group, delay(0.5), scaleTo(0.15, 1));
+
+  view.ribbonLabel = text('', 'heading', { y: 2 });
+  const outline = { color: raised[look.ribbon].edge, width: 4 };
+  view.ribbonLabel.style = { ...view.ribbonLabel.style, size: 24, outline };
+
+  view.leaveBtn = button('violet', 'Leave', { x: -140, y: -242, width: 220, size: 'large' }, () =>
+    view.onBtnLeaveClicked(),
+  );
+  const { label, chip } = addCountdown(view.leaveBtn);
+  view.countdownLabel = label;
+  view.countdownChip = chip;
+
+  return [
+    (view.blackBg = picture(`Backgrounds/${kind}`).node),
+    stage,
+    group,
+    (view.ribbon = picture(`effect/ribbon-${look.ribbon}`, { y: -12, height: 44 }, view.ribbonLabel).node),
+    picture(
+      look.plate,
+      { y: -95, width: 360, height: 78 },
+      (view.coin = picture('icon/coin', { width: 58, height: 58 }).node),
+      (view.amountLabel = text('', 'bigNumber', { y: -9, ink: look.ink })),
+      text(look.caption, 'second', { y: 26 }),
+    ),
+    (view.gainRow = new Node({ y: -170 })),
+    view.leaveBtn,
+    button('green', 'Continue', { x: 120, y: -242, width: 260, size: 'large' }, () =>
+      view.onBtnBackClicked(),
+    ),
+  ];
+}

@@ -1,0 +1,190 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import type { Node } from '#engine/node';
+import { report } from '#engine/report';
+import { root } from '#engine/root';
+import { above } from '#framework/above';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { UIManager } from '#framework/ui/UIManager';
+import { stubStorage } from '#game/offline/TestGame';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer } from '#network/protocol/types';
+import loseView from '#resources/Prefabs/Popup/RezUride/RezUrideLoseView';
+import resultView from '#resources/Prefabs/Popup/RezUride/RezUrideResultView';
+import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';
+import { getGains } from './gains';
+import type { GameEndData } from './RezUrideGameEndView';
+import { RezUrideLoseView } from './RezUrideLoseView';
+import { RezUrideResultView, type RoundResultData } from './RezUrideResultView';
+import { RezUrideWinView } from './RezUrideWinView';
+
+const NOW = 1_000;
+const gameMng = { playAudioEffect() {}, leaveRoom: vi.fn(), reMatchGame: vi.fn() };
+const sendData = vi.fn();
+let ui: UIManager;
+let hub: GameCore;
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  // No pictures are loaded here, which is no matter.
+  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  vi.spyOn(loop, 'now').mockImplementation(() => NOW * 1000);
+  stubStorage();
+  above.tarvel = ITarvel;
+  const made = { gameMng, dataAnalysisMng: { gameBaseData: ['Bet:100'], sendData } };
+  hub = made as unknown as GameCore;
+  ui = new UIManager(hub);
+  Object.assign(made, { uiMng: ui });
+});
+
+afterEach(() => {
+  ITarvel.player = ITarvel.room = null;
+  vi.clearAllMocks();
+  vi.restoreAllMocks();
+});
+
+function open<V extends BaseUI>(View: new () => V, node: Node, data: unknown) {
+  const view = node.getComponent(View)!;
+  view.gameCore = hub;
+  view.setInitData(data);
+  root.addChild(node);
+  view.isTopest = true;
+  // What is scheduled now begins with the next frame.
+  loop.step(0);
+  return view;
+}
+
+function tap(x: number, y: number) {
+  input.press(x, y);
+  input.release(x, y);
+}
+
+const players = {
+  mine: { name: 'You', face: 'face/fox', score: 25 },
+  his: { name: 'Amara', face: 'face/owl', score: 14 },
+};
+
+describe('the result of a hand', () => {
+  const onClose = vi.fn();
+  const show = (more: Partial<RoundResultData> = {}) =>
+    open(RezUrideResultView, resultView(), {
+      round: { results: {}, knockId: 0 },
+      number: 3,
+      players,
+      history: [],
+      isReopened: false,
+      hasCountdown: true,
+      finishTime: 0,
+      stage: { playerId: 1, onCloseRoundResultView: onClose },
+      ...more,
+    });
+
+  const ways: [string, () => void][] = [
+    ['its button', () => tap(0, -226)],
+    ['a tap beside it', () => tap(-540, 0)],
+    ['the back key', () => input.key('Escape')],
+    ['its countdown', () => [0.01, 1, 1, 1, 1].forEach((seconds) => loop.step(seconds))],
+  ];
+
+  it.each(ways)('lets the game go on once when it is closed by %s', (_, close) => {
+    const view = show();
+    close();
+    expect(view.isClosed).toBe(true);
+    for (const [, closeAgain] of ways) closeAgain();
+    expect(onClose).toHaveBeenCalledTimes(1);
+  });
+
+  it('counts down to the finish that the table has set', () => {
+    const view = show({ finishTime: NOW + 3.4, hasCountdown: false });
+    for (const seconds of [0.01, 1]) loop.step(seconds);
+    expect([view.countdownLabel.string, view.isClosed]).toEqual(['1', false]);
+    loop.step(1);
+    expect(view.isClosed).toBe(true);
+  });
+
+  it('stays when it is looked up again, and moves nothing on', () => {
+    const view = show({ isReopened: true });
+    for (let second = 0; second < 20; second++) loop.step(1);
+    expect([view.isClosed, view.countdownChip.active]).toEqual([false, false]);
+    tap(0, -226);
+    expect(view.isClosed).toBe(true);
+    expect(onClose).not.toHaveBeenCalled();
+  });
+});
+
+const nothing = { order: 1, win: 2000, feedPetElementMap: {} } as Answer<'ginresult'>;
+
+describe('the end of a game', () => {
+  const data = (more: Partial<GameEndData> = {}): GameEndData => ({
+    result: nothing,
+    players,
+    balance: 500,
+    endTime: NOW + 8.5,
+    isRivalGone: false,
+    isOffline: false,
+    ...more,
+  });
+
+  it('stays for another game', () => {
+    const onStay = vi.fn();
+    ui.addListener(Command.UI_CMD_STAY_IN_TABLE, {}, () => void onStay());
+    const view = open(RezUrideWinView, winView(), data());
+    input.key('Escape');
+    tap(-540, 0);
+    expect(view.isClosed).toBe(false);
+    tap(120, -242);
+    expect(view.isClosed).toBe(true);
+    expect(onStay).toHaveBeenCalledTimes(1);
+    expect(gameMng.reMatchGame).toHaveBeenCalledExactlyOnceWith(NOW + 8.5);
+    expect(sendData).toHaveBeenCalledExactlyOnceWith('CONTINUE_ENDPAGE', 'Bet:100');
+  });
+
+  it.each([
+    ['leaves a room', true, 1],
+    ['does nothing outside of one', false, 0],
+  ])('%s when the time is over', (_, isInRoom, times) => {
+    vi.spyOn(ITarvel, 'isInRoom').mockReturnValue(isInRoom);
+    const view = open(RezUrideLoseView, loseView(), data());
+    loop.step(0.01);
+    expect(view.countdownLabel.string).toBe('8');
+    vi.mocked(loop.now).mockReturnValue((NOW + 9) * 1000);
+    for (let second = 0; second < 3; second++) loop.step(1);
+    expect(gameMng.leaveRoom).toHaveBeenCalledTimes(times);
+  });
+
+  it('has no countdown and reports nothing against the computer', () => {
+    vi.spyOn(ITarvel, 'isInRoom').mockReturnValue(true);
+    const view = open(RezUrideLoseView, loseView(), data({ isOffline: true, endTime: NOW - 1 }));
+    loop.step(1);
+    expect([view.countdownChip.active, gameMng.leaveRoom.mock.calls.length]).toEqual([false, 0]);
+    tap(-140, -242);
+    expect(gameMng.leaveRoom).toHaveBeenCalledTimes(1);
+    expect(sendData).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['ready', { i: null }, true],
+    ['ready', { i: 1 }, false],
+    ['ready', { i: null, cmd: 'error' }, false],
+    ['rummystart', {}, true],
+  ])('hears "%s" with %o: closed is %s', (command, message, isClosed) => {
+    const view = open(RezUrideWinView, winView(), data());
+    ui.dispatch(command, message);
+    expect(view.isClosed).toBe(isClosed);
+  });
+});
+
+it('names what a game has brought for the events that run', () => {
+  const player = new TarvelPlayer();
+  const { easterState, petState } = player.festivalProfile;
+  easterState.finish = petState.finish = NOW + 60;
+  const result = { ...nothing, halloweenCandy: 5, newYearScore: 7, feedPetElementMap: { 1: 0, 2: 3 } };
+  expect(getGains(result, player)).toEqual([
+    { icon: 'icon-small/egg', count: 5 },
+    { icon: 'icon-small/bone', count: 3 },
+  ]);
+});

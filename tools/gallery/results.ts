@@ -1,0 +1,119 @@
+import { changeCardsToServer } from '#data/cards';
+import { table } from '#framework/util/TableUtil';
+import { asItLies } from '#game/hand/arrangement';
+import { parse } from '#game/hand/testCards';
+import { makeGroupToProtoObj } from '#game/hand/wireGroups';
+import type { GameEndData } from '#game/result/RezUrideGameEndView';
+import type { RoundResultData } from '#game/result/RezUrideResultView';
+import type { RoundResult } from '#game/table/scoreRound';
+
+const ME = 1;
+const RIVAL = 2;
+
+const players = {
+  mine: { name: 'You', face: 'face/fox', score: 96 },
+  his: { name: 'Amara', face: 'face/woman-dark', score: 42 },
+};
+
+function hand(playerId: number, cards: string, more: Partial<RoundResult> = {}): RoundResult {
+  const groups = makeGroupToProtoObj(asItLies(parse(cards))).map(({ style, cards = [] }) => ({
+    style,
+    cards: table.createFromArray(cards),
+  }));
+  return {
+    playerId,
+    userId: playerId,
+    num: 0,
+    group: table.createFromArray(groups),
+    layoffs: {},
+    finalscore: null,
+    undercut: null,
+    gin: null,
+    roundscore: 0,
+    ginEffectId: null,
+    ...more,
+  };
+}
+
+const laidOff = (cards: string) => ({
+  1: { playerId: ME, groupIdx: 1, cards: table.createFromArray(changeCardsToServer(parse(cards))) },
+});
+
+const data = (mine: RoundResult, his: RoundResult, knockId: number): RoundResultData => ({
+  round: { results: { 1: mine, 2: his }, knockId },
+  number: 5,
+  players,
+  history: [
+    [31, 0],
+    [0, 24],
+    [26, 0],
+    [0, 18],
+    [39, 0],
+    [0, 0],
+    [0, 12],
+  ],
+  isReopened: false,
+  hasCountdown: true,
+  finishTime: Date.now() / 1000 + 21,
+  stage: {
+    playerId: ME,
+    multiplier: 1,
+    refreshPlayerPointLabel() {},
+    showIntegralView() {},
+    onCloseRoundResultView() {},
+  },
+});
+
+export const rounds = {
+  knock: data(
+    hand(ME, '2D 2C 2S KD KC KS 8H 4H QS AS', { layoffs: laidOff('4H 8H') }),
+    hand(RIVAL, '5H 6H 7H 9D 9C 9S 10D JD QD 3C', { roundscore: 8 }),
+    RIVAL,
+  ),
+  gin: data(
+    hand(ME, '4H 5H 6H 7H JS JD JC AS AD AC', { roundscore: 39, gin: 25 }),
+    hand(RIVAL, '8C 9C 10C 5S 5D 5C 8H 3H 2D AH'),
+    ME,
+  ),
+  tie: data(hand(ME, '4H 5H 6H 7H JS JD JC 2S 9D KC'), hand(RIVAL, '8C 9C 10C 5S 5D 5C 8H 3H 2D AH'), 0),
+};
+
+const game = (order: number, more: Partial<GameEndData> = {}): GameEndData => ({
+  result: {
+    order,
+    win: 2000,
+    roundId: 5,
+    collid: null,
+    collnum: null,
+    time: null,
+    motherDayGift: null,
+    halloweenCandy: null,
+    newYearScore: null,
+    newYearWinNum: null,
+    diggingAddSpade: null,
+    valentineAddFlower: null,
+    joyParkCoinCount: null,
+    hotAirMileageCount: null,
+    hotAirDropRate: null,
+    feedPetElementMap: {},
+    snakeChessDiggingcount: null,
+  },
+  players,
+  balance: 12_450,
+  endTime: Date.now() / 1000 + 11,
+  isRivalGone: false,
+  isOffline: false,
+  ...more,
+});
+
+const lost = {
+  players: { mine: { ...players.mine, score: 88 }, his: { ...players.his, score: 103 } },
+  balance: 12_450,
+};
+
+export const games = {
+  won: game(1),
+  rivalGone: game(1, { isRivalGone: true }),
+  lost: game(2, lost),
+  lostOffline: game(2, { ...lost, isOffline: true }),
+};
