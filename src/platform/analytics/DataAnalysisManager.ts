@@ -141,7 +141,7 @@ export class DataAnalysisManager extends BaseManager {
     if (!this.upload || this.#isPosting || this.#wait > 0) return;
     const [report] = reports.read();
     const id = this.#userId ?? LocalStorage.getLocalData(LocalStorage.keys.OFFLINE_USER_ID);
-    if (!report || !id || !this.gameCore.gameMng.judgeNetworkAvailable()) return;
+    if (!report || !id) return;
     this.#isPosting = true;
     this.#wait = SPACING;
     void this.#send(

@@ -1,0 +1,184 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
+import { loop } from '#engine/loop';
+import { ITarvel } from '#network/ITarvel';
+import { TestDevice } from '../native/TestDevice';
+import { AdsConfig } from './AdsConfig';
+import { IAdsIronSrc } from './AdsProvider';
+import { detectInstantGame } from '../social/FBAppConfig';
+import { Ads } from './IAds';
+import { InstantGameANMManager } from './InstantGameANMManager';
+
+let device: TestDevice;
+let heard: unknown[][];
+
+beforeEach(() => {
+  heard = [];
+  for (const kind of ['info', 'log', 'debug'] as const) vi.spyOn(console, kind).mockImplementation(() => {});
+  vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((...event) => void heard.push(event));
+});
+
+afterEach(() => {
+  device?.remove();
+  runtime.isInstantGame = false;
+  settings.adKeys.android = '';
+  ITarvel.player = null;
+  loop.isPaused = false;
+  vi.restoreAllMocks();
+});
+
+const provider = (Priority: number) => ({ UnitID: 'u', Priority });
+
+it('chooses networks by their priority, then by their place in the table', () => {
+  const config = new AdsConfig();
+  const Provider = { A: provider(2), B: provider(1), C: provider(1), D: provider(100), E: null };
+  config.initWithFile(JSON.stringify({ Ad_Full: { Percent: 100, Provider } }));
+  config.initWithFile('{');
+  expect(config.getChiefProvider('Ad_Full')).toBe('B');
+  expect(config.getAlternateProvider('Ad_Full', 'B')).toBe('A');
+  expect(config.getAlternateProvider('Ad_Full', 'A')).toBe(null);
+  expect(config.getChiefProvider('Ad_Offline')).toBe(null);
+});
+
+describe.each([
+  ['Android', 'IronSrcAdsHelper', ''],
+  ['iOS', 'IronSrcAdsProxy', ':'],
+] as const)('full-screen ads on %s', (os, name, colon) => {
+  it('are loaded, shown and reported', () => {
+    settings.adKeys.android = settings.adKeys.others = 'key';
+    device = new TestDevice(os);
+    const ads = new Ads();
+    ads.init();
+    ads.init();
+    const units = device.calls.filter(([call]) => call.startsWith(`${name}.setAdUnitID`));
+    expect(units).toHaveLength(5);
+    expect(units[1]!.slice(1)).toEqual(['Ad_Full', 'key']);
+
+    ads.loadInterstitialAd('Ad_Full');
+    expect(device.calls.at(-1)).toEqual([`${name}.loadInterstitialAd${colon}`, 'Ad_Full']);
+    ads.showInterstitialAd('Ad_Full');
+    expect(heard).toEqual([]);
+    device.answers[`${name}.isInterstitialAdLoaded${colon}`] = true;
+    ads.showInterstitialAd('Ad_Full');
+    IAdsIronSrc.onInterstitialAdClose('Ad_Full');
+    const ad = { id: 'Ad_Full', provider: 'IronSrc' };
+    expect(heard).toEqual([
+      ['VX_Ads_Open', ad],
+      ['VX_Ads_Close', ad],
+    ]);
+  });
+});
+
+it('players who have paid for it see no full-screen ads', () => {
+  device = new TestDevice('Android');
+  device.answers['IronSrcAdsHelper.isInterstitialAdLoaded'] = true;
+  ITarvel.player = { trProfile: { noAds: true } } as never;
+  const ads = new Ads();
+  ads.loadInterstitialAd('Ad_Full');
+  ads.showInterstitialAd('Ad_Full');
+  expect(device.calls).toEqual([]);
+});
+
+it('the next network gets its turn when one has no ad', () => {
+  device = new TestDevice('Android');
+  const ads = new Ads();
+  const next = {
+    loadInterstitialAd: vi.fn(),
+    isInterstitialAdLoaded: () => true,
+    showInterstitialAd: vi.fn(),
+  };
+  ads.adsHelper.set('Next', { ...next, name: 'Next' } as never);
+  const Provider = { IronSrc: provider(1), Unknown: provider(2), Next: provider(3) };
+  ads.config.initWithFile(JSON.stringify({ Ad_Full: { Percent: 0, Provider } }));
+  ads.loadInterstitialAd('Ad_Full');
+  expect(device.calls).toEqual([]);
+  ads.showInterstitialAd('Ad_Full');
+  expect(heard).toEqual([['VX_Ads_Open', { id: 'Ad_Full', provider: 'Next' }]]);
+  ads.onInterstitialAdLoadFailure('Ad_Full', 'Unknown');
+  expect(next.loadInterstitialAd).toHaveBeenCalledWith('Ad_Full');
+});
+
+describe('videos', () => {
+  it('stop the app, and pay once who asked last', async () => {
+    device = new TestDevice('Android');
+    const ads = new Ads();
+    ads.init();
+    const first = vi.fn();
+    const second = vi.fn();
+    ads.showVideoAd(first);
+    ads.showVideoAd(second);
+    expect(loop.isPaused).toBe(true);
+    await Promise.resolve();
+    await Promise.resolve();
+    expect(loop.isPaused).toBe(false);
+    expect([first.mock.calls, second.mock.calls]).toEqual([[], [[true]]]);
+
+    device.isVideoWatched = false;
+    ads.showVideoAd(second);
+    await Promise.resolve();
+    expect(second).toHaveBeenLastCalledWith(false);
+  });
+
+  it('are over after a second on a page, and pay once there too', () => {
+    const ads = new Ads();
+    const done = vi.fn();
+    ads.showVideoAd(done);
+    loop.step(0.5);
+    ads.showVideoAd(done);
+    for (let i = 0; i < 30; i++) loop.step(0.1);
+    expect(ads.isVideoAdLoad()).toBe(true);
+    expect(done.mock.calls).toEqual([[true]]);
+  });
+});
+
+describe('instant games', () => {
+  const game = (app: string) => ({ app, interstitialPlacement: `${app}_i`, rewardedPlacement: `${app}_r` });
+  const settle = () => new Promise((done) => setTimeout(done));
+  const hub = { onPlayingAd: vi.fn(), onBackFromAd: vi.fn(), uiMng: { dispatch: vi.fn() } };
+  const open = async () => {
+    device = new TestDevice('Browser');
+    detectInstantGame();
+    const manager = new InstantGameANMManager(hub as never);
+    manager.setGameCoreComplete();
+    await settle();
+    return manager;
+  };
+  beforeEach(() => {
+    vi.stubGlobal('location', { hostname: 'apps-22.games.example' });
+    settings.socialNetwork.instantGames = [game('11'), game('22'), game('')];
+  });
+  afterEach(() => {
+    vi.unstubAllGlobals();
+    settings.socialNetwork.instantGames = [];
+  });
+  const count = (name: string) => device.calls.filter(([call]) => call === name).length;
+
+  it('show half of their ads, and the same one again after a failure', async () => {
+    const manager = await open();
+    expect(device.calls).toContainEqual(['FBInstant.interstitial', '22_i']);
+    const random = vi.spyOn(Math, 'random').mockReturnValue(0.6);
+    await manager.showInterstitialAd();
+    expect(count('interstitial.show')).toBe(0);
+    random.mockReturnValue(0.5);
+    device.hasAds = false;
+    await manager.showInterstitialAd();
+    device.hasAds = true;
+    await manager.showInterstitialAd();
+    await settle();
+    expect([count('interstitial.show'), count('interstitial.load')]).toEqual([2, 2]);
+    expect(hub.onBackFromAd).toHaveBeenCalledTimes(hub.onPlayingAd.mock.calls.length);
+  });
+
+  it('keep a video ready and say whether it was seen', async () => {
+    const manager = await open();
+    expect(hub.uiMng.dispatch).toHaveBeenCalledWith('ui_cmd_instantgame_rewarded_video_loaded');
+    const seen: boolean[] = [];
+    await manager.showRewardedVideo((isWatched) => seen.push(isWatched));
+    await settle();
+    expect(manager.rewardedVideoLoaded).toBe(true);
+    device.hasAds = false;
+    await manager.showRewardedVideo((isWatched) => seen.push(isWatched));
+    expect([seen, manager.rewardedVideoLoaded]).toEqual([[true, false], false]);
+  });
+});

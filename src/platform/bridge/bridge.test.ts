@@ -1,0 +1,232 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { AppConfig, type OperatingSystem } from '#data/Config';
+import { Base64 } from '#framework/util/Base64';
+import { StoreConfig } from '#framework/util/StoreConfig';
+import { ITarvel } from '#network/ITarvel';
+import { callAndroid, callIOS } from '../native/callNative';
+import { TestDevice } from '../native/TestDevice';
+import { IPay } from '../pay/IPay';
+import { JSDelegate } from './JSDelegate';
+import { njb } from './njb';
+
+let device: TestDevice;
+let sent: unknown[][];
+let log: string;
+
+/** The pipeline that purchases go through: it writes down what reaches it. */
+const makeHub = () => {
+  const bought: unknown[][] = [];
+  const keep =
+    (name: string) =>
+    (...values: unknown[]) =>
+      void bought.push([name, ...values]);
+  return {
+    bought,
+    uiMng: { dispatch: vi.fn(), hideLoading: vi.fn(), curSceneKey: 'LoginScene' },
+    userMng: { endPosType: 3 },
+    serverMng: null as { connectionProblem: unknown } | null,
+    gameMng: {
+      payloadID: 'payload',
+      product: { productId: 'coins' } as { productId: string } | null,
+      priceCurrencyCode: '',
+      skuDetailsFilter: (rows: string) => rows.split('|').slice(1),
+      androidBuy: keep('androidBuy'),
+      amazonBuy: keep('amazonBuy'),
+      catappultBuy: keep('catappultBuy'),
+      iosBuy: keep('iosBuy'),
+      purchaseFail: keep('purchaseFail'),
+      appleLogin: keep('appleLogin'),
+      handleLaunchQuery: vi.fn(),
+    },
+  };
+};
+let hub: ReturnType<typeof makeHub>;
+
+const json = (record: unknown) => Base64.encode(JSON.stringify(record));
+const settle = () => new Promise((done) => setTimeout(done));
+
+function start(os: OperatingSystem) {
+  device = new TestDevice(os);
+  new JSDelegate().onLoad();
+}
+
+beforeEach(() => {
+  sent = [];
+  log = '';
+  hub = makeHub();
+  for (const kind of ['info', 'log', 'debug'] as const)
+    vi.spyOn(console, kind).mockImplementation((...texts) => void (log += JSON.stringify(texts)));
+  vi.spyOn(ITarvel, 'sendMsg').mockImplementation((...message) => void sent.push(message));
+  njb.setGameCore(hub as never);
+});
+
+afterEach(() => {
+  device.remove();
+  AppConfig.AMAZON = false;
+  AppConfig.CATAPULT = true;
+  StoreConfig.nativeSkuList.length = 0;
+  vi.restoreAllMocks();
+});
+
+const stores = [
+  {
+    store: 'Google',
+    os: 'Android',
+    build: { CATAPULT: false, AMAZON: false },
+    ask: (ids: string) => callAndroid('com/vornix/utils/InAppBillingUtil', 'getSkuDetails', ids),
+    buy: () => callAndroid('com/vornix/utils/InAppBillingUtil', 'buyProduct', 'coins', 'own payload'),
+    pipeline: 'androidBuy',
+    payload: 'own payload',
+  },
+  {
+    store: 'Amazon',
+    os: 'Android',
+    build: { CATAPULT: false, AMAZON: true },
+    ask: (ids: string) => callAndroid('com/vornix/utils/AmazonInAppPurchaseUtil', 'getSkuDetails', ids),
+    buy: () => callAndroid('com/vornix/utils/AmazonInAppPurchaseUtil', 'buyProduct', 'coins'),
+    pipeline: 'amazonBuy',
+    payload: 'payload',
+  },
+  {
+    store: 'Catappult',
+    os: 'Android',
+    build: { CATAPULT: true, AMAZON: false },
+    ask: (ids: string) => callAndroid('com/vornix/utils/CatapultBillingMain', 'getSkuDetails', ids),
+    buy: () => callAndroid('com/vornix/utils/CatapultBillingMain', 'startPurchase', 'coins', ''),
+    pipeline: 'catappultBuy',
+    payload: 'payload',
+  },
+  {
+    store: 'Apple',
+    os: 'iOS',
+    build: {},
+    ask: (ids: string) => callIOS('InAppPurchaseUtil', 'getSkuDetails:', ids),
+    buy: () => callIOS('InAppPurchaseUtil', 'buyProduct:inQuantity:', 'coins', '1'),
+    pipeline: 'iosBuy',
+    payload: 'payload',
+  },
+] as const;
+
+describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, payload }) => {
+  beforeEach(() => {
+    start(os);
+    Object.assign(AppConfig, build);
+  });
+
+  it('tells its prices', async () => {
+    const heard = vi.spyOn(ITarvel, 'onMsgReceived').mockReturnValue();
+    expect(IPay.getSkuPriceText(`${os}.new`)).toBe(null);
+    ask(`gems,coins`);
+    await settle();
+    expect(IPay.getSkuDetail('coins')).toEqual({
+      id: 'coins',
+      price: 0.99,
+      priceTxt: '$0.99',
+      currency: 'USD',
+    });
+    expect(StoreConfig.getProductInfoById('coins').price).toBe(0.99);
+    const [[event, { i: rows }]] = heard.mock.calls as unknown as [[string, { i: string }]];
+    expect([event, rows.split('|').length]).toEqual(['onGetSkuDetailsFromNative', 2]);
+    expect(hub.uiMng.dispatch).toHaveBeenCalledWith('ui_cmd_get_sku_details', rows);
+
+    device.price = 1.99;
+    ask('coins');
+    await settle();
+    expect([IPay.getSkuPrice('coins'), IPay.getSkuPrice('gems')]).toEqual([1.99, 0.99]);
+  });
+
+  it('sells: the purchase is handled, then reported', async () => {
+    buy();
+    await settle();
+    expect(hub.bought.map(([name]) => name)).toEqual([pipeline]);
+    const report = { payload, status: '0:OK', productid: 'coins', orderid: 'order 1' };
+    expect(sent).toEqual([['buystatus', report]]);
+    expect(log).not.toMatch(/token order|signature/);
+  });
+
+  it('keeps what comes before the game is there, in order', async () => {
+    njb.gameCore = null;
+    device.purchases = 'late';
+    buy();
+    buy();
+    device.deliver();
+    njb.setGameCore(hub as never);
+    device.purchases = 'paid';
+    buy();
+    await settle();
+    expect(sent).toEqual([]);
+    njb.logined();
+    expect(sent.map(([, report]) => (report as { orderid: string }).orderid)).toEqual([
+      'order 1',
+      'order 2',
+      'order 3',
+    ]);
+  });
+
+  it('refuses', async () => {
+    device.purchases = 'refused';
+    buy();
+    await settle();
+    expect(hub.bought).toEqual([['purchaseFail', '1:Refused']]);
+    expect(sent).toEqual([['buystatus', { payload: 'payload', status: '1:Refused', productid: 'coins' }]]);
+    expect(hub.userMng.endPosType).toBe(0);
+  });
+});
+
+it.each([
+  [
+    false,
+    [
+      ['androidBuy', '{"a":1}', 's1'],
+      ['androidBuy', '{"a":3}', 's3'],
+    ],
+  ],
+  [
+    true,
+    [
+      ['amazonBuy', '{"a":1}'],
+      ['amazonBuy', '{"a":3}'],
+    ],
+  ],
+])('hands out purchases of earlier days (Amazon: %s)', (isAmazon, bought) => {
+  start('Android');
+  AppConfig.AMAZON = isAmazon;
+  njb.onGetPurchases(Base64.encode('{"a":1}||{"a":3}'), Base64.encode('s1|s2|s3'));
+  expect(hub.bought).toEqual(bought);
+});
+
+it('follows the newest link, and drops what cannot be read', () => {
+  start('Android');
+  njb.onReceiveLaunchQuery(json({ type: 'invitecode', id: '5' }));
+  njb.onReceiveLaunchQuery(json({ room_name: 'a' }));
+  njb.onReceiveLaunchQuery(Base64.encode('{'));
+  njb.onSignWithApple(Base64.encode('no'));
+  expect(njb.launchQueryJson).toEqual({ room_name: 'a' });
+  expect(hub.gameMng.handleLaunchQuery).toHaveBeenCalledTimes(2);
+  expect(hub.bought).toEqual([]);
+});
+
+it('logs in with Apple without writing down who', () => {
+  start('iOS');
+  const account = { userID: '1', givenName: 'Ann', email: 'a@b.c' };
+  njb.onSignWithApple(json(account));
+  expect(hub.bought).toEqual([['appleLogin', account]]);
+  expect(log).not.toMatch(/a@b\.c|Ann/);
+});
+
+it('a lost network interrupts whoever is logged in, and else the login', () => {
+  start('Android');
+  njb.onWIFIDisconnected();
+  expect(hub.uiMng.dispatch).toHaveBeenCalledWith('ui_cmd_connect_fail');
+  const connectionProblem = vi.fn();
+  hub.serverMng = { connectionProblem };
+  njb.onWIFIDisconnected();
+  expect(connectionProblem).toHaveBeenCalledWith(2, true);
+});
+
+it('a browser has prices of its own and nobody to call', () => {
+  start('Browser');
+  expect(IPay.getSkuPriceText('inapp.diamond.20')).toBe('$1.99');
+  expect(callAndroid('com/vornix/utils/DeviceUtil', 'hasNetwork')).toBe(undefined);
+  expect(device.calls).toEqual([]);
+});

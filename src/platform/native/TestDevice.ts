@@ -1,0 +1,220 @@
+import { runtime, type OperatingSystem } from '#data/Config';
+import { Base64 } from '#framework/util/Base64';
+import { native } from '#framework/util/native';
+import { njb } from '../bridge/njb';
+import type { InstantGamesSdk } from '../ads/InstantGameANMManager';
+import type { LoginStatus, SocialSdk } from '../social/sdk';
+import type { AdsDelegate, FacebookDelegate, NativeLayer, PayDelegate } from './NativeLayer';
+
+const OBJECTS = [
+  'DeviceUtil',
+  'SplashHelper',
+  'PayHelper',
+  'JSBridgeHelper',
+  'AdsHelper',
+  'FacebookHelper',
+  'FBAnalyticsHelper',
+  'AFHelper',
+  'FirebaseHelper',
+] as const satisfies (keyof NativeLayer)[];
+
+/** Whatever a device has to say comes after the call that asked for it. */
+const later = (say: () => void) => void Promise.resolve().then(say);
+
+/**
+ * Stands in for all that the game finds around it: the code, stores and networks of a phone, or the scripts of the
+ * social network on a page. It keeps what it is asked, and tests and samples say what comes of it:
+ *
+ *     const device = new TestDevice('Android');
+ *     device.purchases = 'twice';
+ */
+export class TestDevice {
+  /** Each call as its object or class, the method or selector, and the values. */
+  readonly calls: [name: string, ...values: unknown[]][] = [];
+
+  purchases: 'paid' | 'refused' | 'late' | 'twice' = 'paid';
+  /** What every product costs. */
+  price = 0.99;
+  isVideoWatched = true;
+  /** Ads of instant games load and show. */
+  hasAds = true;
+  /** Who logs in to the social network; nobody when it refuses. */
+  login: { id: string; token: string } | null = { id: '77', token: 'secret' };
+
+  #pay: PayDelegate | null = null;
+  #ads: AdsDelegate | null = null;
+  #purchase = 0;
+  readonly #lateOnes: (() => void)[] = [];
+
+  constructor(os: OperatingSystem) {
+    runtime.os = os;
+    if (os === 'Browser') {
+      Object.assign(globalThis, { FB: this.#pageSdk, FBInstant: this.#instantGamesSdk });
+      return;
+    }
+    for (const name of OBJECTS) Object.assign(native, { [name]: this.#object(name) });
+    native.downloadPicture = (...values) => this.#call('downloadPicture', values);
+    if (os === 'Android')
+      native.callAndroid = (path, method, _signature, ...values) =>
+        this.#call(`${path.split('/').at(-1)}.${method}`, values);
+    if (os === 'iOS')
+      native.callIOS = (name, selector, ...values) => this.#call(`${name}.${selector}`, values);
+  }
+
+  /** Leaves a browser without any of it. */
+  remove() {
+    runtime.os = 'Browser';
+    for (const name of Object.keys(native)) delete native[name as keyof NativeLayer];
+    globalThis.FB = globalThis.FBInstant = undefined;
+  }
+
+  /** What calls do or answer, by their names. Those that are not here do nothing. */
+  readonly answers: Record<string, unknown> = {
+    'PayHelper.initProxy': (delegate: PayDelegate) => (this.#pay = delegate),
+    'AdsHelper.initAdsProxy': (delegate: AdsDelegate) => (this.#ads = delegate),
+    'AdsHelper.isVideoAdLoaded': true,
+    'AdsHelper.showVideoAd': () => later(() => this.#ads?.onVideoAdClose(this.isVideoWatched)),
+    'AFHelper.getAFInstallRef': '',
+    'AFHelper.getAFOpenRef': '',
+    'FirebaseHelper.getToken': '',
+
+    'FacebookHelper.getLoginStatus': (delegate: FacebookDelegate) =>
+      later(() => delegate.onGetLoginStatus?.(JSON.stringify(this.#loginStatus))),
+    'FacebookHelper.login': (delegate: FacebookDelegate) =>
+      later(() => delegate.onLogin?.(this.login?.id ?? null, this.login?.token ?? null)),
+    'FacebookHelper.logout': (delegate: FacebookDelegate) => later(() => delegate.onLogout?.()),
+    'FacebookHelper.invite': (delegate: FacebookDelegate) =>
+      later(() => delegate.onInvite?.('{"to":["78"]}')),
+    downloadPicture: (_address: string, _path: string, done: (isGood: boolean) => void) =>
+      later(() => done(true)),
+
+    'InAppBillingUtil.getSkuDetails': (ids: string) =>
+      this.#tellPrices(ids, (productId, priceTxt, priceAmountMicros) => ({
+        productId,
+        oneTimePurchaseOfferDetails: {
+          formattedPrice: priceTxt,
+          priceCurrencyCode: 'USD',
+          priceAmountMicros,
+        },
+      })),
+    'AmazonInAppPurchaseUtil.getSkuDetails': (ids: string) =>
+      this.#tellPrices(ids, (productId, priceTxt) => ({
+        productId,
+        priceTxt,
+        price: this.price,
+        currency: 'USD',
+      })),
+    'CatapultBillingMain.getSkuDetails': (ids: string) =>
+      this.#tellPrices(ids, (sku, price, priceAmountMicros) => ({
+        sku,
+        price,
+        priceCurrencyCode: 'USD',
+        priceAmountMicros,
+      })),
+    'InAppPurchaseUtil.getSkuDetails:': (ids: string) => this.#tellApplePrices(ids),
+    'InAppPurchaseUtil.getNewSkuDetails:': (ids: string) => this.#tellApplePrices(ids),
+
+    'InAppBillingUtil.buyProduct': (productId: string, developerPayload: string) =>
+      this.#sell((orderId) => ({ productId, orderId, developerPayload, purchaseToken: `token ${orderId}` })),
+    'CatapultBillingMain.startPurchase': (productId: string) =>
+      this.#sell((orderId) => ({ productId, orderId, purchaseToken: `token ${orderId}` })),
+    'AmazonInAppPurchaseUtil.buyProduct': (sku: string) =>
+      this.#sell((receiptId) => ({ sku, receiptId }), 'amazon'),
+    'InAppPurchaseUtil.buyProduct:inQuantity:': (productId: string) =>
+      this.#settle((orderId) => njb.oniOSBuyResponse(Base64.encode(productId), orderId)),
+  };
+
+  #object(name: string) {
+    const get =
+      (_: object, method: string) =>
+      (...values: unknown[]) =>
+        this.#call(`${name}.${method}`, values);
+    return new Proxy({}, { get });
+  }
+
+  #call(name: string, values: unknown[]): never {
+    this.calls.push([name, ...values]);
+    const answer = this.answers[name];
+    return (
+      typeof answer === 'function' ? (answer as (...values: unknown[]) => unknown)(...values) : answer
+    ) as never;
+  }
+
+  // The stores
+
+  #tellPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
+    const rows = ids.split(',').map((id) => JSON.stringify(row(id, `$${this.price}`, this.price * 1e6)));
+    later(() => this.#pay?.onSkuDetailsGet(Base64.encode(rows.join('|'))));
+  }
+
+  #tellApplePrices(ids: string) {
+    this.#tellPrices(ids, (productId, price) => ({
+      productId,
+      price,
+      pricenum: this.price,
+      price_currency_code: 'USD',
+    }));
+  }
+
+  #sell(purchase: (orderId: string) => object, signature = 'signature') {
+    this.#settle((orderId) =>
+      this.#pay?.onPurchaseSuccess(
+        '',
+        Base64.encode(JSON.stringify(purchase(orderId))),
+        Base64.encode(signature),
+      ),
+    );
+  }
+
+  #settle(deliver: (orderId: string) => void) {
+    const orderId = `order ${++this.#purchase}`;
+    const { purchases } = this;
+    if (purchases === 'late') this.#lateOnes.push(() => deliver(orderId));
+    else if (purchases === 'refused') later(() => this.#pay?.onPurchaseFail('', '1:Refused'));
+    else later(() => deliver(orderId));
+    if (purchases === 'twice') later(() => deliver(orderId));
+  }
+
+  /** Brings the purchases that were late. */
+  deliver() {
+    for (const deliver of this.#lateOnes.splice(0)) deliver();
+  }
+
+  // The scripts of a page
+
+  get #loginStatus(): LoginStatus {
+    if (!this.login) return { status: 'unknown', authResponse: null };
+    const { id: userID, token: accessToken } = this.login;
+    return { status: 'connected', authResponse: { userID, accessToken, grantedScopes: 'email' } };
+  }
+
+  get #pageSdk(): SocialSdk {
+    const answer = (done: (status: LoginStatus) => void) => later(() => done(this.#loginStatus));
+    return {
+      init: (options) => this.#call('FB.init', [options]),
+      AppEvents: { logPageView: () => this.#call('FB.logPageView', []) },
+      getLoginStatus: answer,
+      login: answer,
+      ui: (options, done) => {
+        this.#call('FB.ui', [options]);
+        later(() => done({ request: '1', to: ['78'] }));
+      },
+    };
+  }
+
+  get #instantGamesSdk(): InstantGamesSdk {
+    const run = (name: string) => {
+      this.#call(name, []);
+      return this.hasAds ? Promise.resolve() : Promise.reject(new Error('No fill'));
+    };
+    const ad = (kind: string) => (placement: string) => {
+      this.#call(`FBInstant.${kind}`, [placement]);
+      return Promise.resolve({ loadAsync: () => run(`${kind}.load`), showAsync: () => run(`${kind}.show`) });
+    };
+    return {
+      getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync'],
+      getInterstitialAdAsync: ad('interstitial'),
+      getRewardedVideoAsync: ad('video'),
+    };
+  }
+}
