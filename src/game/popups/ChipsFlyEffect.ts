@@ -16,7 +16,7 @@ export interface Flight {
   readonly from: Place;
 }
 
-const COINS = { icon: 'icon/coin', sound: 'fly_coin', left: 105 };
+const COINS = { icon: 'icon/coin', sound: 'fly_coin', left: 98 };
 
 /** `left` is where the table shows the balance, from the edge of the screen. */
 const KINDS = {
