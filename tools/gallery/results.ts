@@ -75,6 +75,14 @@ export const rounds = {
     hand(RIVAL, '8C 9C 10C 5S 5D 5C 8H 3H 2D AH'),
     ME,
   ),
+  paid: {
+    ...data(
+      hand(ME, '4H 5H 6H 7H JS JD JC AS AD AC', { roundscore: 35, gin: 25 }),
+      hand(RIVAL, '8C 9C 10C 5S 5D 5C 8H 3H 2D AH'),
+      ME,
+    ),
+    pointValue: 100,
+  },
   tie: data(hand(ME, '4H 5H 6H 7H JS JD JC 2S 9D KC'), hand(RIVAL, '8C 9C 10C 5S 5D 5C 8H 3H 2D AH'), 0),
 };
 
@@ -115,5 +123,6 @@ export const games = {
   won: game(1),
   rivalGone: game(1, { isRivalGone: true }),
   lost: game(2, lost),
+  lostCoins: game(2, { ...lost, coinsLost: 60_000 }),
   lostOffline: game(2, { ...lost, isOffline: true }),
 };

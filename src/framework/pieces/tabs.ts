@@ -1,4 +1,4 @@
-import { make, type Child, type NodeProps } from '#engine/node';
+import { make, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { Toggle } from '#engine/toggle';
 import { picture } from './picture';
@@ -12,7 +12,7 @@ export function tabs(
   names: readonly string[],
   { width, ...place }: NodeProps & { width: number },
   onChoose: (index: number) => void,
-): Child {
+): Picture {
   const tabWidth = (width - 2 * GAP) / names.length;
   const group: Toggle[] = [];
   names.forEach((name, index) => {

@@ -19,6 +19,8 @@ export interface GameEndData {
   readonly players: ResultPlayers;
   /** The player's coins, or his tokens where he plays the computer. */
   readonly balance: number;
+  /** What the game has cost him, where every point does. */
+  readonly coinsLost?: number;
   /** When he leaves by himself, in seconds since the epoch; 0 for never. */
   readonly endTime: number;
   readonly isRivalGone: boolean;
@@ -77,7 +79,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
 
   protected showGains(result: Answer<'ginresult'>) {
     const player = ITarvel.getCurPlayer();
-    if (!player) return;
+    if (!player || this.#isOffline) return;
     this.fillGainRow(getGains(result, player));
     player.battlePassProfile.change = 0;
     if (result.motherDayGift) player.motherDayProfile.winFlower(result.motherDayGift);

@@ -11,10 +11,17 @@ export class RezUrideLoseView extends RezUrideGameEndView {
 
   override setInitData(data: GameEndData) {
     super.setInitData(data);
-    const { result, players, balance } = data;
+    const { result, players, balance, coinsLost } = data;
     const { mine, his } = players;
     this.rivalPortrait.face = his.face;
-    this.write(`${his.name} wins ${his.score} : ${mine.score}`, GameUtils.formatNumberWithRules(balance));
+    const ribbon = `${his.name} wins ${his.score} : ${mine.score}`;
+    if (coinsLost) this.write(ribbon, `−${GameUtils.formatNumberWithRules(coinsLost)}`);
+    else {
+      this.write(ribbon, GameUtils.formatNumberWithRules(balance));
+      const { node } = this.amountLabel;
+      node.y = 9;
+      node.add(text('Your balance', 'second', { y: -30 }));
+    }
     this.showGains(result);
     if (!this.gainRow.children.length) this.gainRow.add(text('Wish you better luck next time!', 'name'));
   }

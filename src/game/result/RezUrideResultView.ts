@@ -7,6 +7,7 @@ import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { GameUtils } from '#framework/util/GameUtils';
 import { now } from '#model/now';
 import { getResultSeconds, summarizeRound } from '../hand/summarizeRound';
 import type { RoundScorePair, ScoredRound } from '../table/scoreRound';
@@ -21,6 +22,8 @@ export interface RoundResultData {
   readonly players: ResultPlayers;
   /** One pair for each hand of the game. */
   readonly history: readonly RoundScorePair[];
+  /** Coins for a point, at tables where every point is paid. */
+  readonly pointValue?: number;
   /** The player looks it up again: it stays until he closes it, and the game does not wait for that. */
   readonly isReopened: boolean;
   /** Whether the time is shown; it runs all the same. */
@@ -34,6 +37,7 @@ export interface RoundResultData {
 const LONGEST_COUNTDOWN = 16;
 
 const SCORE_ROW = 50;
+const POINT_VALUE = { x: -290, y: 178, align: 'left' } as const;
 
 /** What a hand has brought both players, and on a second page all hands of the game. */
 export class RezUrideResultView extends BaseUI {
@@ -43,6 +47,7 @@ export class RezUrideResultView extends BaseUI {
   closeBtn!: TextButton;
   countdownLabel!: Label;
   countdownChip!: Node;
+  tabs!: Node;
   resultPage!: Node;
   scorePage!: Node;
   scoreNames!: { mine: Label; his: Label };
@@ -67,11 +72,15 @@ export class RezUrideResultView extends BaseUI {
     scheduleOnce(this, this.#stopCountdown, LONGEST_COUNTDOWN);
   }
 
-  #showRound({ round, players, stage }: RoundResultData) {
+  #showRound({ round, players, stage, pointValue = 0 }: RoundResultData) {
     const { hands, laidOff, winner } = summarizeRound(round, stage.playerId);
+    // Where every point is paid, a game has one hand.
+    this.tabs.active = !pointValue;
+    const both = { laidOff, winner, pointValue };
     this.resultPage.add(
-      roundRow({ player: players.mine, isMine: true, hand: hands.mine, laidOff, winner }, 74),
-      roundRow({ player: players.his, isMine: false, hand: hands.his, laidOff, winner }, -102),
+      pointValue > 0 && text(`Point value ${GameUtils.formatNumber(pointValue)}`, 'second', POINT_VALUE),
+      roundRow({ player: players.mine, isMine: true, hand: hands.mine, ...both }, 74),
+      roundRow({ player: players.his, isMine: false, hand: hands.his, ...both }, -102),
       !winner && tag('violet', 'TIE', { x: COLUMNS.total, y: -14 }),
     );
   }
@@ -105,8 +114,8 @@ export class RezUrideResultView extends BaseUI {
     unschedule(this, this.#countDown);
   }
 
-  override closeUI() {
-    super.closeUI();
+  override closeUI(isSoundOn?: boolean) {
+    super.closeUI(isSoundOn);
     this.#stage?.onCloseRoundResultView();
     this.#stage = null;
   }

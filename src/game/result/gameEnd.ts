@@ -9,8 +9,8 @@ import { addCountdown } from './countdownChip';
 import type { RezUrideGameEndView } from './RezUrideGameEndView';
 
 const LOOKS = {
-  win: { ribbon: 'red', plate: 'kit/prize', caption: 'You have won', ink: 'amount' },
-  lose: { ribbon: 'violet', plate: 'kit/prize-lost', caption: 'Your balance', ink: 'plain' },
+  win: { ribbon: 'red', plate: 'kit/prize', ink: 'amount' },
+  lose: { ribbon: 'violet', plate: 'kit/prize-lost', ink: 'plain' },
 } as const;
 
 /** Where the rays meet. */
@@ -47,8 +47,7 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
       look.plate,
       { y: -95, width: 360, height: 78 },
       (view.coin = picture('icon/coin', { width: 58, height: 58 }).node),
-      (view.amountLabel = text('', 'bigNumber', { y: -9, ink: look.ink })),
-      text(look.caption, 'second', { y: 26 }),
+      (view.amountLabel = text('', 'bigNumber', { ink: look.ink })),
     ),
     (view.gainRow = new Node({ y: -170 })),
     view.leaveBtn,

@@ -4,6 +4,7 @@ import { picture } from '#framework/pieces/picture';
 import { portrait } from '#framework/pieces/portrait';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
+import { GameUtils } from '#framework/util/GameUtils';
 import { CARD, pokerCard } from '../hand/RezUridePokerCard';
 import type { summarizeRound } from '../hand/summarizeRound';
 import type { ResultPlayer } from './ResultPlayers';
@@ -17,6 +18,8 @@ interface Side {
   readonly laidOff: readonly ClientCardId[];
   /** Null for a tie. */
   readonly winner: Summary['winner'];
+  /** Coins for a point; 0 where points are only counted. */
+  readonly pointValue: number;
 }
 
 /** Where the numbers stand in the row. */
@@ -26,9 +29,11 @@ const WAYS = { gin: ['gold', 'GIN'], knock: ['blue', 'KNOCK'], undercut: ['red',
 
 const HAND_SCALE = 0.7;
 const CARD_SCALE = 0.5;
+/** Lies over cards that belong to no meld. */
+const VEIL = 0xbcb7cb;
 
 /** The result of a hand for one player: his cards, with the deadwood once more below, and what he has won. */
-export function roundRow({ player, isMine, hand, laidOff, winner }: Side, y: number): Node {
+export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: Side, y: number): Node {
   const won = winner?.isMine === isMine ? winner : null;
   const face = portrait(isMine ? 'blue' : 'pink', 'gold', { x: -364, y: 26, scale: 0.88 });
   face.face = player.face;
@@ -37,8 +42,8 @@ export function roundRow({ player, isMine, hand, laidOff, winner }: Side, y: num
   const isParted = loose.cards.length > 0;
   const cards = new Node(
     { x: -92, scale: HAND_SCALE },
-    ...cardRow(hand, laidOff, isParted ? 52 : 0),
-    ...cardRow(loose, laidOff, -52),
+    ...cardRow(hand, isParted ? 52 : 0, laidOff, hand.loose.cards),
+    ...cardRow(loose, -52, laidOff),
   );
 
   const [color, way] = WAYS[won?.by ?? 'knock'];
@@ -53,20 +58,28 @@ export function roundRow({ player, isMine, hand, laidOff, winner }: Side, y: num
     number(won?.bonus, COLUMNS.bonus),
     text(String(won?.total ?? 0), 'bigNumber', { x: COLUMNS.total, ink: won ? 'amount' : 'second' }),
     won && tag(color, way, { x: COLUMNS.total, y: -48 }),
+    ...(won && pointValue ? coins(pointValue * won.total) : []),
   ).node;
 }
+
+const coins = (amount: number) => [
+  picture('icon/coin', { x: 184, y: -48, width: 30, height: 30 }),
+  text(`+${GameUtils.formatNumberWithRules(amount)}`, 'amount', { x: 204, y: -48, align: 'left' }),
+];
 
 const number = (value: number | undefined, x: number) =>
   text(String(value ?? 0), 'title', { x, ink: value === undefined ? 'second' : 'plain' });
 
 function cardRow(
   { cards, places }: { cards: readonly ClientCardId[]; places: readonly number[] },
-  laidOff: readonly ClientCardId[],
   y: number,
+  laidOff: readonly ClientCardId[],
+  veiled: readonly ClientCardId[] = [],
 ): Child[] {
   return cards.map((id, i) => {
     const card = pokerCard({ x: places[i]!, y, scale: CARD_SCALE });
     card.show(id);
+    if (veiled.includes(id)) card.cardSprite.node.color = VEIL;
     if (laidOff.includes(id)) card.node.add(picture('kit/card-laid-off', CARD));
     return card;
   });

@@ -2,6 +2,7 @@ import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { ScrollView } from '#engine/scroll';
 import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
@@ -18,6 +19,10 @@ export default prefab(RezUrideResultView, (view) => {
   const { label, chip } = addCountdown(view.closeBtn);
   view.countdownLabel = label;
   view.countdownChip = chip;
+
+  view.tabs = tabs(['Result', 'Score'], { x: -336, y: 243, width: 208 }, (index) =>
+    view.showPage(index),
+  ).node;
 
   return [
     (view.blackBg = dimmer()),
@@ -40,10 +45,11 @@ export default prefab(RezUrideResultView, (view) => {
               his: text('', 'heading', { x: 280, y: 168 }),
             }),
           ),
-          (view.scoreList = make(ScrollView, { width: 864, height: 330, y: -20 })),
+          (view.scoreList = make(ScrollView, { width: 864, height: 338, y: -24 })),
+          picture('kit/well-fade', { width: 864, height: 24, y: -181, angle: 180 }),
         )),
       ],
       buttons: [view.closeBtn],
-    }).add(tabs(['Result', 'Score'], { x: -336, y: 243, width: 208 }, (index) => view.showPage(index)))),
+    }).add(view.tabs)),
   ];
 });
