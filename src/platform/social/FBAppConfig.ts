@@ -16,8 +16,8 @@ export function detectInstantGame(host?: string) {
  */
 export function loadSdk(done: () => void) {
   const { sdk, app } = settings.socialNetwork;
-  const appId = findInstantGame()?.app ?? app;
-  if (!sdk || !appId) {
+  const appId = sdk && (findInstantGame()?.app ?? app);
+  if (!appId) {
     done();
     return;
   }

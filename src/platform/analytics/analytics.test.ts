@@ -1,0 +1,131 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { settings } from '#data/settings';
+import { loop } from '#engine/loop';
+import { DataAnalysisManager } from './DataAnalysisManager';
+
+let now: number;
+let stored: Map<string, string>;
+let posts: { url: string; body: string }[];
+let answer: () => Promise<{ ok: boolean }>;
+let myself: { strTRID: string } | null;
+
+const good = () => Promise.resolve({ ok: true });
+const refused = () => Promise.resolve({ ok: false });
+const dead = () => Promise.reject(new Error('No way there'));
+
+function open() {
+  const gameMng = { roomType: 1, gameType: 3, roomLv: 2 };
+  const device = { deviceId: 'd', os: 'Android', gameVersion: '1.0.9', deviceModel: 'm' };
+  return new DataAnalysisManager({ ...device, gameMng, userMng: { myself } } as never);
+}
+
+/** Time passes for the game and for what it has asked. */
+async function pass(manager: DataAnalysisManager, seconds: number) {
+  for (let i = 0; i < seconds * 10; i++) {
+    now += 100;
+    manager.update(0.1);
+    await new Promise((done) => setImmediate(done));
+  }
+}
+
+const sentEvents = () => posts.map(({ body }) => /event:(\w+)/.exec(body)![1]);
+const waiting = () => (JSON.parse(stored.get('AnalysisDataList') ?? '[]') as string[][]).length;
+
+beforeEach(() => {
+  now = 1_700_000_000_000;
+  stored = new Map();
+  posts = [];
+  answer = good;
+  myself = { strTRID: '1007' };
+  settings.analyticsHost = 'reports.example';
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(loop, 'now').mockImplementation(() => now);
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => void stored.set(key, value),
+  });
+  vi.stubGlobal('fetch', (url: string, { body }: { body: string }) => {
+    posts.push({ url, body });
+    return answer();
+  });
+});
+
+afterEach(() => {
+  settings.analyticsHost = '';
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+it('sends what happened and where, in the words of its reader', async () => {
+  const manager = open();
+  manager.sendData('Pass_Game', ...manager.gameBaseData);
+  await pass(manager, 0.1);
+  const place = 'Room_name:Oklahoma_Gin,Room_level:2,Point:unknown,Bet:unknown';
+  const who = 'user_id:1007,device_id:d,os:Android,version:1.0.9,mobile:m';
+  expect(posts).toEqual([
+    {
+      url: 'https://reports.example/maven-logwriter/trace/log/RezUride/1.0.9',
+      body: `message=${place},event:Pass_Game,event_time:1700000000000,${who}`,
+    },
+  ]);
+  expect(waiting()).toBe(0);
+});
+
+it('sends one event at a time, and the same one once in a second', async () => {
+  const manager = open();
+  for (const event of ['Gin_Game', 'Knock_Game', 'Gin_Game'] as const) manager.sendData(event);
+  await pass(manager, 1.4);
+  expect(sentEvents()).toEqual(['Gin_Game']);
+  await pass(manager, 0.2);
+  manager.sendData('Gin_Game');
+  await pass(manager, 4);
+  expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Gin_Game']);
+});
+
+it.each([refused, dead])('an event survives an endpoint that is down, and a reload', async (down) => {
+  answer = down;
+  const first = open();
+  first.sendData('Gin_Game');
+  first.sendData('Knock_Game');
+  await pass(first, 2);
+  expect(sentEvents()).toEqual(['Gin_Game', 'Gin_Game']);
+  expect(waiting()).toBe(2);
+
+  answer = good;
+  posts = [];
+  const second = open();
+  second.sendData('Pass_Game');
+  await pass(second, 5);
+  expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Pass_Game']);
+  expect(waiting()).toBe(0);
+});
+
+it('waits until it is known who plays', async () => {
+  myself = null;
+  const before = open();
+  before.sendData('Open_LoginPage');
+  await pass(before, 2);
+  expect([posts.length, waiting()]).toEqual([0, 1]);
+  stored.set('OFFLINE_USER_ID', '55');
+  before.sendData('Login_Game');
+  await pass(before, 0.1);
+  expect(posts[0]!.body).toMatch(/^message=user_id:55,event:Open_LoginPage,/);
+});
+
+it('never fills the device', () => {
+  answer = dead;
+  const manager = open();
+  for (let i = 0; i < 400; i++) {
+    now += 1000;
+    manager.sendData('Pass_Game');
+  }
+  expect(waiting()).toBe(300);
+});
+
+it('without an address there is nothing to send and nothing to keep', async () => {
+  settings.analyticsHost = '';
+  const manager = open();
+  manager.sendData('Gin_Game');
+  await pass(manager, 2);
+  expect([posts.length, stored.size]).toEqual([0, 0]);
+});

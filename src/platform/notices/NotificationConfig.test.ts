@@ -1,0 +1,23 @@
+import { afterEach, expect, it, vi } from 'vitest';
+import { NotificationConfig } from './NotificationConfig';
+
+afterEach(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+it('picks notices by their weight, and none where there is none', () => {
+  vi.stubGlobal('localStorage', { getItem: () => null });
+  const config = new NotificationConfig();
+  expect(config.getOneConfig('No_Login')).toBe(null);
+  const notice = (title: string, weight?: number) => ({ title, weight, content: '', delay: 1 });
+  const No_Login = { a: notice('a', 1), b: notice('b'), c: notice('c', 0), d: notice('d', 3) };
+  config.initWithFile(JSON.stringify({ No_Login, Tournament: { b: notice('b') } }));
+  const random = vi.spyOn(Math, 'random');
+  const picks = [0, 0.24, 0.25, 0.99].map((chance) => {
+    random.mockReturnValue(chance);
+    return config.getOneConfig('No_Login')?.title;
+  });
+  expect(picks).toEqual(['a', 'a', 'd', 'd']);
+  expect(config.getOneConfig('Tournament')).toBe(null);
+});

@@ -1,0 +1,159 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { settings } from '#data/settings';
+import type { OperatingSystem } from '#data/Config';
+import { TestDevice } from '../native/TestDevice';
+import { IFacebook } from './IFacebook';
+
+let device: TestDevice;
+let asked: string[];
+let log: string;
+let answers: Record<string, unknown>;
+
+const settle = () => new Promise((done) => setTimeout(done));
+
+beforeEach(() => {
+  asked = [];
+  answers = {};
+  log = '';
+  settings.socialNetwork.graph = 'https://graph.example/';
+  for (const kind of ['info', 'log', 'debug'] as const)
+    vi.spyOn(console, kind).mockImplementation((...texts) => void (log += JSON.stringify(texts)));
+  vi.stubGlobal('fetch', (url: string) => {
+    asked.push(url);
+    const answer = answers[new URL(url).pathname];
+    return Promise.resolve(new Response(JSON.stringify(answer), { status: answer ? 200 : 500 }));
+  });
+  IFacebook.fbid = IFacebook.token = null;
+  IFacebook.showLoginBtn = false;
+});
+
+afterEach(() => {
+  device?.remove();
+  settings.socialNetwork.graph = '';
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+describe.each(['Browser', 'Android'] as OperatingSystem[])('the account on %s', (os) => {
+  beforeEach(() => {
+    device = new TestDevice(os);
+  });
+
+  it('each request has its own answer', async () => {
+    const heard: unknown[][] = [];
+    IFacebook.getLoginStatus((...login) => heard.push(['status', ...login]));
+    IFacebook.login((...login) => heard.push(['login', ...login]));
+    IFacebook.invite('', undefined, (recipients) => heard.push(['invite', JSON.stringify(recipients)]));
+    await settle();
+    expect(heard).toEqual([
+      ['status', '77', 'secret'],
+      ['login', '77', 'secret'],
+      ['invite', expect.stringContaining('78')],
+    ]);
+    expect([IFacebook.getCurFBID(), IFacebook.token]).toEqual(['77', 'secret']);
+  });
+
+  it('a refused login names nobody', async () => {
+    device.login = null;
+    const done = vi.fn();
+    IFacebook.login(done);
+    IFacebook.getLoginStatus(done);
+    await settle();
+    expect(done.mock.calls).toEqual([
+      [null, null],
+      [null, null],
+    ]);
+  });
+
+  it('logs out', async () => {
+    const done = vi.fn();
+    IFacebook.logout(done);
+    await settle();
+    expect(done).toHaveBeenCalledOnce();
+    expect(IFacebook.showLoginBtn).toBe(os === 'Browser');
+  });
+});
+
+it('a page without the script of the network goes on without it', () => {
+  const started = vi.fn();
+  const done = vi.fn();
+  IFacebook.init(started);
+  IFacebook.getLoginStatus(done);
+  IFacebook.login(done);
+  expect([started.mock.calls.length, done.mock.calls]).toEqual([
+    1,
+    [
+      [null, null],
+      [null, null],
+    ],
+  ]);
+});
+
+it('asks who the player is, and keeps his token out of the log', async () => {
+  IFacebook.token = 'a&b=c';
+  answers['/7%2F7'] = {
+    id: '7/7',
+    name: 'Ann Lee',
+    gender: 'female',
+    picture: { data: { url: 'https://p' } },
+  };
+  const done = vi.fn();
+  IFacebook.getProfile('7/7', done);
+  await settle();
+  IFacebook.getProfile('8', done);
+  await settle();
+  expect(asked[0]).toBe(
+    'https://graph.example/7%2F7?fields=name,first_name,picture,gender,email,currency&access_token=a%26b%3Dc',
+  );
+  const profile = { id: '7/7', name: 'Ann Lee', token: 'a&b=c', sex: 'female', faceUrl: 'https://p' };
+  expect(done.mock.calls).toEqual([[true, profile], [false]]);
+  expect(log).not.toMatch(/a&b=c|a%26b/);
+});
+
+it('goes through the pages of friends by their own addresses', async () => {
+  const next = 'https://graph.example/later?access_token=x';
+  answers['/7/friends'] = { data: [{ id: '8', name: 'Bob' }], paging: { next } };
+  const done = vi.fn();
+  IFacebook.getFriendList('7', done);
+  await settle();
+  expect(done).toHaveBeenCalledWith(answers['/7/friends']);
+  IFacebook.getFriendList('7', done, next);
+  await settle();
+  expect(asked[1]).toBe(next);
+  expect(done).toHaveBeenLastCalledWith(null);
+});
+
+it('asks once for a picture that many want, and afresh after a failure', async () => {
+  const done = vi.fn();
+  IFacebook.getIconUrl('7', done);
+  await settle();
+  answers['/7/picture'] = { data: { url: 'https://p' } };
+  for (let i = 0; i < 3; i++) IFacebook.getIconUrl('7', done);
+  await settle();
+  expect([asked.length, done.mock.calls]).toEqual([2, Array(3).fill(['7', 'https://p'])]);
+});
+
+it.each([true, false])('brings a picture into the app (%s)', async (isGood) => {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', { setItem: (key: string, value: string) => stored.set(key, value) });
+  device = new TestDevice('Android');
+  device.answers.downloadPicture = (_from: string, _to: string, done: (isGood: boolean) => void) =>
+    void settle().then(() => done(isGood));
+  const done = vi.fn();
+  IFacebook.downIcon('7', 'https://p', 'facebook/7.jpg', done);
+  IFacebook.downIcon('7', 'https://p', 'facebook/7.jpg', done);
+  await settle();
+  await settle();
+  expect(device.calls).toHaveLength(1);
+  expect(done.mock.calls).toEqual(Array(2).fill(['7', 'facebook/7.jpg']));
+  expect(stored.has('HEAD_ICON_EXPIRE_DATA7')).toBe(isGood);
+});
+
+it('without an address nobody is asked', async () => {
+  settings.socialNetwork.graph = '';
+  const done = vi.fn();
+  IFacebook.getProfile('7', done);
+  IFacebook.getFriendList('7', done);
+  await settle();
+  expect([asked, done.mock.calls]).toEqual([[], [[false], [null]]]);
+});

@@ -1,0 +1,70 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
+import { loader2 } from '#framework/loader/VXLoader2';
+import { VersionManager } from './VersionManager';
+
+const initPopupMng = { versionUpdateComplete: false, openVersionUpdate: vi.fn() };
+let stored: Map<string, string>;
+
+const element = (name: string) => ({ pos: { x: 0, y: 0 }, image: { en: name, hi: name } });
+const configOf = (name: string) => ({ name, ui: { img_bg: element('bg'), btn_close: element('close') } });
+
+function open(remote: string, local: string) {
+  const manager = new VersionManager({ gameVersion: local, initPopupMng } as never);
+  manager.loader.cache.cacheRes(manager.versionURL, configOf(remote));
+  return manager;
+}
+
+beforeEach(() => {
+  runtime.os = 'Android';
+  settings.configFolder = 'https://config.example/';
+  stored = new Map();
+  initPopupMng.versionUpdateComplete = false;
+  initPopupMng.openVersionUpdate.mockClear();
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  vi.stubGlobal('localStorage', { getItem: (key: string) => stored.get(key) ?? null });
+});
+
+afterEach(() => {
+  runtime.os = 'Browser';
+  settings.configFolder = '';
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+it.each([
+  ['1.0.9', '1.0.10', false],
+  ['1.0.10', '1.0.9', true],
+  ['1.3.1', '1.3', true],
+  ['1.3', '1.3.1', false],
+  ['1.3', '1.3', false],
+  ['2.0', '1.9.9', true],
+  ['1.4.0', '1.3', false], // ignored by the player
+])('%s in the store, %s on the device: offered %s', (remote, local, isOffered) => {
+  stored.set('VORNIX_TARV_IGNORE_VERSION_1.4.0', '1');
+  const manager = open(remote, local);
+  for (const picture of ['bg', 'close']) manager.loader.cache.cacheRes(picture, {});
+  manager.loadVersionCfgFromCache();
+  expect(initPopupMng.openVersionUpdate).toHaveBeenCalledTimes(Number(isOffered));
+  expect(initPopupMng.versionUpdateComplete).toBe(!isOffered);
+});
+
+it('brings the pictures of the offer before it opens', () => {
+  const waiting: (() => void)[] = [];
+  vi.spyOn(loader2, 'load').mockImplementation((_address, _kind, done) => {
+    waiting.push(() => done(null, {}));
+  });
+  open('2.0', '1.0').loadVersionCfgFromCache();
+  expect(waiting).toHaveLength(2);
+  waiting[0]!();
+  expect(initPopupMng.openVersionUpdate).not.toHaveBeenCalled();
+  waiting[1]!();
+  expect(initPopupMng.openVersionUpdate).toHaveBeenCalledWith(configOf('2.0'));
+});
+
+it('nothing holds a page up', () => {
+  runtime.os = 'Browser';
+  open('2.0', '1.0').loadVersionCfgFromCache();
+  expect(initPopupMng.versionUpdateComplete).toBe(true);
+});
