@@ -1,6 +1,7 @@
 import { runtime } from '#data/Config';
+import { callAndroid, callIOS } from '../native/callNative';
+import { native } from '../native/native';
 import { LocalStorage } from './LocalStorage';
-import { native } from './native';
 import { stringformat, stringformatOne } from './StingUtil';
 import { table } from './TableUtil';
 
@@ -56,10 +57,11 @@ export const CommonUtil = {
 
   /** What a crash report of the apps should tell. */
   putCrashReportUserData(key: string, value: string) {
-    if (!runtime.isBrowser) native.DeviceUtil?.putCrashReportUserData?.(key, value);
+    callAndroid('com/vornix/utils/DeviceUtil', 'putCrashReportUserData', key, value);
+    callIOS('DeviceUtil', 'putCrashReportUserData:userValue:', key, value);
   },
 
-  getDeviceDetail: () => (runtime.os === 'Android' ? native.DeviceUtil?.getDeviceDetail?.() : undefined),
+  getDeviceDetail: () => callAndroid('com/vornix/utils/DeviceUtil', 'getDeviceDetail'),
 
   convertToISTTime(seconds: number): string {
     const date = new Date((seconds + 5.5 * 3600) * 1000);

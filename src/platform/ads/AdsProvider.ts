@@ -1,7 +1,7 @@
 import { LogUtil } from '#framework/util/LogUtil';
-import type { androidClasses } from '../native/androidClasses';
-import { callAndroid, callIOS } from '../native/callNative';
-import type { IOSClasses } from '../native/IOSClasses';
+import type { androidClasses } from '#framework/native/androidClasses';
+import { callAndroid, callIOS } from '#framework/native/callNative';
+import type { IOSClasses } from '#framework/native/IOSClasses';
 
 /** Hears what became of a network's ads. */
 export interface AdsListener {

@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import { LogUtil } from '#framework/util/LogUtil';
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 
 /** An ad that the game draws itself; `icon` and `cover` are addresses of pictures. */
 export interface NativeAd {

@@ -1,5 +1,5 @@
 import { AppConfig } from '#data/Config';
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 
 /** Tells where the app was installed and opened from, and what it has sold. Pages know nothing of that. */
 export const IAFAnalytics = {

@@ -1,4 +1,4 @@
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 
 /** What the apps report to the social network. Browsers report nothing. */
 export const IFBAnalytics = {

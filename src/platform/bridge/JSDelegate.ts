@@ -1,6 +1,6 @@
 import { Component } from '#engine/component';
 import { LogUtil } from '#framework/util/LogUtil';
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 import { ITarvel } from '#network/ITarvel';
 import { IAFAnalytics } from '../analytics/IAFAnalytics';
 import { IFBAnalytics } from '../analytics/IFBAnalytics';

@@ -3,7 +3,7 @@ import { AppConfig, type OperatingSystem } from '#data/Config';
 import { Base64 } from '#framework/util/Base64';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { ITarvel } from '#network/ITarvel';
-import { callAndroid, callIOS } from '../native/callNative';
+import { callAndroid, callIOS } from '#framework/native/callNative';
 import { TestDevice } from '../native/TestDevice';
 import { IPay } from '../pay/IPay';
 import { JSDelegate } from './JSDelegate';

@@ -1,10 +1,10 @@
 import { runtime, type OperatingSystem } from '#data/Config';
 import { Base64 } from '#framework/util/Base64';
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 import { njb } from '../bridge/njb';
 import type { InstantGamesSdk } from '../ads/InstantGameANMManager';
 import type { LoginStatus, SocialSdk } from '../social/sdk';
-import type { AdsDelegate, FacebookDelegate, NativeLayer, PayDelegate } from './NativeLayer';
+import type { AdsDelegate, FacebookDelegate, NativeLayer, PayDelegate } from '#framework/native/NativeLayer';
 
 const OBJECTS = [
   'DeviceUtil',

@@ -1,4 +1,4 @@
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 
 /** The device's address for messages that wake the app. */
 export const IFirebase = {

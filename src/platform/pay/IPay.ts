@@ -1,5 +1,5 @@
 import { LogUtil } from '#framework/util/LogUtil';
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 import { njb } from '../bridge/njb';
 import { findPrice } from './prices';
 

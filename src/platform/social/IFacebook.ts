@@ -5,7 +5,7 @@ import { loop } from '#engine/loop';
 import type { SocialProfile } from '#framework/above';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 import { loadSdk } from './FBAppConfig';
 import { appLogin, webLogin, type Login } from './logins';
 

@@ -1,7 +1,7 @@
 import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { LogUtil } from '#framework/util/LogUtil';
-import { native } from '#framework/util/native';
+import { native } from '#framework/native/native';
 import type { LoginStatus } from './sdk';
 
 export interface Login {

@@ -1,18 +1,18 @@
-import { native } from '#framework/util/native';
+import { native } from './native';
 import { androidClasses } from './androidClasses';
 import type { IOSClasses } from './IOSClasses';
 
 type AndroidClasses = typeof androidClasses;
 
 /** The parameters of a signature as the types that they have here. */
-type Parameters<Signature> = Signature extends `(${infer List})${string}` ? Types<List> : never;
+type ValuesOf<Signature> = Signature extends `(${infer List})${string}` ? Types<List> : never;
 type Types<List> = List extends `Ljava/lang/String;${infer Rest}`
   ? [string, ...Types<Rest>]
   : List extends `${'I' | 'J'}${infer Rest}`
     ? [number, ...Types<Rest>]
     : [];
 
-type Result<Signature> = Signature extends `${string})Z`
+type AnswerOf<Signature> = Signature extends `${string})Z`
   ? boolean
   : Signature extends `${string})Ljava/lang/String;`
     ? string
@@ -28,11 +28,11 @@ type Result<Signature> = Signature extends `${string})Z`
 export function callAndroid<C extends keyof AndroidClasses, M extends keyof AndroidClasses[C] & string>(
   className: C,
   method: M,
-  ...values: Parameters<AndroidClasses[C][M]>
+  ...values: ValuesOf<AndroidClasses[C][M]>
 ) {
   const signature = androidClasses[className][method] as string;
   return native.callAndroid?.(className, method, signature, ...(values as unknown[])) as
-    Result<AndroidClasses[C][M]> | undefined;
+    AnswerOf<AndroidClasses[C][M]> | undefined;
 }
 
 /** The same for the iOS app, whose methods are told by their selectors. */

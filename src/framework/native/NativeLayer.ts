@@ -35,11 +35,7 @@ export interface NativeLayer {
   /** Brings a picture into the app's own files; folders that are missing are made. */
   downloadPicture?(address: string, path: string, done: (isGood: boolean) => void): void;
 
-  DeviceUtil?: {
-    getUUID(): string;
-    getDeviceDetail?(): string;
-    putCrashReportUserData?(key: string, value: string): void;
-  };
+  DeviceUtil?: { getUUID(): string };
   SplashHelper?: { hideSplash(): void };
   PayHelper?: { initProxy(delegate: PayDelegate): void };
   JSBridgeHelper?: { initProxy(delegate: { onLauchQueryGet(query: string): void }): void };

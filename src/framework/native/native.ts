@@ -1,4 +1,4 @@
-import type { NativeLayer } from '#platform/native/NativeLayer';
+import type { NativeLayer } from './NativeLayer';
 
 declare global {
   /** The name by which native code knows the place. */
