@@ -4,8 +4,9 @@ import type { UIManager } from '#framework/ui/UIManager';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { Outcome } from '#network/protocol/types';
+import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
 import type { AppleAccount } from '#platform/bridge/njb';
-import type { VersionConfig } from '#platform/update/VersionManager';
+import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
 
 /** The hub through which every screen and manager reaches the others. */
 export interface GameCore {
@@ -20,6 +21,7 @@ export interface GameCore {
   readonly lobbyWorkFlow: LobbyWorkFlowManager;
   readonly rummyAIMng: RummyAIManager;
   readonly initPopupMng: InitPopupManager;
+  readonly versionMng: VersionManager;
   // From the login on
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
@@ -39,12 +41,6 @@ export interface BalanceChange {
   /** The new balance. */
   readonly final: number;
   readonly change: number;
-}
-
-export interface DataAnalysisManager {
-  /** What every report from a table begins with. */
-  readonly gameBaseData: readonly string[];
-  sendData(event: string, ...fields: string[]): void;
 }
 
 export interface GameManager {
@@ -76,7 +72,6 @@ export interface GameManager {
   getNativeSkuDetails(moreIds?: readonly string[], isNewForm?: boolean): void;
   readonly roomLv: number;
   readonly curLanguage: string;
-  judgeNetworkAvailable(): boolean;
   openMarket(): void;
   /** Opens the page where players review the app. */
   openComment(): void;

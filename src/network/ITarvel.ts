@@ -6,6 +6,7 @@ import { loop } from '#engine/loop';
 import { above, type Above, type SocialProfile } from '#framework/above';
 import { Listeners } from '#framework/Listeners';
 import { LogUtil } from '#framework/util/LogUtil';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { decodeText } from './protocol/decodeText';
 import type { ServerRoom, ServerUser } from './protocol/events';
 import type { C2S_Login } from './protocol/generated/requests';
@@ -17,7 +18,7 @@ import { noTransport, type Transport } from './transport';
 const MESSAGES_PER_FRAME = 3;
 
 /** The names are crossed, but the reports count on them. */
-const CONNECTION_REPORTS = new Map([
+const CONNECTION_REPORTS = new Map<string, DataAnalysisKey>([
   ['Connect', 'User_Login_Succ'],
   ['Login', 'User_Connect'],
   ['ConnectionRetry', 'User_Connect_Retry'],
@@ -298,7 +299,7 @@ export class Tarvel {
     if (this.gameCore?.userMng) this.gameCore.userMng.isJoining = false;
   }
 
-  #report(event: string, ...fields: string[]) {
+  #report(event: DataAnalysisKey, ...fields: string[]) {
     this.gameCore?.dataAnalysisMng.sendData(event, ...fields);
   }
 

@@ -11,6 +11,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { getGains, type Gain } from './gains';
 import type { ResultPlayers } from './ResultPlayers';
 
@@ -116,18 +117,18 @@ export abstract class RezUrideGameEndView extends BaseUI {
 
   onBtnBackClicked() {
     const { uiMng, gameMng } = this.gameCore;
-    this.#report('CONTINUE_ENDPAGE');
+    this.#report('Continue_EndPage');
     uiMng.dispatch(Command.UI_CMD_STAY_IN_TABLE);
     gameMng.reMatchGame(this.#endTime);
     this.closeUI();
   }
 
   onBtnLeaveClicked() {
-    this.#report('LEAVE_ENDPAGE');
+    this.#report('Leave_EndPage');
     this.gameCore.gameMng.leaveRoom();
   }
 
-  #report(event: string) {
+  #report(event: DataAnalysisKey) {
     const { dataAnalysisMng } = this.gameCore;
     if (!this.#isOffline) dataAnalysisMng.sendData(event, ...dataAnalysisMng.gameBaseData);
   }

@@ -140,7 +140,7 @@ describe('the end of a game', () => {
     expect(view.isClosed).toBe(true);
     expect(onStay).toHaveBeenCalledTimes(1);
     expect(gameMng.reMatchGame).toHaveBeenCalledExactlyOnceWith(NOW + 8.5);
-    expect(sendData).toHaveBeenCalledExactlyOnceWith('CONTINUE_ENDPAGE', 'Bet:100');
+    expect(sendData).toHaveBeenCalledExactlyOnceWith('Continue_EndPage', 'Bet:100');
   });
 
   it.each([

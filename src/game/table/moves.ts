@@ -3,6 +3,7 @@ import { changeCardIndexToServer, type ClientCardId } from '#data/cards';
 import type { Hand } from '#game/hand/Hand';
 import type { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
 import { ITarvel } from '#network/ITarvel';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
 
 /** What the player does at the table, whoever answers: the server, or the game against the computer. */
@@ -41,7 +42,7 @@ interface Waiting {
 }
 
 export function serverMoves(table: Waiting, { dataAnalysisMng }: GameCore): Moves {
-  const count = (event: string) => dataAnalysisMng.sendData(event, ...dataAnalysisMng.gameBaseData);
+  const count = (event: DataAnalysisKey) => dataAnalysisMng.sendData(event, ...dataAnalysisMng.gameBaseData);
   return {
     draw(fromStock) {
       table.sentDraw = true;
