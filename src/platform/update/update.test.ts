@@ -1,8 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
 import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
+import { above } from '#framework/above';
 import { loader2 } from '#framework/loader/VXLoader2';
+import { UIManager } from '#framework/ui/UIManager';
+import { ITarvel } from '#network/ITarvel';
+import build from '#resources/Prefabs/Popup/VersionUpdatePopUp/VersionUpdatePopUp';
 import { VersionManager } from './VersionManager';
+import { VersionUpdatePopUp } from './VersionUpdatePopUp';
 
 const initPopupMng = { versionUpdateComplete: false, openVersionUpdate: vi.fn() };
 let stored: Map<string, string>;
@@ -23,7 +29,10 @@ beforeEach(() => {
   initPopupMng.versionUpdateComplete = false;
   initPopupMng.openVersionUpdate.mockClear();
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  vi.stubGlobal('localStorage', { getItem: (key: string) => stored.get(key) ?? null });
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
 });
 
 afterEach(() => {
@@ -66,5 +75,26 @@ it('brings the pictures of the offer before it opens', () => {
 it('nothing holds a page up', () => {
   runtime.os = 'Browser';
   open('2.0', '1.0').loadVersionCfgFromCache();
+  expect(initPopupMng.versionUpdateComplete).toBe(true);
+});
+
+it('the offer shows as it is told, and whoever ignores it is not asked again', () => {
+  const versionMng = open('2.0', '1.0');
+  const gameMng = { curLanguage: 'en', openComment: vi.fn(), playAudioEffect() {} };
+  const view = build().getComponent(VersionUpdatePopUp)!;
+  above.tarvel = ITarvel;
+  const hub = { versionMng, gameMng, initPopupMng } as unknown as GameCore;
+  view.gameCore = Object.assign(hub, { uiMng: new UIManager(hub) });
+  const parts = ['img_bg', 'btn_close', 'btn_update', 'btn_ignore', 'img_bg_ignore'];
+  const ui = Object.fromEntries(
+    parts.map((part, x) => [part, { pos: { x, y: 5 }, active: part !== 'btn_close' }]),
+  );
+  view.setInitData({ name: '2.0', ui } as never);
+  expect([view.parts.btn_update.node.x, view.parts.btn_close.node.active]).toEqual([2, false]);
+
+  view.ignoreToggle.select();
+  expect(stored.get('VORNIX_TARV_IGNORE_VERSION_2.0')).toBe('1');
+  view.onBtnUpdateClk();
+  expect(gameMng.openComment).toHaveBeenCalledOnce();
   expect(initPopupMng.versionUpdateComplete).toBe(true);
 });

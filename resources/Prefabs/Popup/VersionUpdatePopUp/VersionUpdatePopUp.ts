@@ -1,0 +1,32 @@
+import { Button } from '#engine/button';
+import { make } from '#engine/node';
+import { Picture } from '#engine/picture';
+import { prefab } from '#engine/prefab';
+import { Toggle } from '#engine/toggle';
+import { dimmer } from '#framework/pieces/windows';
+import { VersionUpdatePopUp } from '#platform/update/VersionUpdatePopUp';
+
+function pressable(onClick: () => void) {
+  const made = make(Picture);
+  made.node.addComponent(Button).onClick = onClick;
+  return made;
+}
+
+/** Every picture comes with the news of the version, and says where it stands. */
+export default prefab(VersionUpdatePopUp, (view) => {
+  const tick = make(Picture, { opacity: 0 });
+  const box = make(Picture);
+  view.ignoreToggle = box.node.addComponent(Toggle);
+  view.ignoreToggle.onState = ({ isChecked }) => (tick.node.opacity = isChecked ? 255 : 0);
+  view.ignoreToggle.onToggle = () => view.onBtnIgnoreClk();
+
+  view.parts = {
+    img_bg: make(Picture),
+    btn_update: pressable(() => view.onBtnUpdateClk()),
+    btn_close: pressable(() => view.onCloseBtnClk()),
+    img_bg_ignore: box,
+    btn_ignore: tick,
+  };
+  view.popupBg = view.parts.img_bg.node;
+  return [(view.blackBg = dimmer()), ...Object.values(view.parts)];
+});
