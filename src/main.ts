@@ -1,3 +1,4 @@
+import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { preloadScene, scenes } from '#engine/scenes';
@@ -38,7 +39,7 @@ async function start() {
   ]);
   scenes.show(scene);
   // For those who measure or test the page.
-  Object.assign(globalThis, { isReady: true });
+  Object.assign(globalThis, { isReady: true, scenes, loop });
 }
 
 void start();

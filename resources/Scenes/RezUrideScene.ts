@@ -63,8 +63,8 @@ export default prefab(RezUrideScene, (view) => {
   view.node.addComponent(RezUrideSceneAudio);
   return [
     picture('Backgrounds/room'),
-    // The table's far edge shows whenever the screen leaves room for it.
-    picture('Backgrounds/table', { y: Math.max(top - 372, -52) }),
+    // Of a taller screen it shows more at both ends.
+    picture('Backgrounds/table', { y: (screen.height - 852) / 4 }),
     (view.controller = table()),
     iconButton('back', 'quiet', { x: left + 39, y: top - 35 }, () => view.onBackButtonClk()),
     picture(

@@ -12,6 +12,9 @@ import { RezUrideNormalSeat } from '#game/table/RezUrideNormalSeat';
 import { RezUrideTarvPlayerView } from '#game/table/RezUrideTarvPlayerView';
 import { SortControls } from '#game/table/SortControls';
 
+/** A wider screen shows the room on both sides. */
+const TABLE_WIDTH = 1136;
+
 /** Portrait, name and points. */
 function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTarvPlayerView {
   const view = make(RezUrideTarvPlayerView, { width: 100, height: 100, ...props });
@@ -74,8 +77,8 @@ function sortControls(props: NodeProps): SortControls {
 
 export function ownSeat(): RezUrideCenterSeat {
   const seat = make(RezUrideCenterSeat);
-  const left = -screen.width / 2;
-  const right = screen.width / 2;
+  const left = -TABLE_WIDTH / 2;
+  const right = TABLE_WIDTH / 2;
   const bottom = -screen.height / 2;
   const act = { x: right - 86, y: bottom + 346, width: 136, size: 'large', active: false } as const;
   seat.node.add(
@@ -87,7 +90,11 @@ export function ownSeat(): RezUrideCenterSeat {
       (seat.lblDeadwood = text('', 'heading', { x: 86, align: 'right', ink: 'amount' })),
     ),
     (seat.sortControls = sortControls({ x: right - 86, y: bottom + 260 })),
-    picture('kit/hint', { y: bottom + 252, width: 380, height: 36 }, (seat.lblHint = text('', 'hint'))),
+    (seat.hintBg = picture(
+      'kit/hint',
+      { y: bottom + 252, width: 380, height: 36, active: false },
+      (seat.lblHint = text('', 'hint')),
+    ).node),
     (seat.rummyCardBar = make(RezUrideCardBar, {
       x: -0.8,
       y: bottom + 14,

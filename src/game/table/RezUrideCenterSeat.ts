@@ -42,6 +42,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   lblDeadwood!: Label;
   /** What the player may do now. */
   lblHint!: Label;
+  hintBg!: Node;
   /** Why something was refused. */
   tip!: Node;
   lblTip!: Label;
@@ -126,7 +127,12 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     this.btnGin.node.active = offer?.isGin === true;
     this.btnKnock.node.active = offer?.isGin === false;
     this.lblDeadwood.string = hand.deadwoodText;
-    if (this.isActive) this.lblHint.string = this.#hint;
+    if (this.isActive) this.#showHint(this.#hint);
+  }
+
+  #showHint(text: string) {
+    this.lblHint.string = text;
+    this.hintBg.active = text !== '';
   }
 
   get #hint() {
@@ -230,7 +236,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   onUserSilent() {
     if (this.state === DECALARE) return;
     this.#rest();
-    if (this.trUser) this.lblHint.string = `${this.table.rivalName}'s turn`;
+    if (this.trUser) this.#showHint(`${this.table.rivalName}'s turn`);
   }
 
   /** Nothing is for him to do. */
@@ -239,7 +245,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     unschedule(this, this.onActiveTimeOut);
     this.table?.piles.disable();
     this.#hideButtons();
-    this.lblHint.string = '';
+    this.#showHint('');
   }
 
   #hideButtons() {
@@ -309,7 +315,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     this.#lastDiscardCard = card;
     this.state = DISCARD;
     this.#hideButtons();
-    this.lblHint.string = '';
+    this.#showHint('');
     this.table.moves.discard(card, this.hand);
     this.#flyDiscard(card, () => {
       this.rummyCardBar.onUserDiscard(card);
@@ -363,7 +369,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     this.state = TOWIN;
     this.#lastDiscardCard = card;
     this.#hideButtons();
-    this.lblHint.string = '';
+    this.#showHint('');
     this.lastDiscardAnimationTime = KNOCK_SECONDS;
     this.#takeFlight(card);
     flyKnock(this.animSprite.node, this.table.piles.btnDraw2.node, () => this.#leaveTable());

@@ -1,0 +1,71 @@
+import type { Page } from 'playwright-core';
+import type { Node } from '#engine/node';
+import type { RezUrideScene } from '#game/scene/RezUrideScene';
+
+declare global {
+  // Put on the page for those who test it
+  var scenes: typeof import('#engine/scenes').scenes;
+  var loop: typeof import('#engine/loop').loop;
+}
+
+/**
+ * Sits at the table in the page and plays: sees what the player sees, and presses, drags and lets go with pointer
+ * events. The game's own clock runs as fast as the machine allows. Answers the first of `views` that opens.
+ */
+async function play(views: readonly string[]): Promise<string> {
+  const STEP = 0.1;
+  const canvas = document.querySelector('canvas')!;
+  const scale = innerWidth / innerHeight > 1.75 ? innerHeight / 640 : innerWidth / 1136;
+
+  const point = (type: string, { x, y }: { x: number; y: number }) =>
+    canvas.dispatchEvent(
+      new PointerEvent(type, {
+        clientX: innerWidth / 2 + x * scale,
+        clientY: innerHeight / 2 - y * scale,
+        buttons: type === 'pointerup' ? 0 : 1,
+        pointerId: 1,
+        isPrimary: true,
+        bubbles: true,
+      }),
+    );
+  const drag = (from: { x: number; y: number }, to = from) => {
+    point('pointerdown', from);
+    if (to !== from)
+      for (const share of [0.3, 0.7, 1])
+        point('pointermove', { x: from.x + (to.x - from.x) * share, y: from.y + (to.y - from.y) * share });
+    point('pointerup', to);
+  };
+  const at = (node: Node, x = 0) => node.toScene(x, 0);
+
+  function move() {
+    const { centerSeat, piles } = (scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene)
+      .controller;
+    const { btnGin, btnKnock, btnPass, rummyCardBar, hand } = centerSeat;
+    const button = [btnGin, btnKnock, btnPass].find(({ node }) => node.active);
+    if (button) return drag(at(button.node));
+    if (hand.canDiscard) {
+      const index = hand.cards.indexOf(hand.getMaxScatterCard()!);
+      const card = rummyCardBar.node.children.find(({ zOrder }) => zOrder === index);
+      // The left edge shows of every card.
+      if (card) drag(at(card, -50), at(piles.btnDraw2.node));
+    } else if (piles.btnDraw1.interactable) drag(at(piles.btnDraw1.node));
+  }
+
+  let time = Date.now();
+  loop.now = () => time;
+  for (let step = 0; step < 20_000; step++) {
+    const layer = scenes.current!.getChildByName('VXPopUpManager')!;
+    const open = views.find((view) => layer.getChildByName(view));
+    if (open) return open;
+    if (!layer.children.length) move();
+    for (let i = 0; i < 3; i++) {
+      time += STEP * 1000;
+      loop.step(STEP);
+    }
+    // Views load in their own time.
+    await new Promise((resolve) => setTimeout(resolve));
+  }
+  throw new Error(`None of these opened: ${views.join(', ')}`);
+}
+
+export const playUntil = (page: Page, ...views: string[]) => page.evaluate(play, views);
