@@ -1,11 +1,18 @@
 import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import type { Component, ComponentClass } from '#engine/component';
 import type { Node } from '#engine/node';
+import { Toggle } from '#engine/toggle';
 import { Alert } from '#framework/ui/Alert';
 import { ChipsFlyEffect } from '#game/popups/ChipsFlyEffect';
 import { RezUrideLeaveTableTip } from '#game/popups/RezUrideLeaveTableTip';
 import { RezUrideTrainingPlayerInfo } from '#game/popups/RezUrideTrainingPlayerInfo';
+import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
+import { RezUrideResultView } from '#game/result/RezUrideResultView';
+import { RezUrideWinView } from '#game/result/RezUrideWinView';
+import { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
 import { TarvelUser } from '#model/TarvelUser';
+import { games, rounds } from './results';
+import { showGin, showKnock } from './reveal';
 
 /** Fills the view of a prefab as whoever opens it in the game would. */
 function sample<V extends Component>(View: ComponentClass<V>, fill: (view: V) => void) {
@@ -43,4 +50,39 @@ export const samples: Record<string, (node: Node) => void> = {
     effect.gameCore = hub as unknown as GameCore;
     effect.closeUI = () => {};
   }),
+  'Prefabs/Popup/RezUride/RezUrideResultView': sample(RezUrideResultView, (view) =>
+    view.setInitData(rounds.knock),
+  ),
+  'Prefabs/Popup/RezUride/RezUrideResultView (gin)': sample(RezUrideResultView, (view) =>
+    view.setInitData(rounds.gin),
+  ),
+  'Prefabs/Popup/RezUride/RezUrideResultView (tie)': sample(RezUrideResultView, (view) =>
+    view.setInitData(rounds.tie),
+  ),
+  'Prefabs/Popup/RezUride/RezUrideResultView (score)': sample(RezUrideResultView, (view) => {
+    view.setInitData(rounds.knock);
+    view.tabs.getComponentsBelow(Toggle)[1]!.select();
+  }),
+  'Prefabs/Popup/RezUride/RezUrideResultQuickGinView': sample(RezUrideResultView, (view) =>
+    view.setInitData(rounds.paid),
+  ),
+  'Prefabs/Popup/RezUride/RezUrideWinView': sample(RezUrideWinView, (view) => {
+    view.setInitData(games.won);
+    view.fillGainRow([
+      { icon: 'icon-small/candy', count: 5 },
+      { icon: 'icon-small/game-die', count: 3 },
+    ]);
+  }),
+  'Prefabs/Popup/RezUride/RezUrideWinView (rival gone)': sample(RezUrideWinView, (view) =>
+    view.setInitData(games.rivalGone),
+  ),
+  'Prefabs/Popup/RezUride/RezUrideLoseView': sample(RezUrideLoseView, (view) => view.setInitData(games.lost)),
+  'Prefabs/Popup/RezUride/RezUrideLoseQuickGinView': sample(RezUrideLoseView, (view) =>
+    view.setInitData(games.lostCoins),
+  ),
+  'Prefabs/Popup/RezUride/RezUrideLoseOfflineView': sample(RezUrideLoseView, (view) =>
+    view.setInitData(games.lostOffline),
+  ),
+  'Prefabs/Popup/RezUride/RezUrideResultCardsView': sample(RezUrideResultCardsView, showKnock),
+  'Prefabs/Popup/RezUride/RezUrideResultCardsView (gin)': sample(RezUrideResultCardsView, showGin),
 };

@@ -2,10 +2,12 @@ import { Node, type NodeProps } from '#engine/node';
 import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
 
-/** The table in its room, with nothing on it. Of a taller screen it shows more at both ends. */
-export const emptyTable = (props?: NodeProps) =>
-  new Node(
-    props,
-    picture('Backgrounds/room'),
-    picture('Backgrounds/table', { y: (screen.height - 852) / 4 }),
-  );
+const HEIGHT = 710;
+
+/** The table in its room, with nothing on it. Its lower end lies outside the screen, also on the tallest. */
+export function emptyTable(props?: NodeProps): Node {
+  const top = 142 + screen.height / 4;
+  const height = Math.max(HEIGHT, top + screen.height / 2);
+  const table = picture('Backgrounds/table', { y: top - height / 2, height });
+  return new Node(props, picture('Backgrounds/room'), table);
+}

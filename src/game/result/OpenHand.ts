@@ -1,0 +1,154 @@
+import { type ClientCardId, valueOf } from '#data/cards';
+import { type Action, call, delay, fadeIn, fadeTo, moveTo, sequence, together } from '#engine/actions';
+import { Component } from '#engine/component';
+import { quadOut } from '#engine/easing';
+import { Node } from '#engine/node';
+import { picture } from '#framework/pieces/picture';
+import { tag } from '#framework/pieces/tag';
+import { text } from '#framework/pieces/text';
+import { CARD, pokerCard, type RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import { RezUrideUtil } from '#game/hand/RezUrideUtil';
+import { on } from './timeline';
+
+/** Cards with their places around the middle, and the number of the meld that each belongs to, 0 for none. */
+export interface CardRow {
+  readonly cards: readonly ClientCardId[];
+  readonly places: readonly number[];
+  readonly bars: readonly number[];
+}
+
+const SCALE = 96 / CARD.width;
+const WIDTH = CARD.width * SCALE;
+const HEIGHT = CARD.height * SCALE;
+/** From here cards come into the picture, also on the tallest screens. */
+const AWAY = 340;
+const ABOVE_CARDS = 100;
+const HALF_SEEN = 130;
+const SHADOW = 70;
+const BEHIND = -1;
+/** Loose cards lie under a veil. */
+const LOOSE = 0xbcb7cb;
+const WHITE = 0xffffff;
+
+/**
+ * A hand that lies open on the table, with a bar across each of its groups. What it does comes as actions, for
+ * whoever knows when: `at(5, node, hand.flyIn(row))`.
+ */
+export class OpenHand extends Component {
+  static override readonly className: string = 'OpenHand';
+
+  /** Its cards come from above with 1, from below with -1. */
+  side = 1;
+  cardBackId = 1;
+  /** Who lays off cards here. */
+  guest = '';
+  readonly #cards = new Map<ClientCardId, RezUridePokerCard>();
+  readonly #laidOff = new Set<ClientCardId>();
+  readonly #bars = new Node({ opacity: 0, zOrder: ABOVE_CARDS });
+
+  override onAttach() {
+    this.node.add(this.#bars);
+  }
+
+  flyIn(row: CardRow): Action {
+    const flights = row.cards.map((card, i) => {
+      const { node } = this.#add(card, this.cardBackId);
+      node.setPosition(row.places[i]!, this.side * AWAY);
+      return on(node, delay(0.06 * i), moveTo(0.7, row.places[i]!, 0, quadOut));
+    });
+    return sequence(
+      call(() => this.#sort(row)),
+      together(...flights),
+      call(() => this.#nameGroups(row)),
+      on(this.#bars, fadeIn(0.2)),
+    );
+  }
+
+  /** A card of the other hand comes over to a meld of this one, and the others make room. */
+  take(card: ClientCardId, from: OpenHand, row: CardRow): Action {
+    const guest = this.#add(card, from.cardBackId);
+    Object.assign(guest.node, { active: false, opacity: HALF_SEEN });
+    guest.drawMask.frame = 'kit/card-laid-off';
+    guest.drawMask.node.active = true;
+    this.#laidOff.add(card);
+
+    const moves = row.cards.map((each, i) => {
+      const { node } = this.#cards.get(each)!;
+      const x = row.places[i]!;
+      return each === card
+        ? on(node, together(moveTo(0.3, x, 0, quadOut), fadeIn(0.3)))
+        : on(node, delay(0.2), moveTo(0.1, x, 0));
+    });
+    return sequence(
+      call(() => {
+        // Whatever the server tells, a hand comes to its end.
+        const { x, y } = (from.#cards.get(card) ?? from).node.convertTo(this.node);
+        Object.assign(guest.node, { x, y, active: true, zOrder: ABOVE_CARDS });
+      }),
+      together(...moves),
+      call(() => {
+        this.#sort(row);
+        this.#nameGroups(row);
+      }),
+    );
+  }
+
+  /** An empty place stays where the card was, with a shadow of it. */
+  letGo(card: ClientCardId, row: CardRow): Action {
+    const left = this.#cards.get(card);
+    return sequence(
+      call(() => {
+        this.#laidOff.add(card);
+        this.#nameGroups(row);
+        left?.node.addChild(picture('kit/card-empty', CARD).node, BEHIND);
+      }),
+      ...(left ? [on(left.cardSprite.node, fadeTo(0.1, SHADOW))] : []),
+    );
+  }
+
+  #add(id: ClientCardId, cardBackId: number) {
+    const card = pokerCard({ scale: SCALE });
+    card.cardBackId = cardBackId;
+    card.show(id);
+    this.#cards.set(id, card);
+    card.node.addChild(picture('kit/card-shadow', CARD).node, BEHIND);
+    this.node.addChild(card.node);
+    return card;
+  }
+
+  #sort({ cards, bars }: CardRow) {
+    cards.forEach((id, i) => {
+      const { node, cardSprite } = this.#cards.get(id)!;
+      node.zOrder = i;
+      cardSprite.node.color = bars[i] ? WHITE : LOOSE;
+    });
+  }
+
+  #nameGroups({ cards, places, bars }: CardRow) {
+    this.#bars.removeAllChildren();
+    for (const bar of new Set(bars)) {
+      const group = cards.filter((_, i) => bars[i] === bar);
+      const [left, right] = [places[bars.indexOf(bar)]!, places[bars.lastIndexOf(bar)]!];
+      const x = (left + right) / 2;
+      const [kind, name] = bar ? nameMeld(group) : ['deadwood', `Deadwood ${this.#countLoose(group)}`];
+      const guests = places.filter((_, i) => bars[i] === bar && this.#laidOff.has(cards[i]!));
+      const width = right - left + WIDTH - 10;
+      const label = text(name, 'second', { ink: 'plain' });
+      label.node.scale = Math.min(1, (width - 14) / label.node.width);
+      this.#bars.add(
+        picture(`kit/meld-${kind}`, { x, y: 12 - HEIGHT / 2, width, height: 25 }, label),
+        bar > 0 &&
+          guests.length > 0 &&
+          tag('red', this.guest, { x: (guests[0]! + guests.at(-1)!) / 2, y: HEIGHT / 2 + 8 }),
+      );
+    }
+  }
+
+  #countLoose(cards: readonly ClientCardId[]) {
+    const left = cards.filter((card) => !this.#laidOff.has(card));
+    return left.reduce((sum, card) => sum + valueOf(card), 0);
+  }
+}
+
+const nameMeld = (cards: readonly ClientCardId[]) =>
+  RezUrideUtil.checkIsSet(cards) ? (['set', 'Set'] as const) : (['run', 'Run'] as const);

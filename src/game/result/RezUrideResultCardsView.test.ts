@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import { report } from '#engine/report';
+import { root } from '#engine/root';
+import { above } from '#framework/above';
+import { UIManager } from '#framework/ui/UIManager';
+import { planReveal } from '#game/hand/planReveal';
+import { keyed, result } from '#game/hand/testRound';
+import revealView from '#resources/Prefabs/Popup/RezUride/RezUrideResultCardsView';
+import { RezUrideResultCardsView } from './RezUrideResultCardsView';
+
+const ME = 1;
+const RIVAL = 2;
+const layoffs = { 1: { playerId: ME, groupIdx: 1, cards: keyed('9H 4H 8H') } };
+const results = {
+  1: result(ME, '2D 2C 2S KD KC KS 8H 4H 9H QS', 31, { layoffs }),
+  2: result(RIVAL, '5H 6H 7H 9D 9C 9S 10D JD QD 3C', 3, { roundscore: 7 }),
+};
+const circumstances = { playerId: ME, multiplier: 1, ginEffectId: 1, wait: 0 };
+
+let view: RezUrideResultCardsView;
+let now: number;
+let log: string[];
+const note = (what: string) => void log.push(`${now.toFixed(1)} ${what}`);
+
+function run(until: number) {
+  while (now < until - 0.01) {
+    now += 0.1;
+    loop.step(0.1);
+  }
+}
+
+beforeEach(() => {
+  // No pictures are loaded here, which is no matter.
+  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  above.tarvel = { onMsgReceived() {}, removeListenerWithTarget() {} } as never;
+  now = 0;
+  log = [];
+  const node = revealView();
+  view = node.getComponent(RezUrideResultCardsView)!;
+  const hub = { gameMng: { playAudioEffect: note } } as unknown as GameCore;
+  Object.assign(hub, { uiMng: new UIManager(hub) });
+  view.gameCore = hub;
+  view.setInitData({
+    reveal: planReveal({ results, knockId: RIVAL }, circumstances)!,
+    cardBackIds: { mine: 1, his: 1 },
+    players: { mine: { name: 'You', face: 'face/fox', score: 25 }, his: null },
+    stage: {
+      playerId: ME,
+      multiplier: 1,
+      refreshPlayerPointLabel: () => note('labels'),
+      showIntegralView: () => note('result'),
+      onCloseRoundResultView() {},
+    },
+  });
+  root.addChild(node);
+  loop.step(0);
+});
+
+afterEach(() => void vi.restoreAllMocks());
+
+it('the end of a hand plays in time, also without a rival', () => {
+  run(8.8);
+  const numbers = [view.mine.pointLabel, view.his.pointLabel, view.scoreLabel];
+  expect(numbers.map(({ string }) => string)).toEqual(['10', '3', '+7']);
+  run(12);
+  expect(log).toEqual([
+    '1.0 result_cardapear',
+    '2.5 result_shownum',
+    '3.0 result_cardapear',
+    '4.5 result_shownum',
+    '7.9 result_twocrash',
+    '8.4 result_scorefly',
+    '8.9 labels',
+    '9.9 result',
+  ]);
+  expect(view.node.parent).toBeNull();
+});
+
+it('a tap plays on to where everything stands, and the end comes a moment later', () => {
+  run(1.5);
+  log = [];
+  for (let taps = 0; taps < 2; taps++) {
+    input.press(0, 0);
+    input.release(0, 0);
+  }
+  expect(log).toEqual(['1.5 labels']);
+  const hand = view.his.hand.node;
+  const row = hand.children.slice(0, 13).map(({ x, y }) => [Math.round(x), Math.round(y)]);
+  expect(row[0]).toEqual([-340, 0]);
+  expect(row[12]).toEqual([340, 0]);
+  run(2.6);
+  expect(log).toEqual(['1.5 labels', '2.5 result']);
+});
+
+it('a reveal that is taken away calls nobody', () => {
+  run(6);
+  log = [];
+  view.node.destroy();
+  run(12);
+  expect(log).toEqual([]);
+});

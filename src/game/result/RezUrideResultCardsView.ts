@@ -1,0 +1,289 @@
+import {
+  type Action,
+  call,
+  delay,
+  fadeIn,
+  fadeOut,
+  hide,
+  moveBy,
+  moveTo,
+  runAction,
+  scaleTo,
+  show,
+  together,
+} from '#engine/actions';
+import { backIn, backOut, quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import { tag } from '#framework/pieces/tag';
+import { BaseEffect } from '#framework/ui/BaseEffect';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { ScrollUpBoldLabel } from '#framework/widgets/labels';
+import type { Reveal } from '#game/hand/planReveal';
+import type { OpenHand } from './OpenHand';
+import type { PlayerPlate } from './PlayerPlate';
+import type { ResultPlayer } from './ResultPlayers';
+import type { ResultStage } from './ResultStage';
+import { at } from './timeline';
+
+export interface RevealData {
+  readonly reveal: Reveal;
+  readonly cardBackIds: { readonly mine: number; readonly his: number };
+  /** Nothing is known of a rival who has left. */
+  readonly players: { readonly mine: ResultPlayer; readonly his: ResultPlayer | null };
+  readonly stage: ResultStage;
+}
+
+/** What belongs to one of the players. */
+export interface RevealSide {
+  readonly hand: OpenHand;
+  readonly plate: PlayerPlate;
+  /** His deadwood in the duel. */
+  readonly points: Node;
+  readonly pointLabel: ScrollUpBoldLabel;
+}
+
+/** The deadwood counts wait apart and meet in the fight. */
+export const APART = 172;
+const MET = 107;
+
+const WAYS = { GIN: 'gold', KNOCK: 'blue', UNDERCUT: 'red' } as const;
+
+type Bonus = NonNullable<Reveal['bonus']>;
+
+/**
+ * Plays the end of a hand on the table: both hands open, cards are laid off, the counts meet, and the winner gets his
+ * score. All of it is one action, so a tap plays on to the end, and closing the view stops everything.
+ */
+export class RezUrideResultCardsView extends BaseEffect {
+  static override readonly className: string = 'RezUrideResultCardsView';
+
+  /** An empty table over the one of the game, and the players at it. */
+  table!: Node;
+  players!: Node;
+  mine!: RevealSide;
+  his!: RevealSide;
+
+  /** How the hand has ended, and by whom. */
+  ending!: Node;
+  endingTag!: Node;
+  endingBy!: Label;
+
+  duel!: Node;
+  /** They show when the counts meet. */
+  burst!: Node;
+  speed!: Node;
+
+  score!: Node;
+  scoreCaption!: Label;
+  scoreLabel!: ScrollUpBoldLabel;
+  spadeBadge!: Node;
+
+  ginEffect!: Skeleton;
+  ribbon!: Node;
+  ribbonLabel!: Label;
+
+  #advance: ReturnType<Action> | null = null;
+  #now = 0;
+  #isSkipping = false;
+  #labelsAt = 0;
+
+  override setInitData(data: RevealData) {
+    const { reveal, players, cardBackIds } = data;
+    const names = { mine: 'you', his: GameUtils.formatName(players.his?.name ?? 'rival') };
+    this.mine.hand.cardBackId = cardBackIds.mine;
+    this.his.hand.cardBackId = cardBackIds.his;
+    this.mine.hand.guest = names.his;
+    this.his.hand.guest = 'You';
+    this.#showPlayers(data, false);
+
+    const nameOf = (isMine: boolean) => (isMine ? names.mine : names.his);
+    this.#showEnding(reveal.bonus?.isGin ? 'GIN' : 'KNOCK', nameOf(reveal.knocker.isMine));
+    if (reveal.winner) this.scoreCaption.string = reveal.winner.isMine ? 'You score' : `${names.his} scores`;
+    if (reveal.bonus) this.ginEffect.path = 'gin-1';
+
+    this.#labelsAt = reveal.labelsAt;
+    const scene = together(
+      ...this.#openHands(reveal),
+      ...this.#layOff(reveal),
+      ...this.#fight(reveal),
+      ...this.#count(reveal),
+      ...(reveal.bonus ? this.#celebrate(reveal.bonus, reveal, nameOf) : []),
+      ...this.#end(data),
+    );
+    runAction(this.node, (node, run) => {
+      const advance = scene(node, run);
+      return (this.#advance = (dt) => {
+        this.#now += dt;
+        return advance(dt);
+      });
+    });
+  }
+
+  /** Plays all that comes before this moment at once, without its sounds. */
+  skipTo(seconds: number) {
+    this.#isSkipping = true;
+    if (seconds > this.#now) this.#advance?.(seconds - this.#now);
+    this.#isSkipping = false;
+  }
+
+  /** Everything stands from then on, and stays for a moment. */
+  override onBlackBgTouchEnd(touch: Touch) {
+    touch.stop();
+    this.skipTo(this.#labelsAt);
+  }
+
+  #sideOf = ({ isMine }: { readonly isMine: boolean }) => (isMine ? this.mine : this.his);
+
+  #openHands({ knocker, defender }: Reveal): Action[] {
+    return [
+      ...[this.table, this.players].map((node) => at(knocker.cardsAt - 0.4, node, fadeIn(0.3))),
+      // A tap too many at the knock itself must not skip anything.
+      at(knocker.cardsAt, this.blackBg!, show()),
+      at(knocker.cardsAt, this.ending, scaleTo(0.2, 1, 1, backOut)),
+      ...[knocker, defender].flatMap((row) => {
+        const { hand, points, pointLabel } = this.#sideOf(row);
+        return [
+          at(row.cardsAt, hand.node, this.#sound('result_cardapear'), hand.flyIn(row)),
+          at(
+            row.pointsAt,
+            points,
+            this.#sound('result_shownum'),
+            call(() => (pointLabel.endNumber = row.points)),
+            scaleTo(0.2, 1),
+          ),
+        ];
+      }),
+    ];
+  }
+
+  #layOff({ knocker, defender, layOffs }: Reveal): Action[] {
+    const [to, from] = [this.#sideOf(knocker), this.#sideOf(defender)];
+    return layOffs.flatMap((row) => [
+      at(row.at, to.hand.node, to.hand.take(row.card, from.hand, row)),
+      at(row.at, from.hand.node, from.hand.letGo(row.card, defender)),
+      at(
+        row.at + 0.4,
+        from.points,
+        call(() => (from.pointLabel.endNumber = row.points)),
+      ),
+    ]);
+  }
+
+  #fight({ fightAt, knocker, defender }: Reveal): Action[] {
+    const shake = [4, -8, 7, -5, 2].map((way) => moveBy(0.04, way, way / 2));
+    return [
+      ...[knocker, defender].map((row) => {
+        const { points, pointLabel } = this.#sideOf(row);
+        return at(
+          fightAt,
+          points,
+          call(() => (pointLabel.endNumber = row.finalPoints)),
+          moveTo(0.5, row.isMine ? -MET : MET, 0, backIn),
+        );
+      }),
+      at(fightAt + 0.5, this.duel, this.#sound('result_twocrash'), ...shake),
+      at(fightAt + 0.5, this.burst, scaleTo(0.2, 1, 1, backOut)),
+      at(fightAt + 0.4, this.speed, fadeIn(0.2)),
+    ];
+  }
+
+  /** The score shows large, settles, and then grows. */
+  #count({ winner, spadeAt }: Reveal): Action[] {
+    if (!winner) return [];
+    const { score, scoreLabel } = this;
+    return [
+      ...winner.scores.map(({ at: seconds, points }, i) =>
+        at(
+          seconds,
+          score,
+          ...(i ? [this.#sound('result_scoreup')] : []),
+          call(() => (scoreLabel.endNumber = points)),
+        ),
+      ),
+      at(
+        winner.scores[0]!.at,
+        score,
+        scaleTo(0.2, 1.25),
+        delay(0.3),
+        this.#sound('result_scorefly'),
+        scaleTo(0.4, 1, 1, quadOut),
+      ),
+      ...(spadeAt === null
+        ? []
+        : [at(spadeAt, this.spadeBadge, scaleTo(0.2, 1), delay(0.6), scaleTo(0.15, 0))]),
+    ];
+  }
+
+  #celebrate(bonus: Bonus, { winner }: Reveal, nameOf: (isMine: boolean) => string): Action[] {
+    const { isGin, effectId, seconds } = bonus;
+    const { ginEffect, score, ribbon } = this;
+    const [before, after] = winner!.scores.slice(-2);
+    this.ribbonLabel.string = `${isGin ? 'No deadwood' : 'Bonus'} +${after!.points - before!.points}`;
+    return [
+      at(
+        bonus.at,
+        ginEffect.node,
+        this.#sound(`result_${isGin ? 'gin' : 'undercut'}${effectId}`),
+        show(),
+        call(() => {
+          ginEffect.play(isGin ? 'animation' : 'animation2');
+          if (!isGin) this.#showEnding('UNDERCUT', nameOf(winner!.isMine));
+        }),
+        delay(seconds),
+        this.#sound('result_numberplusandfly'),
+        call(() => (ginEffect.timeScale = 0)),
+        together(moveTo(0.4, score.x, score.y), scaleTo(0.4, 0.2)),
+        fadeOut(0.05),
+        hide(),
+      ),
+      at(bonus.at + 0.3, ribbon, scaleTo(0.2, 1, 1, backOut), delay(seconds - 0.5), scaleTo(0.15, 0)),
+    ];
+  }
+
+  #end(data: RevealData): Action[] {
+    const { reveal, stage } = data;
+    return [
+      at(
+        reveal.labelsAt,
+        this.node,
+        call(() => {
+          stage.refreshPlayerPointLabel();
+          this.#showPlayers(data, true);
+        }),
+      ),
+      at(
+        reveal.endAt,
+        this.node,
+        call(() => {
+          this.closeUI();
+          stage.showIntegralView();
+        }),
+      ),
+    ];
+  }
+
+  /** The records already know what the hand brings; the players learn it at its end. */
+  #showPlayers({ players, reveal: { winner } }: RevealData, isOver: boolean) {
+    for (const isMine of [true, false]) {
+      const player = isMine ? players.mine : players.his;
+      const { plate } = this.#sideOf({ isMine });
+      plate.node.active = player !== null;
+      const news = !isOver && winner?.isMine === isMine ? winner.scores.at(-1)!.points : 0;
+      if (player) plate.show({ ...player, score: Math.max(0, player.score - news) });
+    }
+  }
+
+  #showEnding(way: keyof typeof WAYS, name: string) {
+    this.endingTag.removeAllChildren();
+    this.endingTag.add(tag(WAYS[way], way));
+    this.endingBy.string = `by ${name}`;
+  }
+
+  #sound = (name: string) =>
+    call(() => {
+      if (!this.#isSkipping && this.hasGameCore) this.gameCore.gameMng.playAudioEffect(name);
+    });
+}

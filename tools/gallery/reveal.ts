@@ -1,0 +1,56 @@
+import { stopActions } from '#engine/actions';
+import { loadSkeleton } from '#engine/skeleton/skeleton';
+import { planReveal } from '#game/hand/planReveal';
+import { keyed, result } from '#game/hand/testRound';
+import type { RezUrideResultCardsView, RevealData } from '#game/result/RezUrideResultCardsView';
+import type { RoundResult } from '#game/table/scoreRound';
+
+// It is smaller than the atlases, and so is there when the sample is shown.
+void loadSkeleton('gin-1');
+
+const ME = 1;
+const RIVAL = 2;
+
+function data(mine: RoundResult, his: RoundResult): RevealData {
+  const circumstances = { playerId: ME, multiplier: 1, ginEffectId: 1, wait: 0 };
+  return {
+    reveal: planReveal({ results: { 1: mine, 2: his }, knockId: ME }, circumstances)!,
+    cardBackIds: { mine: 1, his: 1 },
+    players: {
+      mine: { name: 'You', face: 'face/fox', score: 70 },
+      his: { name: 'Amara', face: 'face/woman-curly-hair-light', score: 42 },
+    },
+    stage: {
+      playerId: ME,
+      multiplier: 1,
+      refreshPlayerPointLabel() {},
+      showIntegralView() {},
+      onCloseRoundResultView() {},
+    },
+  };
+}
+
+/** The counts have met: two cards were laid off, and the knocker has won. */
+export function showKnock(view: RezUrideResultCardsView) {
+  const layoffs = { 1: { playerId: ME, groupIdx: 1, cards: keyed('8H JH') } };
+  const knock = data(
+    result(ME, '4H 5H 6H 7H JS JD JC AD 2S 3C', 6, { roundscore: 13 }),
+    result(RIVAL, '8C 9C 10C 5S 5D 5C 8H 9S JH KH', 37, { layoffs }),
+  );
+  view.setInitData(knock);
+  view.skipTo(knock.reveal.labelsAt - 0.1);
+  for (const label of [view.mine.pointLabel, view.his.pointLabel, view.scoreLabel]) label.update(1);
+  stopActions(view.node);
+}
+
+export function showGin(view: RezUrideResultCardsView) {
+  const gin = data(
+    result(ME, '4H 5H 6H 7H JS JD JC AS AD AC', 0, { roundscore: 39, gin: 25 }),
+    result(RIVAL, '8C 9C 10C 5S 5D 5C AH 2D 3D 8H', 14),
+  );
+  view.setInitData(gin);
+  view.skipTo(gin.reveal.bonus!.at + 1);
+  view.ginEffect.advance(1);
+  view.ginEffect.timeScale = 0;
+  stopActions(view.node);
+}
