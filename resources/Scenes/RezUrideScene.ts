@@ -6,6 +6,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { RezUrideScene } from '#game/scene/RezUrideScene';
 import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
+import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/TableHintBar';
 import { piles, turnRing } from './RezUride/piles';
@@ -62,9 +63,7 @@ export default prefab(RezUrideScene, (view) => {
   const top = screen.height / 2;
   view.node.addComponent(RezUrideSceneAudio);
   return [
-    picture('Backgrounds/room'),
-    // Of a taller screen it shows more at both ends.
-    picture('Backgrounds/table', { y: (screen.height - 852) / 4 }),
+    emptyTable(),
     (view.controller = table()),
     iconButton('back', 'quiet', { x: left + 39, y: top - 35 }, () => view.onBackButtonClk()),
     picture(

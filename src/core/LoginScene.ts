@@ -24,6 +24,8 @@ export class LoginScene extends BaseScene {
   fbLoginBtnNode!: Button;
   guestLoginBtnNode!: Button;
   offlineBtnNode!: Button;
+  btnSoundOn!: Button;
+  btnSoundOff!: Button;
 
   protected override readonly arrPopUp = [UIInfo.ALERT];
   protected override readonly arrPreload = [UIInfo.ALERT];
@@ -36,6 +38,7 @@ export class LoginScene extends BaseScene {
     this.#hub = new Hub();
     this.gameCore = this.#hub.gameCore;
     this.gameCore.uiMng.curSceneKey = this.uiKey;
+    this.#showSound();
     this.#moveSky();
     // Whoever wants to play finds the table ready.
     scheduleOnce(this, () => void preloadScene(UIInfo.GIN_RUMMY_SCENE.name), 1);
@@ -53,6 +56,18 @@ export class LoginScene extends BaseScene {
         call(() => runAction(cloud, forever(sequence(place(-edge, y), drift(-edge))))),
       );
     }
+  }
+
+  onBtnSoundClicked() {
+    const { gameMng } = this.#hub;
+    gameMng.sound = !gameMng.sound;
+    this.#showSound();
+  }
+
+  #showSound() {
+    const { sound } = this.#hub.gameMng;
+    this.btnSoundOn.node.active = sound;
+    this.btnSoundOff.node.active = !sound;
   }
 
   onBtnFBLoginClicked() {

@@ -10,7 +10,7 @@ const END_VIEWS = ['RezUrideWinView', 'RezUrideLoseView'];
 it('a whole game against the computer leads to its end and into the next one', async () => {
   const { page, problems, close } = await openGame();
   await page.waitForFunction('globalThis.isReady');
-  await page.mouse.click(...onPage(page, 312, -210));
+  await page.mouse.click(...onPage(page, 312, -155));
   await page.waitForFunction(() => scenes.current?.getComponentByName('RezUrideScene'));
 
   const end = await playUntil(page, ...END_VIEWS);

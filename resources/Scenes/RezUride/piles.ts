@@ -57,6 +57,9 @@ export function piles(onDraw: (fromStock: boolean) => void): Piles {
   view.node.add(
     picture('kit/card-place', { ...onCards, ...STOCK }),
     picture('kit/card-place', { ...onCards, ...DISCARDS }),
+    // Below the cards, so that only their glow shows.
+    (view.yourturn1 = picture('kit/card-target', { ...marker, x: STOCK.x, y: STOCK.y + DECK_HEIGHT }).node),
+    (view.yourturn2 = picture('kit/card-target', { ...marker, x: DISCARDS.x, y: DISCARDS.y + 8 }).node),
     ...view.drawCardList.toReversed(),
     view.btnDraw1,
     view.btnDraw2,
@@ -65,8 +68,6 @@ export function piles(onDraw: (fromStock: boolean) => void): Piles {
       { x: STOCK.x, y: STOCK.y - 52, width: 56, height: 28 },
       (view.leftCards = text('', 'name', { isCounter: true })),
     ),
-    (view.yourturn1 = picture('kit/card-target', { ...marker, x: STOCK.x, y: STOCK.y + DECK_HEIGHT }).node),
-    (view.yourturn2 = picture('kit/card-target', { ...marker, x: DISCARDS.x, y: DISCARDS.y + 8 }).node),
     (view.dropMark = picture(
       'kit/card-target',
       { ...marker, x: DISCARDS.x, y: DISCARDS.y + 8 },

@@ -21,7 +21,7 @@ export function trackerAccess(props: NodeProps): TrackerAccess {
     ),
   );
   tracker.node.add(
-    picture('kit/plate', { width: 280, height: 96 }),
+    picture('kit/panel', { width: 284, height: 100 }),
     ...SUITS.map((suit, row) =>
       picture(`suit/${suit}`, { x: -126, y: (1.5 - row) * ROW, width: 14, height: 14 }),
     ),

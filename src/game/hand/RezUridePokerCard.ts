@@ -50,6 +50,7 @@ export class RezUridePokerCard extends Component {
 export function pokerCard(props?: NodeProps): RezUridePokerCard {
   const card = make(RezUridePokerCard, { ...CARD, ...props });
   card.node.add(
+    (card.drawMask = picture('kit/card-target', { ...CARD, active: false })),
     (card.cardSprite = picture('card/back', CARD)),
     (card.groupBar = picture('white', {
       width: CARD.width,
@@ -57,7 +58,6 @@ export function pokerCard(props?: NodeProps): RezUridePokerCard {
       y: 24 - CARD.height / 2,
       active: false,
     })),
-    (card.drawMask = picture('kit/card-target', { ...CARD, opacity: 150, active: false })),
   );
   return card;
 }
