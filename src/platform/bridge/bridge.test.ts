@@ -58,6 +58,7 @@ beforeEach(() => {
     vi.spyOn(console, kind).mockImplementation((...texts) => void (log += JSON.stringify(texts)));
   vi.spyOn(ITarvel, 'sendMsg').mockImplementation((...message) => void sent.push(message));
   njb.setGameCore(hub as never);
+  njb.logined();
 });
 
 afterEach(() => {
@@ -144,13 +145,12 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
     expect(log).not.toMatch(/token order|signature/);
   });
 
-  it('keeps what comes before the game is there, in order', async () => {
-    njb.gameCore = null;
+  it('keeps what comes before the login, in order', async () => {
+    njb.setGameCore(hub as never);
     device.purchases = 'late';
     buy();
     buy();
     device.deliver();
-    njb.setGameCore(hub as never);
     device.purchases = 'paid';
     buy();
     await settle();

@@ -51,21 +51,25 @@ class NativeBridge {
   gameCore: GameCore | null = null;
   /** `GameManager` takes it when it can follow the link. */
   launchQueryJson: LaunchQuery | null = null;
-  /** Purchases that came before the game was there. */
-  readonly #early: (() => void)[] = [];
+  #isLoggedIn = false;
+  /** Purchases that came before the login: stores repeat what was never finished as soon as the app starts. */
+  readonly #early: ((gameCore: GameCore) => void)[] = [];
 
+  /** Each new hub begins without a login. */
   setGameCore(gameCore: GameCore) {
     this.gameCore = gameCore;
+    this.#isLoggedIn = false;
   }
 
   logined() {
-    while (this.#early.length) this.#early.shift()!();
+    this.#isLoggedIn = true;
+    while (this.#early.length) this.#early.shift()!(this.gameCore!);
   }
 
-  /** A purchase is paid for: it is kept until it can be handled, and none overtakes another. */
+  /** What is paid for waits until it can be handled, and none overtakes another. */
   #inTurn(handle: (gameCore: GameCore) => void) {
-    if (this.gameCore && !this.#early.length) handle(this.gameCore);
-    else this.#early.push(() => handle(this.gameCore!));
+    if (this.#isLoggedIn && !this.#early.length) handle(this.gameCore!);
+    else this.#early.push(handle);
   }
 
   // The stores

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { settings } from '#data/settings';
 import type { OperatingSystem } from '#data/Config';
 import { TestDevice } from '../native/TestDevice';
+import { loadSdk } from './FBAppConfig';
 import { IFacebook } from './IFacebook';
 
 let device: TestDevice;
@@ -87,6 +88,26 @@ it('a page without the script of the network goes on without it', () => {
       [null, null],
     ],
   ]);
+});
+
+it.each(['starts', 'never comes'])('a page goes on when the script of the network %s', (end) => {
+  const { socialNetwork } = settings;
+  Object.assign(socialNetwork, { sdk: 'https://network.example/sdk.js', app: '11' });
+  device = new TestDevice('Browser');
+  const scripts: { src: string; onerror: () => void }[] = [];
+  vi.stubGlobal('location', { hostname: 'game.example' });
+  vi.stubGlobal('document', { createElement: () => ({}), head: { append: scripts.push.bind(scripts) } });
+  const done = vi.fn();
+  loadSdk(done);
+  Object.assign(socialNetwork, { sdk: '', app: '' });
+  expect([scripts[0]!.src, done.mock.calls]).toEqual(['https://network.example/sdk.js', []]);
+  if (end === 'starts') {
+    globalThis.fbAsyncInit!();
+    expect(device.calls[0]).toEqual(['FB.init', { appId: '11', xfbml: true, version: 'v6.0' }]);
+  } else {
+    scripts[0]!.onerror();
+  }
+  expect(done).toHaveBeenCalledOnce();
 });
 
 it('asks who the player is, and keeps his token out of the log', async () => {

@@ -1,0 +1,63 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { AppConfig } from '#data/Config';
+import { ITarvel } from '#network/ITarvel';
+import { JSDelegate } from '../bridge/JSDelegate';
+import { TestDevice } from '../native/TestDevice';
+import { IAFAnalytics } from './IAFAnalytics';
+import { IFBAnalytics } from './IFBAnalytics';
+
+let device: TestDevice;
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+});
+
+afterEach(() => {
+  device.remove();
+  ITarvel.player = null;
+  AppConfig.APPSFLYER_ENBALE = true;
+  vi.restoreAllMocks();
+});
+
+it('says where a player came from as soon as it is known', () => {
+  device = new TestDevice('Android');
+  const sendMsg = vi.spyOn(ITarvel, 'sendMsg').mockReturnValue();
+  let tell = () => {};
+  device.answers['AFHelper.initAFProxy'] = (delegate: { onInstallRefGet: () => void }) => {
+    tell = delegate.onInstallRefGet;
+  };
+  new JSDelegate().onLoad();
+  tell();
+  expect(sendMsg).not.toHaveBeenCalled();
+
+  ITarvel.player = {} as never;
+  device.answers['AFHelper.getAFInstallRef'] = 'installed';
+  tell();
+  device.answers['AFHelper.getAFOpenRef'] = 'opened';
+  tell();
+  expect(sendMsg.mock.calls).toEqual([
+    ['registerInfo', { i: 'installed' }],
+    ['registerInfo', { i: 'opened' }],
+  ]);
+});
+
+it('reports sales only where the build wants it', () => {
+  device = new TestDevice('iOS');
+  for (const isOn of [false, true]) {
+    AppConfig.APPSFLYER_ENBALE = isOn;
+    IAFAnalytics.onPurchaseSuccess('coins', String(isOn), '{}');
+  }
+  IFBAnalytics.logUserEvent(IFBAnalytics.keys.IS_FIRST_LAUNCH);
+  expect(device.calls).toEqual([
+    ['AFHelper.onPurchaseSuccess', 'coins', 'true', '{}'],
+    ['FBAnalyticsHelper.logUserEvent', 'is_first_launch', 'action', 'is_first_launch'],
+  ]);
+});
+
+it('a browser reports nothing and knows nothing', () => {
+  device = new TestDevice('Browser');
+  IFBAnalytics.logCountEvent('send_invite', 3);
+  IAFAnalytics.onPurchaseSuccess('coins', '1', '{}');
+  expect([IAFAnalytics.getAFInstallRef(), IAFAnalytics.getAFOpenRef(), device.calls]).toEqual(['', '', []]);
+});
