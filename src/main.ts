@@ -9,6 +9,7 @@ import { RummyRoom } from '#model/RummyRoom';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
+import { detectInstantGame } from '#platform/social/FBAppConfig';
 
 Object.assign(above, {
   tarvel: ITarvel,
@@ -32,6 +33,7 @@ setPrefabFiles(
 const fonts = ['600 20px Fredoka', '800 20px Nunito', '900 20px Nunito'];
 
 async function start() {
+  detectInstantGame();
   const [scene] = await Promise.all([
     preloadScene('LoginScene'),
     page.open(),

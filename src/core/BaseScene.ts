@@ -31,7 +31,8 @@ export abstract class BaseScene extends BaseUI {
     uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
   }
 
-  override update(_dt: number) {
+  override update(dt: number) {
+    if (this.hasGameCore) this.gameCore.dataAnalysisMng.update(dt);
     ITarvel.update();
   }
 

@@ -6,6 +6,7 @@ import { loop } from '#engine/loop';
 import type { Place } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import { BaseManager } from '#framework/BaseManager';
+import { callAndroid, callIOS } from '#framework/native/callNative';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
@@ -114,7 +115,10 @@ export class GameManager extends BaseManager {
   }
 
   vibrate(milliseconds = 500) {
-    if (!this.isBackground && this.#vibration && 'vibrate' in navigator) navigator.vibrate(milliseconds);
+    if (this.isBackground || !this.#vibration) return;
+    callAndroid('com/vornix/utils/DeviceUtil', 'vibrate', milliseconds);
+    callIOS('DeviceUtil', 'vibrate');
+    if ('vibrate' in navigator) navigator.vibrate(milliseconds);
   }
 
   // While the player is away

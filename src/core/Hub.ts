@@ -1,13 +1,43 @@
-import { runtime } from '#data/Config';
+import { Client, runtime } from '#data/Config';
 import { page } from '#engine/page';
 import { above } from '#framework/above';
 import type { BaseManager } from '#framework/BaseManager';
+import { callAndroid, callIOS } from '#framework/native/callNative';
 import { UIManager } from '#framework/ui/UIManager';
 import { CommonUtil } from '#framework/util/CommonUtil';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
+import { IAds } from '#platform/ads/IAds';
+import { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';
+import { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
+import { njb } from '#platform/bridge/njb';
+import { NotificationConfig } from '#platform/notices/NotificationConfig';
+import { IFacebook } from '#platform/social/IFacebook';
+import { VersionManager } from '#platform/update/VersionManager';
 import type { GameCore } from './GameCore';
 import { GameManager } from './GameManager';
 import { UserManager } from './UserManager';
+
+const { FIRST_USER_ID, FIRST_DEVICE_ID, OFFLINE_USER_ID } = LocalStorage.keys;
+const DEVICE = 'com/vornix/utils/DeviceUtil';
+
+const getAppVersion = () => callAndroid(DEVICE, 'getAppVersion') ?? callIOS('DeviceUtil', 'getAppVersion');
+const getDeviceModel = () => callAndroid(DEVICE, 'getDeviceModel') ?? callIOS('DeviceUtil', 'getDeviceModel');
+
+/** The device goes on under the id that it had at its first start. */
+function getFirstDeviceId() {
+  const stored = LocalStorage.getLocalData(FIRST_DEVICE_ID);
+  if (stored) return stored;
+  const id = CommonUtil.getDeviceId();
+  if (id.length > 2) LocalStorage.saveLocalData(FIRST_DEVICE_ID, id);
+  return id;
+}
+
+/** So does whoever played on it first. */
+function keepFirstUser() {
+  const user = LocalStorage.getLocalData(OFFLINE_USER_ID);
+  if (user && !LocalStorage.getLocalData(FIRST_USER_ID)) LocalStorage.saveLocalData(FIRST_USER_ID, user);
+}
 
 let current: Hub | null = null;
 
@@ -17,28 +47,39 @@ let current: Hub | null = null;
  */
 export class Hub {
   readonly os = runtime.os;
-  readonly gameVersion = runtime.isInstantGame ? '1.3.9' : '1.0.9';
+  readonly gameVersion = getAppVersion() ?? (runtime.isInstantGame ? '1.3.9' : '1.0.9');
   readonly hotfixVersion = `${this.gameVersion}.0`;
-  readonly deviceModel = '';
-  readonly deviceId = CommonUtil.getDeviceId();
+  readonly deviceModel = getDeviceModel() ?? '';
+  readonly deviceId = getFirstDeviceId();
 
   readonly gameMng: GameManager;
   readonly uiMng: UIManager;
   readonly rummyAIMng: InstanceType<typeof above.RummyAIManager>;
-  /** Nobody takes reports yet. */
-  readonly dataAnalysisMng = { gameBaseData: [], sendData() {} };
+  readonly dataAnalysisMng: DataAnalysisManager;
+  readonly versionMng: VersionManager;
+  readonly instantGameANMMng: InstantGameANMManager | null;
+  readonly notificationConfig = new NotificationConfig();
   userMng: UserManager | null = null;
+  #isAdPlaying = false;
 
   constructor() {
     current?.logout();
     // eslint-disable-next-line @typescript-eslint/no-this-alias -- the next one has to know it
     current = this;
     const gameCore = this.gameCore;
+    if (!runtime.isBrowser) Client.Version = this.gameVersion;
+    keepFirstUser();
+    IAds.init();
+    IFacebook.init();
     ITarvel.init();
+    njb.setGameCore(gameCore);
     ITarvel.setGameCore(gameCore);
     this.uiMng = new UIManager(gameCore);
     this.gameMng = new GameManager(gameCore);
+    this.dataAnalysisMng = new DataAnalysisManager(gameCore);
+    this.versionMng = new VersionManager(gameCore);
     this.rummyAIMng = new above.RummyAIManager(gameCore);
+    this.instantGameANMMng = runtime.isInstantGame ? new InstantGameANMManager(gameCore) : null;
     for (const manager of this.#managers) manager.setGameCoreComplete();
     page.on('hide', this.onEnterBackground, this).on('show', this.onEnterForeground, this);
   }
@@ -50,18 +91,40 @@ export class Hub {
 
   /** The first one is told first: it brings back what was held, before anybody else knows of the return. */
   get #managers(): readonly BaseManager[] {
-    return [this.gameMng, this.uiMng, this.userMng, this.rummyAIMng].filter((manager) => manager !== null);
+    return [
+      this.gameMng,
+      this.uiMng,
+      this.dataAnalysisMng,
+      this.userMng,
+      this.instantGameANMMng,
+      this.versionMng,
+      this.rummyAIMng,
+    ].filter((manager) => manager !== null);
+  }
+
+  /** An ad covers the game: it waits as if the player were away. */
+  onPlayingAd() {
+    this.onEnterBackground();
+    this.#isAdPlaying = true;
+  }
+
+  onBackFromAd() {
+    this.#isAdPlaying = false;
+    this.onEnterForeground();
   }
 
   onEnterBackground() {
+    if (this.#isAdPlaying) return;
     for (const manager of this.#managers) manager.onEnterBackground();
   }
 
   onEnterForeground() {
+    if (this.#isAdPlaying) return;
     for (const manager of this.#managers) manager.onEnterForeground();
   }
 
   logined() {
+    njb.logined();
     this.userMng?.logout();
     this.userMng = new UserManager(this.gameCore);
     this.userMng.setGameCoreComplete();

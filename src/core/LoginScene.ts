@@ -10,6 +10,7 @@ import { above } from '#framework/above';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { RummyRoler } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
+import { JSDelegate } from '#platform/bridge/JSDelegate';
 import { BaseScene } from './BaseScene';
 import { Hub } from './Hub';
 
@@ -35,6 +36,7 @@ export class LoginScene extends BaseScene {
   override onLoad() {
     this.uiKey = UIInfo.LOGIN_SCENE.name;
     super.onLoad();
+    this.node.addComponent(JSDelegate);
     this.#hub = new Hub();
     this.gameCore = this.#hub.gameCore;
     this.gameCore.uiMng.curSceneKey = this.uiKey;
