@@ -1,31 +1,51 @@
+import type { Page } from 'playwright-core';
 import { afterAll, expect, it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import { closeBrowser, onPage, openGame } from './game';
+import { closeBrowser, onPage, openGame, SIZES } from './game';
 import { playUntil } from './player';
+
+const TRAINING = [312, -155] as const;
+const CONTINUE = [120, -243] as const;
+const BET = 1000;
+const PRIZE = 1800;
 
 afterAll(closeBrowser);
 
-const END_VIEWS = ['RezUrideWinView', 'RezUrideLoseView'];
-
-it('a whole game against the computer leads to its end and into the next one', async () => {
-  const { page, problems, close } = await openGame();
-  await page.waitForFunction('globalThis.isReady');
-  await page.mouse.click(...onPage(page, 312, -155));
-  await page.waitForFunction(() => scenes.current?.getComponentByName('RezUrideScene'));
-
-  const end = await playUntil(page, ...END_VIEWS);
-  const result = await page.evaluate(() => {
+const readTable = (page: Page) =>
+  page.evaluate(() => {
     const { controller } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
-    const seats = [controller.centerSeat, ...controller.arrSeat];
-    return {
-      points: seats.map(({ trUser }) => trUser!.trProfile.ginPoints),
-      tokens: Number(localStorage.getItem('GIN_RUMMY_TOKENS')),
-    };
+    const [mine, his] = [controller.centerSeat, ...controller.arrSeat].map(
+      ({ trUser }) => trUser!.trProfile.ginPoints,
+    );
+    return { mine: mine!, his: his!, tokens: Number(localStorage.getItem('GIN_RUMMY_TOKENS')) };
   });
-  const hasWon = end === 'RezUrideWinView';
-  expect(Math.max(...result.points)).toBeGreaterThanOrEqual(50);
-  expect(result.points[0]! > result.points[1]!).toBe(hasWon);
-  expect(result.tokens).toBe(10_000 - 1000 + (hasWon ? 1800 : 0));
-  expect(problems).toEqual([]);
-  await close();
-}, 120_000);
+
+it.each([
+  { by: 'mouse', size: SIZES.design, touch: false },
+  { by: 'touch', size: SIZES.tablet, touch: true },
+])(
+  'whole games against the computer lead to their end and into the next one, by $by',
+  async ({ size, touch }) => {
+    const { page, problems, close } = await openGame({ size, touch });
+    const tap = (place: readonly [number, number]) =>
+      touch ? page.touchscreen.tap(...onPage(page, ...place)) : page.mouse.click(...onPage(page, ...place));
+    await page.waitForFunction('globalThis.isReady');
+    await tap(TRAINING);
+    await page.waitForFunction(() => scenes.current?.getComponentByName('RezUrideScene'));
+
+    let tokens = 10_000;
+    for (let game = 0; game < 2; game++) {
+      const hasWon = (await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView')) === 'RezUrideWinView';
+      const end = await readTable(page);
+      tokens += (hasWon ? PRIZE : 0) - BET;
+      expect(Math.max(end.mine, end.his)).toBeGreaterThanOrEqual(50);
+      expect(end.mine > end.his).toBe(hasWon);
+      expect(end.tokens).toBe(tokens);
+      await tap(CONTINUE);
+      await page.waitForFunction(() => !scenes.current!.getChildByName('VXPopUpManager')!.children.length);
+    }
+    expect(problems).toEqual([]);
+    await close();
+  },
+  60_000,
+);

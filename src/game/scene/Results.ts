@@ -15,6 +15,7 @@ import type { Answer } from '#network/protocol/types';
 
 type GameRecord = Answer<'ginresult'> & { startTime?: number };
 
+const STRAIGHT_ROOM = 2;
 const REVIEW_SECONDS = 5;
 /** How long the end of a game stands when the server does not say. */
 const GAME_END_SECONDS = 10;
@@ -130,8 +131,9 @@ export class Results implements ResultStage {
       hasCountdown: !isReopened && !this.#game,
       finishTime: this.controller.isOffline ? 0 : this.#roundFinishTime,
       stage: this,
+      ...(this.#isByPoint && { pointValue: this.controller.tableBet }),
     };
-    this.#open(UIInfo.GIN_RUMMY_RESULT, data);
+    this.#open(this.#isByPoint ? UIInfo.GIN_RUMMY_RESULT_QUICK_GIN : UIInfo.GIN_RUMMY_RESULT, data);
   }
 
   onCloseRoundResultView() {
@@ -169,10 +171,10 @@ export class Results implements ResultStage {
       endTime: isRivalGone ? now() + GAME_END_SECONDS : this.#gameFinishTime,
       isRivalGone: isRivalGone && !isOffline,
       isOffline,
+      ...(this.#isByPoint && { coinsLost: this.controller.tableBet * this.#finalScore }),
     };
     const hasWon = (game.order ?? 0) <= 1;
-    const lost = isOffline ? UIInfo.GIN_RUMMY_LOSE_OFFLINE : UIInfo.GIN_RUMMY_LOSE;
-    this.#open(hasWon ? UIInfo.GIN_RUMMY_WIN : lost, data);
+    this.#open(hasWon ? UIInfo.GIN_RUMMY_WIN : this.#lostView, data);
     this.refreshPlayerPointLabel();
   }
 
@@ -183,6 +185,22 @@ export class Results implements ResultStage {
     this.#lastTurnId = this.controller.isOffline ? 0 : this.controller.roundId;
     this.refreshPlayerPointLabel();
     this.controller.table.trainingController?.trainingRoundReady();
+  }
+
+  /** At these tables every point has its price. */
+  get #isByPoint() {
+    return !this.controller.isOffline && this.controller.gameCore.gameMng.roomType === STRAIGHT_ROOM;
+  }
+
+  get #lostView() {
+    if (this.controller.isOffline) return UIInfo.GIN_RUMMY_LOSE_OFFLINE;
+    return this.#isByPoint ? UIInfo.GIN_RUMMY_LOSE_QUICK_GIN : UIInfo.GIN_RUMMY_LOSE;
+  }
+
+  /** The winner's. */
+  get #finalScore() {
+    const results = Object.values(this.#round?.results ?? {});
+    return results.find(({ finalscore }) => (finalscore ?? 0) > 0)?.finalscore ?? 0;
   }
 
   get #players() {
