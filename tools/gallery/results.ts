@@ -5,7 +5,7 @@ import { parse } from '#game/hand/testCards';
 import { makeGroupToProtoObj } from '#game/hand/wireGroups';
 import type { GameEndData } from '#game/result/RezUrideGameEndView';
 import type { RoundResultData } from '#game/result/RezUrideResultView';
-import type { RoundResult } from '#game/table/scoreRound';
+import type { RoundResult } from '#game/result/scoreRound';
 
 const ME = 1;
 const RIVAL = 2;

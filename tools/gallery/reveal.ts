@@ -1,9 +1,9 @@
 import { stopActions } from '#engine/actions';
 import { loadSkeleton } from '#engine/skeleton/skeleton';
-import { planReveal } from '#game/hand/planReveal';
-import { keyed, result } from '#game/hand/testRound';
+import { planReveal } from '#game/result/planReveal';
+import { keyed, result } from '#game/result/testRound';
 import type { RezUrideResultCardsView, RevealData } from '#game/result/RezUrideResultCardsView';
-import type { RoundResult } from '#game/table/scoreRound';
+import type { RoundResult } from '#game/result/scoreRound';
 
 // It is smaller than the atlases, and so is there when the sample is shown.
 void loadSkeleton('gin-1');

@@ -9,7 +9,7 @@ import { Hand } from '#game/hand/Hand';
 import { RezUrideUtil } from '#game/hand/RezUrideUtil';
 import { createRandom } from '#game/hand/testCards';
 import { RummyTable } from '#game/table/RummyTable';
-import { scoreRound } from '#game/table/scoreRound';
+import { scoreRound } from '#game/result/scoreRound';
 import { RummyRoler } from '#model/RummyRoler';
 import { RummyRoom } from '#model/RummyRoom';
 import { TarvelPlayer } from '#model/TarvelPlayer';

@@ -6,8 +6,8 @@ import { report } from '#engine/report';
 import { root } from '#engine/root';
 import { above } from '#framework/above';
 import { UIManager } from '#framework/ui/UIManager';
-import { planReveal } from '#game/hand/planReveal';
-import { keyed, result } from '#game/hand/testRound';
+import { planReveal } from './planReveal';
+import { keyed, result } from './testRound';
 import revealView from '#resources/Prefabs/Popup/RezUride/RezUrideResultCardsView';
 import { RezUrideResultCardsView } from './RezUrideResultCardsView';
 

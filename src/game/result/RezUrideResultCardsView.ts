@@ -21,7 +21,7 @@ import { tag } from '#framework/pieces/tag';
 import { BaseEffect } from '#framework/ui/BaseEffect';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { ScrollUpBoldLabel } from '#framework/widgets/labels';
-import type { Reveal } from '#game/hand/planReveal';
+import type { Reveal } from './planReveal';
 import type { OpenHand } from './OpenHand';
 import type { PlayerPlate } from './PlayerPlate';
 import type { ResultPlayer } from './ResultPlayers';

@@ -6,7 +6,7 @@ import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
 import { CARD, pokerCard } from '../hand/RezUridePokerCard';
-import type { summarizeRound } from '../hand/summarizeRound';
+import type { summarizeRound } from './summarizeRound';
 import type { ResultPlayer } from './ResultPlayers';
 
 type Summary = ReturnType<typeof summarizeRound>;

@@ -1,14 +1,14 @@
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { performWithDelay, stopActions } from '#engine/actions';
 import { loop } from '#engine/loop';
-import { planReveal } from '#game/hand/planReveal';
+import { planReveal } from '#game/result/planReveal';
 import type { RevealData } from '#game/result/RezUrideResultCardsView';
 import type { GameEndData } from '#game/result/RezUrideGameEndView';
 import type { RoundResultData } from '#game/result/RezUrideResultView';
 import type { ResultStage } from '#game/result/ResultStage';
 import { getHeadIcon } from '#game/table/headIcon';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
-import { scoreRound, type RoundScorePair } from '#game/table/scoreRound';
+import { scoreRound, type RoundScorePair } from '#game/result/scoreRound';
 import type { RoundRecord, ShownRound } from '#game/table/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';

@@ -1,5 +1,9 @@
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 
+/** Sixteen of each, which sound the same so far. */
+const winnersEffects = (sound: string) =>
+  Object.fromEntries(Array.from({ length: 16 }, (_, i) => [`result_${sound}${i + 1}`, sound] as const));
+
 /** The sounds at the table. Names without a file of their own share one that fits. */
 export class RezUrideSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'RezUrideSceneAudio';
@@ -34,12 +38,7 @@ export class RezUrideSceneAudio extends BaseSceneAudio {
     fly_diamond: 'gem',
     fly_reward: 'coins',
     collection_claim: 'gem',
-    // Sixteen effects for the winner, of which the first is drawn so far
-    ...Object.fromEntries(
-      Array.from({ length: 16 }, (_, i) => [
-        [`result_gin${i + 1}`, 'gin'],
-        [`result_undercut${i + 1}`, 'undercut'],
-      ]).flat(),
-    ),
+    ...winnersEffects('gin'),
+    ...winnersEffects('undercut'),
   };
 }

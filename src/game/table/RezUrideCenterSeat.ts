@@ -16,9 +16,8 @@ import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
 import type { Answer, Heard } from '#network/protocol/types';
 import { flyKnock, KNOCK_SECONDS } from './KnockFlight';
 import { flyTo, PILE_SCALE } from './Piles';
-import type { RezUrideTableController } from './RezUrideTableController';
 import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
-import type { Declared, Seat, ShownRound, Turn } from './Seat';
+import type { Declared, Seat, SeatTable, ShownRound, Turn } from './Seat';
 import type { SortControls } from './SortControls';
 
 const { EMPTY, WAIT, START, SORT, ALIVE, DRAW, DISCARD, DROP, DECALARE, TOWIN, SHOWINTEGRAL } =
@@ -50,7 +49,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   animSprite!: RezUridePokerCard;
   lastDiscardLight!: Skeleton;
 
-  table!: RezUrideTableController;
+  table!: SeatTable;
   playerId = 0;
   seatId = 0;
   trUser: TarvelUser | null = null;

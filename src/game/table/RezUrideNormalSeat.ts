@@ -7,9 +7,8 @@ import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
 import { flyTo, PILE_SCALE } from './Piles';
-import type { RezUrideTableController } from './RezUrideTableController';
 import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
-import type { Declared, Seat, Turn } from './Seat';
+import type { Declared, Seat, SeatTable, Turn } from './Seat';
 
 const { EMPTY, WAIT, START, DRAW, DISCARD, DROP, DECALARE, TOWIN, SHOWINTEGRAL } = SEAT_RUMMYSTATE;
 
@@ -26,7 +25,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   animSprite!: RezUridePokerCard;
   passIcon!: Node;
 
-  table!: RezUrideTableController;
+  table!: SeatTable;
   playerId = 0;
   seatId = 0;
   state: SEAT_RUMMYSTATE = EMPTY;

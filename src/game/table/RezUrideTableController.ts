@@ -1,93 +1,23 @@
-import type { ClientCardId } from '#data/cards';
 import { Command } from '#data/Command';
 import { GIN_RUMMY_OFFLINE_CONFIG, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
-import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
-import type { BusListener } from '#framework/ui/EventBus';
-import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
-import type { MessageName, Stamps } from '#network/protocol/types';
-import type { TableHintBar } from './TableHintBar';
-import type { Moves } from './moves';
 import { serverMoves } from './moves';
-import type { Piles } from './Piles';
-import type { RezUrideCenterSeat } from './RezUrideCenterSeat';
-import type { RezUrideNormalSeat } from './RezUrideNormalSeat';
-import type { RezUrideTimeBar } from './RezUrideTimeBar';
 import { resync } from './resync';
 import { rounds } from './rounds';
-import type { RummyTable, TableController } from './RummyTable';
-import { Seating } from './Seating';
-import type { ShownRound } from './Seat';
-import { TrackerAccess } from './TrackerAccess';
+import type { RummyTable } from './RummyTable';
+import { seatAll, seating } from './seating';
 import { startTraining } from './startTraining';
+import { TableView } from './TableView';
 import { turns } from './turns';
-import { GAME_TYPE, getKnockPoint, getMultiplier } from './variants';
 
-const { INVALID, INIT, WAIT, READY, START, DEAL, RUNNING, DECALARE, RESULT, FINISH } = UI_RUMMYTABLE_STATE;
-/** Now no card comes to the pile any more. */
-const PILE_IS_CLOSED: readonly UI_RUMMYTABLE_STATE[] = [DECALARE, RESULT, FINISH, READY];
-
-const HAND_IS_OVER: readonly UI_RUMMYTABLE_STATE[] = [DECALARE, RESULT, FINISH];
-
-/** What a part of the table does with the messages that it hears. */
-export type TableHandlers = { readonly [N in MessageName]?: BusListener };
+const { INIT, WAIT, START, RUNNING } = UI_RUMMYTABLE_STATE;
 
 /**
- * The table on the screen: it holds the seats, the piles and what they share, and turns every message into what they
- * show. `rounds` leads a hand from the countdown to its end, `turns` what both do in it, `Seating` who sits where,
- * and `resync` rebuilds all of it.
+ * Turns every message into what the table shows: `rounds` leads a hand from the countdown to its end, `turns` what both
+ * do in it, `seating` who sits where, and `resync` rebuilds all of it.
  */
-export class RezUrideTableController extends BaseComponent implements TableController {
+export class RezUrideTableController extends TableView {
   static override readonly className: string = 'RezUrideTableController';
-
-  // The scene's parts
-  centerSeat!: RezUrideCenterSeat;
-  arrSeat!: readonly RezUrideNormalSeat[];
-  piles!: Piles;
-  countdownTimeBars!: readonly RezUrideTimeBar[];
-  hintBar!: TableHintBar;
-  dealHint2!: TableHintBar;
-  tracker!: TrackerAccess;
-  loadingdMask!: Node;
-  labelPoint!: Label;
-  labelKnock!: Label;
-
-  table!: RummyTable;
-  moves!: Moves;
-  readonly seating = new Seating(this);
-  state: UI_RUMMYTABLE_STATE = INVALID;
-
-  /** The points that win the game, and what it costs to play. */
-  needScore = 100;
-  tableBet = 1000;
-  /** The most points with which a player may knock. */
-  knockPoint = 10;
-  /** Only Oklahoma Gin remembers it: it sets the limit, and a spade doubles the hand. */
-  upCard: ClientCardId | null = null;
-  roundId = -1;
-  /** Who still takes part in the hand. */
-  playersId: readonly number[] = [];
-  inDealCardEffect = false;
-  sentDraw = false;
-  /** Turns the upcard over, once the hand has come to the player. */
-  onDealt: (() => void) | null = null;
-
-  get isOffline() {
-    return ITarvel.isTrainingMode() || ITarvel.isGuideMode();
-  }
-
-  get gameType() {
-    return this.gameCore.gameMng.gameType;
-  }
-
-  get multiplier() {
-    return getMultiplier(this.gameType, this.upCard);
-  }
-
-  get rivalName() {
-    return this.arrSeat.find(({ trUser }) => trUser)?.getDisplayName() ?? 'Rival';
-  }
 
   /** The room outlives the table on the screen, and may come after it. */
   override initComplete() {
@@ -105,7 +35,7 @@ export class RezUrideTableController extends BaseComponent implements TableContr
 
   #listen() {
     const { uiMng } = this.gameCore;
-    for (const handlers of [this.seating.handlers, rounds(this), turns(this), resync(this)])
+    for (const handlers of [seating(this), rounds(this), turns(this), resync(this)])
       for (const [name, handler] of Object.entries(handlers)) uiMng.addListener(name, this, handler);
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, () => {
       this.table.trainingController?.checkEnoughTokens();
@@ -113,12 +43,12 @@ export class RezUrideTableController extends BaseComponent implements TableContr
   }
 
   /** Seats everybody; then the table catches up with what it has missed while it loaded. */
-  onTableInit() {
+  override onTableInit() {
     this.state = INIT;
     this.piles.hide();
     this.hideCountDown();
     this.inDealCardEffect = false;
-    this.seating.seatAll();
+    seatAll(this);
     this.state = WAIT;
     if (this.isOffline) this.table.trainingController?.trainingRoundReady();
     else if (this.table.state === START || this.table.state === RUNNING) this.moves.requestTable();
@@ -130,120 +60,6 @@ export class RezUrideTableController extends BaseComponent implements TableContr
     this.tableBet = room?.variables.ba?.value ?? GIN_RUMMY_OFFLINE_CONFIG.BET;
     this.labelPoint.string = String(this.needScore);
     this.setUpCard(null);
-  }
-
-  setUpCard(card: ClientCardId | null) {
-    this.upCard = this.gameType === GAME_TYPE.OKLAHOMA_GIN ? card : null;
-    this.knockPoint = getKnockPoint(this.gameType, this.upCard);
-    this.labelKnock.string = this.knockPoint > 0 ? String(this.knockPoint) : 'Gin';
-  }
-
-  /** Messages of another hand come too late. */
-  isCurrent({ roundID }: Stamps) {
-    return roundID === undefined || roundID === this.table.roundID;
-  }
-
-  /** For the rest of the hand he only looks on. */
-  leaveRound(playerId: number) {
-    this.playersId = this.playersId.filter((id) => id !== playerId);
-  }
-
-  refreshPlayerPointLabel() {
-    for (const seat of [this.centerSeat, ...this.arrSeat])
-      if (seat.trUser) seat.showPoints(seat.trUser.trProfile.ginPoints, this.needScore);
-  }
-
-  showLoading(isShown: boolean) {
-    this.loadingdMask.active = isShown;
-  }
-
-  // The rings of the turn
-
-  startCountDown(isMe: boolean, startTime: number, seconds: number) {
-    for (const bar of this.countdownTimeBars) bar.startCountDown(isMe, startTime, seconds);
-  }
-
-  hideCountDown() {
-    for (const bar of this.countdownTimeBars) bar.hide();
-  }
-
-  // The discard pile, which the model shares
-
-  get discardList() {
-    return this.table.discardList;
-  }
-
-  set discardList(cards: ClientCardId[]) {
-    this.table.discardList = cards;
-    this.piles.showTop(cards.at(-1) ?? null);
-    this.tracker.refresh();
-  }
-
-  /** A card has come to the pile. */
-  updateDiscard(card: ClientCardId) {
-    if (!PILE_IS_CLOSED.includes(this.state)) this.discardList = [...this.discardList, card];
-  }
-
-  takeBackDiscard() {
-    this.discardList = this.discardList.slice(0, -1);
-  }
-
-  resetDiscardList() {
-    this.discardList = [];
-  }
-
-  // The deal
-
-  /** The hand has come to the player: now the piles. */
-  dealCardEffect() {
-    this.onDealt?.();
-    this.onDealt = null;
-  }
-
-  /** Shows the dealt table at once. */
-  stopDealCardEffect() {
-    if (!this.inDealCardEffect) return;
-    this.inDealCardEffect = false;
-    this.onDealt = null;
-    this.centerSeat.rummyCardBar.stopDealCardEffect();
-    this.piles.settle(this.discardList.at(-1) ?? null, this.table.leftCards);
-    this.tracker.show();
-  }
-
-  override onEnterBackground() {
-    super.onEnterBackground();
-    if (this.state === DEAL) this.stopDealCardEffect();
-  }
-
-  // The end of a hand, as the scene tells of it
-
-  onGinRoundFinish(round: ShownRound) {
-    this.state = RESULT;
-    this.showLoading(false);
-    this.hideCountDown();
-    for (const seat of [this.centerSeat, ...this.arrSeat]) seat.onUserShowIntegral(round);
-    this.tracker.hide();
-    // After the player's own knock they go with the last card.
-    if (round.knockId !== this.centerSeat.playerId) this.piles.hide();
-  }
-
-  /** The game ends without a result of the hand. */
-  onGinGameTie() {
-    this.piles.hide();
-    this.tracker.hide();
-    this.hideCountDown();
-    this.centerSeat.afterUserShowIntegral();
-  }
-
-  /** Clears the table of the last hand. */
-  afterUserShowIntegral() {
-    this.table.afterUserShowIntegral();
-    if (!HAND_IS_OVER.includes(this.state)) return;
-    this.state = WAIT;
-    this.hintBar.clearHint();
-    this.piles.hide();
-    this.tracker.hide();
-    for (const seat of [this.centerSeat, ...this.arrSeat]) seat.afterUserShowIntegral();
   }
 
   override onDestroy() {

@@ -1,9 +1,12 @@
+import type { ClientCardId } from '#data/cards';
 import type { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
-import type { RezUrideTableController } from './RezUrideTableController';
-import type { scoreRound } from './scoreRound';
+import type { Moves } from './moves';
+import type { Piles } from './Piles';
+import type { RummyTable } from './RummyTable';
+import type { scoreRound } from '#game/result/scoreRound';
 
 /** `rummynext`, with what the room allows in that turn; also a resync that gives the turn back. */
 export interface Turn {
@@ -29,6 +32,24 @@ export type RoundRecord = Answer<'rummyshowintegral'> & {
   readonly startTime?: number;
 };
 
+/** The table as its seats know it. */
+export interface SeatTable {
+  readonly table: RummyTable;
+  readonly piles: Piles;
+  readonly moves: Moves;
+  readonly isOffline: boolean;
+  readonly needScore: number;
+  readonly knockPoint: number;
+  readonly rivalName: string;
+  /** The turn of the player or his rival began at a moment in milliseconds and lasts so many seconds. */
+  startCountDown(isMe: boolean, startTime: number, seconds: number): void;
+  /** The hand has come to the player: now the piles. */
+  dealCardEffect(): void;
+  /** A card has come to the pile. */
+  updateDiscard(card: ClientCardId): void;
+  takeBackDiscard(): void;
+}
+
 /**
  * What the table tells a seat. The player's own and that of his rival implement the same, so that the table treats them
  * alike. Messages come as the server sent them, with its card ids.
@@ -38,7 +59,7 @@ export interface Seat {
   playerId: number;
   /** 0 is the player's own. */
   seatId: number;
-  table: RezUrideTableController;
+  table: SeatTable;
   readonly trUser: TarvelUser | null;
   readonly state: SEAT_RUMMYSTATE;
 

@@ -4,16 +4,13 @@ import { loop } from '#engine/loop';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Stamps } from '#network/protocol/types';
-import type { RezUrideTableController, TableHandlers } from './RezUrideTableController';
+import type { TableHandlers, TableView } from './TableView';
 import type { Turn } from './Seat';
 
 const { READY, START, DEAL, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 
 /** The room's word for the first turns. */
-enum PASS_PHASE {
-  RUNS = 0,
-  HAS_JUST_ENDED = 1,
-}
+const PASS_PHASE = { RUNS: 0, HAS_JUST_ENDED: 1 };
 
 /** Online the room says it, offline the message does. */
 function readTurn(data: Partial<Turn>): Turn {
@@ -23,27 +20,26 @@ function readTurn(data: Partial<Turn>): Turn {
 }
 
 /** Gives the turn to a player; none is left when everybody lays his cards open. */
-export function giveTurn(controller: RezUrideTableController, playerId: number, data: Partial<Turn>) {
+export function giveTurn(view: TableView, playerId: number, data: Partial<Turn>) {
   if (playerId <= 0) return;
-  controller.stopDealCardEffect();
-  controller.state = RUNNING;
+  view.stopDealCardEffect();
+  view.state = RUNNING;
   const turn = readTurn(data);
-  for (const seat of controller.seating.seats)
-    if (seat.playerId !== playerId || !seat.trUser) seat.onUserSilent();
-  controller.seating.getSeatWithPlayerId(playerId)?.onUserActive(turn);
+  for (const seat of view.seats) if (seat.playerId !== playerId || !seat.trUser) seat.onUserSilent();
+  view.getSeatWithPlayerId(playerId)?.onUserActive(turn);
 }
 
 /** A hand from the countdown to its end. */
-export const rounds = (controller: RezUrideTableController): TableHandlers => ({
+export const rounds = (view: TableView): TableHandlers => ({
   rummystarttime: ({ i, startTime = loop.now() }: Answer<'rummystarttime'> & { startTime?: number }) => {
-    const { hintBar, seating, piles, tracker } = controller;
-    controller.state = READY;
-    controller.showLoading(false);
+    const { hintBar, piles, tracker } = view;
+    view.state = READY;
+    view.showLoading(false);
     hintBar.clearHint();
     piles.hide();
     tracker.hide();
-    controller.hideCountDown();
-    for (const seat of seating.seats) seat.onRoundReady();
+    view.hideCountDown();
+    for (const seat of view.seats) seat.onRoundReady();
     const seconds = (i ?? 0) - Math.floor((loop.now() - startTime) / 1000);
     for (let gone = 0; gone < seconds; gone++) {
       const text = LanguageData.t('label_text.game_starting', { time: seconds - gone });
@@ -52,41 +48,41 @@ export const rounds = (controller: RezUrideTableController): TableHandlers => ({
   },
 
   rummystart: (data: Answer<'rummystart'>) => {
-    const { hintBar, seating, piles, centerSeat } = controller;
+    const { hintBar, piles, centerSeat } = view;
     const upCard = changeCardIndexToClient(data.commonCard);
     hintBar.clearHint();
-    controller.showLoading(false);
-    controller.state = START;
-    controller.roundId = data.roundId;
-    controller.playersId = Object.values(data.playersId);
-    controller.setUpCard(upCard);
-    controller.inDealCardEffect = true;
+    view.showLoading(false);
+    view.state = START;
+    view.roundId = data.roundId;
+    view.playersId = Object.values(data.playersId);
+    view.setUpCard(upCard);
+    view.inDealCardEffect = true;
     piles.layOutDeck();
-    controller.table.discardList = [upCard];
-    controller.onDealt = () =>
+    view.table.discardList = [upCard];
+    view.onDealt = () =>
       piles.deal(upCard, data.leftover, () => {
-        controller.inDealCardEffect = false;
-        controller.tracker.show();
+        view.inDealCardEffect = false;
+        view.tracker.show();
       });
-    if (!controller.playersId.includes(centerSeat.playerId)) return controller.stopDealCardEffect();
-    for (const seat of seating.seats) seat.onRoundStart(data);
-    controller.state = DEAL;
+    if (!view.playersId.includes(centerSeat.playerId)) return view.stopDealCardEffect();
+    for (const seat of view.seats) seat.onRoundStart(data);
+    view.state = DEAL;
   },
 
   rummynext: (data: Answer<'rummynext'> & Stamps & Partial<Turn>) => {
-    controller.showLoading(false);
-    if (controller.isCurrent(data)) giveTurn(controller, data.next_id, data);
+    view.showLoading(false);
+    if (view.isCurrent(data)) giveTurn(view, data.next_id, data);
   },
 
   ginpass: ({ is }: Answer<'ginpass'>) => {
     const [playerId, isTimeout] = Object.values(is);
-    controller.seating.getSeatWithPlayerId(playerId ?? 0)?.onUserPass(isTimeout === 1);
+    view.getSeatWithPlayerId(playerId ?? 0)?.onUserPass(isTimeout === 1);
   },
 
   rummyfinish: (data: Answer<'rummyfinish'> & Stamps & { isDraw?: boolean }) => {
-    controller.showLoading(false);
-    if (!controller.isCurrent(data)) return;
-    controller.state = FINISH;
-    if (data.isDraw) controller.hideCountDown();
+    view.showLoading(false);
+    if (!view.isCurrent(data)) return;
+    view.state = FINISH;
+    if (data.isDraw) view.hideCountDown();
   },
 });

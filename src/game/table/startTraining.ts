@@ -3,11 +3,11 @@ import { PLAYER } from '#game/offline/OfflinePorts';
 import { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
 import { ITarvel } from '#network/ITarvel';
 import { trainingMoves } from './moves';
-import type { RezUrideTableController } from './RezUrideTableController';
+import type { TableView } from './TableView';
 
 /** Seats the computer at the table, and lets the player's moves go to the game against it. */
-export function startTraining(controller: RezUrideTableController) {
-  const { table, gameCore: hub } = controller;
+export function startTraining(view: TableView) {
+  const { table, gameCore: hub } = view;
   if (!table.getUserWithPlayerID(2)) table.onAddAI();
   table.trainingController?.onDestroy();
   table.trainingController = new RezUrideTrainingController({
@@ -17,10 +17,10 @@ export function startTraining(controller: RezUrideTableController) {
     clock: { scheduleOnce, unschedule },
     random: Math.random,
     table: {
-      getDeclareObj: () => controller.centerSeat.hand.getDeclareObj(),
+      getDeclareObj: () => view.centerSeat.hand.getDeclareObj(),
       getUserWithPlayerID: (playerId) => table.getUserWithPlayerID(playerId),
-      refreshPlayerPointLabel: () => controller.refreshPlayerPointLabel(),
-      stopDealCardEffect: () => controller.stopDealCardEffect(),
+      refreshPlayerPointLabel: () => view.refreshPlayerPointLabel(),
+      stopDealCardEffect: () => view.stopDealCardEffect(),
     },
   });
   return trainingMoves(table.trainingController);

@@ -1,9 +1,9 @@
 import { changeCardsToServer } from '#data/cards';
 import { table } from '#framework/util/TableUtil';
-import type { RoundResult } from '#game/table/scoreRound';
-import { asItLies } from './arrangement';
-import { parse } from './testCards';
-import { makeGroupToProtoObj } from './wireGroups';
+import type { RoundResult } from './scoreRound';
+import { asItLies } from '#game/hand/arrangement';
+import { parse } from '#game/hand/testCards';
+import { makeGroupToProtoObj } from '#game/hand/wireGroups';
 
 /** Cards as they stand in the server's messages. */
 export const keyed = (text: string) => table.createFromArray(changeCardsToServer(parse(text)));

@@ -1,7 +1,7 @@
 import { describe, expect, it } from 'vitest';
 import { planReveal } from './planReveal';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
-import { write } from './testCards';
+import { write } from '#game/hand/testCards';
 import { keyed, result } from './testRound';
 
 const ME = 1;

@@ -1,9 +1,9 @@
 import type { ClientCardId } from '#data/cards';
-import { getBonus, getLayoffCards, type RoundResult, type ScoredRound } from '#game/table/scoreRound';
-import { getCardsByGroup, isMeld } from './GroupDescriptor';
-import { RezUrideUtil } from './RezUrideUtil';
+import { getBonus, getLayoffCards, type RoundResult, type ScoredRound } from './scoreRound';
+import { getCardsByGroup, isMeld } from '#game/hand/GroupDescriptor';
+import { RezUrideUtil } from '#game/hand/RezUrideUtil';
 import { spread } from './spread';
-import { makeProtoObjToGroup } from './wireGroups';
+import { makeProtoObjToGroup } from '#game/hand/wireGroups';
 
 const ROW_WIDTH = 500;
 const GROUP_STEP = 100;

@@ -1,4 +1,4 @@
-import type { GroupDescriptor } from './GroupDescriptor';
+import type { GroupDescriptor } from '#game/hand/GroupDescriptor';
 
 /** Where the cards of a row lie, from 0 on: groups keep a fixed step, their cards share what is left of the width. */
 export function spread(

@@ -1,0 +1,70 @@
+import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
+import { LogUtil } from '#framework/util/LogUtil';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer, Events } from '#network/protocol/types';
+import type { TableHandlers, TableView } from './TableView';
+
+const { WAIT, READY } = UI_RUMMYTABLE_STATE;
+
+type Arrival = Pick<Events['UserSitDown'], 'user'>;
+
+const isMe = ({ user }: Arrival) => user.name === ITarvel.getCurPlayer()?.userId;
+
+/** The player at the bottom, his rival opposite. */
+export function seatAll(view: TableView) {
+  const { table, centerSeat, arrSeat } = view;
+  arrSeat.forEach((seat, index) => (seat.seatId = index + 1));
+  for (const seat of view.seats) {
+    seat.table = view;
+    seat.clearSeat();
+  }
+  centerSeat.playerId = view.isOffline ? 1 : table.getBeginPlayerID();
+  centerSeat.node.active = !view.isWatching;
+  for (const user of table.getUserList())
+    view.getSeatWithPlayerId(user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
+}
+
+function seat(view: TableView, { user }: Arrival) {
+  const known = view.table.getUserWithUserID(user.name);
+  const seat = view.getSeatWithPlayerId(user.playerId ?? 0);
+  if (!known || !seat) return;
+  view.getSeatWithUserId(user.name)?.onUserStandUp();
+  seat.onUserSitDown(known);
+}
+
+function leave(view: TableView, { user }: Arrival) {
+  const seat = view.getSeatWithUserId(user.name);
+  if (!seat) return LogUtil.err('RezUrideTableController', 'Can not found the stand up user');
+  seat.onUserStandUp();
+  if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
+  if (view.state === WAIT) view.hintBar.clearHint();
+}
+
+function say(view: TableView, phrase: 'join_game' | 'sit_then_stand', { user }: Arrival) {
+  const known = view.table.getUserWithUserID(user.name);
+  const name = known && GameUtils.formatName(known.strTRName);
+  if (name) view.dealHint2.addHint(LanguageData.t(`label_text.${phrase}`, { name }));
+}
+
+/** Who comes and who leaves. */
+export const seating = (view: TableView): TableHandlers => ({
+  UserSitDown: (arrival: Arrival) => {
+    if (isMe(arrival)) view.onTableInit();
+    else seat(view, arrival);
+    say(view, 'join_game', arrival);
+  },
+  UserEnterRoom: (arrival: Arrival) => seat(view, arrival),
+
+  UserStandUp: (arrival: Arrival) => {
+    leave(view, arrival);
+    if (view.isWatching) view.stopDealCardEffect();
+    say(view, 'sit_then_stand', arrival);
+  },
+  UserExitRoom: (arrival: Arrival) => {
+    if (!isMe(arrival)) leave(view, arrival);
+  },
+
+  rummymydrop: ({ final }: Answer<'rummymydrop'>) => view.getSeatWithUserId(String(final))?.onUserDrop(0),
+});
