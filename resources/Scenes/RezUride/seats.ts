@@ -7,6 +7,8 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
+import { Advice } from '#game/table/Advice';
+import { CardFlight } from '#game/table/CardFlight';
 import { RezUrideCenterSeat } from '#game/table/RezUrideCenterSeat';
 import { RezUrideNormalSeat } from '#game/table/RezUrideNormalSeat';
 import { RezUrideTarvPlayerView } from '#game/table/RezUrideTarvPlayerView';
@@ -75,6 +77,32 @@ function sortControls(props: NodeProps): SortControls {
   return view;
 }
 
+function cardFlight(): CardFlight {
+  const flight = make(CardFlight);
+  flight.lastDiscardLight = make(Skeleton, { y: 150, active: false });
+  flight.lastDiscardLight.path = 'last-card';
+  flight.node.add(flight.lastDiscardLight, (flight.animSprite = flyingCard()));
+  return flight;
+}
+
+/** What the player may do now stands above his hand, and a refusal above that. */
+function advice(bottom: number): Advice {
+  const view = make(Advice);
+  view.node.add(
+    (view.hintBg = picture(
+      'kit/hint',
+      { y: bottom + 252, width: 380, height: 36, active: false },
+      (view.lblHint = text('', 'hint')),
+    ).node),
+    (view.tip = picture(
+      'kit/hint-urgent',
+      { y: bottom + 300, width: 520, height: 84, active: false },
+      (view.lblTip = text('', 'body')),
+    ).node),
+  );
+  return view;
+}
+
 export function ownSeat(): RezUrideCenterSeat {
   const seat = make(RezUrideCenterSeat);
   const left = -TABLE_WIDTH / 2;
@@ -90,11 +118,7 @@ export function ownSeat(): RezUrideCenterSeat {
       (seat.lblDeadwood = text('', 'heading', { x: 86, align: 'right', ink: 'amount' })),
     ),
     (seat.sortControls = sortControls({ x: right - 86, y: bottom + 260 })),
-    (seat.hintBg = picture(
-      'kit/hint',
-      { y: bottom + 252, width: 380, height: 36, active: false },
-      (seat.lblHint = text('', 'hint')),
-    ).node),
+    (seat.advice = advice(bottom)),
     (seat.rummyCardBar = make(RezUrideCardBar, {
       x: -0.8,
       y: bottom + 14,
@@ -103,15 +127,8 @@ export function ownSeat(): RezUrideCenterSeat {
     (seat.btnPass = button('violet', 'Pass', act, () => seat.onBtnPassClicked())),
     (seat.btnGin = button('gold', 'Gin!', act, () => seat.onBtnWinClicked())),
     (seat.btnKnock = button('gold', 'Knock', act, () => seat.onBtnWinClicked())),
-    (seat.lastDiscardLight = make(Skeleton, { y: 150, active: false })),
-    (seat.animSprite = flyingCard()),
-    (seat.tip = picture(
-      'kit/hint-urgent',
-      { y: bottom + 300, width: 520, height: 84, active: false },
-      (seat.lblTip = text('', 'body')),
-    ).node),
+    (seat.flight = cardFlight()),
   );
-  seat.lastDiscardLight.path = 'last-card';
   return seat;
 }
 

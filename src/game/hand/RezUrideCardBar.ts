@@ -183,15 +183,11 @@ export class RezUrideCardBar extends Component {
     this.#refresh();
   }
 
-  /** Where a card lies, for one that sets off from there. The picture in the hand is taken away. */
-  takeOut(card: ClientCardId): { place: Place; angle: number } | null {
-    const view = this.#views.get(card);
-    if (!view) return null;
-    const { node } = view;
-    const place = node.toScene();
-    const { angle } = node;
+  /** Where in the scene a card lies that sets off from there. Its picture in the hand is gone. */
+  takeOut(card: ClientCardId): Place | null {
+    const place = this.#views.get(card)?.node.toScene() ?? null;
     this.#drop(card);
-    return { place, angle };
+    return place;
   }
 
   /** All cards slide away below the screen. */

@@ -39,8 +39,9 @@ export class Results implements ResultStage {
 
   constructor(private readonly controller: RezUrideTableController) {}
 
+  /** There is something to look up. */
   get hasRound() {
-    return this.#round !== null;
+    return this.#round !== null && !this.#isRoundPending;
   }
 
   get playerId() {

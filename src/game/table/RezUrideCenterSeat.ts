@@ -1,21 +1,18 @@
 import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
-import { call, delay, hide, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
+import { performWithDelay } from '#engine/actions';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
 import { scheduleOnce, unschedule } from '#engine/schedule';
-import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { getSlot } from '#game/hand/fan';
 import type { Hand } from '#game/hand/Hand';
 import type { CardBarSeat, RezUrideCardBar } from '#game/hand/RezUrideCardBar';
-import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
 import type { Answer, Heard } from '#network/protocol/types';
-import { flyKnock, KNOCK_SECONDS } from './KnockFlight';
-import { flyTo, PILE_SCALE } from './Piles';
+import type { Advice } from './Advice';
+import type { CardFlight } from './CardFlight';
 import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
 import type { Declared, Seat, SeatTable, ShownRound, Turn } from './Seat';
 import type { SortControls } from './SortControls';
@@ -23,7 +20,6 @@ import type { SortControls } from './SortControls';
 const { EMPTY, WAIT, START, SORT, ALIVE, DRAW, DISCARD, DROP, DECALARE, TOWIN, SHOWINTEGRAL } =
   SEAT_RUMMYSTATE;
 
-const FLIGHT = 0.2;
 /** The server acts for the player when his ring ends; he may not cross it. */
 const TIMEOUT_MARGIN = 0.5;
 const SORTABLE: readonly SEAT_RUMMYSTATE[] = [START, DRAW, DISCARD, ALIVE, SORT];
@@ -39,15 +35,8 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   btnGin!: Button;
   btnKnock!: Button;
   lblDeadwood!: Label;
-  /** What the player may do now. */
-  lblHint!: Label;
-  hintBg!: Node;
-  /** Why something was refused. */
-  tip!: Node;
-  lblTip!: Label;
-  /** The card on its way to a pile or to the hand. */
-  animSprite!: RezUridePokerCard;
-  lastDiscardLight!: Skeleton;
+  advice!: Advice;
+  flight!: CardFlight;
 
   table!: SeatTable;
   playerId = 0;
@@ -64,8 +53,6 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   #canPass = false;
   #lastDiscardCard: ClientCardId | null = null;
-  /** Ends the flight of a discard before its time. */
-  #land: (() => void) | null = null;
 
   override onLoad() {
     super.onLoad();
@@ -100,7 +87,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   }
 
   onCardTouched() {
-    this.#hideTip();
+    this.advice.hideTip();
   }
 
   onCardOverPile(isOver: boolean) {
@@ -126,12 +113,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     this.btnGin.node.active = offer?.isGin === true;
     this.btnKnock.node.active = offer?.isGin === false;
     this.lblDeadwood.string = hand.deadwoodText;
-    if (this.isActive) this.#showHint(this.#hint);
-  }
-
-  #showHint(text: string) {
-    this.lblHint.string = text;
-    this.hintBg.active = text !== '';
+    if (this.isActive) this.advice.hint = this.#hint;
   }
 
   get #hint() {
@@ -174,8 +156,8 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     this.partner.onUserStandUp();
     this.rummyCardBar.clear();
     this.#rest();
-    this.#stopFlight();
-    this.tip.active = false;
+    this.flight.stop();
+    this.advice.hideTip();
     this.lblDeadwood.string = '';
   }
 
@@ -191,7 +173,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   onRoundStart(data: Answer<'rummystart'>) {
     if (!this.trUser) return;
-    this.#stopFlight();
+    this.flight.stop();
     this.#rest();
     this.timeoutCount = 0;
     this.state = START;
@@ -235,7 +217,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   onUserSilent() {
     if (this.state === DECALARE) return;
     this.#rest();
-    if (this.trUser) this.#showHint(`${this.table.rivalName}'s turn`);
+    if (this.trUser) this.advice.hint = `${this.table.rivalName}'s turn`;
   }
 
   /** Nothing is for him to do. */
@@ -244,7 +226,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     unschedule(this, this.onActiveTimeOut);
     this.table?.piles.disable();
     this.#hideButtons();
-    this.#showHint('');
+    this.advice.hint = '';
   }
 
   #hideButtons() {
@@ -255,7 +237,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   onBtnDrawClicked(fromStock: boolean) {
     if (this.state === DRAW || !this.isActive) return;
-    this.#hideTip();
+    this.advice.hideTip();
     this.playAudioEffect(this.#canPass && !fromStock ? 'drawupcard' : 'draw');
     this.#leaveDraw();
     this.table.moves.draw(fromStock);
@@ -263,7 +245,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   onBtnPassClicked() {
     if (this.state === DRAW || !this.isActive) return;
-    this.#hideTip();
+    this.advice.hideTip();
     this.playAudioEffect('pass');
     this.#leaveDraw();
     this.table.moves.pass(this.hand);
@@ -282,19 +264,11 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   onUserDraw({ style, card, overtime }: Answer<'rummydraw'>) {
     if (!this.trUser) return;
     const { btnDraw1, btnDraw2 } = this.table.piles;
-    const { x, y } = (style ? btnDraw1 : btnDraw2).node;
     this.#lastDiscardCard = null;
-    this.#stopFlight();
-    this.#startFlight(null, { x, y, angle: 0, scale: PILE_SCALE });
-    runAction(
-      this.animSprite.node,
-      flyTo(FLIGHT, this.#drawPlace, 1),
-      hide(),
-      call(() => {
-        const drawn = changeCardIndexToClient(card);
-        if (this.state !== DISCARD && drawn !== null) this.rummyCardBar.onUserDraw(drawn, !!overtime);
-      }),
-    );
+    this.flight.draw((style ? btnDraw1 : btnDraw2).node, this.#drawPlace, () => {
+      const drawn = changeCardIndexToClient(card);
+      if (this.state !== DISCARD && drawn !== null) this.rummyCardBar.onUserDraw(drawn, !!overtime);
+    });
   }
 
   /** A drawn card comes to the right end of the hand. */
@@ -307,14 +281,15 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   onBtnDiscardClicked(card: ClientCardId) {
     if (!this.trUser || this.state === DISCARD || !this.isActive) return;
-    if (this.#canPass && card === this.upCard) return this.#showTip('The upcard cannot be discarded.', 2);
+    if (this.#canPass && card === this.upCard)
+      return this.advice.showTip('The upcard cannot be discarded.', 2);
     if (!this.hand.letGo(card)) return;
-    this.#hideTip();
+    this.advice.hideTip();
     this.playAudioEffect('discard');
     this.#lastDiscardCard = card;
     this.state = DISCARD;
     this.#hideButtons();
-    this.#showHint('');
+    this.advice.hint = '';
     this.table.moves.discard(card, this.hand);
     this.#flyDiscard(card, () => {
       this.rummyCardBar.onUserDiscard(card);
@@ -323,19 +298,9 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   }
 
   #flyDiscard(card: ClientCardId, onLanded: () => void) {
-    if (!this.#takeFlight(card)) return onLanded();
-    const { node } = this.animSprite;
-    this.#land = () => {
-      this.#land = null;
-      stopActions(node);
-      node.active = false;
-      onLanded();
-    };
-    runAction(
-      node,
-      flyTo(FLIGHT, this.table.piles.btnDraw2.node, PILE_SCALE),
-      call(() => this.#land?.()),
-    );
+    const from = this.rummyCardBar.takeOut(card);
+    if (from) this.flight.discard(card, from, this.table.piles.btnDraw2.node, onLanded);
+    else onLanded();
   }
 
   /** The server's discard. It differs when time ran out, or when the player's came too late. */
@@ -343,7 +308,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     if (!this.trUser) return;
     const card = changeCardIndexToClient(wireCard);
     if (card !== this.#lastDiscardCard) {
-      this.#land?.();
+      this.flight.land();
       if (this.#lastDiscardCard !== null) {
         this.table.takeBackDiscard();
         this.rummyCardBar.onUserDraw(this.#lastDiscardCard, false);
@@ -363,30 +328,30 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     const card = this.hand.getMaxScatterCard();
     if (!this.trUser || this.state === TOWIN || !this.isActive) return;
     if (card === null || !this.hand.letGo(card)) return;
-    this.#hideTip();
+    this.advice.hideTip();
     this.playAudioEffect('discard_last');
     this.state = TOWIN;
     this.#lastDiscardCard = card;
     this.#hideButtons();
-    this.#showHint('');
-    this.lastDiscardAnimationTime = KNOCK_SECONDS;
-    this.#takeFlight(card);
-    flyKnock(this.animSprite.node, this.table.piles.btnDraw2.node, () => this.#leaveTable());
-    this.lastDiscardLight.node.active = true;
-    this.lastDiscardLight.play('animation');
-    performWithDelay(this.animSprite.node, 0.1, () => {
-      this.table.moves.knock(card, this.hand);
-      this.rummyCardBar.onUserDiscard(card, true);
-    });
+    this.advice.hint = '';
+    const from = this.rummyCardBar.takeOut(card) ?? { x: 0, y: 0 };
+    this.lastDiscardAnimationTime = this.flight.knock(
+      card,
+      from,
+      this.table.piles.btnDraw2.node,
+      () => {
+        this.table.moves.knock(card, this.hand);
+        this.rummyCardBar.onUserDiscard(card, true);
+      },
+      () => this.#leaveTable(),
+    );
   }
 
   /** Hand and piles make room for the reveal. */
   #leaveTable() {
     this.lblDeadwood.string = '';
-    this.lastDiscardLight.node.active = false;
     this.rummyCardBar.hideCardAction();
     this.table.piles.hide();
-    runAction(this.animSprite.node, delay(1), hide());
   }
 
   onUserTowin(data?: Heard<'rummytowin'>) {
@@ -399,12 +364,12 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   /** The server refuses: hand and turn are his again. */
   #takeBackKnock() {
-    this.#stopFlight();
+    this.flight.stop();
     this.lastDiscardAnimationTime = 0;
     this.#lastDiscardCard = null;
     this.state = ALIVE;
     this.rummyCardBar.recoverUserDiscard();
-    this.#showTip('This knock does not count.', 2);
+    this.advice.showTip('This knock does not count.', 2);
   }
 
   onUserDeclarewin({ result }: Declared) {
@@ -458,7 +423,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   onRoundJIS(data: Answer<'rummyjis'>) {
     if (!this.trUser) return;
-    this.#stopFlight();
+    this.flight.stop();
     this.#rest();
     this.upCard = changeCardIndexToClient(data.upcardCard);
     const own = Object.values(data.players).find(({ playerId }) => playerId === this.playerId);
@@ -475,50 +440,16 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     this.rummyCardBar.arrange();
   }
 
-  // The card in flight
-
-  /** Takes a card out of the hand and shows it where it was. */
-  #takeFlight(card: ClientCardId) {
-    const from = this.rummyCardBar.takeOut(card);
-    this.#stopFlight();
-    if (from) this.#startFlight(card, { ...from.place, angle: 0, scale: 1 });
-    return from !== null;
-  }
-
-  #startFlight(card: ClientCardId | null, place: { x: number; y: number; angle: number; scale: number }) {
-    this.animSprite.show(card);
-    Object.assign(this.animSprite.node, place, { active: true });
-  }
-
-  #stopFlight() {
-    const { node } = this.animSprite;
-    this.#land = null;
-    stopActions(node);
-    node.setSkew(0, 0);
-    node.active = this.lastDiscardLight.node.active = false;
-  }
-
   // What he is told
 
   #countTimeout() {
     this.timeoutCount++;
     const turns = this.timeoutCount === 1 ? 'turn' : 'turns';
-    this.#showTip(
+    this.advice.showTip(
       "You turn has been skipped because you don't respond in time.\n" +
         `You have missed ${this.timeoutCount} ${turns} in this round.\n` +
         'You will lose the game on skipping 3 turns.',
       5,
     );
-  }
-
-  #showTip(text: string, seconds: number) {
-    this.lblTip.string = text;
-    stopActions(this.tip);
-    if (!this.tip.active) Object.assign(this.tip, { active: true, scale: 0 });
-    runAction(this.tip, scaleTo(0.15, 1), delay(seconds), scaleTo(0.15, 0), hide());
-  }
-
-  #hideTip() {
-    this.tip.active = false;
   }
 }

@@ -1,0 +1,30 @@
+import { delay, hide, runAction, scaleTo, stopActions } from '#engine/actions';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+
+/** Tells the player what he may do now, and why something did not work. */
+export class Advice extends Component {
+  static override readonly className: string = 'Advice';
+
+  hintBg!: Node;
+  lblHint!: Label;
+  tip!: Node;
+  lblTip!: Label;
+
+  set hint(text: string) {
+    this.lblHint.string = text;
+    this.hintBg.active = text !== '';
+  }
+
+  showTip(text: string, seconds = 2) {
+    this.lblTip.string = text;
+    stopActions(this.tip);
+    if (!this.tip.active) Object.assign(this.tip, { active: true, scale: 0 });
+    runAction(this.tip, scaleTo(0.15, 1), delay(seconds), scaleTo(0.15, 0), hide());
+  }
+
+  hideTip() {
+    this.tip.active = false;
+  }
+}

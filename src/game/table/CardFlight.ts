@@ -1,0 +1,74 @@
+import type { ClientCardId } from '#data/cards';
+import { call, delay, hide, performWithDelay, runAction, stopActions } from '#engine/actions';
+import { Component } from '#engine/component';
+import type { Node, Place } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import { flyKnock, KNOCK_SECONDS } from './KnockFlight';
+import { flyTo, PILE_SCALE } from './Piles';
+
+const SECONDS = 0.2;
+
+/** The player's card on its way: from a pile to his hand, or from there to the discard pile. One at a time. */
+export class CardFlight extends Component {
+  static override readonly className: string = 'CardFlight';
+
+  animSprite!: RezUridePokerCard;
+  lastDiscardLight!: Skeleton;
+  /** Ends the flight of a discard before its time. */
+  #land: (() => void) | null = null;
+
+  /** Nobody sees the face before it is in the hand. */
+  draw(pile: Node, hand: Place, onLanded: () => void) {
+    this.#start(null, pile, PILE_SCALE);
+    runAction(this.animSprite.node, flyTo(SECONDS, hand, 1), hide(), call(onLanded));
+  }
+
+  discard(card: ClientCardId, from: Place, pile: Node, onLanded: () => void) {
+    this.#start(card, from, 1);
+    this.#land = () => {
+      this.stop();
+      onLanded();
+    };
+    runAction(
+      this.animSprite.node,
+      flyTo(SECONDS, pile, PILE_SCALE),
+      call(() => this.land()),
+    );
+  }
+
+  /** The discard under way has arrived. */
+  land() {
+    this.#land?.();
+  }
+
+  /** The last card shows itself to all. `onLeft` is called when it leaves the hand, `onLanded` on the pile. */
+  knock(card: ClientCardId, from: Place, pile: Node, onLeft: () => void, onLanded: () => void) {
+    this.#start(card, from, 1);
+    const { node } = this.animSprite;
+    flyKnock(node, pile, () => {
+      this.lastDiscardLight.node.active = false;
+      onLanded();
+      runAction(node, delay(1), hide());
+    });
+    performWithDelay(node, 0.1, onLeft);
+    this.lastDiscardLight.node.active = true;
+    this.lastDiscardLight.play('animation');
+    return KNOCK_SECONDS;
+  }
+
+  stop() {
+    const { node } = this.animSprite;
+    this.#land = null;
+    stopActions(node);
+    node.active = this.lastDiscardLight.node.active = false;
+  }
+
+  #start(card: ClientCardId | null, { x, y }: Place, scale: number) {
+    this.stop();
+    const { node } = this.animSprite;
+    this.animSprite.show(card);
+    node.setSkew(0, 0);
+    Object.assign(node, { x, y, scale, angle: 0, active: true });
+  }
+}
