@@ -18,6 +18,9 @@ const context = {
       actualBoundingBoxDescent: size * 0.2,
     };
   },
+  // Nobody looks at what is drawn.
+  scale() {},
+  fillText() {},
 };
 
 DOMAdapter.set({

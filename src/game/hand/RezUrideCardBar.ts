@@ -162,6 +162,7 @@ export class RezUrideCardBar extends Component {
 
   onUserDiscard(card: ClientCardId, isLast = false) {
     this.hand.onUserDiscard({ card }, isLast);
+    this.#drop(card);
     this.arrange();
   }
 
@@ -320,7 +321,7 @@ export class RezUrideCardBar extends Component {
     touch.stop();
     const drag = this.#drag;
     if (!drag) return;
-    const isOverPile = this.#isOverPile(drag);
+    const isOverPile = drag.isDragged && drag.view.node.y >= DISCARD_HEIGHT;
     this.#endDrag();
     if (isOverPile) this.#seat.onBtnDiscardClicked(drag.card);
     else if (drag.isDragged) this.hand.moveCard(drag.card, drag.slot);
@@ -352,6 +353,7 @@ export class RezUrideCardBar extends Component {
   }
 
   #drop(card: ClientCardId) {
+    if (card === this.#drag?.card) this.#endDrag();
     this.#views.get(card)?.node.destroy();
     this.#views.delete(card);
   }

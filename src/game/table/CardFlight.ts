@@ -15,29 +15,33 @@ export class CardFlight extends Component {
 
   animSprite!: RezUridePokerCard;
   lastDiscardLight!: Skeleton;
-  /** Ends the flight of a discard before its time. */
+  /** Ends the flight before its time. */
   #land: (() => void) | null = null;
 
   /** Nobody sees the face before it is in the hand. */
   draw(pile: Node, hand: Place, onLanded: () => void) {
     this.#start(null, pile, PILE_SCALE);
-    runAction(this.animSprite.node, flyTo(SECONDS, hand, 1), hide(), call(onLanded));
+    this.#fly(hand, 1, onLanded);
   }
 
   discard(card: ClientCardId, from: Place, pile: Node, onLanded: () => void) {
     this.#start(card, from, 1);
+    this.#fly(pile, PILE_SCALE, onLanded);
+  }
+
+  #fly(to: Place, scale: number, onLanded: () => void) {
     this.#land = () => {
       this.stop();
       onLanded();
     };
     runAction(
       this.animSprite.node,
-      flyTo(SECONDS, pile, PILE_SCALE),
+      flyTo(SECONDS, to, scale),
       call(() => this.land()),
     );
   }
 
-  /** The discard under way has arrived. */
+  /** What is drawn or discarded has arrived: the game goes on. */
   land() {
     this.#land?.();
   }

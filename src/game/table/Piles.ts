@@ -49,7 +49,7 @@ export class Piles extends BaseComponent {
   /** The turn markers show where the player may draw. */
   enable(fromStock: boolean, fromPile: boolean) {
     this.btnDraw1.interactable = this.yourturn1.active = fromStock;
-    this.btnDraw2.interactable = this.yourturn2.active = fromPile && this.btnDraw2.node.active;
+    this.btnDraw2.interactable = this.yourturn2.active = fromPile;
   }
 
   disable() {

@@ -261,13 +261,17 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     if (isTimeout) this.#countTimeout();
   }
 
+  land() {
+    this.flight.land();
+  }
+
   onUserDraw({ style, card, overtime }: Answer<'rummydraw'>) {
     if (!this.trUser) return;
     const { btnDraw1, btnDraw2 } = this.table.piles;
     this.#lastDiscardCard = null;
     this.flight.draw((style ? btnDraw1 : btnDraw2).node, this.#drawPlace, () => {
       const drawn = changeCardIndexToClient(card);
-      if (this.state !== DISCARD && drawn !== null) this.rummyCardBar.onUserDraw(drawn, !!overtime);
+      if (drawn !== null) this.rummyCardBar.onUserDraw(drawn, !!overtime);
     });
   }
 
@@ -280,7 +284,7 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   // Discarding
 
   onBtnDiscardClicked(card: ClientCardId) {
-    if (!this.trUser || this.state === DISCARD || !this.isActive) return;
+    if (!this.hand.canDiscard) return this.#refuseDrop();
     if (this.#canPass && card === this.upCard)
       return this.advice.showTip('The upcard cannot be discarded.', 2);
     if (!this.hand.letGo(card)) return;
@@ -295,6 +299,11 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
       this.rummyCardBar.onUserDiscard(card);
       this.table.updateDiscard(card);
     });
+  }
+
+  #refuseDrop() {
+    if (this.state !== ALIVE) return;
+    this.advice.showTip(this.isActive ? 'Draw a card first.' : `It is ${this.table.rivalName}'s turn.`);
   }
 
   #flyDiscard(card: ClientCardId, onLanded: () => void) {
@@ -368,6 +377,8 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
     this.lastDiscardAnimationTime = 0;
     this.#lastDiscardCard = null;
     this.state = ALIVE;
+    const { piles, table } = this.table;
+    piles.settle(table.discardList.at(-1) ?? null, table.leftCards);
     this.rummyCardBar.recoverUserDiscard();
     this.advice.showTip('This knock does not count.', 2);
   }

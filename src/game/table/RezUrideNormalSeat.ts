@@ -30,6 +30,8 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   seatId = 0;
   state: SEAT_RUMMYSTATE = EMPTY;
   #canPass = false;
+  /** Puts the card that flies to the pile there before its time. */
+  #land: (() => void) | null = null;
 
   get trUser() {
     return this.partner.trUser;
@@ -60,7 +62,8 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     this.state = EMPTY;
     this.playerId = 0;
     this.partner.onUserStandUp();
-    this.animSprite.node.active = this.passIcon.active = false;
+    this.#stopFlight();
+    this.passIcon.active = false;
   }
 
   // The course of a hand
@@ -143,10 +146,17 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
 
   #throw(card: ClientCardId, lingers: number) {
     const pile = this.table.piles.btnDraw2.node;
-    this.#fly(card, this.#home, pile, HIDDEN_SCALE, PILE_SCALE, () => {
+    this.#fly(card, this.#home, pile, HIDDEN_SCALE, PILE_SCALE, () => this.land());
+    this.#land = () => {
       this.table.updateDiscard(card);
       performWithDelay(this.animSprite.node, lingers, () => this.#stopFlight());
-    });
+    };
+  }
+
+  land() {
+    const land = this.#land;
+    this.#land = null;
+    land?.();
   }
 
   #fly(
@@ -166,6 +176,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   }
 
   #stopFlight() {
+    this.#land = null;
     stopActions(this.animSprite.node);
     this.animSprite.node.active = false;
   }

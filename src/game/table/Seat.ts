@@ -78,6 +78,8 @@ export interface Seat {
   onUserActive(turn: Turn): void;
   onUserSilent(): void;
   onUserPass(isTimeout: boolean): void;
+  /** The next card moves: what still flies arrives at once, so that the piles are as they should be. */
+  land(): void;
   onUserDraw(data: Answer<'rummydraw'>): void;
   onUserDiscard(data: Answer<'rummydiscard'>): void;
   /** Without a message after a resync: no card moves. */

@@ -1,5 +1,7 @@
-import { changeCardIndexToClient } from '#data/cards';
+import { changeCardIndexToClient, changeCardsToClient } from '#data/cards';
 import { RUMMY_ROOM_STATE, UI_RUMMYTABLE_STATE, USER_RUMMYSTATE } from '#data/VornixConfig';
+import { performWithDelay } from '#engine/actions';
+import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { TableHandlers, TableView } from './TableView';
 import { giveTurn } from './rounds';
@@ -15,6 +17,7 @@ export const resync = (view: TableView): TableHandlers => ({
     view.showLoading(false);
     if (data.cmd) return;
     const { centerSeat, piles, table } = view;
+    for (const seat of view.arrSeat) seat.clearSeat();
     for (const user of table.getUserList())
       view.getSeatWithPlayerId(user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
     view.setUpCard(changeCardIndexToClient(data.upcardCard));
@@ -26,12 +29,25 @@ export const resync = (view: TableView): TableHandlers => ({
     centerSeat.onRoundJIS(data);
     view.inDealCardEffect = false;
     if (!data.isStart) return piles.hide();
-    piles.settle(table.topDiscard, table.leftCards);
+    // The table's own pile may have changed since the message came.
+    view.discardList = Object.values(changeCardsToClient(data.commonCard));
+    piles.settle(view.discardList.at(-1) ?? null, data.leftover ?? 0);
     view.tracker.show();
     restorePhase(view, data);
     restoreDrops(view, data);
   },
+
+  /** What was said in the meantime is lost. */
+  ConnectionResume: () => {
+    if (!view.isOffline) performWithDelay(view.node, 0.1, () => askAnew(view));
+  },
 });
+
+function askAnew({ moves, gameCore }: TableView) {
+  if (!ITarvel.getCurSFSRoom()) return gameCore.gameMng.leaveRoom();
+  moves.requestTable();
+  ITarvel.sendMsg('reconnectStatus');
+}
 
 function restorePhase(view: TableView, data: Answer<'rummyjis'>) {
   const playerId = data.nextId ?? 0;

@@ -36,6 +36,7 @@ export const turns = (view: TableView): TableHandlers => ({
     if (data.cmd) return view.moves.requestTable();
     if (!view.isCurrent(data)) return;
     view.state = DRAW;
+    for (const seat of view.seats) seat.land();
     view.piles.leftover = view.table.leftCards;
     // The card leaves the pile when it starts to fly, not before.
     view.getSeatWithPlayerId(data.playerId)?.onUserDraw(data);

@@ -1,0 +1,224 @@
+import { expect, vi } from 'vitest';
+import type { Hub } from '#core/Hub';
+import type { LoginScene } from '#core/LoginScene';
+import { changeCardIndexToServer, changeCardsToServer } from '#data/cards';
+import { UIInfo } from '#data/UIInfo';
+import { RUMMY_MODE } from '#data/VornixConfig';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { report } from '#engine/report';
+import { preloadScene, scenes } from '#engine/scenes';
+import { above } from '#framework/above';
+import { loader2 } from '#framework/loader/VXLoader2';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
+import { getSlot } from '#game/hand/fan';
+import { parse, write } from '#game/hand/testCards';
+import { RummyAIManager } from '#game/offline/RummyAIManager';
+import { stubStorage } from '#game/offline/TestGame';
+import type { RezUrideScene } from '#game/scene/RezUrideScene';
+import { RummyRoler } from '#model/RummyRoler';
+import { RummyRoom } from '#model/RummyRoom';
+import { TarvelEmailBox } from '#model/TarvelEmailBox';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import type { ServerRoom, ServerUser } from '#network/protocol/events';
+import { unpack } from '#network/protocol/packets';
+import type { Heard, MessageName, ServerCommand } from '#network/protocol/types';
+import { TestTransport } from '#network/TestTransport';
+import { RummyTable } from './RummyTable';
+
+const user = (name: string, playerId: number): ServerUser => ({
+  name,
+  playerId,
+  isItMe: playerId === 1,
+  variables: { n: { value: `Player ${playerId}` } },
+});
+export const ME = user('11', 1);
+export const RIVAL = user('22', 2);
+
+export const wire = (card: string) => changeCardIndexToServer(parse(card)[0]!);
+export const list = (cards: string) => changeCardsToServer(parse(cards));
+
+export const HAND = '5H 6H 7H 2D 2C 2S 9D 10D JD KC';
+
+/**
+ * The whole game in its real scenes, without a page. Offline the computer answers; online the test plays the server,
+ * whose messages travel in their own encoding.
+ */
+export class TestTable {
+  now = 1_700_000_000_000;
+  readonly stored = stubStorage();
+  readonly errors: unknown[] = [];
+  /** What the client has asked the server for, by command. */
+  readonly sent: { command: string; data: unknown }[] = [];
+  /** The room's word for the first turns: 0 while the upcard may be passed, 1 right after. */
+  passPhase = 2;
+  readonly #server = new TestTransport();
+  #roundId = 6;
+
+  constructor() {
+    this.stored.set(LocalStorage.keys.SOUND, 'false');
+    vi.spyOn(console, 'info').mockImplementation(() => {});
+    // No pictures are loaded here, which is no matter.
+    vi.spyOn(report, 'problem').mockImplementation(() => {});
+    vi.spyOn(LogUtil, 'err').mockImplementation((...error) => void this.errors.push(error));
+    vi.spyOn(loop, 'now').mockImplementation(() => this.now);
+    vi.spyOn(ITarvel, 'sendMsg').mockImplementation(
+      (...[command, data]) => void this.sent.push({ command, data }),
+    );
+    Object.assign(above, {
+      tarvel: ITarvel,
+      TarvelPlayer,
+      TarvelEmailBox,
+      RummyRoom,
+      RummyTable,
+      RummyAIManager,
+      getInstantGamePhoto: () => '',
+    });
+    const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
+    setPrefabFiles(
+      Object.fromEntries(
+        Object.entries(files).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
+      ),
+    );
+  }
+
+  /** Against the computer, as the start screen opens it. */
+  async openOffline() {
+    ITarvel.player = null;
+    const login = await this.#start();
+    login.onTrainingBtnClick();
+    return this.#arrive();
+  }
+
+  /** Both sit at the table, and no hand is called yet. */
+  async openOnline() {
+    const login = await this.#start();
+    ITarvel.rummyMode = RUMMY_MODE.NORMAL;
+    vi.spyOn(ITarvel, 'getCurSFSRoom').mockImplementation(() => this.room);
+    vi.spyOn(ITarvel, 'getCurRoomSFSUserList').mockReturnValue([ME, RIVAL]);
+    const player = (ITarvel.player = new TarvelPlayer());
+    player.gameCore = login.gameCore;
+    player.initWithSFSPlayer(ME);
+    player.setRummyRole(new RummyRoler(ME));
+    (login.gameCore as unknown as Hub).logined();
+    ITarvel.room = null;
+    this.tell('RoomJoin', { room: this.room, user: ME });
+    login.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
+    return this.#arrive();
+  }
+
+  async #start() {
+    const node = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
+    return node.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene;
+  }
+
+  async #arrive() {
+    // Its popups are there as well, so that all that opens opens at once.
+    await vi.waitFor(() => expect(this.scene.hasGameCore).toBe(true));
+    await this.load();
+    this.run(0.1);
+    return this;
+  }
+
+  get room(): ServerRoom {
+    return {
+      id: 5,
+      name: 'Rummy 5',
+      groupId: 'rezuride@1',
+      isPasswordProtected: false,
+      variables: { ba: { value: 500 }, ps: { value: this.passPhase } },
+    };
+  }
+
+  /** Waits until nothing loads any more. */
+  load() {
+    return vi.waitFor(() => expect(loader2.loadCount).toBe(0), { interval: 1 });
+  }
+
+  get scene() {
+    return scenes.current!.getComponentByName(UIInfo.GIN_RUMMY_SCENE.name) as RezUrideScene;
+  }
+  get hub() {
+    return this.scene.gameCore as unknown as Hub;
+  }
+  get view() {
+    return this.scene.controller;
+  }
+  get seat() {
+    return this.view.centerSeat;
+  }
+  get cards() {
+    return write(this.seat.hand.cards);
+  }
+  get pile() {
+    return write(this.view.discardList);
+  }
+  get commands() {
+    return this.sent.map(({ command }) => command);
+  }
+
+  /** A message of the server; its lists are given as arrays. */
+  say(command: ServerCommand, message: object) {
+    this.tell(command, unpack(command, this.#server.event(command, message)) as never);
+  }
+
+  tell<N extends MessageName>(name: N, event: Heard<N>) {
+    ITarvel.onMsgReceived(name, event);
+    ITarvel.update();
+  }
+
+  /** The player's hand, and a first turn: of the player himself, unless the rival begins. */
+  deal(nextId = 1, cards = HAND, upCard = 'AD') {
+    this.say('rummystart', {
+      bankerId: 1,
+      cards: list(cards),
+      commonCard: wire(upCard),
+      playersId: [1, 2],
+      roundId: ++this.#roundId,
+      leftover: 31,
+    });
+    this.run(3);
+    this.giveTurn(nextId);
+  }
+
+  giveTurn(nextId: number) {
+    this.say('rummynext', { next_id: nextId, wait_time: 25, roundId: this.#roundId });
+  }
+
+  draw(playerId: number, card: string | null, style = true, more: object = {}) {
+    const drawn = card === null ? {} : { card: wire(card) };
+    this.say('rummydraw', { playerId, style, ...drawn, roundId: this.#roundId, leftover: 30, ...more });
+  }
+
+  discard(playerId: number, card: string, more: object = {}) {
+    this.say('rummydiscard', { playerId, card: wire(card), roundId: this.#roundId, ...more });
+  }
+
+  /** The player's finger takes a card of his hand to a place in the scene and lets it go there. */
+  drag(card: string, x: number, y: number, isLetGo = true) {
+    const [id] = parse(card);
+    const { node } = this.seat.rummyCardBar;
+    const index = this.seat.hand.cards.indexOf(id!);
+    const slot = getSlot(index, this.seat.hand.cards.length);
+    const from = node.toScene(slot.x - 20, slot.y);
+    input.press(from.x, from.y);
+    input.move(x, y);
+    if (isLetGo) input.release(x, y);
+  }
+
+  /** The server refuses what it was asked. */
+  refuse(stage: string) {
+    this.tell('error', { stage, mess: 'No', cmd: 'error' } as never);
+  }
+
+  run(seconds: number, isHidden = false) {
+    for (let left = seconds; left > 1e-9; left -= 0.05) {
+      const dt = Math.min(left, 0.05);
+      this.now += 1000 * dt;
+      loop.step(dt, isHidden);
+    }
+  }
+}

@@ -1,0 +1,265 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { input } from '#engine/input';
+import { page } from '#engine/page';
+import { list, TestTable, wire } from './TestTable';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+});
+
+afterEach(async () => {
+  await t.load();
+  expect(t.errors).toEqual([]);
+  vi.restoreAllMocks();
+});
+
+/** As they lie after the deal. */
+const DEALT = '9D 10D JD 5H 6H 7H 2D 2C 2S KC';
+/** The pictures in the player's hand. */
+const pictures = () => t.seat.rummyCardBar.node.children.length;
+
+/** The player has drawn the eighth of hearts and may let a card go. */
+function drawn() {
+  t.deal();
+  t.seat.onBtnDrawClicked(true);
+  t.draw(1, '8H');
+  t.run(1);
+}
+
+it('leads from the call of a hand to the first turn and through it', () => {
+  t.say('rummystarttime', { i: 3 });
+  t.run(1.1);
+  expect(t.view.hintBar.lblHint.string).toBe('Game starting in 2s');
+  t.deal();
+  expect([t.cards, t.pile, t.view.piles.leftCards.string]).toEqual([DEALT, 'AD', '31']);
+  expect(t.seat.advice.lblHint.string).toBe('Your turn: draw a card');
+
+  t.seat.onBtnDrawClicked(true);
+  t.seat.onBtnDrawClicked(true);
+  expect(t.sent.filter(({ command }) => command === 'rummydraw')).toEqual([
+    { command: 'rummydraw', data: { i: true } },
+  ]);
+  t.draw(1, '8H');
+  t.run(1);
+  t.drag('KC', 0, 50);
+  expect(t.sent.at(-1)).toMatchObject({ command: 'rummydiscard', data: { card: wire('KC') } });
+  t.discard(1, 'KC');
+  t.giveTurn(2);
+  t.run(1);
+  expect([t.cards, t.pile, pictures()]).toEqual(['9D 10D JD 5H 6H 7H 2D 2C 2S 8H', 'AD KC', 10]);
+  expect(t.seat.advice.lblHint.string).toBe("Player 2's turn");
+});
+
+it('lets the player take what his rival has just thrown on an empty pile', () => {
+  t.deal(2);
+  t.draw(2, null, false);
+  t.run(1);
+  expect(t.pile).toBe('');
+  t.discard(2, '3D');
+  t.giveTurn(1);
+  t.run(1);
+  expect([t.pile, t.view.piles.btnDraw2.interactable]).toEqual(['3D', true]);
+});
+
+describe('a refused knock', () => {
+  it.each([0.5, 4])('gives hand and turn back after %d seconds', (seconds) => {
+    drawn();
+    t.seat.onBtnWinClicked();
+    t.run(seconds);
+    expect(t.sent.at(-1)).toMatchObject({ command: 'rummytowin', data: { card: wire('KC') } });
+    t.refuse('rummytowin');
+    t.run(4);
+    expect(t.cards).toBe('9D 10D JD 5H 6H 7H 2D 2C 2S KC 8H');
+    expect([pictures(), t.view.piles.btnDraw2.node.active, t.seat.btnKnock.node.active]).toEqual([
+      11,
+      true,
+      true,
+    ]);
+    const heights = t.seat.rummyCardBar.node.children.map(({ y }) => y);
+    expect(Math.min(...heights)).toBeGreaterThan(0);
+    t.drag('KC', 0, 50);
+    expect(t.commands.at(-1)).toBe('rummydiscard');
+  });
+});
+
+it.each([
+  ['during the flight', 0.1],
+  ['after it', 1],
+])('corrects a discard that differs, %s', (_, seconds) => {
+  drawn();
+  t.drag('KC', 0, 50);
+  t.run(seconds);
+  t.discard(1, 'JD', { overtime: true });
+  t.run(1);
+  expect([t.cards.split(' ').toSorted().join(' '), t.pile, pictures()]).toEqual([
+    '10D 2C 2D 2S 5H 6H 7H 8H 9D KC',
+    'AD JD',
+    10,
+  ]);
+  expect(t.seat.advice.lblTip.string).toContain('You have missed 1 turn ');
+});
+
+it('leaves no picture of a card that the server has thrown', () => {
+  drawn();
+  t.discard(1, 'KC');
+  t.run(1);
+  expect([t.pile, pictures()]).toEqual(['AD KC', 10]);
+});
+
+it('does not let the upcard go that was taken instead of passing', () => {
+  t.passPhase = 0;
+  t.deal();
+  expect([t.seat.btnPass.node.active, t.view.piles.btnDraw1.interactable]).toEqual([true, false]);
+  t.seat.onBtnDrawClicked(false);
+  t.draw(1, 'AD', false);
+  t.run(1);
+  t.sent.length = 0;
+  t.drag('AD', 0, 50);
+  expect([t.seat.advice.lblTip.string, t.seat.advice.tip.active]).toEqual([
+    'The upcard cannot be discarded.',
+    true,
+  ]);
+  t.run(1);
+  expect([t.commands, t.pile, pictures()]).toEqual([[], '', 11]);
+  t.drag('KC', 0, 50);
+  expect(t.commands).toEqual(['rummydiscard']);
+});
+
+it('refuses a drop outside the turn, and a second one', () => {
+  t.deal(2);
+  t.drag('KC', 0, 50);
+  t.run(1);
+  expect([t.pile, pictures()]).toEqual(['AD', 10]);
+  expect(t.seat.advice.lblTip.string).toBe("It is Player 2's turn.");
+  t.draw(2, null);
+  t.discard(2, '3D');
+  t.giveTurn(1);
+  t.run(1);
+  t.drag('KC', 0, 50);
+  expect(t.seat.advice.lblTip.string).toBe('Draw a card first.');
+  t.draw(1, '8H');
+  t.run(1);
+  t.sent.length = 0;
+  t.drag('KC', 0, 50);
+  t.drag('JD', 0, 50);
+  t.run(1);
+  expect(t.commands.filter((command) => command === 'rummydiscard')).toHaveLength(1);
+  expect([t.pile, pictures()]).toEqual(['AD 3D KC', 10]);
+});
+
+it('drops what the finger holds when the server throws it', () => {
+  drawn();
+  t.drag('KC', 0, 50, false);
+  t.discard(1, 'KC', { overtime: true });
+  t.run(1);
+  input.release(0, 50);
+  expect([t.pile, pictures()]).toEqual(['AD KC', 10]);
+  t.drag('8H', -500, -200);
+  expect(t.cards).toBe('8H 9D 10D JD 5H 6H 7H 2D 2C 2S');
+});
+
+describe('a resync', () => {
+  const state = {
+    bankerId: 1,
+    nextId: 1,
+    commonCard: list('AD 4C'),
+    upcardCard: wire('AD'),
+    players: [
+      { playerId: 1, status: 2, overtime: 1 },
+      { playerId: 2, status: 2 },
+    ],
+    roundId: 7,
+    leftover: 20,
+    isStart: true,
+    remainTime: 12,
+    cards: list('5H 6H 7H 2D 2C 2S 9D 10D JD KC'),
+    isready: [],
+  };
+
+  it.each([
+    ['a pass', 1, 0, state.cards, { pass: true, stock: false, pile: true, gin: false }],
+    ['a draw', 2, 2, state.cards, { pass: false, stock: true, pile: true, gin: false }],
+    [
+      'a draw after both have passed',
+      2,
+      1,
+      state.cards,
+      { pass: false, stock: true, pile: false, gin: false },
+    ],
+    ['a discard', 3, 2, [...state.cards, wire('8H')], { pass: false, stock: false, pile: false, gin: true }],
+  ])('finds the player before %s', (_, status, ps, cards, expected) => {
+    t.deal(2);
+    t.discard(2, '3D');
+    t.passPhase = ps;
+    t.say('rummyjis', { ...state, status, cards });
+    t.run(1);
+    const { btnPass, btnGin } = t.seat;
+    const { btnDraw1, btnDraw2 } = t.view.piles;
+    expect({
+      pass: btnPass.node.active,
+      stock: btnDraw1.interactable,
+      pile: btnDraw2.interactable,
+      gin: btnGin.node.active,
+    }).toEqual(expected);
+    expect([t.pile, t.view.piles.leftCards.string, pictures()]).toEqual(['AD 4C', '20', cards.length]);
+  });
+
+  it('lays the cards open after the rival has knocked', () => {
+    t.deal(2);
+    t.sent.length = 0;
+    const players = [state.players[0], { playerId: 2, status: 7 }];
+    t.say('rummyjis', { ...state, status: 5, players });
+    expect(t.commands).toEqual(['rummydeclare']);
+  });
+
+  it('clears the table between two hands', () => {
+    t.deal();
+    t.say('rummyjis', {
+      ...state,
+      isStart: false,
+      commonCard: [],
+      cards: [],
+      leftover: undefined,
+      status: 0,
+    });
+    expect([pictures(), t.view.piles.btnDraw1.node.active, t.scene.isInGame]).toEqual([0, false, false]);
+  });
+
+  it('is asked for when the connection resumes, and after a refused discard', () => {
+    drawn();
+    t.sent.length = 0;
+    t.tell('ConnectionResume', {});
+    t.run(0.2);
+    expect(t.commands).toEqual(['rummyjis', 'reconnectStatus']);
+    t.refuse('rummydiscard');
+    expect(t.commands.at(-1)).toBe('rummyjis');
+  });
+});
+
+it('catches up with what came while the page was hidden', () => {
+  drawn();
+  t.drag('KC', 0, 50);
+  page.emit('hide');
+  t.discard(1, 'KC');
+  t.giveTurn(2);
+  t.run(2, true);
+  t.draw(2, null, false);
+  t.discard(2, '3D');
+  t.giveTurn(1);
+  t.draw(1, '4C', true, { overtime: true });
+  t.discard(1, 'JD', { overtime: true });
+  t.giveTurn(2);
+  t.draw(2, null);
+  t.discard(2, '3C');
+  t.giveTurn(1);
+  t.run(5, true);
+  t.sent.length = 0;
+  page.emit('show');
+  t.run(1);
+  expect([t.pile, pictures(), t.seat.hand.cards.length]).toEqual(['AD 3D JD 3C', 10, 10]);
+  expect(t.cards).toContain('4C');
+  expect(t.commands).not.toContain('rummyjis');
+  expect(t.view.piles.btnDraw2.interactable).toBe(true);
+});
