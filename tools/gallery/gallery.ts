@@ -7,6 +7,7 @@ import { above } from '#framework/above';
 import { showList } from './list';
 import { pieces } from './pieces';
 import { samples } from './samples';
+import { toolkit } from './toolkit';
 
 /** What stands in the gallery, by its path: all prefabs and scenes, and the pieces that they are built from. */
 const files = {
@@ -16,7 +17,7 @@ const files = {
     ).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
   ),
   ...Object.fromEntries(
-    Object.entries(pieces).map(([name, build]) => [
+    Object.entries({ ...pieces, ...toolkit }).map(([name, build]) => [
       `Pieces/${name}`,
       () => Promise.resolve<PrefabFile>({ default: build }),
     ]),
@@ -38,7 +39,8 @@ async function open(path: string) {
     removeListenerWithTarget() {},
   };
   const [build] = await Promise.all([
-    loadPrefab(path),
+    // One prefab may have several samples: their names end with what they show.
+    loadPrefab(path.replace(/ \(.*/, '')),
     page.open(),
     ...[...document.fonts].map((font) => font.load()),
     ...atlases.map(loadPictures),
@@ -53,7 +55,7 @@ async function open(path: string) {
 }
 
 const path = new URLSearchParams(location.search).get('open');
-if (path === null) showList(Object.keys(files));
+if (path === null) showList(Object.keys({ ...files, ...samples }));
 else
   open(path).then(
     () => Object.assign(globalThis, { isReady: true }),

@@ -3,6 +3,7 @@ import type { Component, ComponentClass } from '#engine/component';
 import type { Node } from '#engine/node';
 import { Toggle } from '#engine/toggle';
 import { Alert } from '#framework/ui/Alert';
+import { Loading, LoadingBg } from '#framework/ui/loading';
 import { ChipsFlyEffect } from '#game/popups/ChipsFlyEffect';
 import { RezUrideLeaveTableTip } from '#game/popups/RezUrideLeaveTableTip';
 import { RezUrideTrainingPlayerInfo } from '#game/popups/RezUrideTrainingPlayerInfo';
@@ -21,6 +22,8 @@ function sample<V extends Component>(View: ComponentClass<V>, fill: (view: V) =>
 
 /** Prefabs without a sample show as they are built. */
 export const samples: Record<string, (node: Node) => void> = {
+  'Prefabs/Loading/Loading': sample(Loading, (loading) => loading.onProgress(64, 100)),
+  'Prefabs/Loading/LoadingBg': sample(LoadingBg, (cover) => cover.drawCurtain()),
   'Prefabs/Popup/Alert/Alert': sample(Alert, (alert) =>
     alert.updateUI('Do you want to leave the table?', 'Leave?', 2, null, null, 'Leave', 'Stay'),
   ),

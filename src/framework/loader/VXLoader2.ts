@@ -19,11 +19,15 @@ type Done<K extends Kind> = (error: unknown, asset: Loaded<K> | null) => void;
 export class VXLoader2 {
   /** Loads that have begun and are not answered yet. */
   loadCount = 0;
+  /** Hears how many of the loads are answered that have begun since none was under way. */
+  onProgress: ((completed: number, total: number, address: string) => void) | null = null;
+  #total = 0;
 
   load<K extends Kind>(address: string, kind: K, done: Done<K>) {
-    this.loadCount++;
+    this.#total = this.loadCount++ ? this.#total + 1 : 1;
     const answer = (error: unknown, asset: Loaded<K> | null) => {
       this.loadCount--;
+      this.onProgress?.(this.#total - this.loadCount, this.#total, address);
       done(error, asset);
     };
     (KINDS[kind](address) as Promise<Loaded<K>>)

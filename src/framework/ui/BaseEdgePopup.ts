@@ -1,5 +1,5 @@
 import { DIRECTION } from '#data/GameData';
-import { call, fadeIn, fadeOut, moveTo, runAction } from '#engine/actions';
+import { call, fadeOut, fadeTo, moveTo, runAction } from '#engine/actions';
 import type { Align } from '#engine/align';
 import { scenes } from '#engine/scenes';
 import { BaseUI } from './BaseUI';
@@ -34,8 +34,9 @@ export class BaseEdgePopup extends BaseUI {
       );
     }
     if (blackBg) {
+      const { opacity } = blackBg;
       blackBg.opacity = 0;
-      runAction(blackBg, fadeIn(this.actionDuration));
+      runAction(blackBg, fadeTo(this.actionDuration, opacity));
     }
   }
 

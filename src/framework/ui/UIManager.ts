@@ -11,6 +11,7 @@ import { BaseEffect } from './BaseEffect';
 import type { BaseUI } from './BaseUI';
 import { type ViewStates } from './BaseUI';
 import { EventBus } from './EventBus';
+import { LoadingBg } from './loading';
 import { BaseComponent, RootComponent } from './RootComponent';
 import { IPopUp } from './VXPopUpManager';
 import type { VXPopUpNode } from './VXPopUpNode';
@@ -126,7 +127,7 @@ export class UIManager extends EventBus {
     this.uiStatesPersistence(current);
     this.isLoadingScene = true;
     const cover = this.loadingBgPrefab?.() ?? null;
-    if (cover) canvas.addChild(cover, INDICATOR_ORDER);
+    if (cover) canvas.addChild(cover, INDICATOR_ORDER).getComponent(LoadingBg)?.drawCurtain();
     this.loadedGameBg = null;
     log(`Begin Load ${name}`);
     this.hideLoading();

@@ -1,0 +1,11 @@
+import { make } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { Radial } from '#engine/radial';
+import { LoadingIndicator } from '#framework/ui/loading';
+
+export default prefab(LoadingIndicator, (view) => {
+  const arc = make(Radial);
+  arc.look = { radius: 15, width: 5 };
+  arc.share = 0.75;
+  return (view.arc = arc.node);
+});

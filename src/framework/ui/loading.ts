@@ -1,0 +1,70 @@
+import { fadeTo, forever, rotateBy, runAction } from '#engine/actions';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { loader2 } from '../loader/VXLoader2';
+import type { ProgressBar } from '../widgets/progress';
+import { BaseUI } from './BaseUI';
+
+/** Keeps taps from what lies behind while something loads. */
+export class LoadingBg extends Component {
+  static override readonly className: string = 'LoadingBg';
+
+  bg!: Node;
+  /** Hides the scene that is being left. */
+  curtain!: Node;
+
+  override onLoad() {
+    this.bg.on('touchend', (touch) => touch.stop());
+  }
+
+  /** Scenes that are ready open before much of it is seen. */
+  drawCurtain() {
+    this.curtain.active = true;
+    this.curtain.opacity = 0;
+    runAction(this.curtain, fadeTo(0.2, 255));
+  }
+}
+
+export class LoadingIndicator extends Component {
+  static override readonly className: string = 'LoadingIndicator';
+
+  /** Goes round. */
+  arc!: Node;
+
+  override onLoad() {
+    runAction(this.arc, forever(rotateBy(1, -360)));
+  }
+}
+
+/** Tells how far the loads are that are under way. */
+export class Loading extends BaseUI {
+  static override readonly className: string = 'Loading';
+
+  progressLabel!: Label;
+  bar!: ProgressBar;
+
+  override onLoad() {
+    super.onLoad();
+    this.#show(0, 1);
+  }
+
+  override initComplete() {
+    super.initComplete();
+    loader2.onProgress = this.onProgress;
+  }
+
+  readonly onProgress = (completed: number, total: number) => {
+    if (total) this.#show(completed, total);
+  };
+
+  #show(completed: number, total: number) {
+    this.progressLabel.string = `${Math.floor((completed * 100) / total)}%`;
+    this.bar.progress = completed / total;
+  }
+
+  override onDestroy() {
+    if (loader2.onProgress === this.onProgress) loader2.onProgress = null;
+    super.onDestroy();
+  }
+}

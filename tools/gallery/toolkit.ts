@@ -1,0 +1,165 @@
+import type { GameCore } from '#core/GameCore';
+import type { UIInfoEntry } from '#data/UIInfo';
+import { Clip } from '#engine/clip';
+import { Component } from '#engine/component';
+import { loop } from '#engine/loop';
+import { make, Node } from '#engine/node';
+import { Align } from '#engine/align';
+import { prefab, type Prefab } from '#engine/prefab';
+import { scenes } from '#engine/scenes';
+import { screen } from '#engine/screen';
+import { above } from '#framework/above';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, frame, popupWindow } from '#framework/pieces/windows';
+import { Alert } from '#framework/ui/Alert';
+import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { UIManager } from '#framework/ui/UIManager';
+import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
+import { ScrollUpLabel } from '#framework/widgets/labels';
+import { CDTimeBar, ProgressBar } from '#framework/widgets/progress';
+import buildIndicator from '#resources/Prefabs/Loading/LoadingIndicator';
+import buildSmallIndicator from '#resources/Prefabs/Loading/LoadingIndicatorOnBtn';
+import buildAlert from '#resources/Prefabs/Popup/Alert/Alert';
+
+/** Runs its part once everything around it is loaded. */
+class Begin extends Component {
+  act!: () => void;
+  override start() {
+    this.act();
+  }
+}
+
+/** The popup layer of a scene that is there for its popups alone. */
+class Stage extends VXPopUpManager {
+  static override readonly className: string = 'Stage';
+}
+
+const entry = (name: string): UIInfoEntry => ({ name, isPopup: true, res: name, scenes: 'G' });
+
+/** Opens popups as the game does: they move, stand one over the other, and answer the back key. */
+function stage(popups: Record<string, Prefab>, act: (ui: UIManager) => void) {
+  const begin = make(Begin);
+  begin.act = () => {
+    const hub = { gameMng: { lobbyIdleTime: 0, playAudioEffect: () => null } } as unknown as GameCore;
+    const ui = new UIManager(hub);
+    above.tarvel.gameCore = Object.assign(hub, { uiMng: ui });
+    ui.curSceneKey = Stage.className;
+    const layer = scenes.current!.addComponent(Stage);
+    layer.setPopList(Object.keys(popups).map(entry));
+    for (const [name, build] of Object.entries(popups)) layer.addPrefab(name, build);
+    act(ui);
+  };
+  return begin.node;
+}
+
+class SampleWindow extends BaseUI {
+  static override readonly className: string = 'SampleWindow';
+}
+
+const openAlert = () =>
+  above.tarvel
+    .gameCore!.uiMng.openUI(entry('Alert'))
+    ?.updateUI('The one below waits.', 'On top', 1, null, null, 'OK', '');
+
+const sampleWindow = prefab(SampleWindow, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 820,
+    height: 480,
+    title: text('A window', 'title'),
+    buttons: [button('green', 'Open an alert', {}, openAlert)],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);
+
+class SampleEdge extends BaseEdgePopup {
+  static override readonly className: string = 'SampleEdge';
+}
+
+const sampleEdge = prefab(SampleEdge, (view) => {
+  const close = button('violet', 'Close', { y: -200 }, () => view.onCloseBtnClk());
+  view.popupBg = frame({ width: 380, height: screen.height - 32 }, text('From the edge', 'title'), close);
+  view.popupBgWidget = Object.assign(view.popupBg.addComponent(Align), { right: 16 });
+  return [(view.blackBg = dimmer()), view.popupBg];
+});
+
+type Message = Parameters<Alert['updateUI']>;
+
+const MESSAGES: Message[] = [
+  ['Do you want to leave the table?', 'Leave?', 2, null, null, 'Leave', 'Stay'],
+  ['Your rival has left the table.', 'You win', 1, null, null, 'OK', ''],
+  [
+    'A longer message without a title needs more than one line, and stays in the middle.',
+    null,
+    1,
+    null,
+    null,
+    'OK',
+    '',
+  ],
+  ['A text from outside: Łódź, Αθήνα', 'In plain letters', 1.1, null, null, 'OK', ''],
+];
+
+/** At half their size, side by side. */
+function alerts() {
+  const quarters = MESSAGES.map((message, index) => {
+    const node = buildAlert();
+    const alert = node.getComponent(Alert)!;
+    alert.blackBg!.active = false;
+    alert.updateUI(...message);
+    return new Node({ x: ((index % 2) - 0.5) * 560, y: (0.5 - Math.floor(index / 2)) * 315 }, node);
+  });
+  return new Node({}, ...quarters);
+}
+
+function indicators() {
+  const waiting = button('green', '', { x: 0, width: 160 });
+  waiting.content.add(buildSmallIndicator());
+  const half = new Node({ x: 220, scale: 0.6 }, buildIndicator());
+  return new Node({}, new Node({ x: -220 }, buildIndicator()), waiting, half);
+}
+
+function rollingNumbers() {
+  const labels = [2000, 87_500, 12_345_678].map((to, index) => {
+    const label = make(ScrollUpLabel, { y: (1 - index) * 90 });
+    label.style = text('', 'bigNumber').style;
+    label.boundary = 1_000_000_000;
+    label.initNumber(0);
+    const begin = label.node.addComponent(Begin);
+    begin.act = () => (label.endNumber = to);
+    return label;
+  });
+  return new Node({}, ...labels);
+}
+
+/** With 15 seconds each, of which some are gone. */
+function countdowns() {
+  const bars = [0, 5, 9, 13].map((gone, index) => {
+    const size = { width: 420, height: 22 };
+    const bar = make(ProgressBar, { y: (1.5 - index) * 70 }, picture('kit/bar', size));
+    bar.bar = picture('kit/bar-white', { ...size, anchorX: 0 }).node;
+    bar.barMask = new Node({ ...size, x: -size.width / 2, anchorX: 0 }, bar.bar);
+    bar.barMask.addComponent(Clip);
+    bar.node.add(bar.barMask);
+    bar.node.addComponent(CDTimeBar).startCountDown(loop.now() - gone * 1000, 15);
+    return bar;
+  });
+  return new Node({}, ...bars);
+}
+
+/** What the framework itself brings: each as the game uses it. */
+export const toolkit: Record<string, Prefab> = {
+  Alerts: alerts,
+  'Popup over popup': () =>
+    stage({ SampleWindow: sampleWindow, Alert: buildAlert }, (ui) => {
+      ui.openUI(entry('SampleWindow'));
+      openAlert();
+    }),
+  'Edge popup': () => stage({ SampleEdge: sampleEdge }, (ui) => void ui.openUI(entry('SampleEdge'))),
+  Indicators: indicators,
+  'Rolling numbers': rollingNumbers,
+  Countdowns: countdowns,
+};
