@@ -39,9 +39,9 @@ export class Results implements ResultStage {
 
   constructor(private readonly controller: RezUrideTableController) {}
 
-  /** There is something to look up. */
+  /** There is something to look up. A hand that was given up has no result. */
   get hasRound() {
-    return this.#round !== null && !this.#isRoundPending;
+    return this.#round?.playerLeave === false && !this.#isRoundPending;
   }
 
   get playerId() {
@@ -58,9 +58,12 @@ export class Results implements ResultStage {
 
   // A hand
 
+  /** What is still open of the last hand must not cover this one. */
   onRoundStart() {
     this.#isRoundPending = false;
     this.#roundFinishTime = 0;
+    this.#close(UIInfo.GIN_RUMMY_RESULT_CARDS);
+    this.#close(UIInfo.GIN_RUMMY_RESULT);
   }
 
   onGinRoundFinish(record: RoundRecord) {
@@ -117,7 +120,7 @@ export class Results implements ResultStage {
 
   /** The player wants to see the scores of the game again. */
   onBtnShowIntegral() {
-    if (!this.#isRoundPending) this.#openRound(true);
+    if (this.hasRound) this.#openRound(true);
   }
 
   #openRound(isReopened: boolean) {

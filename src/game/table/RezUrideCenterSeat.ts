@@ -303,7 +303,10 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   #refuseDrop() {
     if (this.state !== ALIVE) return;
-    this.advice.showTip(this.isActive ? 'Draw a card first.' : `It is ${this.table.rivalName}'s turn.`);
+    if (this.isActive) this.advice.showTip('Draw a card first.');
+    // Whose own time has run out hears of it from the server.
+    else if (this.table.table.nextID !== this.playerId)
+      this.advice.showTip(`It is ${this.table.rivalName}'s turn.`);
   }
 
   #flyDiscard(card: ClientCardId, onLanded: () => void) {

@@ -3,14 +3,14 @@ import { GIN_RUMMY_OFFLINE_CONFIG, UI_RUMMYTABLE_STATE } from '#data/VornixConfi
 import { ITarvel } from '#network/ITarvel';
 import { serverMoves } from './moves';
 import { resync } from './resync';
-import { rounds } from './rounds';
+import { countDown, rounds } from './rounds';
 import type { RummyTable } from './RummyTable';
 import { seatAll, seating } from './seating';
 import { startTraining } from './startTraining';
 import { TableView } from './TableView';
 import { turns } from './turns';
 
-const { INIT, WAIT, START, RUNNING } = UI_RUMMYTABLE_STATE;
+const { INIT, WAIT, READY, START, RUNNING } = UI_RUMMYTABLE_STATE;
 
 /**
  * Turns every message into what the table shows: `rounds` leads a hand from the countdown to its end, `turns` what both
@@ -50,8 +50,10 @@ export class RezUrideTableController extends TableView {
     this.inDealCardEffect = false;
     seatAll(this);
     this.state = WAIT;
-    if (this.isOffline) this.table.trainingController?.trainingRoundReady();
-    else if (this.table.state === START || this.table.state === RUNNING) this.moves.requestTable();
+    const { state, startRemainTime, trainingController } = this.table;
+    if (this.isOffline) trainingController?.trainingRoundReady();
+    else if (state === READY) countDown(this, startRemainTime);
+    else if (state === START || state === RUNNING) this.moves.requestTable();
   }
 
   #readRoom() {

@@ -88,13 +88,19 @@ export class TestTable {
   /** Against the computer, as the start screen opens it. */
   async openOffline() {
     ITarvel.player = null;
-    const login = await this.#start();
+    await this.#start();
+    return this.train();
+  }
+
+  /** From the start screen that is there. */
+  train() {
+    const login = scenes.current!.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene;
     login.onTrainingBtnClick();
     return this.#arrive();
   }
 
-  /** Both sit at the table, and no hand is called yet. */
-  async openOnline() {
+  /** Both sit at the table. `meanwhile` runs while that is still loading. */
+  async openOnline(meanwhile = () => {}) {
     const login = await this.#start();
     ITarvel.rummyMode = RUMMY_MODE.NORMAL;
     vi.spyOn(ITarvel, 'getCurSFSRoom').mockImplementation(() => this.room);
@@ -107,6 +113,7 @@ export class TestTable {
     ITarvel.room = null;
     this.tell('RoomJoin', { room: this.room, user: ME });
     login.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
+    meanwhile();
     return this.#arrive();
   }
 

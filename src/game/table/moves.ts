@@ -13,8 +13,8 @@ export interface Moves {
   discard(card: ClientCardId, hand: Hand): void;
   /** Knocks or goes gin with that discard. */
   knock(card: ClientCardId, hand: Hand): void;
-  /** Lays the cards open after a knock, his own or his rival's. */
-  declare(hand: Hand, hasKnocked: boolean): void;
+  /** Lays the cards open after his rival's knock. */
+  declare(hand: Hand): void;
   /** Tells how the player groups his cards, should he not be there when it matters. */
   report(declaration: C2S_Rummy_Declare): void;
   /** Asks how the whole table stands. */
@@ -27,9 +27,7 @@ export const trainingMoves = (game: RezUrideTrainingController): Moves => ({
   pass: () => game.trainingUserPass(),
   discard: (card) => game.trainingUserDiscard(card),
   knock: (card) => game.trainingUserToWin(card),
-  declare: (hand, hasKnocked) => {
-    if (!hasKnocked) game.trainingUserDeclare(hand.getDeclareObj());
-  },
+  declare: (hand) => game.trainingUserDeclare(hand.getDeclareObj()),
   report() {},
   requestTable() {},
 });
@@ -67,9 +65,9 @@ export function serverMoves(table: Waiting, { dataAnalysisMng }: GameCore): Move
       ITarvel.sendMsg('rummytowin', hand.getTowinObj(card));
       table.showLoading(true);
     },
-    declare(hand, hasKnocked) {
+    declare(hand) {
       const { group, result } = hand.getDeclareObj();
-      ITarvel.sendMsg(hasKnocked ? 'rummydeclarewin' : 'rummydeclare', { group, result });
+      ITarvel.sendMsg('rummydeclare', { group, result });
     },
     report: (declaration) => ITarvel.sendMsg('rummydeclaretemp', declaration),
     requestTable: () => ITarvel.sendMsg('rummyjis'),

@@ -29,22 +29,26 @@ export function giveTurn(view: TableView, playerId: number, data: Partial<Turn>)
   view.getSeatWithPlayerId(playerId)?.onUserActive(turn);
 }
 
+/** Says how long it is until the hand begins. */
+export function countDown({ hintBar }: TableView, seconds: number) {
+  hintBar.clearHint();
+  for (let gone = 0; gone < seconds; gone++) {
+    const text = LanguageData.t('label_text.game_starting', { time: seconds - gone });
+    hintBar.addHint(text, 1, loop.now() + gone * 1000);
+  }
+}
+
 /** A hand from the countdown to its end. */
 export const rounds = (view: TableView): TableHandlers => ({
   rummystarttime: ({ i, startTime = loop.now() }: Answer<'rummystarttime'> & { startTime?: number }) => {
-    const { hintBar, piles, tracker } = view;
+    const { piles, tracker } = view;
     view.state = READY;
     view.showLoading(false);
-    hintBar.clearHint();
     piles.hide();
     tracker.hide();
     view.hideCountDown();
     for (const seat of view.seats) seat.onRoundReady();
-    const seconds = (i ?? 0) - Math.floor((loop.now() - startTime) / 1000);
-    for (let gone = 0; gone < seconds; gone++) {
-      const text = LanguageData.t('label_text.game_starting', { time: seconds - gone });
-      hintBar.addHint(text, 1, loop.now() + gone * 1000);
-    }
+    countDown(view, (i ?? 0) - Math.floor((loop.now() - startTime) / 1000));
   },
 
   rummystart: (data: Answer<'rummystart'>) => {

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { input } from '#engine/input';
+import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { list, TestTable, wire } from './TestTable';
 
@@ -158,6 +159,53 @@ it('drops what the finger holds when the server throws it', () => {
   expect([t.pile, pictures()]).toEqual(['AD KC', 10]);
   t.drag('8H', -500, -200);
   expect(t.cards).toBe('8H 9D 10D JD 5H 6H 7H 2D 2C 2S');
+});
+
+describe('the hand', () => {
+  const xs = () => {
+    const held = t.seat.rummyCardBar.node.children.filter(({ zOrder }) => zOrder < 20);
+    return held.map(({ x }) => Math.round(x));
+  };
+
+  it('keeps a card exactly under the finger, and the others make room', () => {
+    t.deal();
+    const card = t.seat.rummyCardBar.node.children.at(-1)!;
+    const start = card.toScene();
+    const finger = { x: start.x - 12, y: start.y + 20 };
+    input.press(finger.x, finger.y);
+    const before = xs();
+    for (const x of [300, -420, 130, -500]) {
+      input.move(x, finger.y + 30);
+      const at = card.toScene();
+      expect([at.x - x, at.y - finger.y - 30].map(Math.round)).toEqual([12, -20]);
+    }
+    t.run(0.2);
+    // All others have moved one place to the right.
+    expect(xs()).toEqual(before.slice(1));
+    input.release(-500, finger.y + 30);
+    t.run(1);
+    expect([t.cards, xs()]).toEqual(['KC 9D 10D JD 5H 6H 7H 2D 2C 2S', before]);
+  });
+
+  it('is sorted by the player, or by itself while he may have it so', () => {
+    t.deal();
+    const { sortControls } = t.seat;
+    t.drag('KC', -500, -200);
+    t.run(1);
+    sortControls.onBtnSortTypeClicked();
+    t.run(1);
+    expect(t.cards).toBe('9D 10D JD 5H 6H 7H 2D 2C 2S KC');
+    t.hub.userMng!.autoSortCloseTime = t.now / 1000 + 3600;
+    sortControls.refreshAutoSortUnlockState();
+    sortControls.onBtnAutoSortClicked();
+    t.seat.onBtnDrawClicked(true);
+    t.draw(1, '8H');
+    t.run(1);
+    expect([t.cards, t.seat.btnGin.node.active]).toEqual(['9D 10D JD 5H 6H 7H 8H 2D 2C 2S KC', true]);
+    t.now += 3_600_000;
+    loop.step(3600);
+    expect(sortControls.isAutoSort).toBe(false);
+  });
 });
 
 describe('a resync', () => {

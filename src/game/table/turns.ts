@@ -22,7 +22,7 @@ export function layOpen(view: TableView, data: Declared) {
   for (const seat of view.seats)
     if (seat.playerId === data.playerId && seat.trUser) seat.onUserDeclarewin(data);
     else seat.onOtherDeclarewin(data);
-  if (data.playerId !== centerSeat.playerId) view.moves.declare(centerSeat.hand, false);
+  if (data.playerId !== centerSeat.playerId) view.moves.declare(centerSeat.hand);
   if (!data.result) view.leaveRound(data.playerId);
 }
 

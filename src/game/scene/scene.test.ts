@@ -1,0 +1,163 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import { page } from '#engine/page';
+import { root } from '#engine/root';
+import { list, ME, RIVAL, TestTable } from '#game/table/TestTable';
+
+const { GIN_RUMMY_RESULT: RESULT, GIN_RUMMY_RESULT_CARDS: REVEAL, GIN_RUMMY_WIN: WIN } = UIInfo;
+let t: TestTable;
+
+beforeEach(() => {
+  t = new TestTable();
+});
+
+afterEach(async () => {
+  await t.load();
+  expect(t.errors).toEqual([]);
+  vi.restoreAllMocks();
+});
+
+const isOpen = (...entries: { name: string }[]) =>
+  entries.map((entry) => t.hub.uiMng.isPopUpByUIKey(entry as typeof RESULT));
+
+const group = (style: number, cards: string) => ({ style, cards: list(cards) });
+const mine = [group(1, '5H 6H 7H'), group(2, '2D 2C 2S'), group(1, '9D 10D JD'), group(3, 'AC')];
+const his = [group(1, '5S 6S 7S'), group(2, '3D 3C 3S'), group(3, '9C QD JC KC')];
+
+/** The player has knocked. */
+function finishRound(groups = [mine, his], more: object = {}) {
+  const results = [ME, RIVAL].map(({ name, playerId }, i) => ({
+    playerId,
+    userId: Number(name),
+    num: [1, 39][i],
+    group: groups[i],
+    layoffs: [],
+  }));
+  t.say('rummyshowintegral', { results, roundId: 7, knockId: groups[0]!.length && 1, ...more });
+}
+
+describe('online', () => {
+  beforeEach(() => t.openOnline());
+
+  it('shows the result of a hand, and the end of the game after it', () => {
+    t.deal();
+    finishRound();
+    t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    expect(isOpen(REVEAL, RESULT, WIN)).toEqual([true, false, false]);
+    t.run(8);
+    expect(isOpen(RESULT, WIN)).toEqual([true, false]);
+    t.run(5);
+    expect(isOpen(RESULT, WIN)).toEqual([false, true]);
+  });
+
+  it('lets no old result lie over the next hand', () => {
+    t.deal();
+    finishRound();
+    t.run(12);
+    t.scene.onBtnShowIntegral();
+    expect(isOpen(RESULT)).toEqual([true]);
+    t.say('rummystarttime', { i: 1 });
+    t.deal();
+    expect(isOpen(REVEAL, RESULT)).toEqual([false, false]);
+    t.scene.onBtnShowIntegral();
+    finishRound();
+    t.scene.onBtnShowIntegral();
+    expect(isOpen(REVEAL, RESULT)).toEqual([true, false]);
+    t.run(8);
+    expect(isOpen(REVEAL, RESULT)).toEqual([false, true]);
+  });
+
+  it('finds the next hand under way when the page comes back', () => {
+    t.deal();
+    page.emit('hide');
+    finishRound();
+    t.say('rummystarttime', { i: 3 });
+    t.deal(2, 'AC 2C 3C 4D 4H 4S 7D 8D 9D KH', '6S');
+    t.draw(2, null, false);
+    t.discard(2, 'QS');
+    t.giveTurn(1);
+    page.emit('show');
+    t.run(1);
+    expect([isOpen(REVEAL, RESULT), t.pile]).toEqual([[false, false], 'QS']);
+    expect(t.cards.split(' ').toSorted().join(' ')).toBe('2C 3C 4D 4H 4S 7D 8D 9D AC KH');
+    const { btnDraw1, btnDraw2, leftCards } = t.view.piles;
+    expect([btnDraw1.interactable, btnDraw2.interactable, leftCards.string]).toEqual([true, true, '30']);
+    const { children } = t.seat.rummyCardBar.node;
+    expect([children.length, Math.min(...children.map(({ y }) => y)) > 0]).toEqual([10, true]);
+  });
+
+  it('shows the rest of the countdown when the table opens during it', async () => {
+    await t.openOnline(() => t.say('rummystarttime', { i: 9 }));
+    t.run(2);
+    expect(t.view.hintBar.lblHint.string).toBe('Game starting in 7s');
+  });
+
+  it('asks for the hand that began while the table was loading', async () => {
+    await t.openOnline(() => t.deal());
+    expect(t.commands).toContain('rummyjis');
+  });
+
+  it.each([true, false])('ends a game whose rival has left, the hand told of: %s', (isTold) => {
+    t.deal();
+    t.tell('UserExitRoom', { user: RIVAL, room: t.room });
+    if (isTold) finishRound([[], []]);
+    t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    t.run(2);
+    t.scene.onBtnShowIntegral();
+    expect([...isOpen(REVEAL, RESULT, WIN), t.scene.btnShowIntegral.node.active]).toEqual([
+      false,
+      false,
+      true,
+      false,
+    ]);
+  });
+});
+
+describe('against the computer', () => {
+  const counts = () => ({
+    schedules: loop.schedules.size,
+    updating: loop.updating.size,
+    actions: loop.actions.size,
+    nodes: root.children.length,
+    keys: input.listenerCount('keydown'),
+    hubs: page.listenerCount('hide'),
+  });
+
+  it('leaves nothing behind', async () => {
+    await t.openOffline();
+    t.run(5);
+    const before = counts();
+    t.hub.gameMng.leaveRoom();
+    await vi.waitFor(() => expect(t.scene).toBeNull());
+    t.run(2);
+    await t.train();
+    t.run(5);
+    expect(counts()).toEqual(before);
+  });
+
+  it('begins anew when the player gives the game up, in the middle of a move too', async () => {
+    await t.openOffline();
+    const tokens = () => Number(t.stored.get('GIN_RUMMY_TOKENS'));
+    const before = tokens();
+    t.run(4);
+    expect(before - tokens()).toBe(1000);
+    const old = t.cards;
+    t.drag(old.split(' ')[0]!, 0, 0, false);
+    t.view.table.trainingController!.updateAiStatus();
+    t.run(0.5);
+    expect([t.scene.results.hasRound, ...isOpen(RESULT, REVEAL)]).toEqual([false, false, false]);
+    t.run(6);
+    expect(t.cards).not.toBe(old);
+    expect([t.seat.hand.cards.length, t.seat.rummyCardBar.node.children.length]).toEqual([10, 10]);
+    expect(before - tokens()).toBe(2000);
+
+    t.scene.onBackButtonClk();
+    await t.load();
+    expect(isOpen(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)).toEqual([true]);
+    t.hub.gameMng.leaveRoom();
+    t.run(20);
+    expect(before - tokens()).toBe(2000);
+  });
+});
