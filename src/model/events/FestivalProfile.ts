@@ -57,6 +57,10 @@ export class FestivalProfile extends PlayerRecord {
       }
     },
 
+    /** Something has changed: the open events are asked for anew. */
+    refreshAct: () => {
+      for (const { event, request } of this.#events) if (event.isOpen) ITarvel.sendMsg(request);
+    },
     ginresult: (gains) => {
       const candy = gains.halloweenCandy ?? 0;
       this.halloweenState.candy += candy;
@@ -84,11 +88,6 @@ export class FestivalProfile extends PlayerRecord {
 
   override onMsgReceived(command: string, data: unknown) {
     super.onMsgReceived(command, data);
-    if (command === 'refreshAct') this.#refresh();
     for (const record of this.#records) record.onMsgReceived(command, data);
-  }
-
-  #refresh() {
-    for (const { event, request } of this.#events) if (event.isOpen) ITarvel.sendMsg(request);
   }
 }

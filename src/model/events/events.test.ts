@@ -18,10 +18,10 @@ function start(level = 3, stored = {}) {
 describe('running events', () => {
   it('are asked for again when the server says so', () => {
     const { login, events, end } = start();
-    login.tell('refreshAct' as never, {} as never);
+    login.tell('refreshAct', {});
     expect(login.sent).toEqual([]);
     events.newYearState.finish = events.snakeState.finish = events.ginasBoosterState.finish = end;
-    login.tell('refreshAct' as never, {} as never);
+    login.tell('refreshAct', {});
     expect(login.sent).toEqual(['getNewYearAct', 'getSnakeChessAct', 'getZaduPromotionAct']);
   });
 

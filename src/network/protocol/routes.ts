@@ -246,6 +246,7 @@ const ours = {
   },
   claimEasterActivity: { request: 'C2S_ClaimEasterActivity', answer: 'S2C_ClaimEasterActivity', zone: true },
   orderAddEaster: { push: 'Common_I', zone: true },
+  refreshAct: {},
   getNewYearAct: { answer: 'S2C_GetNewYearAct', zone: true },
   claimNewYearBoxGift: { answer: 'S2C_ClaimNewYearBoxGift', zone: true },
   openNewYearRank: { answer: 'S2C_OpenNewYearRank', zone: true },

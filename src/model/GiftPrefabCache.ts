@@ -1,0 +1,22 @@
+import { Component } from '#engine/component';
+import { table, type KeyedList } from '#framework/util/TableUtil';
+import { ITarvel } from '#network/ITarvel';
+
+/** On the game scene's root: what the table's gifts cost. Nobody sells any in a game without a server. */
+export class GiftPrefabCache extends Component {
+  static override readonly className: string = 'GiftPrefabCache';
+
+  arrFactor: number[] = [];
+
+  override onLoad() {
+    ITarvel.addListener('giftprice', this, (_name: string, { is }: { is: KeyedList<number> | null }) => {
+      this.arrFactor = table.createToArray(is ?? {});
+    });
+    if (!ITarvel.isTrainingMode() && !ITarvel.isGuideMode()) ITarvel.sendMsg('giftprice');
+  }
+
+  /** Gifts count from 1; the price of an unknown one is -1. */
+  getPriceWithGiftID(id: number) {
+    return this.arrFactor[id - 1] ?? -1;
+  }
+}
