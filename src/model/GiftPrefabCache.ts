@@ -1,5 +1,5 @@
 import { Component } from '#engine/component';
-import { table, type KeyedList } from '#framework/util/TableUtil';
+import { table } from '#framework/util/TableUtil';
 import { ITarvel } from '#network/ITarvel';
 
 /** On the game scene's root: what the table's gifts cost. Nobody sells any in a game without a server. */
@@ -9,8 +9,8 @@ export class GiftPrefabCache extends Component {
   arrFactor: number[] = [];
 
   override onLoad() {
-    ITarvel.addListener('giftprice', this, (_name: string, { is }: { is: KeyedList<number> | null }) => {
-      this.arrFactor = table.createToArray(is ?? {});
+    ITarvel.addListener('giftprice', this, (_name, prices) => {
+      if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
     if (!ITarvel.isTrainingMode() && !ITarvel.isGuideMode()) ITarvel.sendMsg('giftprice');
   }

@@ -1,0 +1,11 @@
+import { audio } from '#engine/audio';
+import { above } from '../above';
+import { LocalStorage } from './LocalStorage';
+
+export const AudioUtils = {
+  /** Plays a sound by its file, whatever scene is running, if the player is there and wants to hear any. */
+  playEffect(clip: string, isLoop = false, volume = 1) {
+    const isHeard = LocalStorage.isOn(LocalStorage.keys.SOUND) && !above.tarvel.gameCore?.uiMng.isBackground;
+    if (clip && isHeard) audio.play(clip, { repeat: isLoop, volume });
+  },
+};

@@ -1,0 +1,97 @@
+import type { Node } from '#engine/node';
+import type { Prefab } from '#engine/prefab';
+import type { ScrollView } from '#engine/scroll';
+import { BaseUI } from '../ui/BaseUI';
+import { BaseComponent } from '../ui/RootComponent';
+
+/** One place in a long list: it shows one entry after the other. */
+export abstract class BaseCollectionViewItem extends BaseComponent {
+  static override readonly className: string = 'BaseCollectionViewItem';
+  abstract setData(data: unknown): void;
+}
+
+/** A long list with no more items than fit into view: a row that has left it comes back at the other end. */
+export class BaseCollectionViewUI extends BaseUI {
+  static override readonly className: string = 'BaseCollectionViewUI';
+
+  scrollView!: ScrollView;
+  itemPrefab!: Prefab;
+  itemScriptComponentName = '';
+  horizontalItemCount = 1;
+  itemXGap = 100;
+  itemYGap = 100;
+
+  protected data: readonly unknown[] = [];
+  readonly #rows: { index: number; items: Node[] }[] = [];
+
+  override initComplete() {
+    super.initComplete();
+    if (this.#rows.length) return;
+    const count = Math.ceil(this.scrollView.node.height / this.itemYGap) + 1;
+    for (let row = 0; row < count; row++) {
+      const items = Array.from({ length: this.horizontalItemCount }, () => this.itemPrefab());
+      this.#rows.push({ index: -1, items });
+      for (const item of items) this.scrollView.content.addChild(item);
+    }
+    this.injectGameCore();
+    this.scrollView.onScroll = () => this.onScroll();
+    this.setDataProvider(this.data);
+  }
+
+  setDataProvider(data: readonly unknown[]) {
+    this.data = data;
+    this.scrollView.content.height = Math.ceil(data.length / this.horizontalItemCount) * this.itemYGap;
+    for (const row of this.#rows) row.index = -1;
+    this.onScroll();
+  }
+
+  protected onScroll() {
+    const first = Math.max(0, Math.floor(this.scrollView.offset / this.itemYGap));
+    for (let index = first; index < first + this.#rows.length; index++) {
+      const row = this.#rows[index % this.#rows.length]!;
+      if (row.index === index) continue;
+      row.index = index;
+      row.items.forEach((item, column) => this.#fill(item, index, column));
+    }
+  }
+
+  #fill(item: Node, row: number, column: number) {
+    const at = row * this.horizontalItemCount + column;
+    item.setPosition((column + 0.5) * this.itemXGap, -(row + 0.5) * this.itemYGap);
+    item.active = at < this.data.length;
+    const script = item.getComponentByName(this.itemScriptComponentName);
+    if (item.active && script instanceof BaseCollectionViewItem) script.setData(this.data[at]);
+  }
+}
+
+/** An item of a list that comes in pages: the entry "more" is a button for the next one. */
+export class BaseScrollViewItem extends BaseCollectionViewItem {
+  static override readonly className: string = 'BaseScrollViewItem';
+
+  moreBtn: Node | null = null;
+
+  setData(data: unknown) {
+    if (this.moreBtn) this.moreBtn.active = data === 'more';
+  }
+}
+
+export class BaseScrollViewUI extends BaseCollectionViewUI {
+  static override readonly className: string = 'BaseScrollViewUI';
+
+  curPage = 1;
+  totalPage = 5;
+  isRequesting = false;
+
+  /** Views send their request here, and clear `isRequesting` with the answer. */
+  requestNextPage() {
+    if (this.isRequesting || this.curPage >= this.totalPage) return;
+    this.curPage++;
+    this.isRequesting = true;
+    this.showNetworkDelayLoading();
+  }
+
+  protected override onScroll() {
+    super.onScroll();
+    if (this.data.length && this.scrollView.offset > this.scrollView.maxOffset) this.requestNextPage();
+  }
+}
