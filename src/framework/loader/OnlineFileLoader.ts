@@ -1,5 +1,6 @@
 import { fetchText } from '#engine/files';
 import { LocalStorage } from '../util/LocalStorage';
+import { LogUtil } from '../util/LogUtil';
 
 const TIMEOUT = 5000;
 
@@ -24,7 +25,8 @@ export class OnlineFileLoader {
     let text: string;
     try {
       text = await fetchText(this.url, AbortSignal.timeout(TIMEOUT));
-    } catch {
+    } catch (error) {
+      LogUtil.warn('OnlineFileLoader', `${this.url} has not come: ${String(error)}`);
       return;
     }
     if (this.cacheKey) LocalStorage.saveLocalData(this.cacheKey, text);

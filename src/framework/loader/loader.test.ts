@@ -19,8 +19,10 @@ it('a remote file replaces its copy only when it has come', async () => {
   });
   const file = new OnlineFileLoader('https://a.b/config', 'config');
   const done = vi.fn();
+  const log = vi.spyOn(console, 'info').mockImplementation(() => {});
   answer('gone', 404);
   await file.loadFromNet(done);
+  expect(log).toHaveBeenCalledOnce();
   expect([file.getFileContent(), done.mock.calls]).toEqual(['old', []]);
   answer('new');
   await file.loadFromNet(done);

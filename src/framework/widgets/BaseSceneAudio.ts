@@ -1,5 +1,6 @@
 import { audio } from '#engine/audio';
 import { Component } from '#engine/component';
+import { loop } from '#engine/loop';
 
 /** Music with the seconds between which it goes round. */
 export interface Music {
@@ -7,6 +8,9 @@ export interface Music {
   from: number;
   to: number;
 }
+
+/** Milliseconds in which the same sound is heard only once: a button clicks, and so does the window it closes. */
+const AT_ONCE = 50;
 
 /** The sounds of a scene by the names that the game asks for. A name that a scene lacks plays nothing there. */
 export class BaseSceneAudio extends Component {
@@ -16,6 +20,7 @@ export class BaseSceneAudio extends Component {
   readonly music: Record<string, Music> = {};
   currentBgAudioID: number | null = null;
   currentAudioID: number | null = null;
+  readonly #playedAt = new Map<string, number>();
 
   playBg(name: string, volume = 1): number | null {
     const music = this.music[name];
@@ -23,9 +28,11 @@ export class BaseSceneAudio extends Component {
     return (this.currentBgAudioID = audio.playMusic(music.file, music, volume));
   }
 
-  playEffect(name: string, loop = false, volume = 1): number | null {
+  playEffect(name: string, isLoop = false, volume = 1): number | null {
     const clip = this.clips[name];
-    if (!clip) return null;
-    return (this.currentAudioID = audio.play(clip, { repeat: loop, volume }));
+    const now = loop.now();
+    if (!clip || Math.abs(now - (this.#playedAt.get(clip) ?? 0)) < AT_ONCE) return null;
+    this.#playedAt.set(clip, now);
+    return (this.currentAudioID = audio.play(clip, { repeat: isLoop, volume }));
   }
 }
