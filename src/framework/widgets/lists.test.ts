@@ -6,7 +6,7 @@ import { prefab } from '#engine/prefab';
 import { root } from '#engine/root';
 import { ScrollView } from '#engine/scroll';
 import { above } from '../above';
-import { BaseCollectionViewItem, BaseCollectionViewUI } from './lists';
+import { BaseCollectionViewItem, BaseCollectionViewUI, VXRankListView } from './lists';
 
 class Item extends BaseCollectionViewItem {
   static override readonly className: string = 'Item';
@@ -40,4 +40,19 @@ it('a long list shows what is in view with a few items, wherever it is scrolled 
   list.scrollView.scrollToBottom();
   loop.step(0.1);
   expect(shown()).toContain(98);
+});
+
+it('a ranking keeps nodes only for the rows near its view', () => {
+  const list = make(VXRankListView);
+  list.scrollView = make(ScrollView, { width: 600, height: 340 });
+  list.itemPrefab = () => new Node();
+  list.setItemInitCb((row, data) => (row.name = String(data)));
+  list.node.add(list.scrollView);
+  root.add(list);
+  for (let index = 0; index < 100; index++) list.addItemData(index, `player ${index}`);
+  expect([list.getItemView(3)?.name, list.getItemView(4)]).toEqual(['player 3', null]);
+  list.scrollView.scrollTo(50 * 85);
+  loop.step(0.1);
+  expect([list.getItemView(50)?.name, list.getItemView(0)]).toEqual(['player 50', null]);
+  expect(list.scrollView.content.children.length).toBeLessThan(10);
 });

@@ -1,3 +1,4 @@
+import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
 import type { ScrollView } from '#engine/scroll';
@@ -93,5 +94,67 @@ export class BaseScrollViewUI extends BaseCollectionViewUI {
   protected override onScroll() {
     super.onScroll();
     if (this.data.length && this.scrollView.offset > this.scrollView.maxOffset) this.requestNextPage();
+  }
+}
+
+const RANK_HEIGHT = 85;
+const RANK_X = -268;
+/** Rows so far out of view give their nodes to others. */
+const RANK_MARGIN = 300;
+
+/** Rows of a ranking by their index; only those near the view have nodes. */
+export class VXRankListView extends Component {
+  static override readonly className: string = 'VXRankListView';
+
+  scrollView!: ScrollView;
+  itemPrefab!: Prefab;
+  readonly #data: unknown[] = [];
+  readonly #shown = new Map<number, Node>();
+  readonly #pool: Node[] = [];
+  #bind: (row: Node, data: unknown, index: number) => void = () => {};
+
+  override onLoad() {
+    this.scrollView.onScroll = () => this.#place();
+    this.#place();
+  }
+
+  setItemInitCb(bind: (row: Node, data: unknown, index: number) => void) {
+    this.#bind = bind;
+  }
+
+  addItemData(index: number, data: unknown) {
+    this.#data[index] = data;
+    this.scrollView.content.height = RANK_HEIGHT * this.#data.length;
+    const row = this.#shown.get(index);
+    if (row) this.#bind(row, data, index);
+    else if (this.isLoaded) this.#place();
+  }
+
+  getItemView(index: number) {
+    return this.#shown.get(index) ?? null;
+  }
+
+  #place() {
+    const { offset, node } = this.scrollView;
+    const isNear = (index: number, margin: number) =>
+      (index + 1) * RANK_HEIGHT > offset - margin && index * RANK_HEIGHT < offset + node.height + margin;
+    for (const [index, row] of this.#shown) {
+      if (isNear(index, RANK_MARGIN)) continue;
+      this.#shown.delete(index);
+      row.active = false;
+      this.#pool.push(row);
+    }
+    this.#data.forEach((data, index) => {
+      if (this.#shown.has(index) || !isNear(index, 0)) return;
+      const row = this.#pool.pop() ?? this.scrollView.content.addChild(this.itemPrefab());
+      row.active = true;
+      row.setPosition(RANK_X, -RANK_HEIGHT * index);
+      this.#shown.set(index, row);
+      this.#bind(row, data, index);
+    });
+  }
+
+  override onDestroy() {
+    this.scrollView.onScroll = null;
   }
 }
