@@ -1,6 +1,7 @@
 import { BaseScene } from '#core/BaseScene';
 import { Command } from '#data/Command';
 import { popupsOf, UIInfo } from '#data/UIInfo';
+import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import { GameUtils } from '#framework/util/GameUtils';
@@ -46,6 +47,9 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
     uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.refreshBalance);
     uiMng.addListener(Command.UI_CMD_STAY_IN_TABLE, this, this.onCloseGinResultView);
+    uiMng.addListener('UserUpdate', this, this.onUserUpdate);
+    uiMng.addListener('reconnectStatus', this, this.onReconnectStatus);
+    uiMng.addListener('ready', this, this.onReady);
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
     uiMng.addListener('rummystart', this, this.onRoundStart);
     uiMng.addListener('rummyjis', this, this.onRoundJIS);
@@ -71,7 +75,25 @@ export class RezUrideScene extends BaseScene {
 
   // The course of a game
 
+  /** What a hand has brought shows with its result, not before. */
+  onUserUpdate() {
+    if (this.controller.state !== UI_RUMMYTABLE_STATE.RESULT) this.refreshBalance();
+  }
+
+  /** The table was lost while the connection was. */
+  onReconnectStatus({ inRoom }: Answer<'reconnectStatus'>) {
+    if (inRoom !== false) return;
+    ITarvel.logout();
+    this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
+  }
+
+  /** Only the server's own call for the next game says neither whether nor who. */
+  onReady(answer: Heard<'ready'>) {
+    if (!answer.cmd && answer.i === null) this.onCloseGinResultView();
+  }
+
   onRoundReady() {
+    this.refreshBalance();
     this.results.onRoundReady();
   }
 

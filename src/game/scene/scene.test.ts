@@ -94,6 +94,39 @@ describe('online', () => {
     expect(t.view.hintBar.lblHint.string).toBe('Game starting in 7s');
   });
 
+  it('shows points and coins that change, but not before the result', () => {
+    const update = (points: number, coins: number) => {
+      const variables = { ...ME.variables, gp: { value: points }, cp: { value: coins } };
+      t.tell('UserUpdate', { user: { ...ME, variables }, changedVars: ['gp', 'cp'] });
+    };
+    const shown = () => [t.seat.partner.lblPoints.string, t.scene.lblBalance.string];
+    t.deal();
+    update(10, 5000);
+    const before = ['Score 10 / 100', '5,000'];
+    expect(shown()).toEqual(before);
+    finishRound([[], []]);
+    update(30, 6000);
+    expect(shown()).toEqual(before);
+    t.say('rummystarttime', { i: 3 });
+    t.deal();
+    expect(shown()).toEqual(['Score 30 / 100', '6,000']);
+  });
+
+  it.each([true, false])('is %s to stay at its table after a lost connection', async (inRoom) => {
+    t.say('reconnectStatus', { inRoom });
+    await t.load();
+    expect(t.scene !== null).toBe(inRoom);
+  });
+
+  it('begins to count anew with the next game', () => {
+    t.deal();
+    finishRound();
+    t.run(8);
+    t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    t.say('ready', {});
+    expect(t.scene.results.hasRound).toBe(false);
+  });
+
   it('asks for the hand that began while the table was loading', async () => {
     await t.openOnline(() => t.deal());
     expect(t.commands).toContain('rummyjis');

@@ -60,6 +60,7 @@ export const rounds = (view: TableView): TableHandlers => ({
     view.roundId = data.roundId;
     view.playersId = Object.values(data.playersId);
     view.setUpCard(upCard);
+    view.refreshPlayerPointLabel();
     view.inDealCardEffect = true;
     piles.layOutDeck();
     view.table.discardList = [upCard];

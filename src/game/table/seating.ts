@@ -6,7 +6,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { Answer, Events } from '#network/protocol/types';
 import type { TableHandlers, TableView } from './TableView';
 
-const { WAIT, READY } = UI_RUMMYTABLE_STATE;
+const { WAIT, READY, DISCARD } = UI_RUMMYTABLE_STATE;
 
 type Arrival = Pick<Events['UserSitDown'], 'user'>;
 
@@ -64,6 +64,11 @@ export const seating = (view: TableView): TableHandlers => ({
   },
   UserExitRoom: (arrival: Arrival) => {
     if (!isMe(arrival)) leave(view, arrival);
+  },
+
+  /** What a hand has brought shows with its result, not before. */
+  UserUpdate: () => {
+    if (view.state <= DISCARD) view.refreshPlayerPointLabel();
   },
 
   rummymydrop: ({ final }: Answer<'rummymydrop'>) => view.getSeatWithUserId(String(final))?.onUserDrop(0),

@@ -85,6 +85,55 @@ describe('a refused knock', () => {
   });
 });
 
+describe('a knock', () => {
+  const declare = (command: 'rummydeclarewin' | 'rummydeclare', playerId: number, result = true) =>
+    t.say(command, { playerId, result, roundId: 7, num: 5 });
+
+  it('of the player closes his turn, and the hand leaves with the last card', () => {
+    drawn();
+    t.seat.onBtnWinClicked();
+    t.run(0.3);
+    t.say('rummytowin', { playerId: 1, card: wire('KC'), roundId: 7 });
+    declare('rummydeclarewin', 1);
+    declare('rummydeclare', 2);
+    expect(t.commands).not.toContain('rummydeclare');
+    t.drag('JD', 0, 50);
+    t.run(3);
+    expect([t.cards.split(' ').length, t.view.piles.btnDraw1.node.active]).toEqual([10, false]);
+    expect(Math.max(...t.seat.rummyCardBar.node.children.map(({ y }) => y))).toBeLessThan(0);
+  });
+
+  it.each([true, false])('of the rival, whose claim is %s, lays the hand open', (result) => {
+    t.deal(2);
+    t.draw(2, null);
+    t.say('rummytowin', { playerId: 2, card: wire('3D'), roundId: 7 });
+    t.run(1);
+    expect(t.pile).toBe('AD 3D');
+    t.sent.length = 0;
+    declare('rummydeclarewin', 2, result);
+    expect(t.commands.filter((command) => command !== 'rummydeclaretemp')).toEqual(['rummydeclare']);
+    expect(t.view.playersId).toEqual(result ? [1, 2] : [1]);
+  });
+});
+
+it('counts the turns that the player has missed', () => {
+  t.passPhase = 0;
+  t.deal();
+  t.run(24.6);
+  expect([t.seat.isActive, t.seat.btnPass.node.active]).toEqual([false, false]);
+  t.say('ginpass', { is: [1, 1] });
+  expect(t.seat.advice.lblTip.string).toContain('You have missed 1 turn ');
+  t.passPhase = 2;
+  t.giveTurn(1);
+  t.run(25);
+  t.draw(1, '8H', true, { overtime: true });
+  t.discard(1, '8H', { overtime: true });
+  t.giveTurn(2);
+  t.run(1);
+  expect(t.seat.advice.lblTip.string).toContain('You have missed 2 turns ');
+  expect([t.cards, t.pile, pictures()]).toEqual([DEALT, 'AD 8H', 10]);
+});
+
 it.each([
   ['during the flight', 0.1],
   ['after it', 1],
