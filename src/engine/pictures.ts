@@ -22,20 +22,13 @@ const paddings = new WeakMap<Texture, Padding>();
 
 const VIOLET = [0x74, 0x40, 0xe0, 0xff];
 const PINK = [0xff, 0x5c, 0xc8, 0xff];
+/** A chessboard of 64 pixels each way, with fields of 16. */
+const board = Array.from({ length: 64 * 64 }, (_, i) => (((i >> 4) ^ (i >> 10)) & 1 ? PINK : VIOLET));
 
-/** Stands in for a missing picture: a chessboard of violet and pink, easy to see, and nothing else breaks. */
+/** Stands in for a missing picture: easy to see, and nothing else breaks. */
 export const missingPicture = new Texture({
   label: 'missing',
-  source: new BufferImageSource({
-    resource: new Uint8Array(
-      Array.from({ length: 16 }, (_, i) => ((i ^ (i >> 2)) & 1 ? PINK : VIOLET)).flat(),
-    ),
-    width: 4,
-    height: 4,
-    // Each of its pixels is 12 units wide.
-    resolution: 1 / 12,
-    scaleMode: 'nearest',
-  }),
+  source: new BufferImageSource({ resource: new Uint8Array(board.flat()), width: 64, height: 64 }),
 });
 
 export const paddingOf = (picture: Texture) => paddings.get(picture) ?? NO_PADDING;
