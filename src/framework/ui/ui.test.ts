@@ -7,10 +7,14 @@ import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { prefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
+import { Label } from '#engine/label';
 import { above } from '../above';
+import { loader2 } from '../loader/VXLoader2';
+import { ProgressBar } from '../widgets/progress';
 import { BaseEdgePopup } from './BaseEdgePopup';
 import { BaseEffect } from './BaseEffect';
 import { BaseUI } from './BaseUI';
+import { Loading } from './loading';
 import { BaseComponent } from './RootComponent';
 import { UIManager } from './UIManager';
 import { VXPopUpManager } from './VXPopUpManager';
@@ -326,6 +330,34 @@ it('an edge popup slides in, cannot be closed meanwhile, and slides out', () => 
   for (let i = 0; i < 4; i++) loop.step(0.1);
   expect(sounds).toEqual(['popup']);
   expect(ui.hasPopupOpen()).toBe(false);
+});
+
+it('the loading view tells how far the loads are, until it closes', async () => {
+  manager().addPrefab(
+    'Prefabs/Late.prefab',
+    prefab(
+      class extends Loading {
+        static override readonly className: string = 'Late';
+      },
+      (view) => {
+        view.bar = make(ProgressBar);
+        view.bar.bar = new Node({ width: 300 });
+        view.bar.barMask = new Node();
+        return (view.progressLabel = make(Label));
+      },
+    ),
+  );
+  ui.openUI(entry('Late'));
+  const view = ui.getUIByUIKey('Late') as Loading;
+  const shown = [view.progressLabel.string];
+  setFiles({ one: () => new Node(), two: () => new Node(), three: () => new Node() });
+  for (const path of ['one', 'two', 'three'])
+    loader2.loadRes(path, 'prefab', () => shown.push(view.progressLabel.string));
+  await later();
+  expect([shown, view.bar.barMask.width]).toEqual([['0%', '33%', '66%', '100%'], 300]);
+  view.closeUI();
+  loop.step(0.1);
+  expect(loader2.onProgress).toBeNull();
 });
 
 describe('a scene', () => {
