@@ -176,6 +176,12 @@ it('fills phrases and chooses their plural form', () => {
   void (() => LanguageData.t('label_text.nothing'));
 });
 
+it('shows the name of a phrase that does not exist, and says so', () => {
+  const log = vi.spyOn(console, 'info').mockImplementation(() => {});
+  expect(LanguageData.t('label_text.nothing' as 'label_text.okay')).toBe('label_text.nothing');
+  expect(log).toHaveBeenCalledOnce();
+});
+
 it('binds methods with extra values after the own ones', () => {
   const target = { all: (...values: unknown[]) => values };
   expect(handler(target, target.all, ['x', 'y'])('a')).toEqual(['a', 'x', 'y']);
