@@ -90,6 +90,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   getSeatWithPlayerId(playerId: number): Seat | null {
     const { centerSeat, arrSeat } = this;
+    // A watcher has none.
+    if (playerId <= 0) return null;
     if (!this.isWatching && playerId === centerSeat.playerId) return centerSeat;
     // Whoever comes takes the first free one.
     return (

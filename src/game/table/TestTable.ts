@@ -43,6 +43,9 @@ export const list = (cards: string) => changeCardsToServer(parse(cards));
 
 export const HAND = '5H 6H 7H 2D 2C 2S 9D 10D JD KC';
 
+/** The first test reads the code of all views. */
+const PATIENCE = { interval: 1, timeout: 10_000 };
+
 /**
  * The whole game in its real scenes, without a page. Offline the computer answers; online the test plays the server,
  * whose messages travel in their own encoding.
@@ -124,7 +127,7 @@ export class TestTable {
 
   async #arrive() {
     // Its popups are there as well, so that all that opens opens at once.
-    await vi.waitFor(() => expect(this.scene.hasGameCore).toBe(true));
+    await vi.waitFor(() => expect(this.scene.hasGameCore).toBe(true), PATIENCE);
     await this.load();
     this.run(0.1);
     return this;
@@ -142,7 +145,7 @@ export class TestTable {
 
   /** Waits until nothing loads any more. */
   load() {
-    return vi.waitFor(() => expect(loader2.loadCount).toBe(0), { interval: 1 });
+    return vi.waitFor(() => expect(loader2.loadCount).toBe(0), PATIENCE);
   }
 
   get scene() {

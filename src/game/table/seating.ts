@@ -35,9 +35,7 @@ function seat(view: TableView, { user }: Arrival) {
 }
 
 function leave(view: TableView, { user }: Arrival) {
-  const seat = view.getSeatWithUserId(user.name);
-  if (!seat) return LogUtil.err('RezUrideTableController', 'Can not found the stand up user');
-  seat.onUserStandUp();
+  view.getSeatWithUserId(user.name)?.onUserStandUp();
   if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
   if (view.state === WAIT) view.hintBar.clearHint();
 }
@@ -58,6 +56,8 @@ export const seating = (view: TableView): TableHandlers => ({
   UserEnterRoom: (arrival: Arrival) => seat(view, arrival),
 
   UserStandUp: (arrival: Arrival) => {
+    if (!view.getSeatWithUserId(arrival.user.name))
+      LogUtil.err('RezUrideTableController', 'Can not found the stand up user');
     leave(view, arrival);
     if (view.isWatching) view.stopDealCardEffect();
     say(view, 'sit_then_stand', arrival);

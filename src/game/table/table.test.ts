@@ -2,7 +2,8 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
-import { list, TestTable, wire } from './TestTable';
+import type { ServerUser } from '#network/protocol/events';
+import { list, RIVAL, TestTable, wire } from './TestTable';
 
 let t: TestTable;
 
@@ -83,6 +84,24 @@ describe('a refused knock', () => {
     t.drag('KC', 0, 50);
     expect(t.commands.at(-1)).toBe('rummydiscard');
   });
+});
+
+it('calls the hand off when the rival leaves before it, but not when a watcher does', () => {
+  const WATCHER = { ...RIVAL, name: '33', playerId: -1 };
+  const leave = (user: ServerUser) => {
+    t.tell('UserExitRoom', { user, room: t.room });
+    t.run(0.1);
+    return t.view.hintBar.imgHintBg.active;
+  };
+  t.say('rummystarttime', { i: 5 });
+  t.run(1);
+  expect([leave(WATCHER), leave(RIVAL)]).toEqual([true, false]);
+  const [seat] = t.view.arrSeat;
+  const enter = (user: ServerUser) => {
+    t.tell('UserEnterRoom', { user, room: t.room });
+    return seat!.trUser?.userId;
+  };
+  expect([enter(WATCHER), enter({ ...RIVAL, name: '44' })]).toEqual([undefined, '44']);
 });
 
 describe('a knock', () => {
