@@ -13,6 +13,7 @@ import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
 import { BaseScene } from './BaseScene';
 import { Hub } from './Hub';
+import { loadIndicators } from './loadIndicators';
 
 const CLOUD_SPEED = 4;
 
@@ -42,8 +43,13 @@ export class LoginScene extends BaseScene {
     this.gameCore.uiMng.curSceneKey = this.uiKey;
     this.#showSound();
     this.#moveSky();
-    // Whoever wants to play finds the table ready.
-    scheduleOnce(this, () => void preloadScene(UIInfo.GIN_RUMMY_SCENE.name), 1);
+    scheduleOnce(this, this.#prepare, 1);
+  }
+
+  /** Whoever wants to play finds the table ready. */
+  #prepare() {
+    void preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
+    void loadIndicators(this.gameCore.uiMng);
   }
 
   #moveSky() {
