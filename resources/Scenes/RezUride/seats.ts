@@ -96,7 +96,7 @@ function advice(bottom: number): Advice {
     ).node),
     (view.tip = picture(
       'kit/hint-urgent',
-      { y: bottom + 300, width: 520, height: 84, active: false },
+      { y: bottom + 316, width: 520, height: 84, active: false },
       (view.lblTip = text('', 'body')),
     ).node),
   );

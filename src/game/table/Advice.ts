@@ -19,6 +19,10 @@ export class Advice extends Component {
 
   showTip(text: string, seconds = 2) {
     this.lblTip.string = text;
+    // No larger than it must be, since the piles lie behind it; it grows upwards from the hint.
+    const { width, height } = this.lblTip.node;
+    this.tip.y += (height + 22 - this.tip.height) / 2;
+    this.tip.setSize(width + 56, height + 22);
     stopActions(this.tip);
     if (!this.tip.active) Object.assign(this.tip, { active: true, scale: 0 });
     runAction(this.tip, scaleTo(0.15, 1), delay(seconds), scaleTo(0.15, 0), hide());

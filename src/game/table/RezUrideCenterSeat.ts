@@ -303,7 +303,8 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
 
   #refuseDrop() {
     if (this.state !== ALIVE) return;
-    if (this.isActive) this.advice.showTip('Draw a card first.');
+    if (this.isActive)
+      this.advice.showTip(this.#canPass ? 'Take the upcard or pass first.' : 'Draw a card first.');
     // Whose own time has run out hears of it from the server.
     else if (this.table.table.nextID !== this.playerId)
       this.advice.showTip(`It is ${this.table.rivalName}'s turn.`);
