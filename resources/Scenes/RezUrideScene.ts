@@ -10,7 +10,7 @@ import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/TableHintBar';
 import { piles, turnRing } from './RezUride/piles';
-import { loadingMask, ownSeat, rivalSeat } from './RezUride/seats';
+import { lastSeconds, loadingMask, ownSeat, rivalSeat } from './RezUride/seats';
 import { trackerAccess } from './RezUride/tracker';
 
 export const pictures = ['kit', 'table', 'cards', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
@@ -49,6 +49,7 @@ function table(): RezUrideTableController {
     ...view.arrSeat,
     (view.piles = piles((fromStock) => view.centerSeat.onBtnDrawClicked(fromStock))),
     (view.centerSeat = ownSeat()),
+    (view.lastSeconds = lastSeconds(view.centerSeat)),
     (view.tracker = trackerAccess({ x: screen.width / 2 - 39, y: screen.height / 2 - 39 })),
     (view.hintBar = hintBar(TableHintBar, { y: 130 })),
     (view.dealHint2 = hintBar(DealerHintBar, { y: 180 })),

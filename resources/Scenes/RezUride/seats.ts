@@ -9,6 +9,7 @@ import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { Advice } from '#game/table/Advice';
 import { CardFlight } from '#game/table/CardFlight';
+import { LastSeconds } from '#game/table/LastSeconds';
 import { RezUrideCenterSeat } from '#game/table/RezUrideCenterSeat';
 import { RezUrideNormalSeat } from '#game/table/RezUrideNormalSeat';
 import { RezUrideTarvPlayerView } from '#game/table/RezUrideTarvPlayerView';
@@ -93,7 +94,7 @@ function advice(bottom: number): Advice {
       'kit/hint',
       { y: bottom + 252, width: 380, height: 36, active: false },
       (view.lblHint = text('', 'hint')),
-    ).node),
+    )),
     (view.tip = picture(
       'kit/hint-urgent',
       { y: bottom + 316, width: 520, height: 84, active: false },
@@ -132,5 +133,23 @@ export function ownSeat(): RezUrideCenterSeat {
   return seat;
 }
 
+/** They count over the player's portrait. */
+export function lastSeconds({ advice, partner }: RezUrideCenterSeat): LastSeconds {
+  const view = make(LastSeconds);
+  const { x, y } = partner.node;
+  view.advice = advice;
+  view.node.add(
+    (view.alarm = picture('effect/alarm', { ...screenSize(), color: 0xff4d6d }).node),
+    (view.disc = picture(
+      'kit/portrait-urgent',
+      { x, y, width: 100, height: 100 },
+      (view.lblSeconds = text('', 'bigNumber', { ink: 'plain' })),
+    ).node),
+  );
+  return view;
+}
+
+const screenSize = () => ({ width: screen.width, height: screen.height });
+
 /** Covers the table while a request is on its way. */
-export const loadingMask = () => new Node({ width: screen.width, height: screen.height, active: false });
+export const loadingMask = () => new Node({ ...screenSize(), active: false });

@@ -2,19 +2,25 @@ import { delay, hide, runAction, scaleTo, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 
 /** Tells the player what he may do now, and why something did not work. */
 export class Advice extends Component {
   static override readonly className: string = 'Advice';
 
-  hintBg!: Node;
+  hintBg!: Picture;
   lblHint!: Label;
   tip!: Node;
   lblTip!: Label;
 
   set hint(text: string) {
     this.lblHint.string = text;
-    this.hintBg.active = text !== '';
+    this.hintBg.node.active = text !== '';
+  }
+
+  /** His time runs out. */
+  set isUrgent(isUrgent: boolean) {
+    this.hintBg.frame = isUrgent ? 'kit/hint-urgent' : 'kit/hint';
   }
 
   showTip(text: string, seconds = 2) {

@@ -7,6 +7,9 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
 const WARNING_TIME = 6000;
+const URGENT_TIME = 5000;
+const GREEN = 0x6ef08a;
+const RED = 0xff4d6d;
 /** From the player to his rival. */
 const ARROW_TURN = 75;
 
@@ -60,6 +63,7 @@ export class RezUrideTimeBar extends BaseComponent {
     if (this.isUnlimited || !this.countdownArrow.active) return;
     const left = Math.max(this.#endsAt - loop.now(), 0);
     this.countdownProgressBar.share = left / this.#duration;
+    this.countdownProgressBar.node.color = left > URGENT_TIME ? GREEN : RED;
     if (!this.#isMe || this.#hasWarned || left > WARNING_TIME || !this.hasGameCore) return;
     this.#hasWarned = true;
     this.#sound = this.gameCore.gameMng.playAudioEffect('countdown');

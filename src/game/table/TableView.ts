@@ -7,6 +7,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import type { MessageName, Stamps } from '#network/protocol/types';
 import type { TableHintBar } from './TableHintBar';
+import type { LastSeconds } from './LastSeconds';
 import type { Moves } from './moves';
 import type { Piles } from './Piles';
 import type { RezUrideCenterSeat } from './RezUrideCenterSeat';
@@ -34,6 +35,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   centerSeat!: RezUrideCenterSeat;
   arrSeat!: readonly RezUrideNormalSeat[];
   piles!: Piles;
+  lastSeconds!: LastSeconds;
   countdownTimeBars!: readonly RezUrideTimeBar[];
   hintBar!: TableHintBar;
   dealHint2!: TableHintBar;
@@ -132,10 +134,13 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   startCountDown(isMe: boolean, startTime: number, seconds: number) {
     for (const bar of this.countdownTimeBars) bar.startCountDown(isMe, startTime, seconds);
+    if (isMe && !this.isOffline) this.lastSeconds.countTo(startTime + seconds * 1000);
+    else this.lastSeconds.stop();
   }
 
   hideCountDown() {
     for (const bar of this.countdownTimeBars) bar.hide();
+    this.lastSeconds.stop();
   }
 
   // The discard pile, which the model shares

@@ -1,0 +1,56 @@
+import { runAction, scaleTo, stopActions } from '#engine/actions';
+import { Component } from '#engine/component';
+import { quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import { loop } from '#engine/loop';
+import type { Node } from '#engine/node';
+import type { Advice } from './Advice';
+
+const SECONDS = 5;
+
+/** Counts the last seconds of the player's turn over his portrait, while the whole screen glows red. */
+export class LastSeconds extends Component {
+  static override readonly className: string = 'LastSeconds';
+
+  alarm!: Node;
+  disc!: Node;
+  lblSeconds!: Label;
+  advice!: Advice;
+  #endsAt = 0;
+  #shown = 0;
+
+  override onLoad() {
+    this.stop();
+  }
+
+  /** The turn ends at this moment, in milliseconds since the epoch. */
+  countTo(endsAt: number) {
+    this.stop();
+    this.#endsAt = endsAt;
+  }
+
+  stop() {
+    this.#endsAt = 0;
+    this.#show(0);
+  }
+
+  override update() {
+    if (!this.#endsAt) return;
+    const left = Math.ceil((this.#endsAt - loop.now()) / 1000);
+    this.#show(left > 0 && left <= SECONDS ? left : 0);
+  }
+
+  #show(seconds: number) {
+    if (seconds === this.#shown) return;
+    this.#shown = seconds;
+    const isUrgent = seconds > 0;
+    this.alarm.active = this.disc.active = isUrgent;
+    this.advice.isUrgent = isUrgent;
+    if (!seconds) return;
+    const { node } = this.lblSeconds;
+    this.lblSeconds.string = String(seconds);
+    stopActions(node);
+    node.scale = 1.15;
+    runAction(node, scaleTo(0.4, 1, 1, quadOut));
+  }
+}
