@@ -9,12 +9,13 @@ import { pieces } from './pieces';
 import { samples } from './samples';
 import { toolkit } from './toolkit';
 
-/** What stands in the gallery, by its path: all prefabs and scenes, and the pieces that they are built from. */
+/** What stands in the gallery, by its path: all prefabs, and the pieces that they are built from. */
 const files = {
   ...Object.fromEntries(
-    Object.entries(
-      import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']),
-    ).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
+    Object.entries(import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts')).map(([path, load]) => [
+      path.replace(/^\/resources\/|\.ts$/g, ''),
+      load,
+    ]),
   ),
   ...Object.fromEntries(
     Object.entries({ ...pieces, ...toolkit }).map(([name, build]) => [
@@ -22,6 +23,7 @@ const files = {
       () => Promise.resolve<PrefabFile>({ default: build }),
     ]),
   ),
+  'Pieces/Last seconds': () => import('./lastSeconds'),
 };
 
 /** Only their names matter: in the game others have loaded the atlases before a popup opens. */
@@ -45,10 +47,6 @@ async function open(path: string) {
     ...[...document.fonts].map((font) => font.load()),
     ...atlases.map(loadPictures),
   ]);
-  if (path.startsWith('Scenes/')) {
-    scenes.show(build);
-    return;
-  }
   const node = build();
   scenes.show(() => new Node({}, node));
   samples[path]?.(node);

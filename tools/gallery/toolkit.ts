@@ -1,7 +1,6 @@
 import type { GameCore } from '#core/GameCore';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { Clip } from '#engine/clip';
-import { Component } from '#engine/component';
 import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { Align } from '#engine/align';
@@ -23,15 +22,9 @@ import { CDTimeBar, ProgressBar } from '#framework/widgets/progress';
 import buildIndicator from '#resources/Prefabs/Loading/LoadingIndicator';
 import buildSmallIndicator from '#resources/Prefabs/Loading/LoadingIndicatorOnBtn';
 import buildAlert from '#resources/Prefabs/Popup/Alert/Alert';
+import { Begin } from './Begin';
 
 /** Runs its part once everything around it is loaded. */
-class Begin extends Component {
-  act!: () => void;
-  override start() {
-    this.act();
-  }
-}
-
 /** The popup layer of a scene that is there for its popups alone. */
 class Stage extends VXPopUpManager {
   static override readonly className: string = 'Stage';

@@ -19,7 +19,7 @@ import { SortControls } from '#game/table/SortControls';
 const TABLE_WIDTH = 1136;
 
 /** Portrait, name and points. */
-function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTarvPlayerView {
+export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTarvPlayerView {
   const view = make(RezUrideTarvPlayerView, { width: 100, height: 100, ...props });
   view.node.add(
     picture(
@@ -87,7 +87,7 @@ function cardFlight(): CardFlight {
 }
 
 /** What the player may do now stands above his hand, and a refusal above that. */
-function advice(bottom: number): Advice {
+export function advice(bottom: number): Advice {
   const view = make(Advice);
   view.node.add(
     (view.hintBg = picture(
@@ -134,7 +134,10 @@ export function ownSeat(): RezUrideCenterSeat {
 }
 
 /** They count over the player's portrait. */
-export function lastSeconds({ advice, partner }: RezUrideCenterSeat): LastSeconds {
+export function lastSeconds({
+  advice,
+  partner,
+}: Pick<RezUrideCenterSeat, 'advice' | 'partner'>): LastSeconds {
   const view = make(LastSeconds);
   const { x, y } = partner.node;
   view.advice = advice;

@@ -1,0 +1,26 @@
+import { loop } from '#engine/loop';
+import { Node } from '#engine/node';
+import { advice, lastSeconds, playerView } from '#resources/Scenes/RezUride/seats';
+import { turnRing } from '#resources/Scenes/RezUride/piles';
+import { emptyTable } from '#game/table/emptyTable';
+import { Begin } from './Begin';
+
+export const pictures = ['Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+
+/** What the computer never does to the player: his time runs out. */
+export default function turnInItsLastSeconds() {
+  const partner = playerView('blue', { x: -502, y: -58 });
+  partner.lblName.string = 'You';
+  partner.showPoints(12, 100);
+  const seat = { partner, advice: advice(-320) };
+  seat.advice.hint = 'Your turn: draw a card';
+  const clock = lastSeconds(seat);
+  const rings = [turnRing('left'), turnRing('right')];
+  const node = new Node({}, emptyTable(), ...rings, partner, seat.advice, clock);
+  node.addComponent(Begin).act = () => {
+    const start = loop.now() - 11_000;
+    for (const ring of rings) ring.startCountDown(true, start, 15);
+    clock.countTo(start + 15_000);
+  };
+  return node;
+}
