@@ -1,3 +1,4 @@
+import { NOTCH_HEIGHT } from '#data/VornixConfig';
 import { make, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
@@ -6,6 +7,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { RezUrideScene } from '#game/scene/RezUrideScene';
 import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
+import { GameBonusBtn } from '#game/table/GameBonusBtn';
 import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/TableHintBar';
@@ -59,6 +61,16 @@ function table(): RezUrideTableController {
   return view;
 }
 
+/** Beyond the left edge of the screen until it slides in; a notch leaves it more room. */
+function bonusButton(props: NodeProps): GameBonusBtn {
+  const view = make(GameBonusBtn, props);
+  view.hiddenX = -screen.width / 2 - 100;
+  view.offset = 155 + (screen.width > 1350 ? NOTCH_HEIGHT : 0);
+  view.button = iconButton('next', 'gold', {}, () => view.onBtnAdBonusClicked());
+  view.node.add(view.button, text('+2,000', 'small', { y: 34, ink: 'amount' }));
+  return view;
+}
+
 export default prefab(RezUrideScene, (view) => {
   const left = -screen.width / 2;
   const top = screen.height / 2;
@@ -73,6 +85,7 @@ export default prefab(RezUrideScene, (view) => {
       picture('icon/coin', { x: -72, width: 44, height: 44 }),
       (view.lblBalance = text('', 'name', { x: 66, align: 'right' })),
     ),
+    bonusButton({ y: 100 }),
     (view.btnNewGame = iconButton('again', 'quiet', { x: left + 39, y: top - 95 }, () =>
       view.onBtnNewGameClicked(),
     )),

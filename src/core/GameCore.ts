@@ -4,6 +4,7 @@ import type { UIManager } from '#framework/ui/UIManager';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { Outcome } from '#network/protocol/types';
+import type { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';
 import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
 import type { AppleAccount } from '#platform/bridge/njb';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
@@ -22,6 +23,7 @@ export interface GameCore {
   readonly rummyAIMng: RummyAIManager;
   readonly initPopupMng: InitPopupManager;
   readonly versionMng: VersionManager;
+  readonly instantGameANMMng: InstantGameANMManager | null;
   // From the login on
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
@@ -132,6 +134,8 @@ export interface UserManager {
   privateRoomCloseTime: number;
   autoSortCloseTime: number;
   showCardsCloseTime: number;
+  /** Hears whether the player has seen the video to its end. */
+  showRewardedVideo(onClose: (isEarned: boolean) => void): void;
 }
 
 export interface FriendsManager {

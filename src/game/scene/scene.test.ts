@@ -4,6 +4,7 @@ import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { root } from '#engine/root';
+import { GameBonusBtn } from '#game/table/GameBonusBtn';
 import { list, ME, RIVAL, TestTable } from '#game/table/TestTable';
 
 const { GIN_RUMMY_RESULT: RESULT, GIN_RUMMY_RESULT_CARDS: REVEAL, GIN_RUMMY_WIN: WIN } = UIInfo;
@@ -193,4 +194,20 @@ describe('against the computer', () => {
     t.run(20);
     expect(before - tokens()).toBe(2000);
   });
+});
+
+it('a video pays its tokens once, to whoever has one left today', async () => {
+  await t.openOffline();
+  t.run(4);
+  expect(t.stored.get('GIN_RUMMY_TOKENS')).toBe('9000');
+  const button = t.scene.node.getComponentsBelow(GameBonusBtn)[0]!;
+  expect(button.node.active).toBe(false);
+  t.view.centerSeat.trUser!.trProfile.advNum = 1;
+  button.slide(true);
+  t.run(1);
+  button.onBtnAdBonusClicked();
+  expect(button.button.interactable).toBe(false);
+  t.run(3);
+  expect(t.stored.get('GIN_RUMMY_TOKENS')).toBe('11000');
+  expect(button.isVideoBtnShow).toBe(false);
 });

@@ -17,7 +17,7 @@ export class LastSeconds extends Component {
   lblSeconds!: Label;
   advice!: Advice;
   #endsAt = 0;
-  #shown = 0;
+  #shown = -1;
 
   override onLoad() {
     this.stop();

@@ -65,6 +65,17 @@ it('lets the player take what his rival has just thrown on an empty pile', () =>
   expect([t.pile, t.view.piles.btnDraw2.interactable]).toEqual(['3D', true]);
 });
 
+it('counts the last seconds of the player, and of nobody else', () => {
+  const shown = () => t.view.lastSeconds.alarm.active && t.view.lastSeconds.lblSeconds.string;
+  t.deal();
+  expect(shown()).toBe(false);
+  t.run(21.6);
+  expect(shown()).toBe('4');
+  t.giveTurn(2);
+  t.run(22);
+  expect(shown()).toBe(false);
+});
+
 describe('a refused knock', () => {
   it.each([0.5, 4])('gives hand and turn back after %d seconds', (seconds) => {
     drawn();

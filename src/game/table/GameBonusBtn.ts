@@ -1,0 +1,93 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { moveTo, performWithDelay, runAction, stopActions } from '#engine/actions';
+import type { Button } from '#engine/button';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { TrainingBook } from '#game/offline/TrainingBook';
+import { ITarvel } from '#network/ITarvel';
+import { IAds } from '#platform/ads/IAds';
+
+const { VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
+const SLIDE = 0.7;
+
+/** In training a button slides in now and then: a video for tokens. */
+export class GameBonusBtn extends BaseComponent {
+  static override readonly className: string = 'GameBonusBtn';
+
+  button!: Button;
+  /** Out of the screen, and how far it comes in. */
+  hiddenX = 0;
+  offset = 0;
+  isVideoBtnShow = false;
+
+  override initComplete() {
+    this.node.x = this.hiddenX;
+    this.node.active = false;
+    if (!ITarvel.isTrainingMode()) return;
+    ITarvel.addListener('adshow', this, this.onAdOpen);
+    this.gameCore.uiMng.addListener(
+      Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED,
+      this,
+      this.updateActive,
+    );
+    this.updateActive();
+    this.#wait();
+  }
+
+  /** Only who has a video left today is offered one. */
+  updateActive() {
+    this.node.active = (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0 && IAds.isVideoAdLoad();
+  }
+
+  #wait() {
+    const [least, more] = this.isVideoBtnShow ? [5, 25] : [15, 45];
+    // The table's own clock: that of a hidden button stands still.
+    performWithDelay(this.node.parent!, least + more * Math.random(), () => this.#toggle());
+  }
+
+  /** Nothing comes in beside a result. */
+  #toggle() {
+    if (this.isVideoBtnShow || !this.gameCore.uiMng.hasPopupOpen()) this.slide(!this.isVideoBtnShow);
+    this.#wait();
+  }
+
+  slide(isIn: boolean) {
+    const { node } = this;
+    this.isVideoBtnShow = isIn;
+    if (isIn) {
+      this.updateActive();
+      this.setBtnEnable(true);
+    }
+    stopActions(node);
+    runAction(node, moveTo(SLIDE, this.hiddenX + (isIn ? this.offset : 0), node.y));
+  }
+
+  setBtnEnable(isEnabled: boolean) {
+    this.button.interactable = isEnabled;
+  }
+
+  onAdOpen() {
+    this.setBtnEnable(false);
+  }
+
+  onBtnAdBonusClicked() {
+    this.setBtnEnable(false);
+    this.gameCore.userMng?.showRewardedVideo((isEarned) => {
+      if (this.isDestroyed) return;
+      if (isEarned) this.#pay();
+      this.updateActive();
+    });
+  }
+
+  #pay() {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    if (!profile) return;
+    const { gameMng, uiMng } = this.gameCore;
+    new TrainingBook(profile).add('nTokens', VIDEO_BONUS);
+    const { x, y } = this.node.toScene(0, 10);
+    gameMng.playChipsFly({ final: profile.nTokens, change: VIDEO_BONUS }, CURRENCY_KIND.TOKENS, { x, y });
+    uiMng.dispatch(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH);
+    performWithDelay(this.node, 1, () => this.slide(false));
+  }
+}
