@@ -1,11 +1,13 @@
 import type { Page } from 'playwright-core';
+import type { loop as gameLoop } from '#engine/loop';
 import type { Node } from '#engine/node';
+import type { scenes as gameScenes } from '#engine/scenes';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 
 declare global {
   // Put on the page for those who test it
-  var scenes: typeof import('#engine/scenes').scenes;
-  var loop: typeof import('#engine/loop').loop;
+  var scenes: typeof gameScenes;
+  var loop: typeof gameLoop;
 }
 
 /**
