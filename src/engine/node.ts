@@ -344,7 +344,8 @@ export class Node extends EventEmitter<NodeEvents> {
     }
     for (const child of this.children) child.#end();
     this.removeAllListeners();
-    this.view.destroy();
+    // With what it draws: the renderer remembers everything that was not destroyed.
+    this.view.destroy({ children: true });
   }
 
   #place(child: Node) {

@@ -1,4 +1,4 @@
-import { EventEmitter, WebGLRenderer } from 'pixi.js';
+import { type Application, EventEmitter, VERSION, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
@@ -38,6 +38,8 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     addEventListener('resize', () => this.#layOut(renderer));
     this.#listen(renderer.canvas);
     this.#run(renderer);
+    // Developer tools wait for this call, which PixiJS itself makes only for an application of its own.
+    globalThis.__PIXI_APP_INIT__?.({ stage: root.view, renderer } as Application, VERSION);
   }
 
   /** Fits the scene to the window as it is now: when a scene loads, before anything aligns. */
