@@ -39,13 +39,17 @@ async function play(views: readonly string[]): Promise<string> {
   };
   const at = (node: Node, x = 0) => node.toScene(x, 0);
 
+  let looks = 0;
   function move() {
     const { centerSeat, piles } = (scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene)
       .controller;
     const { btnGin, btnKnock, btnPass, rummyCardBar, hand } = centerSeat;
     const button = [btnGin, btnKnock, btnPass].find(({ node }) => node.active);
     if (button) return drag(at(button.node));
+    looks = hand.canDiscard ? looks + 1 : 0;
     if (hand.canDiscard) {
+      // A drawn card lies at the end until it is sorted in.
+      if (looks < 3) return;
       const index = hand.cards.indexOf(hand.getMaxScatterCard()!);
       const card = rummyCardBar.node.children.find(({ zOrder }) => zOrder === index);
       // The left edge shows of every card.
