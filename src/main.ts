@@ -10,6 +10,7 @@ import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import { detectInstantGame } from '#platform/social/FBAppConfig';
+import * as LoginScene from '#resources/Scenes/LoginScene';
 
 Object.assign(above, {
   tarvel: ITarvel,
@@ -21,13 +22,18 @@ Object.assign(above, {
   getInstantGamePhoto: () => '',
 });
 
-/** Each prefab and scene is a file of its own that loads when it is first opened. */
-const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
-setPrefabFiles(
-  Object.fromEntries(
+/** Each prefab and scene is a file of its own that loads when it is first opened; only the first comes at once. */
+const files = import.meta.glob<PrefabFile>([
+  '/resources/Prefabs/**/*.ts',
+  '/resources/Scenes/*.ts',
+  '!/resources/Scenes/LoginScene.ts',
+]);
+setPrefabFiles({
+  ...Object.fromEntries(
     Object.entries(files).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
   ),
-);
+  'Scenes/LoginScene': () => Promise.resolve(LoginScene),
+});
 
 /** Texts are measured as soon as they are written, so their fonts come first. */
 const fonts = ['600 20px Fredoka', '800 20px Nunito', '900 20px Nunito'];
