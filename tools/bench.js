@@ -106,11 +106,11 @@ async function playGames(address) {
 }
 
 /** Rounds all numbers of a table for people to read. */
-function print(title, table) {
+function print(title, table, columns) {
   for (const row of Object.values(table))
     for (const name in row) row[name] = Math.round(row[name] * 100) / 100;
   console.log(`\n${title}`);
-  console.table(table);
+  console.table(table, columns);
 }
 
 for (const [title, group] of Object.entries(GROUPS)) {
@@ -140,7 +140,7 @@ if (isWanted(TABLE)) {
     measure,
     { ...(measure in bare && { 'bare page': bare[measure] }), game: game[measure], 'at most': most },
   ]);
-  print(`${TABLE} (one run at full speed)`, Object.fromEntries(table));
+  print(`${TABLE} (one run at full speed)`, Object.fromEntries(table), ['bare page', 'game', 'at most']);
 }
 
 await browser.close();
