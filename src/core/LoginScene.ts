@@ -8,12 +8,14 @@ import { scheduleOnce } from '#engine/schedule';
 import { screen } from '#engine/screen';
 import { above } from '#framework/above';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RummyRoler } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
 import { BaseScene } from './BaseScene';
 import { Hub } from './Hub';
 import { loadIndicators } from './loadIndicators';
+import { tellAppOfStart } from './tellAppOfStart';
 
 const CLOUD_SPEED = 4;
 
@@ -38,9 +40,12 @@ export class LoginScene extends BaseScene {
     this.uiKey = UIInfo.LOGIN_SCENE.name;
     super.onLoad();
     this.node.addComponent(JSDelegate);
+    this.node.addComponent(BaseSceneAudio);
     this.#hub = new Hub();
     this.gameCore = this.#hub.gameCore;
     this.gameCore.uiMng.curSceneKey = this.uiKey;
+    this.gameCore.dataAnalysisMng.sendData('Open_LoginPage');
+    tellAppOfStart();
     this.#showSound();
     this.#moveSky();
     scheduleOnce(this, this.#prepare, 1);
@@ -110,6 +115,7 @@ export class LoginScene extends BaseScene {
     this.#hub.logined();
     player.isOffline = true;
     ITarvel.room = ITarvel.lastRoom = new above.RummyRoom();
+    this.gameCore.dataAnalysisMng.sendData('Enter_Offline_Loginpage');
     this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
   }
 }

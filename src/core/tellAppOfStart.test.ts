@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest';
+import { stubStorage } from '#game/offline/TestGame';
+import { TestDevice } from '#platform/native/TestDevice';
+import { tellAppOfStart } from './tellAppOfStart';
+
+it('takes the picture of the app away each time, and counts the first start once', () => {
+  stubStorage();
+  const device = new TestDevice('Android');
+  tellAppOfStart();
+  tellAppOfStart();
+  const calls = device.calls.map(([name]) => name);
+  const count = (name: string) => calls.filter((call) => call === name).length;
+  expect([count('SplashHelper.hideSplash'), count('FBAnalyticsHelper.logUserEvent')]).toEqual([2, 1]);
+  device.remove();
+});
