@@ -136,8 +136,13 @@ export class Hand {
   get offer(): Offer | null {
     const card = this.getMaxScatterCard();
     if (!this.canDiscard || card === null) return null;
-    const points = Math.max(this.deadwood - valueOf(card), 0);
+    const points = this.getPointsWithout(card);
     return points <= this.seat.knockPoint ? { isGin: points === 0, points } : null;
+  }
+
+  /** What a knock with that discard leaves. */
+  getPointsWithout(card: ClientCardId) {
+    return Math.max(this.deadwood - valueOf(card), 0);
   }
 
   // What the player does with his cards

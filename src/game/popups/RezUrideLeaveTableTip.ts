@@ -27,7 +27,7 @@ export class RezUrideLeaveTableTip extends BaseUI {
     const { gameMng, dataAnalysisMng } = this.gameCore;
     if (ITarvel.getCurPlayer()?.isOffline) dataAnalysisMng.sendData('LeaveTable_InGame_Offline');
     else if (ITarvel.isTrainingMode()) dataAnalysisMng.sendData('BacktoLobby_Training');
-    else dataAnalysisMng.sendData('Leave_InGame', ...dataAnalysisMng.gameBaseData);
+    else dataAnalysisMng.sendGameData('Leave_InGame');
     // Closed first, since a second tap would leave twice.
     this.closeUI();
     gameMng.leaveRoom();

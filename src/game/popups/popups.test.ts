@@ -39,7 +39,10 @@ beforeEach(() => {
   stored.set('GIN_RUMMY_TOKENS', '600');
   ITarvel.player = player = new TarvelPlayer();
   above.tarvel = ITarvel;
-  const made = { gameMng, dataAnalysisMng: { gameBaseData: ['Bet:100'], sendData } };
+  const made = {
+    gameMng,
+    dataAnalysisMng: { sendData, sendGameData: (event: string) => void sendData(event, 'Bet:100') },
+  };
   hub = made as unknown as GameCore;
   ui = new UIManager(hub);
   Object.assign(made, { uiMng: ui });

@@ -129,7 +129,6 @@ export abstract class RezUrideGameEndView extends BaseUI {
   }
 
   #report(event: DataAnalysisKey) {
-    const { dataAnalysisMng } = this.gameCore;
-    if (!this.#isOffline) dataAnalysisMng.sendData(event, ...dataAnalysisMng.gameBaseData);
+    if (!this.#isOffline) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 }

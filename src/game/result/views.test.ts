@@ -35,7 +35,10 @@ beforeEach(() => {
   vi.spyOn(loop, 'now').mockImplementation(() => NOW * 1000);
   stubStorage();
   above.tarvel = ITarvel;
-  const made = { gameMng, dataAnalysisMng: { gameBaseData: ['Bet:100'], sendData } };
+  const made = {
+    gameMng,
+    dataAnalysisMng: { sendData, sendGameData: (event: string) => void sendData(event, 'Bet:100') },
+  };
   hub = made as unknown as GameCore;
   ui = new UIManager(hub);
   Object.assign(made, { uiMng: ui });

@@ -12,6 +12,7 @@ import { scoreRound, type RoundScorePair } from '#game/result/scoreRound';
 import type { RoundRecord, ShownRound } from '#game/table/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
+import { reportGameEnd, reportRound } from './reports';
 
 type GameRecord = Answer<'ginresult'> & { startTime?: number };
 
@@ -42,6 +43,11 @@ export class Results implements ResultStage {
   /** There is something to look up. A hand that was given up has no result. */
   get hasRound() {
     return this.#round?.playerLeave === false && !this.#isRoundPending;
+  }
+
+  /** No hand of the game is over yet. */
+  get isNewGame() {
+    return !this.#history.length;
   }
 
   get playerId() {
@@ -82,6 +88,7 @@ export class Results implements ResultStage {
     if (Object.keys(round.results).length > 1) this.#history.push(round.scores);
     stopActions(this.#timer);
     controller.onGinRoundFinish(round);
+    reportRound(controller, round);
     if (round.playerLeave) this.#later(1, () => this.#showGameEnd(true));
     else if (!round.knockId) this.#later(1, () => this.showIntegralView());
     else this.#reveal(round);
@@ -154,6 +161,7 @@ export class Results implements ResultStage {
 
   onGinGameFinish(record: GameRecord) {
     this.#game = record;
+    reportGameEnd(this.controller, record.order === 1);
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (record.time || GAME_END_SECONDS);
     const isRoundShown = !this.#isRoundPending && !this.#isOpen(UIInfo.GIN_RUMMY_RESULT);
     if (isRoundShown && !this.#isOpen(UIInfo.GIN_RUMMY_RESULT_CARDS)) {

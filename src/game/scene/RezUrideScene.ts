@@ -9,6 +9,7 @@ import type { RezUrideTableController } from '#game/table/RezUrideTableControlle
 import type { RoundRecord } from '#game/table/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
+import { reportGameStart } from './reports';
 import { Results } from './Results';
 
 /** The scene around the table: balance and menu above it, and the views that end a hand and a game. */
@@ -98,6 +99,7 @@ export class RezUrideScene extends BaseScene {
   }
 
   onRoundStart() {
+    if (this.results.isNewGame) reportGameStart(this.controller);
     this.results.onRoundStart();
     this.#setInGame(true);
   }
@@ -129,14 +131,24 @@ export class RezUrideScene extends BaseScene {
 
   onBtnNewGameClicked() {
     this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_NEW_GAME_TIP);
+    this.gameCore.dataAnalysisMng.sendData('NewGame_InGame');
   }
 
   /** A hand that is played is not left by mistake. */
   override onBackButtonClk() {
-    const { uiMng, gameMng } = this.gameCore;
-    if (!ITarvel.isTrainingMode()) uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
-    else if (this.isInGame) uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP);
-    else gameMng.leaveRoom();
+    const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
+    if (!ITarvel.isTrainingMode()) {
+      uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
+      return;
+    }
+    const isAtStart = ITarvel.getCurPlayer()?.isOffline;
+    if (isAtStart) dataAnalysisMng.sendData('Leave_InGame_Offline');
+    if (this.isInGame) {
+      uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP);
+      return;
+    }
+    if (!isAtStart) dataAnalysisMng.sendData('BacktoLobby_Training');
+    gameMng.leaveRoom();
   }
 
   override onDestroy() {

@@ -53,6 +53,25 @@ describe('online', () => {
     expect(isOpen(RESULT, WIN)).toEqual([false, true]);
   });
 
+  it('reports what is done and what comes of it', () => {
+    t.reports.length = 0;
+    t.deal(1, '5H 6H 7H 2D 2C 2S 9D 10D JD QD');
+    t.seat.onBtnDrawClicked(true);
+    t.draw(1, 'KC');
+    t.run(1);
+    t.seat.onBtnWinClicked();
+    t.run(1);
+    finishRound();
+    t.say('ginresult', { order: 2, win: 0, roundId: 7 });
+    expect(t.reports).toEqual([
+      'Start_Game_Bet',
+      'GrabCard_StockPile',
+      'Gin_Game',
+      'Win_SmallGame',
+      'Lose_BigGame',
+    ]);
+  });
+
   it('lets no old result lie over the next hand', () => {
     t.deal();
     finishRound();

@@ -6,6 +6,7 @@ import { loop } from '#engine/loop';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 
 const FOR_LIFE = -1;
 const DAY = 86_400;
@@ -80,16 +81,24 @@ export class SortControls extends BaseComponent {
   onBtnAutoSortClicked() {
     if (this.#isLocked) {
       this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
+      this.#report('Popup_BuyAutoSort_Game');
       return;
     }
     this.#set(!this.isAutoSort);
     LocalStorage.saveLocalData(this.#key, this.isAutoSort);
-    if (this.isAutoSort) this.onSort();
+    if (!this.isAutoSort) return;
+    this.#report('TurnOn_AutoSort');
+    this.onSort();
   }
 
   onBtnSortTypeClicked() {
     this.isSortByNumber = !this.isSortByNumber;
     this.onSort();
+    this.#report('Sort_Game');
+  }
+
+  #report(event: DataAnalysisKey) {
+    if (!ITarvel.isTrainingMode()) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 
   override update(dt: number) {

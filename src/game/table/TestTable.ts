@@ -1,4 +1,5 @@
 import { expect, vi } from 'vitest';
+import { GameManager } from '#core/GameManager';
 import type { Hub } from '#core/Hub';
 import type { LoginScene } from '#core/LoginScene';
 import { changeCardIndexToServer, changeCardsToServer } from '#data/cards';
@@ -11,7 +12,6 @@ import { report } from '#engine/report';
 import { preloadScene, scenes } from '#engine/scenes';
 import { above } from '#framework/above';
 import { loader2 } from '#framework/loader/VXLoader2';
-import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { getSlot } from '#game/hand/fan';
 import { parse, write } from '#game/hand/testCards';
@@ -27,6 +27,7 @@ import type { ServerRoom, ServerUser } from '#network/protocol/events';
 import { unpack } from '#network/protocol/packets';
 import type { Heard, MessageName, ServerCommand } from '#network/protocol/types';
 import { TestTransport } from '#network/TestTransport';
+import { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
 import { RummyTable } from './RummyTable';
 
 const user = (name: string, playerId: number): ServerUser => ({
@@ -56,13 +57,15 @@ export class TestTable {
   readonly errors: unknown[] = [];
   /** What the client has asked the server for, by command. */
   readonly sent: { command: string; data: unknown }[] = [];
+  /** The events that were reported, and the sounds that were asked for. */
+  readonly reports: string[] = [];
+  readonly sounds: string[] = [];
   /** The room's word for the first turns: 0 while the upcard may be passed, 1 right after. */
   passPhase = 2;
   readonly #server = new TestTransport();
   #roundId = 6;
 
   constructor() {
-    this.stored.set(LocalStorage.keys.SOUND, 'false');
     vi.spyOn(console, 'info').mockImplementation(() => {});
     // No pictures are loaded here, which is no matter.
     vi.spyOn(report, 'problem').mockImplementation(() => {});
@@ -79,6 +82,13 @@ export class TestTable {
       RummyTable,
       RummyAIManager,
       getInstantGamePhoto: () => '',
+    });
+    vi.spyOn(DataAnalysisManager.prototype, 'sendData').mockImplementation(
+      (event) => void this.reports.push(event),
+    );
+    vi.spyOn(GameManager.prototype, 'playAudioEffect').mockImplementation((name) => {
+      this.sounds.push(name);
+      return null;
     });
     const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
     setPrefabFiles(
@@ -220,8 +230,8 @@ export class TestTable {
   }
 
   /** The server refuses what it was asked. */
-  refuse(stage: string) {
-    this.tell('error', { stage, mess: 'No', cmd: 'error' } as never);
+  refuse(stage: string, errorcode = 0) {
+    this.tell('error', { stage, errorcode, mess: 'No', cmd: 'error' } as never);
   }
 
   run(seconds: number, isHidden = false) {

@@ -40,7 +40,7 @@ interface Waiting {
 }
 
 export function serverMoves(table: Waiting, { dataAnalysisMng }: GameCore): Moves {
-  const count = (event: DataAnalysisKey) => dataAnalysisMng.sendData(event, ...dataAnalysisMng.gameBaseData);
+  const count = (event: DataAnalysisKey) => dataAnalysisMng.sendGameData(event);
   return {
     draw(fromStock) {
       table.sentDraw = true;
@@ -61,7 +61,7 @@ export function serverMoves(table: Waiting, { dataAnalysisMng }: GameCore): Move
       count('DiscardCard_Game');
     },
     knock(card, hand) {
-      count(hand.offer?.isGin ? 'Gin_Game' : 'Knock_Game');
+      count(hand.getPointsWithout(card) === 0 ? 'Gin_Game' : 'Knock_Game');
       ITarvel.sendMsg('rummytowin', hand.getTowinObj(card));
       table.showLoading(true);
     },

@@ -85,6 +85,11 @@ export class DataAnalysisManager extends BaseManager {
     this.#post();
   }
 
+  /** From a table: the report begins with what is played there. */
+  sendGameData(event: DataAnalysisKey, ...fields: string[]) {
+    this.sendData(event, ...this.gameBaseData, ...fields);
+  }
+
   // What reports say of the place where something happens
 
   get roomName() {

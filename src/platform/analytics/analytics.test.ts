@@ -58,7 +58,7 @@ afterEach(() => {
 
 it('sends what happened and where, in the words of its reader', async () => {
   const manager = open();
-  manager.sendData('Pass_Game', ...manager.gameBaseData);
+  manager.sendGameData('Pass_Game');
   await pass(manager, 0.1);
   const place = 'Room_name:Oklahoma_Gin,Room_level:2,Point:unknown,Bet:unknown';
   const who = 'user_id:1007,device_id:d,os:Android,version:1.0.9,mobile:m';

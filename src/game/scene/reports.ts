@@ -1,0 +1,49 @@
+import type { ShownRound } from '#game/table/Seat';
+import type { TableView } from '#game/table/TableView';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
+
+const { GAME_BET_COUNT, ROUND_FINISH_COUNT } = LocalStorage.keys;
+/** Of all the games of a player, only the first are told apart. */
+const MOST_GAMES = 6;
+const MANY_ROUNDS = 10;
+
+function count(key: string) {
+  const number = LocalStorage.getNumber(key) + 1;
+  LocalStorage.saveLocalData(key, number);
+  return number;
+}
+
+type Outcome = 'Win_SmallGame' | 'Lose_SmallGame' | 'Win_BigGame' | 'Lose_BigGame';
+
+function report({ isOffline, gameCore: { dataAnalysisMng } }: TableView, outcome: Outcome) {
+  if (isOffline) dataAnalysisMng.sendData(`${outcome}_Offline`);
+  else dataAnalysisMng.sendGameData(outcome);
+}
+
+/** The first hand of a game is dealt. */
+export function reportGameStart({ isOffline, gameCore: { dataAnalysisMng } }: TableView) {
+  if (isOffline) return dataAnalysisMng.sendData('Start_Offline_Bet');
+  const key = `${GAME_BET_COUNT}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
+  const games = LocalStorage.getNumber(key) < MOST_GAMES ? count(key) : MOST_GAMES;
+  dataAnalysisMng.sendGameData('Start_Game_Bet', `Round:${games}`);
+}
+
+/** A hand is over. */
+export function reportRound(view: TableView, { results, knockId, scores: [mine] }: ShownRound) {
+  if (!view.isWatching && count(ROUND_FINISH_COUNT) === MANY_ROUNDS)
+    IFBAnalytics.logUserEvent(IFBAnalytics.keys.ROUND_FINISH_COUNT, 'count', `>=${MANY_ROUNDS}`);
+  if (!knockId) return;
+  const rival = Object.values(results).find(({ playerId }) => playerId !== view.centerSeat.playerId);
+  if (!view.isOffline && rival) {
+    const { dataAnalysisMng } = view.gameCore;
+    if (rival.gin) dataAnalysisMng.sendGameData('RivalGin_Game');
+    else if (rival.playerId === knockId) dataAnalysisMng.sendGameData('RivalKnock_Game');
+  }
+  report(view, mine > 0 ? 'Win_SmallGame' : 'Lose_SmallGame');
+}
+
+export function reportGameEnd(view: TableView, hasWon: boolean) {
+  report(view, hasWon ? 'Win_BigGame' : 'Lose_BigGame');
+}
