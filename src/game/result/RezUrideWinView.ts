@@ -1,3 +1,4 @@
+import { performWithDelay } from '#engine/actions';
 import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
@@ -18,6 +19,8 @@ export class RezUrideWinView extends RezUrideGameEndView {
 
   override initComplete() {
     super.initComplete();
-    this.gameCore.gameMng.playAudioEffect('win');
+    const { gameMng, instantGameANMMng } = this.gameCore;
+    gameMng.playAudioEffect('win');
+    performWithDelay(this.node, 1.65, () => void instantGameANMMng?.showInterstitialAd());
   }
 }

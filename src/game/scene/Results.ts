@@ -12,6 +12,7 @@ import { scoreRound, type RoundScorePair } from '#game/result/scoreRound';
 import type { RoundRecord, ShownRound } from '#game/table/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
+import { IAds } from '#platform/ads/IAds';
 import { reportGameEnd, reportRound } from './reports';
 
 type GameRecord = Answer<'ginresult'> & { startTime?: number };
@@ -122,7 +123,16 @@ export class Results implements ResultStage {
     if (!this.#isRoundPending) return;
     this.#isRoundPending = false;
     this.#close(UIInfo.GIN_RUMMY_RESULT);
+    this.#showAd();
     this.#openRound(false);
+  }
+
+  /** Between two hands against the computer, but not at the end of a game. */
+  #showAd() {
+    const { table, gameCore } = this.controller;
+    if (table.trainingController?.hasWinner !== 0) return;
+    if (gameCore.instantGameANMMng) void gameCore.instantGameANMMng.showInterstitialAd();
+    else IAds.showInterstitialAd('Ad_Offline');
   }
 
   /** The player wants to see the scores of the game again. */

@@ -9,6 +9,7 @@ import type { RezUrideTableController } from '#game/table/RezUrideTableControlle
 import type { RoundRecord } from '#game/table/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
+import { IAds } from '#platform/ads/IAds';
 import { reportGameStart } from './reports';
 import { Results } from './Results';
 
@@ -100,6 +101,7 @@ export class RezUrideScene extends BaseScene {
 
   onRoundStart() {
     if (this.results.isNewGame) reportGameStart(this.controller);
+    if (ITarvel.isTrainingMode()) IAds.loadInterstitialAd('Ad_Offline');
     this.results.onRoundStart();
     this.#setInGame(true);
   }

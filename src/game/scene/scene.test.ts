@@ -6,6 +6,7 @@ import { page } from '#engine/page';
 import { root } from '#engine/root';
 import { GameBonusBtn } from '#game/table/GameBonusBtn';
 import { list, ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { IAds } from '#platform/ads/IAds';
 
 const { GIN_RUMMY_RESULT: RESULT, GIN_RUMMY_RESULT_CARDS: REVEAL, GIN_RUMMY_WIN: WIN } = UIInfo;
 let t: TestTable;
@@ -188,6 +189,21 @@ describe('against the computer', () => {
     await t.train();
     t.run(5);
     expect(counts()).toEqual(before);
+  });
+
+  it('shows an ad between two hands, but not at the end of a game', async () => {
+    const show = vi.spyOn(IAds, 'showInterstitialAd');
+    await t.openOffline();
+    t.run(4);
+    const game = t.view.table.trainingController!;
+    game.onUserExitRoom();
+    finishRound();
+    t.run(12);
+    expect(show.mock.calls).toEqual([['Ad_Offline']]);
+    game.hasWinner = 1;
+    finishRound();
+    t.run(12);
+    expect(show).toHaveBeenCalledOnce();
   });
 
   it('begins anew when the player gives the game up, in the middle of a move too', async () => {
