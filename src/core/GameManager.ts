@@ -12,6 +12,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
+import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange } from './GameCore';
 
 /** What runs out of time on the table: it counts from its arrival, also when the player was away. */
@@ -173,15 +174,26 @@ export class GameManager extends BaseManager {
 
   // What the player is told
 
-  receiveErrorCmd({ mess }: Outcome) {
-    this.showAlert(mess);
+  receiveErrorCmd(refusal: Outcome) {
+    this.gameCore.uiMng.hideLoading();
+    const words = explainRefusal(refusal);
+    // The server's texts may hold letters that the game's own font lacks.
+    if (words) this.showAlert(words.text, words.title, 1.1);
   }
 
-  showAlert(message: string, title: string | null = null, onConfirm: (() => void) | null = null) {
-    if (this.isBackground) {
-      this.uiCacheDataList.push(() => this.showAlert(message, title, onConfirm));
-      return;
-    }
-    this.gameCore.uiMng.openUI(UIInfo.ALERT)?.updateUI(message, title, 1, onConfirm, null, 'OK', '');
+  /** What cannot be shown now waits for the player's return or for the next scene. `buttons` as in `Alert`. */
+  showAlert(
+    text: string,
+    title: string | null = null,
+    buttons = 1,
+    onConfirm: (() => void) | null = null,
+    onCancel: (() => void) | null = null,
+    confirmText = LanguageData.t('label_text.okay'),
+    cancelText = LanguageData.t('label_text.cancel'),
+  ) {
+    const content = [text, title, buttons, onConfirm, onCancel, confirmText, cancelText] as const;
+    const alert = this.isBackground ? null : this.gameCore.uiMng.openUI(UIInfo.ALERT);
+    if (alert) alert.updateUI(...content);
+    else this.uiCacheDataList.push(() => this.showAlert(...content));
   }
 }

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
+import type { Alert } from '#framework/ui/Alert';
 import type { ServerUser } from '#network/protocol/events';
 import { list, RIVAL, TestTable, wire } from './TestTable';
 
@@ -238,6 +240,30 @@ it('drops what the finger holds when the server throws it', () => {
   expect([t.pile, pictures()]).toEqual(['AD KC', 10]);
   t.drag('8H', -500, -200);
   expect(t.cards).toBe('8H 9D 10D JD 5H 6H 7H 2D 2C 2S');
+});
+
+describe('a refusal', () => {
+  const getAlert = () => t.hub.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert | null;
+
+  it.each([
+    ['rummydiscard', 4101, undefined],
+    ['rummydraw', 4302, 'Not Your Turn'],
+    ['rummydraw', 1, 'Error'],
+  ])('of %s with the code %i is explained as %s', async (stage, code, title) => {
+    t.refuse(stage, code);
+    await t.load();
+    expect(getAlert()?.titleLabel.string).toBe(title);
+  });
+
+  it('waits for the player', async () => {
+    page.emit('hide');
+    t.refuse('rummydraw');
+    await t.load();
+    expect(getAlert()).toBeNull();
+    page.emit('show');
+    await t.load();
+    expect(getAlert()?.contentLabelnoFont.string).toBe('No');
+  });
 });
 
 describe('the hand', () => {
