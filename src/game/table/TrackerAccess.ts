@@ -1,4 +1,5 @@
 import { UIInfo } from '#data/UIInfo';
+import type { ClientCardId } from '#data/cards';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import { loop } from '#engine/loop';
@@ -45,10 +46,11 @@ export class TrackerAccess extends BaseComponent {
     this.Btn_ShowCards.node.active = this.N_LeftCards.node.active = false;
   }
 
-  refresh() {
+  /** Also names a card that the player has drawn and that is still on its way. */
+  refresh(...drawn: readonly ClientCardId[]) {
     const { N_LeftCards, centerSeat } = this;
     const pile = ITarvel.getCurTable()?.discardList ?? [];
-    if (N_LeftCards.node.active) N_LeftCards.setProperty(pile, centerSeat.hand.cards);
+    if (N_LeftCards.node.active) N_LeftCards.setProperty(pile, centerSeat.hand.cards, drawn);
   }
 
   onBtnShowCardClicked() {

@@ -242,6 +242,26 @@ it('drops what the finger holds when the server throws it', () => {
   expect(t.cards).toBe('8H 9D 10D JD 5H 6H 7H 2D 2C 2S');
 });
 
+it('greys the cards in the tracker that the player has seen, also one that he is drawing', () => {
+  const { userMng } = t.hub;
+  userMng!.showCardsCloseTime = t.now / 1000 + 3600;
+  const countSeen = () => {
+    const labels = t.view.tracker.N_LeftCards.lblCardPanels.flat();
+    return labels.filter(({ color }) => color !== 0xffffff).length;
+  };
+  t.deal();
+  t.draw(1, 'AD', false);
+  expect(countSeen()).toBe(11);
+  t.run(1);
+  t.drag('KC', 0, 50);
+  t.run(1);
+  t.draw(2, null);
+  t.discard(2, '3D');
+  t.run(1);
+  t.draw(1, '8H');
+  expect(countSeen()).toBe(13);
+});
+
 describe('a refusal', () => {
   const getAlert = () => t.hub.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert | null;
 

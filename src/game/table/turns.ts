@@ -1,3 +1,4 @@
+import { changeCardIndexToClient } from '#data/cards';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
@@ -41,6 +42,8 @@ export const turns = (view: TableView): TableHandlers => ({
     // The card leaves the pile when it starts to fly, not before.
     view.getSeatWithPlayerId(data.playerId)?.onUserDraw(data);
     if (!data.style) view.takeBackDiscard();
+    const card = changeCardIndexToClient(data.card);
+    if (card !== null && data.playerId === view.centerSeat.playerId) view.tracker.refresh(card);
   },
 
   rummydiscard: (data: Heard<'rummydiscard'>) => {
