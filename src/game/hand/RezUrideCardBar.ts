@@ -93,8 +93,7 @@ export class RezUrideCardBar extends Component {
     hand.cards.forEach((card, i) => {
       const view = this.#viewOf(card);
       view.show(null);
-      view.node.setPosition(x, y);
-      view.node.scale = PILE_SCALE;
+      Object.assign(view.node, { x, y, scale: PILE_SCALE, zOrder: i });
       if (hand.inDealCardEffect) runAction(view.node, this.#deal(card, i));
     });
     if (!hand.inDealCardEffect) this.#lieDown();
@@ -239,15 +238,17 @@ export class RezUrideCardBar extends Component {
     Object.assign(node, getSlot(index, count), { scale: 1, zOrder: index });
   }
 
-  /** Answers whether the order has changed. */
+  /** Answers whether the order has changed; a gap that closes is no change. */
   #glide(cards: readonly ClientCardId[], seconds: number) {
     let hasChanged = false;
+    let previous = -1;
     cards.forEach((card, i) => {
       if (card === this.hand.leavingCard || card === this.#drag?.card) return;
       const view = this.#viewOf(card);
       const { node } = view;
       const { x, y, angle } = getSlot(i, cards.length);
-      hasChanged ||= node.zOrder !== i;
+      hasChanged ||= node.zOrder < previous;
+      previous = node.zOrder;
       node.zOrder = i;
       stopActions(node);
       view.show(card);

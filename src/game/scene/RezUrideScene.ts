@@ -13,6 +13,8 @@ import { IAds } from '#platform/ads/IAds';
 import { reportGameStart } from './reports';
 import { Results } from './Results';
 
+const { START, RUNNING, RESULT } = UI_RUMMYTABLE_STATE;
+
 /** The scene around the table: balance and menu above it, and the views that end a hand and a game. */
 export class RezUrideScene extends BaseScene {
   static override readonly className: string = 'RezUrideScene';
@@ -44,7 +46,8 @@ export class RezUrideScene extends BaseScene {
     ITarvel.tableController = this.controller;
     this.#refreshButtons();
     this.refreshBalance();
-    gameMng.playAudioEffect('gamestart');
+    const state = ITarvel.getCurTable()?.state;
+    if (state !== START && state !== RUNNING) gameMng.playAudioEffect('gamestart');
 
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
     uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.refreshBalance);
@@ -79,7 +82,7 @@ export class RezUrideScene extends BaseScene {
 
   /** What a hand has brought shows with its result, not before. */
   onUserUpdate() {
-    if (this.controller.state !== UI_RUMMYTABLE_STATE.RESULT) this.refreshBalance();
+    if (this.controller.state !== RESULT) this.refreshBalance();
   }
 
   /** The table was lost while the connection was. */
@@ -107,7 +110,9 @@ export class RezUrideScene extends BaseScene {
   }
 
   onRoundJIS(data: Heard<'rummyjis'>) {
-    if (!data.cmd) this.#setInGame(data.isStart);
+    if (data.cmd) return;
+    this.#setInGame(data.isStart);
+    if (!data.isStart) this.gameCore.gameMng.playAudioEffect('gamestart');
   }
 
   onGinRoundFinish(record: RoundRecord) {

@@ -118,6 +118,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   onUserDeclarewin({ result }: Declared) {
     if (!this.trUser || this.state === DROP) return;
     this.state = result ? DECALARE : DROP;
+    if (result) this.#play('discard');
   }
 
   onOtherDeclarewin({ result }: Declared) {

@@ -6,7 +6,8 @@ import type { Radial } from '#engine/radial';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-const WARNING_TIME = 6000;
+/** So many seconds before its end the player's turn begins to tick. */
+const TICKS = 6;
 const URGENT_TIME = 5000;
 const GREEN = 0x6ef08a;
 const RED = 0xff4d6d;
@@ -26,8 +27,7 @@ export class RezUrideTimeBar extends BaseComponent {
   isUnlimited = false;
   #endsAt = 0;
   #duration = 1;
-  #isMe = false;
-  #hasWarned = false;
+  #ticksLeft = 0;
   #sound: number | null = null;
 
   override onLoad() {
@@ -40,8 +40,7 @@ export class RezUrideTimeBar extends BaseComponent {
     this.#silence();
     this.#duration = seconds * 1000;
     this.#endsAt = startTime + this.#duration;
-    this.#isMe = isMe;
-    this.#hasWarned = false;
+    this.#ticksLeft = isMe ? TICKS : 0;
     this.countdownProgressBar.node.active = this.countdownArrow.active = true;
     this.countdownProgressBar.share = 1;
 
@@ -64,8 +63,8 @@ export class RezUrideTimeBar extends BaseComponent {
     const left = Math.max(this.#endsAt - loop.now(), 0);
     this.countdownProgressBar.share = left / this.#duration;
     this.countdownProgressBar.node.color = left > URGENT_TIME ? GREEN : RED;
-    if (!this.#isMe || this.#hasWarned || left > WARNING_TIME || !this.hasGameCore) return;
-    this.#hasWarned = true;
+    if (!this.#ticksLeft || left > 1000 * this.#ticksLeft || !this.hasGameCore) return;
+    this.#ticksLeft = Math.ceil(left / 1000) - 1;
     this.#sound = this.gameCore.gameMng.playAudioEffect('countdown');
   }
 

@@ -71,11 +71,15 @@ it('counts the last seconds of the player, and of nobody else', () => {
   const shown = () => t.view.lastSeconds.alarm.active && t.view.lastSeconds.lblSeconds.string;
   t.deal();
   expect(shown()).toBe(false);
+  t.sounds.length = 0;
   t.run(21.6);
   expect(shown()).toBe('4');
+  const ticks = () => t.sounds.filter((name) => name === 'countdown').length;
+  // Both rings ask for each of them.
+  expect(ticks()).toBe(2 * 3);
   t.giveTurn(2);
   t.run(22);
-  expect(shown()).toBe(false);
+  expect([shown(), ticks()]).toEqual([false, 2 * 3]);
 });
 
 describe('a refused knock', () => {
@@ -260,6 +264,28 @@ it('greys the cards in the tracker that the player has seen, also one that he is
   t.run(1);
   t.draw(1, '8H');
   expect(countSeen()).toBe(13);
+});
+
+it('has a sound for every step', () => {
+  const take = () => t.sounds.splice(0);
+  expect(take()).toEqual(['gamestart']);
+  t.deal();
+  expect(take()).toEqual(['turnCard', 'sortCard', 'showCommonCard', 'myturn']);
+  t.seat.onBtnDrawClicked(true);
+  t.draw(1, '8H');
+  t.run(1);
+  expect(take()).toEqual(['draw']);
+  t.drag('KC', 0, 50);
+  t.run(1);
+  expect(take()).toEqual(['selectCard', 'discard']);
+  t.giveTurn(2);
+  t.say('ginpass', { is: [2] });
+  t.draw(2, null, false);
+  t.discard(2, '3D');
+  expect(take()).toEqual(['pass', 'draw', 'discard']);
+  t.say('rummytowin', { playerId: 2, card: wire('3D'), roundId: 7 });
+  t.say('rummydeclarewin', { playerId: 2, result: true, roundId: 7, num: 5 });
+  expect(take()).toEqual(['discard']);
 });
 
 describe('a refusal', () => {
