@@ -207,6 +207,8 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
       this.table.piles.enable(!canPass, !onlyStock);
     }
     this.onHandChanged();
+    // He may have moved cards since the server last heard of them.
+    this.hand.sendDeclareTemp();
   }
 
   onActiveTimeOut() {

@@ -26,12 +26,14 @@ export function seatAll(view: TableView) {
     view.getSeatWithPlayerId(user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
 }
 
+/** Answers whether there is a seat for him. */
 function seat(view: TableView, { user }: Arrival) {
   const known = view.table.getUserWithUserID(user.name);
   const seat = view.getSeatWithPlayerId(user.playerId ?? 0);
-  if (!known || !seat) return;
+  if (!known || !seat) return false;
   view.getSeatWithUserId(user.name)?.onUserStandUp();
   seat.onUserSitDown(known);
+  return true;
 }
 
 function leave(view: TableView, { user }: Arrival) {
@@ -53,7 +55,9 @@ export const seating = (view: TableView): TableHandlers => ({
     else seat(view, arrival);
     say(view, 'join_game', arrival);
   },
-  UserEnterRoom: (arrival: Arrival) => seat(view, arrival),
+  UserEnterRoom: (arrival: Arrival) => {
+    if (seat(view, arrival)) say(view, 'join_game', arrival);
+  },
 
   UserStandUp: (arrival: Arrival) => {
     if (!view.getSeatWithUserId(arrival.user.name))

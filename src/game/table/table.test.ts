@@ -119,6 +119,8 @@ it('calls the hand off when the rival leaves before it, but not when a watcher d
     return seat!.trUser?.userId;
   };
   expect([enter(WATCHER), enter({ ...RIVAL, name: '44' })]).toEqual([undefined, '44']);
+  t.run(0.1);
+  expect(t.view.dealHint2.lblHint.string).toBe('Player 2 has joined the game');
 });
 
 describe('a knock', () => {
@@ -286,6 +288,18 @@ it('has a sound for every step', () => {
   t.say('rummytowin', { playerId: 2, card: wire('3D'), roundId: 7 });
   t.say('rummydeclarewin', { playerId: 2, result: true, roundId: 7, num: 5 });
   expect(take()).toEqual(['discard']);
+});
+
+it('tells the server at his turn what the player has arranged before it', () => {
+  t.deal(2);
+  t.drag('KC', -500, -200);
+  t.draw(2, null);
+  t.discard(2, '3D');
+  t.run(1);
+  t.sent.length = 0;
+  t.giveTurn(1);
+  t.run(0.1);
+  expect(t.commands).toEqual(['rummydeclaretemp']);
 });
 
 describe('a refusal', () => {
