@@ -33,6 +33,8 @@ export class UIManager extends EventBus {
   lastSceneKey = '';
   curSceneUIInfo: UIInfoEntry | null = null;
   isLoadingScene = false;
+  /** The scene that was asked for and is not there yet. */
+  #openingScene = '';
   isEnterScene = false;
   loadedGameBg: unknown = null;
 
@@ -104,6 +106,8 @@ export class UIManager extends EventBus {
       return null;
     }
     if (!entry.isPopup) {
+      // A second tap must not open it twice.
+      if (name === this.#openingScene) return null;
       void this.#openScene(entry, canvas, current, onScene);
       return null;
     }
@@ -126,6 +130,7 @@ export class UIManager extends EventBus {
     for (const component of leaving) deaf.add(component);
     this.uiStatesPersistence(current);
     this.isLoadingScene = true;
+    this.#openingScene = name;
     const cover = this.loadingBgPrefab?.() ?? null;
     if (cover) canvas.addChild(cover, INDICATOR_ORDER).getComponent(LoadingBg)?.drawCurtain();
     this.loadedGameBg = null;
@@ -143,9 +148,11 @@ export class UIManager extends EventBus {
       for (const component of leaving) deaf.delete(component);
       cover?.destroy();
       this.isLoadingScene = false;
+      this.#openingScene = '';
       return;
     }
 
+    this.#openingScene = '';
     this.lastSceneKey = this.curSceneKey;
     this.curSceneUIInfo = entry;
     this.curSceneKey = name;

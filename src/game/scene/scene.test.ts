@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { LoginScene } from '#core/LoginScene';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { root } from '#engine/root';
+import { scenes } from '#engine/scenes';
 import { GameBonusBtn } from '#game/table/GameBonusBtn';
 import { list, ME, RIVAL, TestTable } from '#game/table/TestTable';
 import { IAds } from '#platform/ads/IAds';
@@ -189,6 +191,16 @@ describe('against the computer', () => {
     await t.train();
     t.run(5);
     expect(counts()).toEqual(before);
+  });
+
+  it('opens one table, however fast Training is tapped', async () => {
+    await t.openOffline();
+    t.hub.gameMng.leaveRoom();
+    await vi.waitFor(() => expect(t.scene).toBeNull());
+    (scenes.current!.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene).onTrainingBtnClick();
+    await t.train();
+    t.run(8);
+    expect(t.cards.split(' ')).toHaveLength(10);
   });
 
   it('shows an ad between two hands, but not at the end of a game', async () => {

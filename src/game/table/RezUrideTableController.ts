@@ -66,8 +66,11 @@ export class RezUrideTableController extends TableView {
 
   override onDestroy() {
     const table = this.table as RummyTable | undefined;
-    if (table?.contrller === this) table.contrller = null;
-    table?.trainingController?.onDestroy();
+    // A newer table on the screen may have taken over, with a game of its own.
+    if (table?.contrller === this) {
+      table.contrller = null;
+      table.trainingController?.onDestroy();
+    }
     super.onDestroy();
   }
 }
