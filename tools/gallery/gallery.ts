@@ -24,6 +24,7 @@ const files = {
     ]),
   ),
   'Pieces/Last seconds': () => import('./lastSeconds'),
+  'Pieces/Phone': () => import('./device'),
 };
 
 /** Only their names matter: in the game others have loaded the atlases before a popup opens. */

@@ -1,0 +1,75 @@
+import type { GameCore } from '#core/GameCore';
+import { make, Node } from '#engine/node';
+import { callAndroid } from '#framework/native/callNative';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { IAds } from '#platform/ads/IAds';
+import { njb } from '#platform/bridge/njb';
+import { TestDevice } from '#platform/native/TestDevice';
+import { IPay } from '#platform/pay/IPay';
+import { IFacebook } from '#platform/social/IFacebook';
+import { Begin } from './Begin';
+
+/** What the game hears from a phone: its store, its videos and the social network, each going well or not. */
+export default function device() {
+  const phone = new TestDevice('Android');
+  const answer = text('Ask the phone something', 'heading', { y: -130 });
+  const asked = text('', 'second', { y: -190, wrap: 900 });
+  const say = (what: string) => {
+    answer.string = what;
+    asked.string = phone.calls
+      .slice(-3)
+      .map(([name]) => name)
+      .join('   ');
+  };
+
+  const buy = (purchases: TestDevice['purchases']) => () => {
+    phone.purchases = purchases;
+    paid = 0;
+    say('The store is asked');
+    callAndroid('com/vornix/utils/CatapultBillingMain', 'startPurchase', 'coins_1', '');
+  };
+  let paid = 0;
+  const watch = (isVideoWatched: boolean) => () => {
+    phone.isVideoWatched = isVideoWatched;
+    IAds.showVideoAd((isEarned) => say(isEarned === true ? 'The video pays' : 'The video pays nothing'));
+  };
+  const logIn = (login: TestDevice['login']) => () => {
+    phone.login = login;
+    IFacebook.login((id) => say(id ? `Player ${id} is logged in` : 'The login was refused'));
+  };
+
+  const rows: [string, () => void][][] = [
+    [
+      ['Buy', buy('paid')],
+      ['Buy, refused', buy('refused')],
+      ['Buy, comes twice', buy('twice')],
+    ],
+    [
+      ['Watch a video', watch(true)],
+      ['Close the video', watch(false)],
+    ],
+    [
+      ['Log in', logIn({ id: '77', token: 'secret' })],
+      ['Log in, refused', logIn(null)],
+    ],
+  ];
+  const buttons = rows.flatMap((row, line) =>
+    row.map(([name, act], column) =>
+      button('violet', name, { x: (column - 1) * 270, y: 200 - line * 90, width: 250 }, act),
+    ),
+  );
+
+  const begin = make(Begin);
+  begin.act = () => {
+    const gameMng = {
+      catappultBuy: () => say(`Delivered ${++paid} time(s)`),
+      purchaseFail: (status: string) => say(`Not bought: ${status}`),
+    };
+    IAds.init();
+    IPay.init();
+    njb.setGameCore({ gameMng, uiMng: { hideLoading() {} } } as unknown as GameCore);
+    njb.logined();
+  };
+  return new Node({}, ...buttons, answer, asked, begin);
+}
