@@ -43,8 +43,6 @@ export function findPicture(name: string): Texture {
   return picture;
 }
 
-export const hasPicture = (name: string) => (pictures.get(name) ?? missingPicture) !== missingPicture;
-
 const FOLDER = '/Pictures/';
 
 /**

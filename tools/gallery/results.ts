@@ -1,3 +1,4 @@
+import { NO_GIFTS } from '#game/offline/RezUrideTrainingController';
 import { changeCardsToServer } from '#data/cards';
 import { table } from '#framework/util/TableUtil';
 import { asItLies } from '#game/hand/arrangement';
@@ -91,20 +92,7 @@ const game = (order: number, more: Partial<GameEndData> = {}): GameEndData => ({
     order,
     win: 2000,
     roundId: 5,
-    collid: null,
-    collnum: null,
-    time: null,
-    motherDayGift: null,
-    halloweenCandy: null,
-    newYearScore: null,
-    newYearWinNum: null,
-    diggingAddSpade: null,
-    valentineAddFlower: null,
-    joyParkCoinCount: null,
-    hotAirMileageCount: null,
-    hotAirDropRate: null,
-    feedPetElementMap: {},
-    snakeChessDiggingcount: null,
+    ...NO_GIFTS,
   },
   players,
   balance: 12_450,

@@ -24,7 +24,7 @@ type GinResult = S2C_Rummy_ShowIntegral.GinResult;
 const { BET, POINT } = GIN_RUMMY_OFFLINE_CONFIG;
 
 /** What only the server gives at the end of a game. */
-const NO_GIFTS = {
+export const NO_GIFTS = {
   collid: null,
   collnum: null,
   time: null,
