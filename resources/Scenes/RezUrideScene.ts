@@ -11,6 +11,7 @@ import { GameBonusBtn } from '#game/table/GameBonusBtn';
 import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/TableHintBar';
+import { GiftPrefabCache } from '#model/GiftPrefabCache';
 import { piles, turnRing } from './RezUride/piles';
 import { lastSeconds, loadingMask, ownSeat, rivalSeat } from './RezUride/seats';
 import { trackerAccess } from './RezUride/tracker';
@@ -75,6 +76,7 @@ export default prefab(RezUrideScene, (view) => {
   const left = -screen.width / 2;
   const top = screen.height / 2;
   view.node.addComponent(RezUrideSceneAudio);
+  view.node.addComponent(GiftPrefabCache);
   return [
     emptyTable(),
     (view.controller = table()),

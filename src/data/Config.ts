@@ -37,6 +37,8 @@ export const runtime = {
   os: 'Browser' as OperatingSystem,
   /** Inside the social network's host for instant games. */
   isInstantGame: false,
+  /** Skeletons are too slow without a graphics card. So far the engine draws only with one. */
+  needDisableEffect: false,
   get isBrowser() {
     return runtime.os === 'Browser';
   },

@@ -29,6 +29,23 @@ it('a remote file replaces its copy only when it has come', async () => {
   expect([file.getFileContent(), store.get('config'), done.mock.calls]).toEqual(['new', 'new', [['new']]]);
 });
 
+it('a remote file that never answers is given up after five seconds', async () => {
+  const patience = new AbortController();
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
+  const log = vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.stubGlobal(
+    'fetch',
+    (_url: string, { signal }: { signal: AbortSignal }) =>
+      new Promise((_, fail) => signal.addEventListener('abort', () => fail(new Error('too late')))),
+  );
+  const done = vi.fn();
+  const loading = new OnlineFileLoader('https://a.b/config').loadFromNet(done);
+  patience.abort();
+  await loading;
+  expect(timeout).toHaveBeenCalledWith(5000);
+  expect([log.mock.calls.length, done.mock.calls.length]).toEqual([1, 0]);
+});
+
 it('each task ends with its address, and what does not parse is not kept', async () => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(console, 'debug').mockImplementation(() => {});

@@ -1,12 +1,20 @@
 import { afterEach, expect, it } from 'vitest';
 import type { GameCore } from '#core/GameCore';
+import { Button } from '#engine/button';
+import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
-import { prefab } from '#engine/prefab';
+import { type Prefab, prefab } from '#engine/prefab';
 import { root } from '#engine/root';
 import { ScrollView } from '#engine/scroll';
 import { above } from '../above';
-import { BaseCollectionViewItem, BaseCollectionViewUI, VXRankListView } from './lists';
+import {
+  BaseCollectionViewItem,
+  BaseCollectionViewUI,
+  BaseScrollViewItem,
+  BaseScrollViewUI,
+  VXRankListView,
+} from './lists';
 
 class Item extends BaseCollectionViewItem {
   static override readonly className: string = 'Item';
@@ -18,17 +26,31 @@ class Item extends BaseCollectionViewItem {
 
 afterEach(() => root.removeAllChildren());
 
-it('a long list shows what is in view with a few items, wherever it is scrolled to', () => {
+function open(list: BaseCollectionViewUI, itemPrefab: Prefab, itemScriptComponentName: string) {
   const nothing = () => {};
   above.tarvel = { removeListenerWithTarget: nothing } as never;
-  const uiMng = { uiLoaded: nothing, uiRemoved: nothing, removeListenerWithTarget: nothing };
-  const list = make(BaseCollectionViewUI);
+  const uiMng = {
+    uiLoaded: nothing,
+    uiRemoved: nothing,
+    removeListenerWithTarget: nothing,
+    showLoading1: nothing,
+    hideLoading1: nothing,
+  };
   list.scrollView = make(ScrollView, { width: 200, height: 250 });
-  Object.assign(list, { horizontalItemCount: 2, itemScriptComponentName: 'Item' });
-  list.itemPrefab = prefab(Item, () => new Node());
+  Object.assign(list, { itemPrefab, itemScriptComponentName });
   list.node.add(list.scrollView);
   root.add(list);
   list.gameCore = { uiMng, gameMng: { playAudioEffect: nothing } } as unknown as GameCore;
+}
+
+it('a long list shows what is in view with a few items, wherever it is scrolled to', () => {
+  const list = make(BaseCollectionViewUI);
+  list.horizontalItemCount = 2;
+  open(
+    list,
+    prefab(Item, () => new Node()),
+    'Item',
+  );
   list.setDataProvider(Array.from({ length: 99 }, (_, index) => index));
 
   const items = list.scrollView.content.getComponentsBelow(Item);
@@ -40,6 +62,33 @@ it('a long list shows what is in view with a few items, wherever it is scrolled 
   list.scrollView.scrollToBottom();
   loop.step(0.1);
   expect(shown()).toContain(98);
+});
+
+it('a list in pages asks for the next one at its end or by its button, one at a time and up to the last', () => {
+  const list = make(BaseScrollViewUI);
+  const row = prefab(
+    BaseScrollViewItem,
+    (item) => (item.moreBtn = make(Button, { width: 200, height: 100 })),
+  );
+  open(list, row, 'BaseScrollViewItem');
+  list.setDataProvider([1, 2, 3, 4, 'more']);
+
+  input.press(0, -100);
+  input.move(0, 800);
+  loop.step(0.1);
+  loop.step(0.1);
+  input.release(0, 800);
+  expect([list.curPage, list.isRequesting]).toEqual([2, true]);
+
+  list.scrollView.scrollToBottom();
+  loop.step(0.1);
+  const taps = [1, 2, 3, 4, 5].map(() => {
+    list.isRequesting = false;
+    input.press(0, -100);
+    input.release(0, -100);
+    return list.curPage;
+  });
+  expect(taps).toEqual([3, 4, 5, 5, 5]);
 });
 
 it('a ranking keeps nodes only for the rows near its view', () => {

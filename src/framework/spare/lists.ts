@@ -1,3 +1,4 @@
+import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
@@ -69,10 +70,10 @@ export class BaseCollectionViewUI extends BaseUI {
 export class BaseScrollViewItem extends BaseCollectionViewItem {
   static override readonly className: string = 'BaseScrollViewItem';
 
-  moreBtn: Node | null = null;
+  moreBtn: Button | null = null;
 
   setData(data: unknown) {
-    if (this.moreBtn) this.moreBtn.active = data === 'more';
+    if (this.moreBtn) this.moreBtn.node.active = data === 'more';
   }
 }
 
@@ -82,6 +83,12 @@ export class BaseScrollViewUI extends BaseCollectionViewUI {
   curPage = 1;
   totalPage = 5;
   isRequesting = false;
+
+  override initComplete() {
+    super.initComplete();
+    for (const { moreBtn } of this.scrollView.content.getComponentsBelow(BaseScrollViewItem))
+      if (moreBtn) moreBtn.onClick = () => this.requestNextPage();
+  }
 
   /** Views send their request here, and clear `isRequesting` with the answer. */
   requestNextPage() {

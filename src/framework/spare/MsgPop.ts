@@ -1,0 +1,55 @@
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { scheduleOnce } from '#engine/schedule';
+
+declare module '#engine/node' {
+  interface NodeEvents {
+    'node-removed': [];
+  }
+}
+
+const SECONDS = 3;
+const MAX_WIDTH = 300;
+const MARGIN = 16;
+
+/** A colon and one of these letters stand for an emoji. */
+const CODES = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOP';
+
+export interface Bubble {
+  readonly node: Node;
+  readonly label: Label;
+  readonly emoji: Picture;
+}
+
+/** What somebody says, in a bubble that goes by itself. */
+export class MsgPop extends Component {
+  static override readonly className: string = 'MsgPop';
+
+  publicBubble!: Bubble;
+  privateBubble!: Bubble;
+  /** The picture of each emoji, in the order of the codes. */
+  emojiFrames: readonly string[] = [];
+
+  setPopText(text: string, isPrivate: boolean) {
+    this.publicBubble.node.active = !isPrivate;
+    this.privateBubble.node.active = isPrivate;
+    const { node, label, emoji } = isPrivate ? this.privateBubble : this.publicBubble;
+    const picture = this.emojiFrames[CODES.indexOf(/^:(\w)$/.exec(text)?.[1] ?? ' ')];
+    label.style = { ...label.style, wrap: MAX_WIDTH - 2 * MARGIN };
+    label.string = picture ? '' : text;
+    emoji.frame = picture ?? '';
+    const shown = picture ? emoji.node : label.node;
+    node.setSize(Math.min(shown.width + 2 * MARGIN, MAX_WIDTH), shown.height + 2 * MARGIN);
+    scheduleOnce(this, this.#leave, SECONDS);
+  }
+
+  #leave() {
+    this.node.destroy();
+  }
+
+  override onDestroy() {
+    this.node.emit('node-removed');
+  }
+}

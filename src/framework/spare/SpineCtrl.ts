@@ -1,0 +1,21 @@
+import { runtime } from '#data/Config';
+import { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseComponent } from '../ui/RootComponent';
+
+/** Takes the skeleton off its node where such effects would be too slow. */
+export class SpineCtrl extends BaseComponent {
+  static override readonly className: string = 'SpineCtrl';
+
+  override start() {
+    this.#check();
+  }
+
+  override initComplete() {
+    this.#check();
+  }
+
+  #check() {
+    const skeleton = this.node.getComponent(Skeleton);
+    if (skeleton && runtime.needDisableEffect) skeleton.path = '';
+  }
+}

@@ -1,0 +1,62 @@
+import { Component } from '#engine/component';
+import { loader2 } from '../loader/VXLoader2';
+
+const NUMBERS = ['2', '3', '4', '5', '6', '7', '8', '9', '10'];
+const SUITS = ['red_diamond', 'black_club', 'red_heart', 'black_spade'];
+
+/** A deck of single pictures: loaded with the scene, then found by card. */
+export class CardFrameCache extends Component {
+  static override readonly className: string = 'CardFrameCache';
+
+  protected readonly path: string = 'Common/pokers/';
+  protected readonly ranks: readonly string[] = [...NUMBERS, 'J', 'Q', 'K', 'A'];
+  cardBGFrame = 'card/back';
+  cardJokerFrame = 'card/joker';
+  /** By 4 × rank + suit. */
+  readonly arrCardFrame: string[] = [];
+
+  override onLoad() {
+    this.ranks.forEach((rank, row) =>
+      SUITS.forEach((suit, column) => {
+        const file = `${this.path}${rank}_${suit}.png`;
+        loader2.loadRes(file, 'picture', (error) => {
+          if (!error) this.arrCardFrame[4 * row + column] = file;
+        });
+      }),
+    );
+  }
+
+  /** The back stands for a face that is missing. */
+  getCardFrameWithID(card: number) {
+    return this.arrCardFrame[card] ?? this.cardBGFrame;
+  }
+
+  getJokerFrame() {
+    return this.cardJokerFrame;
+  }
+}
+
+const JOKER = 52;
+
+/** The same for a deck that begins with the ace and has a joker. */
+export class RCardFrameCache extends CardFrameCache {
+  static override readonly className: string = 'RCardFrameCache';
+
+  protected override readonly path = 'resources/RummyScene/RPoker/R_';
+  protected override readonly ranks = ['A', ...NUMBERS, 'J', 'Q', 'K'];
+  leftCardBGFrame = 'card/back';
+
+  override getCardFrameWithID(card: number) {
+    return card === JOKER ? this.cardJokerFrame : super.getCardFrameWithID(card);
+  }
+}
+
+export class IconFrameCache extends Component {
+  static override readonly className: string = 'IconFrameCache';
+
+  arrIconFrame: readonly string[] = [];
+
+  getIconFrameWithID(id: number) {
+    return this.arrIconFrame[id] ?? null;
+  }
+}
