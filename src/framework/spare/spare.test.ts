@@ -6,10 +6,13 @@ import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { root } from '#engine/root';
+import { scenes } from '#engine/scenes';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { loader2 } from '../loader/VXLoader2';
+import { LanguageData } from '../util/LanguageData';
 import { DropDownMenu, DropDownMenuItem } from './DropDownMenu';
 import { RCardFrameCache } from './frameCaches';
+import { LocalizedLabel, LocalizedSprite } from './localized';
 import { MsgPop } from './MsgPop';
 import { SpineCtrl } from './SpineCtrl';
 import { VXPopUpView } from './VXPopUpView';
@@ -95,6 +98,21 @@ it('a skeleton goes where effects are too slow', () => {
   root.add(skeleton);
   loop.step(0.1);
   expect(skeleton.path).toBe('');
+});
+
+it('texts and pictures follow the language', () => {
+  const label = make(Label);
+  const picture = make(Picture);
+  label.node.addComponent(LocalizedLabel).phrase = 'label_text.training';
+  picture.node.addComponent(LocalizedSprite).spriteFrameSet = [
+    { language: 'hi', spriteFrame: '' },
+    { language: 'en', spriteFrame: 'white' },
+  ];
+  scenes.show(() => new Node({}, label, picture));
+  expect([label.string, picture.frame]).toEqual(['Training', 'white']);
+  label.string = picture.frame = '';
+  LanguageData.updateSceneRenderers();
+  expect([label.string, picture.frame]).toEqual(['Training', 'white']);
 });
 
 it('a plain popup goes with a tap on its background, and so do its listeners', () => {
