@@ -130,6 +130,10 @@ export interface UserManager {
   endPosType: number;
   /** A request to join a room is under way, so no other is sent. */
   isJoining: boolean;
+  // What he has chosen for his table, from 1 on
+  tableBgId: number;
+  cardBgId: number;
+  ginEffectId: number;
   // When these run out, in seconds since the epoch; -1 is never
   privateRoomCloseTime: number;
   autoSortCloseTime: number;

@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { audio } from '#engine/audio';
@@ -24,7 +25,7 @@ const BALANCE_EVENTS = {
   [CURRENCY_KIND.TOKENS]: Command.UI_CMD_TOKENS_CHANGE,
 };
 
-const { SOUND, MUSIC, VIBRATION, SORT } = LocalStorage.keys;
+const { SOUND, MUSIC, VIBRATION, SORT, LANGUAGE } = LocalStorage.keys;
 
 /** Settings and sound, what waits while the player is away, and the way into a game and out of it. */
 export class GameManager extends BaseManager {
@@ -45,7 +46,7 @@ export class GameManager extends BaseManager {
 
   override setGameCoreComplete() {
     this.gameCore.uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
-    LanguageData.init(this.curLanguage);
+    this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
   }
 
   // Settings
@@ -54,6 +55,7 @@ export class GameManager extends BaseManager {
     return this.#sound;
   }
   set sound(isOn) {
+    if (isOn === this.#sound) return;
     this.#sound = isOn;
     LocalStorage.saveLocalData(SOUND, isOn);
   }
@@ -85,8 +87,14 @@ export class GameManager extends BaseManager {
     LocalStorage.saveLocalData(SORT, isOn);
   }
 
-  /** The only one there is so far. */
-  readonly curLanguage = 'en';
+  /** A language that the game does not speak gives way to English. */
+  get curLanguage(): string {
+    return LanguageData.language;
+  }
+  set curLanguage(code) {
+    LanguageData.init(code);
+    LocalStorage.saveLocalData(LANGUAGE, LanguageData.language);
+  }
 
   // Sound. Each scene has the sounds that belong to it.
 
@@ -119,7 +127,7 @@ export class GameManager extends BaseManager {
     if (this.isBackground || !this.#vibration) return;
     callAndroid('com/vornix/utils/DeviceUtil', 'vibrate', milliseconds);
     callIOS('DeviceUtil', 'vibrate');
-    if ('vibrate' in navigator) navigator.vibrate(milliseconds);
+    if (runtime.isBrowser && 'vibrate' in navigator) navigator.vibrate(milliseconds);
   }
 
   // While the player is away

@@ -1,3 +1,4 @@
+import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { call, forever, moveTo, place, rotateBy, runAction, sequence } from '#engine/actions';
@@ -14,6 +15,7 @@ import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
 import { BaseScene } from './BaseScene';
 import { Hub } from './Hub';
+import { keepScreenOn } from './keepScreenOn';
 import { loadIndicators } from './loadIndicators';
 import { tellAppOfStart } from './tellAppOfStart';
 
@@ -46,6 +48,7 @@ export class LoginScene extends BaseScene {
     this.gameCore.uiMng.curSceneKey = this.uiKey;
     this.gameCore.dataAnalysisMng.sendData('Open_LoginPage');
     tellAppOfStart();
+    if (!runtime.isBrowser) keepScreenOn();
     this.#showSound();
     this.#moveSky();
     scheduleOnce(this, this.#prepare, 1);
@@ -98,6 +101,13 @@ export class LoginScene extends BaseScene {
     );
   }
 
+  /** Leaves the app. A browser's page is not the game's to close. */
+  override onBackButtonClk() {
+    if (runtime.isBrowser) return;
+    const leave = () => globalThis.close();
+    this.#hub.gameMng.showAlert('Are you sure you want to leave the game?', 'Quit Game', 2, leave);
+  }
+
   /** Without a login the player is whoever played on this device last. */
   onTrainingBtnClick() {
     const { OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
@@ -106,8 +116,8 @@ export class LoginScene extends BaseScene {
     const player = (ITarvel.player ??= new above.TarvelPlayer());
     player.gameCore = this.gameCore;
     player.initWithOfflineUserData({
-      name: stored(OFFLINE_USER_NAME) ?? 'Guest',
-      icon: stored(OFFLINE_USER_ICON) ?? '0',
+      name: stored(OFFLINE_USER_NAME) || 'Guest',
+      icon: stored(OFFLINE_USER_ICON) || '0',
       facebookID: stored(OFFLINE_USER_FACEBOOK_ID) ?? '',
     });
     player.setRummyRole(new RummyRoler({ name: 'Guest', playerId: 1, variables: { n: { value: 'Guest' } } }));

@@ -1,22 +1,63 @@
 import { BaseManager } from '#framework/BaseManager';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
+import { tellChanges } from './tellChanges';
+
+const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID } = LocalStorage.keys;
 
 /** What belongs to the player beyond his records. The hub makes a new one for each login. */
 export class UserManager extends BaseManager {
   isJoining = false;
-  // Items that run out, in seconds since the epoch; -1 is never
-  privateRoomCloseTime = 0;
-  autoSortCloseTime = 0;
-  showCardsCloseTime = 0;
+  // What he has chosen for his table; 1 is what everybody has
+  tableBgId = this.#getChoice(TABLE_BG_ID);
+  cardBgId = this.#getChoice(CARD_BG_ID);
+  ginEffectId = this.#getChoice(GIN_EFFECT_ID);
+
+  override setGameCoreComplete() {
+    this.gameCore.uiMng.addListener('UserUpdate', this, this.onUserUpdate);
+  }
+
+  get myself() {
+    return ITarvel.getCurPlayer();
+  }
+
+  #getChoice(key: string) {
+    return LocalStorage.getNumber(`${key}${this.myself?.userId ?? ''}`, 1);
+  }
+
+  onUserUpdate({ user, changedVars }: Heard<'UserUpdate'>) {
+    const profile = this.myself?.trProfile;
+    if (profile?.strTRID === user.name) tellChanges(this.gameCore, profile, changedVars);
+  }
+
+  // When his items run out, in seconds since the epoch; -1 is never. His record hears of it from the server.
+
+  get privateRoomCloseTime() {
+    return this.myself?.trProfile.privateRoomCloseTime ?? 0;
+  }
+  set privateRoomCloseTime(time) {
+    if (this.myself) this.myself.trProfile.privateRoomCloseTime = time;
+  }
+
+  get autoSortCloseTime() {
+    return this.myself?.trProfile.autoSortCloseTime ?? 0;
+  }
+  set autoSortCloseTime(time) {
+    if (this.myself) this.myself.trProfile.autoSortCloseTime = time;
+  }
+
+  get showCardsCloseTime() {
+    return this.myself?.trProfile.showCardsCloseTime ?? 0;
+  }
+  set showCardsCloseTime(time) {
+    if (this.myself) this.myself.trProfile.showCardsCloseTime = time;
+  }
 
   showRewardedVideo(onClose: (isEarned: boolean) => void) {
     const host = this.gameCore.instantGameANMMng;
     if (host) void host.showRewardedVideo(onClose);
     else IAds.showVideoAd((isEarned) => onClose(isEarned === true));
-  }
-
-  get myself() {
-    return ITarvel.getCurPlayer();
   }
 }

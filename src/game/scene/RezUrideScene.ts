@@ -50,7 +50,7 @@ export class RezUrideScene extends BaseScene {
     if (state !== START && state !== RUNNING) gameMng.playAudioEffect('gamestart');
 
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
-    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.refreshBalance);
+    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.onUserUpdate);
     uiMng.addListener(Command.UI_CMD_STAY_IN_TABLE, this, this.onCloseGinResultView);
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('reconnectStatus', this, this.onReconnectStatus);

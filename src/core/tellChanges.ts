@@ -1,0 +1,66 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { LogUtil } from '#framework/util/LogUtil';
+import type { TarvelProfile } from '#model/TarvelProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { UserVariables } from '#network/protocol/events';
+import type { BalanceChange, GameCore } from './GameCore';
+
+/** What these requests bring flies to its balance, which counts up when it lands. */
+const FLYING_COINS = new Set([
+  'claimonlinebonus',
+  'acceptnotification',
+  'signin',
+  'advchips',
+  'spin',
+  'payedspin',
+  'openmoneybox',
+  'claimNewYearReward',
+]);
+const FLYING_GEMS = new Set(['claimNewYearReward']);
+
+/** In a game coins are lost to the table, which shows that itself; with one of these open they are spent. */
+const SHOPS = [
+  UIInfo.STORE,
+  UIInfo.BROKE,
+  UIInfo.GIFTS,
+  UIInfo.CHIPS_NOT_ENOUGH_TWO_ITEM,
+  UIInfo.DIAMOND_NOT_ENOUGH_TWO_ITEM,
+];
+
+/** The screens hear what has changed of the player. His record has taken it already. */
+export function tellChanges(
+  { uiMng }: GameCore,
+  profile: TarvelProfile,
+  changed: readonly (keyof UserVariables)[],
+) {
+  const { isInGame } = uiMng;
+  const { nChips, nChipsLastChange: coins, nGems, nGemsLastChange: gems } = profile;
+  // Who enters a game with a balance that never changed has just been given all of it.
+  const balance = (final: number, change: number): BalanceChange => ({
+    final,
+    change: isInGame ? change || final : change,
+  });
+
+  const tell: Partial<Record<keyof UserVariables, () => void>> = {
+    i: () => uiMng.dispatch(Command.UI_CMD_HEAD_ICON_CHANGE),
+    idg: () => uiMng.dispatch(Command.UI_CMD_HSM_CHANGE),
+    ino: () => uiMng.dispatch(Command.UI_CMD_NOTIFICATION_CHANGE),
+    vip: () => uiMng.dispatch(Command.UI_CMD_VIP_CHANGE),
+    cp() {
+      LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
+      if (FLYING_COINS.has(ITarvel.lastMsgName))
+        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, { final: nChips, change: coins });
+      else if (coins > 0 || (isInGame ? SHOPS.some((shop) => uiMng.isPopUpByUIKey(shop)) : coins < 0))
+        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, balance(nChips, coins));
+    },
+    dia() {
+      if (!FLYING_GEMS.has(ITarvel.lastMsgName))
+        uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, balance(nGems, gems));
+    },
+  };
+  for (const name of changed) {
+    LogUtil.debug('UserManager', `User variables change,key:${name}`);
+    tell[name]?.();
+  }
+}
