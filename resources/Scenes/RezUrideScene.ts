@@ -12,24 +12,12 @@ import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/TableHintBar';
 import { GiftPrefabCache } from '#model/GiftPrefabCache';
+import { tableInfo } from './RezUride/info';
 import { piles, turnRing } from './RezUride/piles';
 import { lastSeconds, loadingMask, ownSeat, rivalSeat } from './RezUride/seats';
 import { trackerAccess } from './RezUride/tracker';
 
 export const pictures = ['kit', 'table', 'cards', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
-
-/** One of the game's terms, between the piles. */
-function term(title: string, line: string, props: NodeProps) {
-  const value = text('', 'title');
-  const plate = picture(
-    'kit/plate',
-    { width: 108, height: 104, ...props },
-    text(title, 'small', { y: 34, ink: 'onFelt' }),
-    value,
-    text(line, 'small', { y: -34, ink: 'onFelt' }),
-  );
-  return { plate, value };
-}
 
 function hintBar(Bar: typeof TableHintBar, props: NodeProps): TableHintBar {
   const bar = make(Bar, props);
@@ -39,15 +27,10 @@ function hintBar(Bar: typeof TableHintBar, props: NodeProps): TableHintBar {
 
 function table(): RezUrideTableController {
   const view = make(RezUrideTableController);
-  const knock = term('KNOCK AT', 'or less', { x: -60, y: 48 });
-  const target = term('GAME TO', 'points', { x: 60, y: 48 });
-  view.labelKnock = knock.value;
-  view.labelPoint = target.value;
   view.countdownTimeBars = [turnRing('left'), turnRing('right')];
   view.arrSeat = [rivalSeat()];
   view.node.add(
-    knock.plate,
-    target.plate,
+    (view.info = tableInfo({ y: 40 })),
     ...view.countdownTimeBars,
     ...view.arrSeat,
     (view.piles = piles((fromStock) => view.centerSeat.onBtnDrawClicked(fromStock))),

@@ -17,7 +17,6 @@ import { reportGameEnd, reportRound } from './reports';
 
 type GameRecord = Answer<'ginresult'> & { startTime?: number };
 
-const STRAIGHT_ROOM = 2;
 const REVIEW_SECONDS = 5;
 /** How long the end of a game stands when the server does not say. */
 const GAME_END_SECONDS = 10;
@@ -56,7 +55,7 @@ export class Results implements ResultStage {
   }
 
   get multiplier() {
-    return this.controller.multiplier;
+    return this.controller.info.multiplier;
   }
 
   refreshPlayerPointLabel() {
@@ -152,7 +151,7 @@ export class Results implements ResultStage {
       hasCountdown: !isReopened && !this.#game,
       finishTime: this.controller.isOffline ? 0 : this.#roundFinishTime,
       stage: this,
-      ...(this.#isByPoint && { pointValue: this.controller.tableBet }),
+      ...(this.#isByPoint && { pointValue: this.controller.info.tableBet }),
     };
     this.#open(this.#isByPoint ? UIInfo.GIN_RUMMY_RESULT_QUICK_GIN : UIInfo.GIN_RUMMY_RESULT, data);
   }
@@ -193,7 +192,7 @@ export class Results implements ResultStage {
       endTime: isRivalGone ? now() + GAME_END_SECONDS : this.#gameFinishTime,
       isRivalGone: isRivalGone && !isOffline,
       isOffline,
-      ...(this.#isByPoint && { coinsLost: this.controller.tableBet * this.#finalScore }),
+      ...(this.#isByPoint && { coinsLost: this.controller.info.tableBet * this.#finalScore }),
     };
     const hasWon = (game.order ?? 0) <= 1;
     this.#open(hasWon ? UIInfo.GIN_RUMMY_WIN : this.#lostView, data);
@@ -209,9 +208,8 @@ export class Results implements ResultStage {
     this.controller.table.trainingController?.trainingRoundReady();
   }
 
-  /** At these tables every point has its price. */
   get #isByPoint() {
-    return !this.controller.isOffline && this.controller.gameCore.gameMng.roomType === STRAIGHT_ROOM;
+    return this.controller.info.isByPoint;
   }
 
   get #lostView() {

@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { GIN_RUMMY_OFFLINE_CONFIG, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { ITarvel } from '#network/ITarvel';
 import { serverMoves } from './moves';
 import { resync } from './resync';
@@ -26,7 +26,7 @@ export class RezUrideTableController extends TableView {
     this.table = table;
     table.contrller = this;
     this.showLoading(false);
-    this.#readRoom();
+    this.info.readRoom();
     this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
     this.#listen();
@@ -54,14 +54,6 @@ export class RezUrideTableController extends TableView {
     if (this.isOffline) trainingController?.trainingRoundReady();
     else if (state === READY) countDown(this, startRemainTime);
     else if (state === START || state === RUNNING) this.moves.requestTable();
-  }
-
-  #readRoom() {
-    const room = ITarvel.getCurSFSRoom();
-    this.needScore = room?.variables.sc?.value ?? (this.isOffline ? GIN_RUMMY_OFFLINE_CONFIG.POINT : 100);
-    this.tableBet = room?.variables.ba?.value ?? GIN_RUMMY_OFFLINE_CONFIG.BET;
-    this.labelPoint.string = String(this.needScore);
-    this.setUpCard(null);
   }
 
   override onDestroy() {

@@ -28,7 +28,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   }
 
   showPoints(points: number, needScore: number) {
-    this.lblPoints.string = `Score ${points} / ${needScore}`;
+    this.lblPoints.string = `Score ${points}${needScore > 0 ? ` / ${needScore}` : ''}`;
   }
 
   onBtnPlayerClicked() {

@@ -1,6 +1,5 @@
 import type { ClientCardId } from '#data/cards';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
-import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { BusListener } from '#framework/ui/EventBus';
 import { BaseComponent } from '#framework/ui/RootComponent';
@@ -15,8 +14,8 @@ import type { RezUrideNormalSeat } from './RezUrideNormalSeat';
 import type { RezUrideTimeBar } from './RezUrideTimeBar';
 import type { RummyTable, TableController } from './RummyTable';
 import type { Seat, SeatTable, ShownRound } from './Seat';
+import type { TableInfo } from './TableInfo';
 import type { TrackerAccess } from './TrackerAccess';
-import { GAME_TYPE, getKnockPoint, getMultiplier } from './variants';
 
 const { INVALID, WAIT, READY, DEAL, DECALARE, RESULT, FINISH } = UI_RUMMYTABLE_STATE;
 /** Now no card comes to the pile any more. */
@@ -35,26 +34,18 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   centerSeat!: RezUrideCenterSeat;
   arrSeat!: readonly RezUrideNormalSeat[];
   piles!: Piles;
+  info!: TableInfo;
   lastSeconds!: LastSeconds;
   countdownTimeBars!: readonly RezUrideTimeBar[];
   hintBar!: TableHintBar;
   dealHint2!: TableHintBar;
   tracker!: TrackerAccess;
   loadingdMask!: Node;
-  labelPoint!: Label;
-  labelKnock!: Label;
 
   table!: RummyTable;
   moves!: Moves;
   state: UI_RUMMYTABLE_STATE = INVALID;
 
-  /** The points that win the game, and what it costs to play. */
-  needScore = 100;
-  tableBet = 1000;
-  /** The most points with which a player may knock. */
-  knockPoint = 10;
-  /** Only Oklahoma Gin remembers it: it sets the limit, and a spade doubles the hand. */
-  upCard: ClientCardId | null = null;
   roundId = -1;
   /** Who still takes part in the hand. */
   playersId: readonly number[] = [];
@@ -67,12 +58,12 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     return ITarvel.isTrainingMode() || ITarvel.isGuideMode();
   }
 
-  get gameType() {
-    return this.gameCore.gameMng.gameType;
+  get needScore() {
+    return this.info.needScore;
   }
 
-  get multiplier() {
-    return getMultiplier(this.gameType, this.upCard);
+  get knockPoint() {
+    return this.info.knockPoint;
   }
 
   get rivalName() {
@@ -103,12 +94,6 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   getSeatWithUserId(userId: string): Seat | null {
     return this.seats.find(({ trUser }) => trUser?.userId === userId) ?? null;
-  }
-
-  setUpCard(card: ClientCardId | null) {
-    this.upCard = this.gameType === GAME_TYPE.OKLAHOMA_GIN ? card : null;
-    this.knockPoint = getKnockPoint(this.gameType, this.upCard);
-    this.labelKnock.string = this.knockPoint > 0 ? String(this.knockPoint) : 'Gin';
   }
 
   /** Messages of another hand come too late. */

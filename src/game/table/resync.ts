@@ -20,7 +20,7 @@ export const resync = (view: TableView): TableHandlers => ({
     for (const seat of view.arrSeat) seat.clearSeat();
     for (const user of table.getUserList())
       view.getSeatWithPlayerId(user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
-    view.setUpCard(changeCardIndexToClient(data.upcardCard));
+    view.info.setUpCard(changeCardIndexToClient(data.upcardCard));
     if (!data.isStart || data.roundId !== view.roundId) {
       view.afterUserShowIntegral();
       view.roundId = data.roundId ?? -1;

@@ -59,7 +59,7 @@ export const rounds = (view: TableView): TableHandlers => ({
     view.state = START;
     view.roundId = data.roundId;
     view.playersId = Object.values(data.playersId);
-    view.setUpCard(upCard);
+    view.info.setUpCard(upCard);
     view.refreshPlayerPointLabel();
     view.inDealCardEffect = true;
     piles.layOutDeck();

@@ -3,6 +3,20 @@ import { type ClientCardId, suitOf, valueOf } from '#data/cards';
 /** How gin is played, as the server counts it. 0 stands for Knock & Gin as well. */
 export const GAME_TYPE = { KNOCK_AND_GIN: 1, STRAIGHT_GIN: 2, OKLAHOMA_GIN: 3 } as const;
 
+/** Their names by that number. */
+export const GAME_NAMES = [
+  'Knock&Gin',
+  'Knock&Gin',
+  'Straight Gin',
+  'Oklahoma Gin',
+  'Hollywood',
+  'Threeplayers',
+  'Rummy500',
+] as const;
+
+/** What is played for: the fee of each player, coins for every point, or a place in a tournament. */
+export const ROOM_TYPE = { CLASSIC: 1, BY_POINT: 2, TOURNAMENT: 4 } as const;
+
 const SPADE = 3;
 
 /** The most deadwood points with which a player may knock; 0 where only gin ends a hand. */
