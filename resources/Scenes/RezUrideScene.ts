@@ -28,7 +28,7 @@ function hintBar(Bar: typeof TableHintBar, props: NodeProps): TableHintBar {
 function table(): RezUrideTableController {
   const view = make(RezUrideTableController);
   view.countdownTimeBars = [turnRing('left'), turnRing('right')];
-  view.arrSeat = [rivalSeat()];
+  view.arrSeat = [rivalSeat('above'), rivalSeat('below')];
   view.node.add(
     (view.info = tableInfo({ y: 40 })),
     ...view.countdownTimeBars,

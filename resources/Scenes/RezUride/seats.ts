@@ -38,14 +38,17 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
 
 const flyingCard = () => pokerCard({ active: false });
 
-export function rivalSeat(): RezUrideNormalSeat {
+/** Opposite the player; or below, where who only watches has no place of his own. */
+export function rivalSeat(side: 'above' | 'below'): RezUrideNormalSeat {
   const seat = make(RezUrideNormalSeat);
-  const y = screen.height / 2 - 74;
+  seat.isBelow = side === 'below';
+  const up = seat.isBelow ? -1 : 1;
+  const y = up * (screen.height / 2 - 74);
   seat.node.add(
-    (seat.partner = playerView('pink', { x: -76, y })),
+    (seat.partner = playerView(seat.isBelow ? 'blue' : 'pink', { x: -76, y })),
     (seat.passIcon = picture(
       'kit/speech',
-      { x: 60, y: y - 66, width: 96, height: 42 },
+      { x: 114, y: y - 66 * up, width: 96, height: 42 },
       text('Pass', 'heading', { ink: 'onWhite' }),
     ).node),
     (seat.animSprite = flyingCard()),

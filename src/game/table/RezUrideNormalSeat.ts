@@ -16,7 +16,7 @@ const { EMPTY, WAIT, START, DRAW, DISCARD, DROP, DECALARE, TOWIN, SHOWINTEGRAL }
 const HIDDEN_SCALE = 0.1;
 const FLIGHT = 0.2;
 
-/** The rival's seat. His cards are never seen here, only what he takes and throws. */
+/** The seat of another player. His cards are never seen here, only what he takes and throws. */
 export class RezUrideNormalSeat extends BaseComponent implements Seat {
   static override readonly className: string = 'RezUrideNormalSeat';
 
@@ -24,6 +24,8 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   /** The card that he takes or throws. */
   animSprite!: RezUridePokerCard;
   passIcon!: Node;
+  /** On the player's own side, which is free while he only watches. */
+  isBelow = false;
 
   table!: SeatTable;
   playerId = 0;
@@ -80,7 +82,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     if (!this.trUser || this.state === DROP) return;
     this.#canPass = canPass;
     const { cdStart, cdTime, actionRemainTime } = this.table.table;
-    this.table.startCountDown(false, cdStart - 1000 * (cdTime - actionRemainTime), cdTime);
+    this.table.startCountDown(false, cdStart - 1000 * (cdTime - actionRemainTime), cdTime, this.isBelow);
   }
 
   onUserSilent() {}

@@ -29,6 +29,10 @@ export class RezUrideTableController extends TableView {
     this.info.readRoom();
     this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
+    for (const [seatId, seat] of this.seats.entries()) {
+      seat.table = this;
+      seat.seatId = seatId;
+    }
     this.#listen();
     this.onTableInit();
   }
@@ -48,6 +52,7 @@ export class RezUrideTableController extends TableView {
     this.piles.hide();
     this.hideCountDown();
     this.inDealCardEffect = false;
+    this.centerSeat.clearSeat();
     seatAll(this);
     this.state = WAIT;
     const { state, startRemainTime, trainingController } = this.table;

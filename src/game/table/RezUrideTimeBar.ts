@@ -35,8 +35,8 @@ export class RezUrideTimeBar extends BaseComponent {
     this.hide();
   }
 
-  /** From a moment in milliseconds, for so many seconds. */
-  startCountDown(isMe: boolean, startTime: number, seconds: number) {
+  /** From a moment in milliseconds, for so many seconds. The arrow points at one who sits below or opposite. */
+  startCountDown(isMe: boolean, startTime: number, seconds: number, isBelow = isMe) {
     this.#silence();
     this.#duration = seconds * 1000;
     this.#endsAt = startTime + this.#duration;
@@ -46,7 +46,7 @@ export class RezUrideTimeBar extends BaseComponent {
 
     const arrow = this.countdownArrow;
     stopActions(arrow);
-    runAction(arrow, rotateTo(0.6, isMe ? 0 : ARROW_TURN * arrow.scaleX, quadOut));
+    runAction(arrow, rotateTo(0.6, isBelow ? 0 : ARROW_TURN * arrow.scaleX, quadOut));
     if (!isMe) return this.spineArrow.clear();
     this.spineArrow.play('animation');
     this.spineArrow.queue('animation');

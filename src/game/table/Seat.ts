@@ -42,7 +42,7 @@ export interface SeatTable {
   readonly knockPoint: number;
   readonly rivalName: string;
   /** The turn of the player or his rival began at a moment in milliseconds and lasts so many seconds. */
-  startCountDown(isMe: boolean, startTime: number, seconds: number): void;
+  startCountDown(isMe: boolean, startTime: number, seconds: number, isBelow?: boolean): void;
   /** The hand has come to the player: now the piles. */
   dealCardEffect(): void;
   /** A card has come to the pile. */

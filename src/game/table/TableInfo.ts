@@ -113,11 +113,9 @@ export class TableInfo extends BaseComponent {
     bet.x = knock.active ? COLUMN : 0;
   }
 
-  /** Answers whether there is one to remember. */
   showUpCard() {
     this.upCardPanel.active = this.upCard !== null;
     this.upCardSprite.show(this.upCard);
-    return this.upCardPanel.active;
   }
 
   hideUpCard() {

@@ -47,8 +47,6 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   state: UI_RUMMYTABLE_STATE = INVALID;
 
   roundId = -1;
-  /** Who still takes part in the hand. */
-  playersId: readonly number[] = [];
   inDealCardEffect = false;
   sentDraw = false;
   /** Turns the upcard over, once the hand has come to the player. */
@@ -83,13 +81,9 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   getSeatWithPlayerId(playerId: number): Seat | null {
     const { centerSeat, arrSeat } = this;
-    // A watcher has none.
+    // Who only watches has none.
     if (playerId <= 0) return null;
-    if (!this.isWatching && playerId === centerSeat.playerId) return centerSeat;
-    // Whoever comes takes the first free one.
-    return (
-      arrSeat.find((seat) => seat.playerId === playerId) ?? arrSeat.find(({ trUser }) => !trUser) ?? null
-    );
+    return [centerSeat, ...arrSeat].find((seat) => seat.playerId === playerId) ?? null;
   }
 
   getSeatWithUserId(userId: string): Seat | null {
@@ -99,11 +93,6 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   /** Messages of another hand come too late. */
   isCurrent({ roundID }: Stamps) {
     return roundID === undefined || roundID === this.table.roundID;
-  }
-
-  /** For the rest of the hand he only looks on. */
-  leaveRound(playerId: number) {
-    this.playersId = this.playersId.filter((id) => id !== playerId);
   }
 
   refreshPlayerPointLabel() {
@@ -117,8 +106,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   // The rings of the turn
 
-  startCountDown(isMe: boolean, startTime: number, seconds: number) {
-    for (const bar of this.countdownTimeBars) bar.startCountDown(isMe, startTime, seconds);
+  startCountDown(isMe: boolean, startTime: number, seconds: number, isBelow = isMe) {
+    for (const bar of this.countdownTimeBars) bar.startCountDown(isMe, startTime, seconds, isBelow);
     if (isMe && !this.isOffline) this.lastSeconds.countTo(startTime + seconds * 1000);
     else this.lastSeconds.stop();
   }
@@ -168,7 +157,19 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.onDealt = null;
     this.centerSeat.rummyCardBar.stopDealCardEffect();
     this.piles.settle(this.discardList.at(-1) ?? null, this.table.leftCards);
+    this.showReminders();
+  }
+
+  // The tracker and the upcard, from the end of the deal until the cards are laid open
+
+  showReminders() {
     this.tracker.show();
+    this.info.showUpCard();
+  }
+
+  hideReminders() {
+    this.tracker.hide();
+    this.info.hideUpCard();
   }
 
   override onEnterBackground() {
@@ -183,7 +184,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.showLoading(false);
     this.hideCountDown();
     for (const seat of this.seats) seat.onUserShowIntegral(round);
-    this.tracker.hide();
+    this.hideReminders();
     // After the player's own knock they go with the last card.
     if (round.knockId !== this.centerSeat.playerId) this.piles.hide();
   }
@@ -191,7 +192,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   /** The game ends without a result of the hand. */
   onGinGameTie() {
     this.piles.hide();
-    this.tracker.hide();
+    this.hideReminders();
     this.hideCountDown();
     this.centerSeat.afterUserShowIntegral();
   }
@@ -203,7 +204,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.state = WAIT;
     this.hintBar.clearHint();
     this.piles.hide();
-    this.tracker.hide();
+    this.hideReminders();
     for (const seat of this.seats) seat.afterUserShowIntegral();
   }
 }

@@ -5,21 +5,20 @@ import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { TableHandlers, TableView } from './TableView';
 import { giveTurn } from './rounds';
+import { seatAll } from './seating';
 import { layOpen } from './turns';
 
 const { WAIT_FOR_PASS, WAIT_FOR_DRAW, WAIT_FOR_DISCARD, WAIT_FOR_WINNER_DECLARE, WAIT_FOR_OTHER_DECLARE } =
   RUMMY_ROOM_STATE;
-const { WIN, FACKWIN, DROPEDFIRST, DROPED } = USER_RUMMYSTATE;
+const { INGAME, WIN, FACKWIN, DROPEDFIRST, DROPED } = USER_RUMMYSTATE;
 
 /** Builds the whole table from what the server says it is. */
 export const resync = (view: TableView): TableHandlers => ({
   rummyjis: (data: Heard<'rummyjis'>) => {
     view.showLoading(false);
     if (data.cmd) return;
-    const { centerSeat, piles, table } = view;
-    for (const seat of view.arrSeat) seat.clearSeat();
-    for (const user of table.getUserList())
-      view.getSeatWithPlayerId(user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
+    const { centerSeat, piles } = view;
+    seatAll(view);
     view.info.setUpCard(changeCardIndexToClient(data.upcardCard));
     if (!data.isStart || data.roundId !== view.roundId) {
       view.afterUserShowIntegral();
@@ -32,9 +31,9 @@ export const resync = (view: TableView): TableHandlers => ({
     // The table's own pile may have changed since the message came.
     view.discardList = Object.values(changeCardsToClient(data.commonCard));
     piles.settle(view.discardList.at(-1) ?? null, data.leftover ?? 0);
-    view.tracker.show();
+    view.showReminders();
     restorePhase(view, data);
-    restoreDrops(view, data);
+    restoreOutcomes(view, data);
   },
 
   /** What was said in the meantime is lost. */
@@ -69,8 +68,14 @@ function restorePhase(view: TableView, data: Answer<'rummyjis'>) {
   }
 }
 
-function restoreDrops(view: TableView, { players }: Answer<'rummyjis'>) {
-  for (const { playerId, status } of Object.values(players))
-    if (status === DROPEDFIRST || status === DROPED)
-      view.getSeatWithPlayerId(playerId)?.onUserDrop(status === DROPEDFIRST ? 20 : 40);
+/** Who has already left the hand, and whose cards are counted. */
+function restoreOutcomes(view: TableView, { players }: Answer<'rummyjis'>) {
+  const { FIRST, SECOND } = view.table.dropPointConfig;
+  for (const { playerId, status, score } of Object.values(players)) {
+    const seat = view.getSeatWithPlayerId(playerId);
+    if (status === DROPEDFIRST) seat?.onUserDrop(FIRST);
+    if (status === DROPED) seat?.onUserDrop(SECOND);
+    if (status === FACKWIN) seat?.onUserDeclarewin({ playerId, num: score, result: false });
+    if (status === INGAME && score !== null) seat?.onUserDeclare({ playerId, num: score });
+  }
 }

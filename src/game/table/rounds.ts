@@ -41,25 +41,23 @@ export function countDown({ hintBar }: TableView, seconds: number) {
 /** A hand from the countdown to its end. */
 export const rounds = (view: TableView): TableHandlers => ({
   rummystarttime: ({ i, startTime = loop.now() }: Answer<'rummystarttime'> & { startTime?: number }) => {
-    const { piles, tracker } = view;
     view.state = READY;
     view.showLoading(false);
-    piles.hide();
-    tracker.hide();
+    view.piles.hide();
+    view.hideReminders();
     view.hideCountDown();
     for (const seat of view.seats) seat.onRoundReady();
     countDown(view, (i ?? 0) - Math.floor((loop.now() - startTime) / 1000));
   },
 
   rummystart: (data: Answer<'rummystart'>) => {
-    const { hintBar, piles, centerSeat } = view;
+    const { hintBar, piles, info, centerSeat, isWatching } = view;
     const upCard = changeCardIndexToClient(data.commonCard);
     hintBar.clearHint();
     view.showLoading(false);
     view.state = START;
     view.roundId = data.roundId;
-    view.playersId = Object.values(data.playersId);
-    view.info.setUpCard(upCard);
+    info.setUpCard(upCard);
     view.refreshPlayerPointLabel();
     view.inDealCardEffect = true;
     piles.layOutDeck();
@@ -67,11 +65,16 @@ export const rounds = (view: TableView): TableHandlers => ({
     view.onDealt = () =>
       piles.deal(upCard, data.leftover, () => {
         view.inDealCardEffect = false;
-        view.tracker.show();
+        view.showReminders();
+        if (info.upCard !== null) view.gameCore.gameMng.playAudioEffect('showUpCard');
       });
-    if (!view.playersId.includes(centerSeat.playerId)) return view.stopDealCardEffect();
+    // Who has sat down too late for this hand finds it dealt.
+    const isPlaying = Object.values(data.playersId).includes(centerSeat.playerId);
+    if (!isPlaying && !isWatching) return view.stopDealCardEffect();
     for (const seat of view.seats) seat.onRoundStart(data);
     view.state = DEAL;
+    // No cards come to a watcher before.
+    if (isWatching) view.dealCardEffect();
   },
 
   rummynext: (data: Answer<'rummynext'> & Stamps & Partial<Turn>) => {

@@ -12,24 +12,31 @@ type Arrival = Pick<Events['UserSitDown'], 'user'>;
 
 const isMe = ({ user }: Arrival) => user.name === ITarvel.getCurPlayer()?.userId;
 
-/** The player at the bottom, his rival opposite. */
+/** The player's own place, or another's while he only watches. His hand outlives it that he is seated again. */
+function takeOwnSide({ table, centerSeat, isOffline, isWatching }: TableView) {
+  if (isWatching) centerSeat.clearSeat();
+  centerSeat.node.active = !isWatching;
+  centerSeat.playerId = isOffline ? 1 : isWatching ? 0 : table.getBeginPlayerID();
+}
+
+/** Whoever comes takes the first free seat: opposite, or for a watcher also on his own side. */
+function findSeat(view: TableView, playerId: number) {
+  if (playerId <= 0) return null;
+  const free = view.arrSeat.find(({ trUser, isBelow }) => !trUser && (view.isWatching || !isBelow));
+  return view.getSeatWithPlayerId(playerId) ?? free ?? null;
+}
+
 export function seatAll(view: TableView) {
-  const { table, centerSeat, arrSeat } = view;
-  arrSeat.forEach((seat, index) => (seat.seatId = index + 1));
-  for (const seat of view.seats) {
-    seat.table = view;
-    seat.clearSeat();
-  }
-  centerSeat.playerId = view.isOffline ? 1 : table.getBeginPlayerID();
-  centerSeat.node.active = !view.isWatching;
-  for (const user of table.getUserList())
-    view.getSeatWithPlayerId(user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
+  takeOwnSide(view);
+  for (const seat of view.arrSeat) seat.clearSeat();
+  for (const user of view.table.getUserList())
+    findSeat(view, user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
 }
 
 /** Answers whether there is a seat for him. */
 function seat(view: TableView, { user }: Arrival) {
   const known = view.table.getUserWithUserID(user.name);
-  const seat = view.getSeatWithPlayerId(user.playerId ?? 0);
+  const seat = findSeat(view, user.playerId ?? 0);
   if (!known || !seat) return false;
   view.getSeatWithUserId(user.name)?.onUserStandUp();
   seat.onUserSitDown(known);
@@ -38,6 +45,7 @@ function seat(view: TableView, { user }: Arrival) {
 
 function leave(view: TableView, { user }: Arrival) {
   view.getSeatWithUserId(user.name)?.onUserStandUp();
+  takeOwnSide(view);
   if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
   if (view.state === WAIT) view.hintBar.clearHint();
 }

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import type { Alert } from '#framework/ui/Alert';
-import type { ServerUser } from '#network/protocol/events';
-import { list, RIVAL, TestTable, wire } from './TestTable';
+import { TestTable, wire } from './TestTable';
 
 let t: TestTable;
 
@@ -103,26 +103,6 @@ describe('a refused knock', () => {
   });
 });
 
-it('calls the hand off when the rival leaves before it, but not when a watcher does', () => {
-  const WATCHER = { ...RIVAL, name: '33', playerId: -1 };
-  const leave = (user: ServerUser) => {
-    t.tell('UserExitRoom', { user, room: t.room });
-    t.run(0.1);
-    return t.view.hintBar.imgHintBg.active;
-  };
-  t.say('rummystarttime', { i: 5 });
-  t.run(1);
-  expect([leave(WATCHER), leave(RIVAL)]).toEqual([true, false]);
-  const [seat] = t.view.arrSeat;
-  const enter = (user: ServerUser) => {
-    t.tell('UserEnterRoom', { user, room: t.room });
-    return seat!.trUser?.userId;
-  };
-  expect([enter(WATCHER), enter({ ...RIVAL, name: '44' })]).toEqual([undefined, '44']);
-  t.run(0.1);
-  expect(t.view.dealHint2.lblHint.string).toBe('Player 2 has joined the game');
-});
-
 describe('a knock', () => {
   const declare = (command: 'rummydeclarewin' | 'rummydeclare', playerId: number, result = true) =>
     t.say(command, { playerId, result, roundId: 7, num: 5 });
@@ -150,7 +130,7 @@ describe('a knock', () => {
     t.sent.length = 0;
     declare('rummydeclarewin', 2, result);
     expect(t.commands.filter((command) => command !== 'rummydeclaretemp')).toEqual(['rummydeclare']);
-    expect(t.view.playersId).toEqual(result ? [1, 2] : [1]);
+    expect(t.view.arrSeat[0]!.state).toBe(result ? SEAT_RUMMYSTATE.DECALARE : SEAT_RUMMYSTATE.DROP);
   });
 });
 
@@ -370,84 +350,6 @@ describe('the hand', () => {
     t.now += 3_600_000;
     loop.step(3600);
     expect(sortControls.isAutoSort).toBe(false);
-  });
-});
-
-describe('a resync', () => {
-  const state = {
-    bankerId: 1,
-    nextId: 1,
-    commonCard: list('AD 4C'),
-    upcardCard: wire('AD'),
-    players: [
-      { playerId: 1, status: 2, overtime: 1 },
-      { playerId: 2, status: 2 },
-    ],
-    roundId: 7,
-    leftover: 20,
-    isStart: true,
-    remainTime: 12,
-    cards: list('5H 6H 7H 2D 2C 2S 9D 10D JD KC'),
-    isready: [],
-  };
-
-  it.each([
-    ['a pass', 1, 0, state.cards, { pass: true, stock: false, pile: true, gin: false }],
-    ['a draw', 2, 2, state.cards, { pass: false, stock: true, pile: true, gin: false }],
-    [
-      'a draw after both have passed',
-      2,
-      1,
-      state.cards,
-      { pass: false, stock: true, pile: false, gin: false },
-    ],
-    ['a discard', 3, 2, [...state.cards, wire('8H')], { pass: false, stock: false, pile: false, gin: true }],
-  ])('finds the player before %s', (_, status, ps, cards, expected) => {
-    t.deal(2);
-    t.discard(2, '3D');
-    t.passPhase = ps;
-    t.say('rummyjis', { ...state, status, cards });
-    t.run(1);
-    const { btnPass, btnGin } = t.seat;
-    const { btnDraw1, btnDraw2 } = t.view.piles;
-    expect({
-      pass: btnPass.node.active,
-      stock: btnDraw1.interactable,
-      pile: btnDraw2.interactable,
-      gin: btnGin.node.active,
-    }).toEqual(expected);
-    expect([t.pile, t.view.piles.leftCards.string, pictures()]).toEqual(['AD 4C', '20', cards.length]);
-  });
-
-  it('lays the cards open after the rival has knocked', () => {
-    t.deal(2);
-    t.sent.length = 0;
-    const players = [state.players[0], { playerId: 2, status: 7 }];
-    t.say('rummyjis', { ...state, status: 5, players });
-    expect(t.commands).toEqual(['rummydeclare']);
-  });
-
-  it('clears the table between two hands', () => {
-    t.deal();
-    t.say('rummyjis', {
-      ...state,
-      isStart: false,
-      commonCard: [],
-      cards: [],
-      leftover: undefined,
-      status: 0,
-    });
-    expect([pictures(), t.view.piles.btnDraw1.node.active, t.scene.isInGame]).toEqual([0, false, false]);
-  });
-
-  it('is asked for when the connection resumes, and after a refused discard', () => {
-    drawn();
-    t.sent.length = 0;
-    t.tell('ConnectionResume', {});
-    t.run(0.2);
-    expect(t.commands).toEqual(['rummyjis', 'reconnectStatus']);
-    t.refuse('rummydiscard');
-    expect(t.commands.at(-1)).toBe('rummyjis');
   });
 });
 

@@ -12,19 +12,18 @@ const DECLARE_SECONDS = 20;
 
 /** Both hands are laid open, the knocker's first. The player's own goes out without his doing. */
 export function layOpen(view: TableView, data: Declared) {
-  const { centerSeat, piles, tracker, table } = view;
+  const { centerSeat, piles, table } = view;
   view.state = TOWIN;
   view.hideCountDown();
   table.actionRemainTime = DECLARE_SECONDS;
   if (data.result) {
     piles.disable();
-    tracker.hide();
+    view.hideReminders();
   }
   for (const seat of view.seats)
     if (seat.playerId === data.playerId && seat.trUser) seat.onUserDeclarewin(data);
     else seat.onOtherDeclarewin(data);
-  if (data.playerId !== centerSeat.playerId) view.moves.declare(centerSeat.hand);
-  if (!data.result) view.leaveRound(data.playerId);
+  if (centerSeat.trUser && data.playerId !== centerSeat.playerId) view.moves.declare(centerSeat.hand);
 }
 
 /** What both do in their turns. */
@@ -73,7 +72,6 @@ export const turns = (view: TableView): TableHandlers => ({
     if (data.cmd || !view.isCurrent(data)) return;
     view.state = DECALARE;
     view.getSeatWithPlayerId(data.playerId)?.onUserDeclare(data);
-    if (data.result === false) view.leaveRound(data.playerId);
   },
 
   rummydeclaretemp: (data: Heard<'rummydeclaretemp'>) => {
@@ -84,11 +82,9 @@ export const turns = (view: TableView): TableHandlers => ({
     if (!view.isCurrent(data)) return;
     view.state = DROP;
     const seat = view.getSeatWithPlayerId(data.playerId);
-    if (seat) {
-      seat.onUserDrop(data.num ?? 0);
-      const name = GameUtils.formatName(seat.getDisplayName());
-      view.hintBar.addHint(LanguageData.t('label_text.player_drop', { name }), 3);
-    }
-    view.leaveRound(data.playerId);
+    if (!seat) return;
+    seat.onUserDrop(data.num ?? 0);
+    const name = GameUtils.formatName(seat.getDisplayName());
+    view.hintBar.addHint(LanguageData.t('label_text.player_drop', { name }), 3);
   },
 });

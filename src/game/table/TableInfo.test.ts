@@ -1,0 +1,79 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { ROOM_TYPE, GAME_TYPE } from './variants';
+import { list, TestTable, wire } from './TestTable';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+});
+
+afterEach(async () => {
+  await t.load();
+  expect(t.errors).toEqual([]);
+  vi.restoreAllMocks();
+});
+
+const { CLASSIC, BY_POINT, TOURNAMENT } = ROOM_TYPE;
+const { KNOCK_AND_GIN, STRAIGHT_GIN, OKLAHOMA_GIN } = GAME_TYPE;
+
+it.each([
+  [
+    CLASSIC,
+    KNOCK_AND_GIN,
+    'Knock&Gin|Pt-25,000  ·  First to 60 points|KNOCK AT 10|ENTRY 500',
+    'Score 0 / 60',
+  ],
+  [CLASSIC, STRAIGHT_GIN, 'Straight Gin|Pt-25,000  ·  First to 60 points|ENTRY 500', 'Score 0 / 60'],
+  [BY_POINT, KNOCK_AND_GIN, 'Knock&Gin|Pt-25,000|KNOCK AT 10|POINTS VALUE 500', 'Score 0'],
+  [TOURNAMENT, KNOCK_AND_GIN, 'Tournament|Pt-25,000|KNOCK AT 10', 'Score 0'],
+])('tells the terms of room type %i and game type %i', (roomType, gameType, terms, score) => {
+  const { info } = t.view;
+  const room = { ...t.room, name: 'Gin@25000 #12', variables: { ba: { value: 500 }, sc: { value: 60 } } };
+  vi.spyOn(t, 'room', 'get').mockReturnValue(room);
+  Object.assign(t.hub.gameMng, { roomType, gameType });
+  info.readRoom();
+  t.view.refreshPlayerPointLabel();
+  const shown = [
+    info.labelGameMode.string,
+    info.labelPoint.string,
+    info.knock.active && `KNOCK AT ${info.labelKnock.string}`,
+    info.bet.active && `${info.labelBetTitle.string} ${info.labelBet.string}`,
+  ];
+  expect(shown.filter(Boolean).join('|')).toBe(terms);
+  expect([t.seat, t.view.arrSeat[0]!].map(({ partner }) => partner.lblPoints.string)).toEqual([score, score]);
+});
+
+describe('the upcard of Oklahoma Gin', () => {
+  const isShown = () => t.view.info.upCardPanel.active;
+
+  beforeEach(() => {
+    t.hub.gameMng.gameType = OKLAHOMA_GIN;
+  });
+
+  it('stays in sight from the deal until the cards are laid open', () => {
+    t.deal(2, undefined, '4S');
+    expect([isShown(), t.seat.knockPoint, t.view.info.multiplier]).toEqual([true, 4, 2]);
+    expect(t.sounds.filter((name) => name === 'showUpCard')).toHaveLength(1);
+    t.say('rummydeclarewin', { playerId: 2, result: false, roundId: 7 });
+    expect(isShown()).toBe(true);
+    t.say('rummydeclarewin', { playerId: 2, result: true, roundId: 7 });
+    expect(isShown()).toBe(false);
+  });
+
+  it('comes back with a resync', () => {
+    t.say('rummyjis', {
+      bankerId: 1,
+      nextId: 2,
+      commonCard: list('KD 4C'),
+      upcardCard: wire('KD'),
+      players: [],
+      roundId: 7,
+      isStart: true,
+      status: 2,
+      cards: [],
+      isready: [],
+    });
+    expect([isShown(), t.seat.knockPoint]).toEqual([true, 10]);
+  });
+});

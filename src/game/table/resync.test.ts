@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
+import { list, TestTable, wire } from './TestTable';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+});
+
+afterEach(async () => {
+  await t.load();
+  expect(t.errors).toEqual([]);
+  vi.restoreAllMocks();
+});
+
+const pictures = () => t.seat.rummyCardBar.node.children.length;
+
+describe('a resync', () => {
+  const state = {
+    bankerId: 1,
+    nextId: 1,
+    commonCard: list('AD 4C'),
+    upcardCard: wire('AD'),
+    players: [
+      { playerId: 1, status: 2, overtime: 1 },
+      { playerId: 2, status: 2 },
+    ],
+    roundId: 7,
+    leftover: 20,
+    isStart: true,
+    remainTime: 12,
+    cards: list('5H 6H 7H 2D 2C 2S 9D 10D JD KC'),
+    isready: [],
+  };
+
+  it.each([
+    ['a pass', 1, 0, state.cards, { pass: true, stock: false, pile: true, gin: false }],
+    ['a draw', 2, 2, state.cards, { pass: false, stock: true, pile: true, gin: false }],
+    [
+      'a draw after both have passed',
+      2,
+      1,
+      state.cards,
+      { pass: false, stock: true, pile: false, gin: false },
+    ],
+    ['a discard', 3, 2, [...state.cards, wire('8H')], { pass: false, stock: false, pile: false, gin: true }],
+  ])('finds the player before %s', (_, status, ps, cards, expected) => {
+    t.deal(2);
+    t.discard(2, '3D');
+    t.passPhase = ps;
+    t.say('rummyjis', { ...state, status, cards });
+    t.run(1);
+    const { btnPass, btnGin } = t.seat;
+    const { btnDraw1, btnDraw2 } = t.view.piles;
+    expect({
+      pass: btnPass.node.active,
+      stock: btnDraw1.interactable,
+      pile: btnDraw2.interactable,
+      gin: btnGin.node.active,
+    }).toEqual(expected);
+    expect([t.pile, t.view.piles.leftCards.string, pictures()]).toEqual(['AD 4C', '20', cards.length]);
+  });
+
+  it('lays the cards open after the rival has knocked', () => {
+    t.deal(2);
+    t.sent.length = 0;
+    const players = [state.players[0], { playerId: 2, status: 7 }];
+    t.say('rummyjis', { ...state, status: 5, players });
+    expect(t.commands).toEqual(['rummydeclare']);
+  });
+
+  it('clears the table between two hands', () => {
+    t.deal();
+    t.say('rummyjis', {
+      ...state,
+      isStart: false,
+      commonCard: [],
+      cards: [],
+      leftover: undefined,
+      status: 0,
+    });
+    expect([pictures(), t.view.piles.btnDraw1.node.active, t.scene.isInGame]).toEqual([0, false, false]);
+  });
+
+  it('is asked for when the connection resumes, and after a refused discard', () => {
+    t.deal();
+    t.run(1);
+    t.sent.length = 0;
+    t.tell('ConnectionResume', {});
+    t.run(0.2);
+    expect(t.commands).toEqual(['rummyjis', 'reconnectStatus']);
+    t.refuse('rummydiscard');
+    expect(t.commands.at(-1)).toBe('rummyjis');
+  });
+
+  it('finds out who has left the hand, and whose cards are counted', () => {
+    const { DROP, DECALARE, ALIVE } = SEAT_RUMMYSTATE;
+    const statesOf = (mine: object, his: object) => {
+      const players = [
+        { playerId: 1, ...mine },
+        { playerId: 2, ...his },
+      ];
+      t.say('rummyjis', { ...state, status: 0, players });
+      return [t.seat.state, t.view.arrSeat[0]!.state];
+    };
+    t.deal();
+    expect(t.seat.state).toBe(ALIVE);
+    expect(statesOf({ status: 5 }, { status: 2, score: 12 })).toEqual([DROP, DECALARE]);
+    expect(statesOf({ status: 2, score: 0 }, { status: 8 })).toEqual([DECALARE, DROP]);
+    expect(statesOf({ status: 6 }, { status: 6 })).toEqual([DROP, DROP]);
+  });
+});

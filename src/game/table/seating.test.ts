@@ -1,0 +1,57 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { ServerUser } from '#network/protocol/events';
+import { ME, RIVAL, TestTable } from './TestTable';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+});
+
+afterEach(async () => {
+  await t.load();
+  expect(t.errors).toEqual([]);
+  vi.restoreAllMocks();
+});
+
+it('calls the hand off when the rival leaves before it, but not when a watcher does', () => {
+  const WATCHER = { ...RIVAL, name: '33', playerId: -1 };
+  const leave = (user: ServerUser) => {
+    t.tell('UserExitRoom', { user, room: t.room });
+    t.run(0.1);
+    return t.view.hintBar.imgHintBg.active;
+  };
+  t.say('rummystarttime', { i: 5 });
+  t.run(1);
+  expect([leave(WATCHER), leave(RIVAL)]).toEqual([true, false]);
+  const [seat] = t.view.arrSeat;
+  const enter = (user: ServerUser) => {
+    t.tell('UserEnterRoom', { user, room: t.room });
+    return seat!.trUser?.userId;
+  };
+  expect([enter(WATCHER), enter({ ...RIVAL, name: '44' })]).toEqual([undefined, '44']);
+  t.run(0.1);
+  expect(t.view.dealHint2.lblHint.string).toBe('Player 2 has joined the game');
+});
+
+it('shows both players to whoever only watches, and gives him his seat back', () => {
+  const tell = (name: 'UserStandUp' | 'UserSitDown', user: ServerUser) =>
+    t.tell(name, { user, room: t.room });
+  const seen = () => [t.seat, ...t.view.arrSeat].map(({ node, trUser }) => node.active && trUser?.userId);
+  t.deal(2);
+  expect(seen()).toEqual(['11', '22', undefined]);
+  tell('UserStandUp', { ...ME, playerId: -1 });
+  expect(seen()).toEqual([false, '22', undefined]);
+  t.tell('UserEnterRoom', { user: { ...RIVAL, name: '33', playerId: 1 }, room: t.room });
+  expect(seen()).toEqual([false, '22', '33']);
+
+  // He sees the next hand dealt and played, and has no part in it.
+  t.sent.length = 0;
+  t.deal(1);
+  t.say('rummydeclarewin', { playerId: 2, result: true, roundId: 8, num: 5 });
+  expect([t.pile, t.view.piles.leftCards.string, t.commands]).toEqual(['AD', '31', []]);
+
+  t.tell('UserExitRoom', { user: { ...RIVAL, name: '33', playerId: 1 }, room: t.room });
+  tell('UserSitDown', ME);
+  expect(seen()).toEqual(['11', '22', undefined]);
+});
