@@ -22,11 +22,15 @@ Object.assign(above, {
   getInstantGamePhoto: () => '',
 });
 
-/** Each prefab and scene is a file of its own that loads when it is first opened; only the first comes at once. */
+/**
+ * Each prefab and scene is a file of its own that loads when it is first opened. Only the first scene comes at once,
+ * and with it the cover between scenes.
+ */
 const files = import.meta.glob<PrefabFile>([
   '/resources/Prefabs/**/*.ts',
   '/resources/Scenes/*.ts',
   '!/resources/Scenes/LoginScene.ts',
+  '!/resources/Prefabs/Loading/LoadingBg.ts',
 ]);
 setPrefabFiles({
   ...Object.fromEntries(

@@ -1,28 +1,36 @@
 import { LoginScene } from '#core/LoginScene';
+import { make } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
+import { Skeleton } from '#engine/skeleton/skeleton';
 import { iconButton, tileButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
+import loadingBg from '../Prefabs/Loading/LoadingBg';
+import { fairground, fairgroundPictures, skyRays } from './Login/fairground';
 
-export const pictures = ['start', 'Backgrounds/sky', 'Backgrounds/fair@2x', 'Backgrounds/rays@0.5x'];
+export const pictures = ['start', ...fairgroundPictures];
+
+const LOGO = { y: 140, scale: 0.9 };
 
 const cloud = (x: number, y: number, scale: number) =>
   picture('effect/cloud', { x, y, scale, opacity: 50 }).node;
 
 export default prefab(LoginScene, (view) => {
+  view.loadingBgPrefab = loadingBg;
   const corner = { x: screen.width / 2 - 39, y: screen.height / 2 - 35 };
   return [
-    picture('Backgrounds/sky'),
-    (view.rays = picture('Backgrounds/rays', { y: 90, color: 0xffd3ea, opacity: 66 }).node),
-    ...(view.clouds = [
-      cloud(-430, 140, 0.9),
-      cloud(400, 190, 1.1),
-      cloud(-640, 250, 0.8),
-      cloud(650, 80, 0.7),
-    ]),
-    picture('Backgrounds/fair', { y: -178 }),
-    picture('word/logo', { y: 140, scale: 0.9 }),
+    fairground(
+      (view.rays = skyRays()),
+      ...(view.clouds = [
+        cloud(-430, 140, 0.9),
+        cloud(400, 190, 1.1),
+        cloud(-640, 250, 0.8),
+        cloud(650, 80, 0.7),
+      ]),
+    ),
+    picture('word/logo', LOGO),
+    (view.glitter = make(Skeleton, LOGO)),
 
     (view.fbLoginBtnNode = tileButton(
       'blue',

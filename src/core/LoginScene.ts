@@ -3,11 +3,14 @@ import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { call, forever, moveTo, place, rotateBy, runAction, sequence } from '#engine/actions';
 import type { Button } from '#engine/button';
-import type { Node } from '#engine/node';
+import { make, type Node } from '#engine/node';
+import type { Prefab } from '#engine/prefab';
 import { preloadScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import { screen } from '#engine/screen';
+import { loadSkeleton, Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
+import type { TextButton } from '#framework/pieces/buttons';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RummyRoler } from '#model/RummyRoler';
@@ -27,11 +30,15 @@ export class LoginScene extends BaseScene {
 
   rays!: Node;
   clouds!: Node[];
+  /** Sparks that light up on the logo. */
+  glitter!: Skeleton;
   fbLoginBtnNode!: Button;
   guestLoginBtnNode!: Button;
-  offlineBtnNode!: Button;
+  offlineBtnNode!: TextButton;
   btnSoundOn!: Button;
   btnSoundOff!: Button;
+  /** Covers the screen between scenes. It comes with the first, which may be left at once. */
+  loadingBgPrefab!: Prefab;
 
   protected override readonly arrPopUp = [UIInfo.ALERT];
   protected override readonly arrPreload = [UIInfo.ALERT];
@@ -45,8 +52,11 @@ export class LoginScene extends BaseScene {
     this.node.addComponent(BaseSceneAudio);
     this.#hub = new Hub();
     this.gameCore = this.#hub.gameCore;
-    this.gameCore.uiMng.curSceneKey = this.uiKey;
-    this.gameCore.dataAnalysisMng.sendData('Open_LoginPage');
+    const { uiMng, dataAnalysisMng } = this.gameCore;
+    uiMng.curSceneKey = this.uiKey;
+    uiMng.loadingBgPrefab = this.loadingBgPrefab;
+    uiMng.loadingBg = this.loadingBgPrefab();
+    dataAnalysisMng.sendData('Open_LoginPage');
     tellAppOfStart();
     if (!runtime.isBrowser) keepScreenOn();
     this.#showSound();
@@ -58,6 +68,20 @@ export class LoginScene extends BaseScene {
   #prepare() {
     void preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
     void loadIndicators(this.gameCore.uiMng);
+    this.glitter.path = 'logo';
+    this.glitter.play('animation', true);
+    void this.#wakeRobot();
+  }
+
+  /** The robot of the training button comes to life once it can. */
+  async #wakeRobot() {
+    const { content, icon } = this.offlineBtnNode;
+    if (!icon || !(await loadSkeleton('robot')) || this.isDestroyed) return;
+    const robot = make(Skeleton, { x: icon.x, scale: 0.6 });
+    robot.path = 'robot';
+    robot.play('animation', true);
+    content.add(robot);
+    icon.active = false;
   }
 
   #moveSky() {

@@ -10,4 +10,18 @@ export const fetchText = async (url: string, signal?: AbortSignal) => (await req
 export const fetchJson = async <T>(url: string, signal?: AbortSignal) =>
   (await (await request(url, signal)).json()) as T;
 
-export const fetchBlob = async (url: string) => (await request(url)).blob();
+/** Bytes of the pictures that were asked for so far, and of what has come of them. */
+export const pictureBytes = { asked: 0, come: 0 };
+
+/** For pictures, which are most of what the game loads. */
+export async function fetchBlob(url: string): Promise<Blob> {
+  const { body, headers } = await request(url);
+  pictureBytes.asked += Number(headers.get('content-length'));
+  const count = new TransformStream<Uint8Array, Uint8Array>({
+    transform(part, stream) {
+      pictureBytes.come += part.length;
+      stream.enqueue(part);
+    },
+  });
+  return new Response(body?.pipeThrough(count), { headers }).blob();
+}

@@ -1,22 +1,31 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
+import { loadingBar } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
+import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { dimmer } from '#framework/pieces/windows';
 import { LoadingBg } from '#framework/ui/loading';
-import buildIndicator from './LoadingIndicator';
+import { fairground, fairgroundPictures, skyRays } from '../../Scenes/Login/fairground';
 
-export const pictures = ['start', 'Backgrounds/sky', 'Backgrounds/fair@2x', 'Backgrounds/rays@0.5x'];
+export const pictures = ['start', ...fairgroundPictures];
+
+const WIDTH = 500;
 
 export default prefab(LoadingBg, (view) => [
   (view.bg = dimmer()),
   (view.curtain = new Node(
     { active: false },
-    picture('Backgrounds/sky'),
-    picture('Backgrounds/rays', { y: 90, color: 0xffd3ea, opacity: 66 }),
-    picture('Backgrounds/fair', { y: -178 }),
-    picture('word/logo', { y: 115, scale: 0.9 }),
+    fairground(skyRays()),
+    picture('word/logo', { y: 112, scale: 0.9 }),
     text('Shuffling the cards...', 'hint', { y: -112 }),
-    new Node({ y: -190 }, buildIndicator()),
+    (view.bar = loadingBar({ y: -153, width: WIDTH })),
+    (view.percentage = text('', 'name', { y: -153 })),
+    picture(
+      'kit/tip',
+      { y: -220, width: WIDTH, height: 56 },
+      tag('gold', 'TIP', { x: 42 - WIDTH / 2 }),
+      text('You may knock with 10 deadwood points or less.', 'label', { x: 82 - WIDTH / 2, align: 'left' }),
+    ),
   )),
 ]);

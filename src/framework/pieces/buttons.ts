@@ -25,6 +25,8 @@ export class TextButton extends Button {
   label!: Label;
   /** What lies on the face and is pressed down with it. */
   content!: Node;
+  /** Large ones have a picture. */
+  icon: Node | null = null;
 }
 
 /** A face that clicks when it is pressed and shows a mouse that it can be; `Class` says what a press does. */
@@ -104,8 +106,13 @@ export function tileButton(
 ) {
   const made = button(color, name, { size: 'huge', width: 296, ...props }, onClick);
   Object.assign(made.label.node, { anchorX: 0, x: -58, y: 12 });
+  // White signs stand in a well, toys by themselves.
+  const isSign = icon.startsWith('glyph/');
+  const size = isSign ? 44 : 58;
+  made.icon = picture(icon, { x: -104, width: size, height: size }).node;
   made.content.add(
-    picture(icon, { x: -104, width: 58, height: 58 }),
+    isSign && picture('kit/button-well', { x: -104 }),
+    made.icon,
     text(line, 'second', { x: -58, y: -16, align: 'left', ink: 'plain' }),
   );
   return made;

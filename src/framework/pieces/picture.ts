@@ -1,5 +1,7 @@
+import { backdrop } from '#art/theme';
 import { make, type Child, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
+import { screen } from '#engine/screen';
 
 /** A picture by its name in the atlases; stretchable ones take any size. */
 export function picture(frame: string, props?: NodeProps, ...children: Child[]): Picture {
@@ -7,3 +9,7 @@ export function picture(frame: string, props?: NodeProps, ...children: Child[]):
   made.frame = frame;
   return made;
 }
+
+/** How much backgrounds have to grow on a screen wider or higher than they were drawn for. */
+export const backdropScale = () =>
+  Math.max(1, screen.width / backdrop.width, screen.height / backdrop.height);

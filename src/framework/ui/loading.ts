@@ -1,5 +1,6 @@
 import { fadeTo, forever, rotateBy, runAction } from '#engine/actions';
 import { Component } from '#engine/component';
+import { pictureBytes } from '#engine/files';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { loader2 } from '../loader/VXLoader2';
@@ -13,6 +14,9 @@ export class LoadingBg extends Component {
   bg!: Node;
   /** Hides the scene that is being left. */
   curtain!: Node;
+  bar!: ProgressBar;
+  percentage!: Label;
+  #comeBefore = 0;
 
   override onLoad() {
     this.bg.on('touchend', (touch) => touch.stop());
@@ -20,9 +24,19 @@ export class LoadingBg extends Component {
 
   /** Scenes that are ready open before much of it is seen. */
   drawCurtain() {
+    this.#comeBefore = pictureBytes.come;
     this.curtain.active = true;
     this.curtain.opacity = 0;
     runAction(this.curtain, fadeTo(0.2, 255));
+  }
+
+  /** The bar runs after what has come, so that it moves evenly. */
+  override update(dt: number) {
+    if (!this.curtain.active) return;
+    const { asked, come } = pictureBytes;
+    const share = Math.min((come - this.#comeBefore) / Math.max(asked - this.#comeBefore, 1), 1);
+    this.bar.progress += (share - this.bar.progress) * Math.min(5 * dt, 1);
+    this.percentage.string = `${Math.round(this.bar.progress * 100)}%`;
   }
 }
 

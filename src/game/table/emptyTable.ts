@@ -1,6 +1,6 @@
 import { Node, type NodeProps } from '#engine/node';
 import { screen } from '#engine/screen';
-import { picture } from '#framework/pieces/picture';
+import { backdropScale, picture } from '#framework/pieces/picture';
 
 const HEIGHT = 710;
 
@@ -9,5 +9,5 @@ export function emptyTable(props?: NodeProps): Node {
   const top = 142 + screen.height / 4;
   const height = Math.max(HEIGHT, top + screen.height / 2);
   const table = picture('Backgrounds/table', { y: top - height / 2, height });
-  return new Node(props, picture('Backgrounds/room'), table);
+  return new Node(props, picture('Backgrounds/room', { scale: backdropScale() }), table);
 }

@@ -1,0 +1,15 @@
+import { Node, type Child } from '#engine/node';
+import { backdropScale, picture } from '#framework/pieces/picture';
+
+export const fairgroundPictures = ['Backgrounds/sky', 'Backgrounds/fair@2x', 'Backgrounds/rays@0.5x'];
+
+export const skyRays = () => picture('Backgrounds/rays', { y: 90, color: 0xffd3ea, opacity: 66 }).node;
+
+/** The evening fair behind all that begins. What is in the sky stands behind the hills. */
+export const fairground = (...sky: Child[]) =>
+  new Node(
+    { scale: backdropScale() },
+    picture('Backgrounds/sky'),
+    ...sky,
+    picture('Backgrounds/fair', { y: -178 }),
+  );
