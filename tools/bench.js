@@ -141,6 +141,10 @@ if (isWanted(TABLE)) {
     { ...(measure in bare && { 'bare page': bare[measure] }), game: game[measure], 'at most': most },
   ]);
   print(`${TABLE} (one run at full speed)`, Object.fromEntries(table), ['bare page', 'game', 'at most']);
+  // What could not be measured holds no limit either.
+  const exceeded = Object.keys(AT_MOST).filter((measure) => !(game[measure] <= AT_MOST[measure]));
+  for (const measure of exceeded) console.log(`✗ Too much: ${measure}`);
+  if (exceeded.length) process.exitCode = 1;
 }
 
 await browser.close();
@@ -153,5 +157,5 @@ if (isWanted(CODE)) {
     stdio: 'inherit',
     shell: process.platform === 'win32',
   });
-  process.exitCode = status ?? 1;
+  if (status !== 0) process.exitCode = 1;
 }

@@ -54,6 +54,10 @@ export default prefab(LoginScene, (view) => {
 
     (view.btnSoundOn = iconButton('sound', 'quiet', corner, () => view.onBtnSoundClicked())),
     (view.btnSoundOff = iconButton('sound-off', 'quiet', corner, () => view.onBtnSoundClicked())),
-    text('Version 1.0.9', 'small', { x: 24 - screen.width / 2, y: 26 - screen.height / 2, align: 'left' }),
+    (view.lblVersion = text('', 'small', {
+      x: 24 - screen.width / 2,
+      y: 26 - screen.height / 2,
+      align: 'left',
+    })),
   ];
 });

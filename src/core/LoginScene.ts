@@ -3,6 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { call, forever, moveTo, place, rotateBy, runAction, sequence } from '#engine/actions';
 import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
 import { make, type Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
 import { preloadScene } from '#engine/scenes';
@@ -37,6 +38,7 @@ export class LoginScene extends BaseScene {
   offlineBtnNode!: TextButton;
   btnSoundOn!: Button;
   btnSoundOff!: Button;
+  lblVersion!: Label;
   /** Covers the screen between scenes. It comes with the first, which may be left at once. */
   loadingBgPrefab!: Prefab;
 
@@ -59,6 +61,7 @@ export class LoginScene extends BaseScene {
     dataAnalysisMng.sendData('Open_LoginPage');
     tellAppOfStart();
     if (!runtime.isBrowser) keepScreenOn();
+    this.lblVersion.string = `Version ${this.gameCore.gameVersion}`;
     this.#showSound();
     this.#moveSky();
     scheduleOnce(this, this.#prepare, 1);
