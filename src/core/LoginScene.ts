@@ -1,15 +1,13 @@
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
-import { call, forever, moveTo, place, rotateBy, runAction, sequence } from '#engine/actions';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
-import { make, type Node } from '#engine/node';
+import type { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
 import { preloadScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
-import { screen } from '#engine/screen';
-import { loadSkeleton, Skeleton } from '#engine/skeleton/skeleton';
+import type { Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
 import type { TextButton } from '#framework/pieces/buttons';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -21,9 +19,8 @@ import { BaseScene } from './BaseScene';
 import { Hub } from './Hub';
 import { keepScreenOn } from './keepScreenOn';
 import { loadIndicators } from './loadIndicators';
+import { moveSky, wakeRobot } from './startMotion';
 import { tellAppOfStart } from './tellAppOfStart';
-
-const CLOUD_SPEED = 4;
 
 /** The start screen: log in, or play against the computer. */
 export class LoginScene extends BaseScene {
@@ -63,7 +60,7 @@ export class LoginScene extends BaseScene {
     if (!runtime.isBrowser) keepScreenOn();
     this.lblVersion.string = `Version ${this.gameCore.gameVersion}`;
     this.#showSound();
-    this.#moveSky();
+    moveSky(this.rays, this.clouds);
     scheduleOnce(this, this.#prepare, 1);
   }
 
@@ -73,32 +70,7 @@ export class LoginScene extends BaseScene {
     void loadIndicators(this.gameCore.uiMng);
     this.glitter.path = 'logo';
     this.glitter.play('animation', true);
-    void this.#wakeRobot();
-  }
-
-  /** The robot of the training button comes to life once it can. */
-  async #wakeRobot() {
-    const { content, icon } = this.offlineBtnNode;
-    if (!icon || !(await loadSkeleton('robot')) || this.isDestroyed) return;
-    const robot = make(Skeleton, { x: icon.x, scale: 0.6 });
-    robot.path = 'robot';
-    robot.play('animation', true);
-    content.add(robot);
-    icon.active = false;
-  }
-
-  #moveSky() {
-    runAction(this.rays, forever(rotateBy(60, 360)));
-    for (const cloud of this.clouds) {
-      const { y, scale } = cloud;
-      const edge = (screen.width + cloud.width * scale) / 2;
-      const drift = (from: number) => moveTo((edge - from) / (CLOUD_SPEED * scale), edge, y);
-      runAction(
-        cloud,
-        drift(cloud.x),
-        call(() => runAction(cloud, forever(sequence(place(-edge, y), drift(-edge))))),
-      );
-    }
+    void wakeRobot(this.offlineBtnNode);
   }
 
   onBtnSoundClicked() {

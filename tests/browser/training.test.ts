@@ -14,8 +14,8 @@ afterAll(closeBrowser);
 const readTable = (page: Page) =>
   page.evaluate(() => {
     const { controller } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
-    const [mine, his] = [controller.centerSeat, ...controller.arrSeat].map(
-      ({ trUser }) => trUser!.trProfile.ginPoints,
+    const [mine, his] = [controller.centerSeat, ...controller.arrSeat].flatMap(
+      ({ trUser }) => trUser?.trProfile.ginPoints ?? [],
     );
     return { mine: mine!, his: his!, tokens: Number(localStorage.getItem('GIN_RUMMY_TOKENS')) };
   });

@@ -1,0 +1,32 @@
+import { call, forever, moveTo, place, rotateBy, runAction, sequence } from '#engine/actions';
+import { make, type Node } from '#engine/node';
+import { screen } from '#engine/screen';
+import { loadSkeleton, Skeleton } from '#engine/skeleton/skeleton';
+import type { TextButton } from '#framework/pieces/buttons';
+
+const CLOUD_SPEED = 4;
+
+/** The rays turn, and the clouds drift over the sky for ever. */
+export function moveSky(rays: Node, clouds: readonly Node[]) {
+  runAction(rays, forever(rotateBy(60, 360)));
+  for (const cloud of clouds) {
+    const { y, scale } = cloud;
+    const edge = (screen.width + cloud.width * scale) / 2;
+    const drift = (from: number) => moveTo((edge - from) / (CLOUD_SPEED * scale), edge, y);
+    runAction(
+      cloud,
+      drift(cloud.x),
+      call(() => runAction(cloud, forever(sequence(place(-edge, y), drift(-edge))))),
+    );
+  }
+}
+
+/** The robot on its button looks around as soon as its skeleton is there. */
+export async function wakeRobot({ content, icon }: TextButton) {
+  if (!icon || !(await loadSkeleton('robot')) || icon.isDestroyed) return;
+  const robot = make(Skeleton, { x: icon.x, scale: 0.6 });
+  robot.path = 'robot';
+  robot.play('animation', true);
+  content.add(robot);
+  icon.active = false;
+}
