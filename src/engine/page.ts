@@ -33,7 +33,6 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
       skipExtensionImports: true,
     });
     this.#renderer = renderer;
-    document.body.append(renderer.canvas);
     this.fit();
     addEventListener('resize', () => this.#layOut(renderer));
     this.#listen(renderer.canvas);
@@ -103,6 +102,8 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
       loop.step(Math.min(Math.max(time - last, 0) / 1000, LONGEST_FRAME));
       last = time;
       renderer.render(root.view);
+      // Before there is a scene the page itself has something to show.
+      if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);
     };
     requestAnimationFrame(frame);
     // Browsers stop frames in a hidden page, but the game must go on hearing its server.
