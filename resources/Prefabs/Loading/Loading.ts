@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { loadingBar } from '#framework/pieces/loadingBar';
+import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { Loading } from '#framework/ui/loading';
@@ -10,6 +10,6 @@ export default prefab(Loading, (view) => [
     width: 540,
     height: 190,
     title: text('Shuffling the cards...', 'title'),
-    content: [(view.bar = loadingBar({ width: 440 })), (view.progressLabel = text('', 'name'))],
+    content: [(view.bar = loadingBar({ width: 440 })), (view.progressLabel = loadingText())],
   })),
 ]);

@@ -1,6 +1,6 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { loadingBar } from '#framework/pieces/loadingBar';
+import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
@@ -20,7 +20,7 @@ export default prefab(LoadingBg, (view) => [
     picture('word/logo', { y: 112, scale: 0.9 }),
     text('Shuffling the cards...', 'hint', { y: -112 }),
     (view.bar = loadingBar({ y: -153, width: WIDTH })),
-    (view.percentage = text('', 'name', { y: -153 })),
+    (view.percentage = loadingText({ y: -153 })),
     picture(
       'kit/tip',
       { y: -220, width: WIDTH, height: 56 },

@@ -1,6 +1,9 @@
+import { raised } from '#art/theme';
+import type { Label } from '#engine/label';
 import { make, type NodeProps } from '#engine/node';
 import { ProgressBar } from '../widgets/progress';
 import { picture } from './picture';
+import { text } from './text';
 
 const HEIGHT = 36;
 
@@ -12,4 +15,11 @@ export function loadingBar({ width, ...place }: NodeProps & { width: number }): 
   made.barMask = picture('kit/bar-gold-large', { width, height: HEIGHT, x: -width / 2, anchorX: 0 }).node;
   made.node.add(made.bar, made.barMask);
   return made;
+}
+
+/** To be read on the gold as well as on the track. */
+export function loadingText(props?: NodeProps): Label {
+  const label = text('', 'name', props);
+  label.style = { ...label.style, outline: { color: raised.gold.edge, width: 3 } };
+  return label;
 }
