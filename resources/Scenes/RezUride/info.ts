@@ -25,8 +25,8 @@ export function tableInfo(props: NodeProps): TableInfo {
     (view.upCardPanel = picture(
       'kit/plate',
       { y: 104, width: 124, height: 76 },
-      text('UPCARD', 'small', { x: -22, ink: 'onFelt' }),
-      (view.upCardSprite = pokerCard({ x: 34, scale: 0.35 })),
+      text('UPCARD', 'small', { x: -24, ink: 'onFelt' }),
+      (view.upCardSprite = pokerCard({ x: 32, scale: 0.32 })),
     ).node),
   );
   return view;

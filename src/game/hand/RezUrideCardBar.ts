@@ -23,8 +23,6 @@ import { pokerCard, type RezUridePokerCard } from './RezUridePokerCard';
 
 /** The seat that holds the hand, as far as the hand on the screen needs it. */
 export interface CardBarSeat extends HandSeat {
-  /** The player's own card back. */
-  readonly cardBackId: number;
   /** Where the cards lie before they are dealt, in the hand's space. */
   getDealStart(): Place;
   /** The last card has come to the hand. */
@@ -346,7 +344,6 @@ export class RezUrideCardBar extends Component {
     let view = this.#views.get(card);
     if (!view) {
       view = this.#makeCard();
-      view.cardBackId = this.#seat.cardBackId;
       this.#views.set(card, view);
       this.node.addChild(view.node);
     }

@@ -25,8 +25,8 @@ const WHITE = 0xffffff;
 export class RezUridePokerCard extends Component {
   static override readonly className: string = 'RezUridePokerCard';
 
-  /** That of the card's owner: some come with a deck of their own. */
-  cardBackId = 1;
+  /** That of its owner, where the card is known to be another's: some come with a deck of their own. */
+  cardBackId: number | undefined;
   cardSprite!: Picture;
   groupBar!: Picture;
   drawMask!: Picture;

@@ -1,21 +1,28 @@
 import { readFileSync } from 'node:fs';
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import type { ClientCardId } from '#data/cards';
-import { getCardPicture } from './getCardPicture';
+import { loadPictures } from '#engine/pictures';
+import { chooseDeck, getCardPicture } from './getCardPicture';
 
-it('finds a face of its own for every card of both decks', () => {
+vi.mock('#engine/pictures', () => ({ loadPictures: vi.fn(() => Promise.resolve()) }));
+
+const ACE = 0 as ClientCardId;
+
+it('finds a face of its own for every card of both decks, once they are loaded', async () => {
   const frames = ['cards', 'cards-four-colours'].flatMap((atlas) => {
     const text = readFileSync(`resources/Assets/Pictures/${atlas}@2x.json`, 'utf8');
     return Object.keys((JSON.parse(text) as { frames: object }).frames);
   });
+  chooseDeck(2);
+  expect(loadPictures).not.toHaveBeenCalled();
+  chooseDeck(15);
+  expect(getCardPicture(ACE)).toBe('card/Ad');
+  await Promise.resolve();
   for (const cardBackId of [1, 15]) {
     const deck = Array.from({ length: 52 }, (_, card) => getCardPicture(card as ClientCardId, cardBackId));
     expect(new Set(deck).size).toBe(52);
     expect(frames).toEqual(expect.arrayContaining(deck));
   }
-  expect([getCardPicture(0 as ClientCardId), getCardPicture(50 as ClientCardId, 15)]).toEqual([
-    'card/Ad',
-    'card/Kh',
-  ]);
+  expect([getCardPicture(ACE), getCardPicture(ACE, 1)]).toEqual(['card-four-colours/Ad', 'card/Ad']);
   expect(frames).toContain(getCardPicture(null));
 });

@@ -1,4 +1,5 @@
 import { type ClientCardId, rankOf, suitOf } from '#data/cards';
+import { loadPictures } from '#engine/pictures';
 
 const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
 const SUITS = ['d', 'c', 'h', 's'];
@@ -7,10 +8,27 @@ const SUITS = ['d', 'c', 'h', 's'];
 const FOUR_COLOUR_BACK = 15;
 const FOUR_COLOURED = ['d', 'c'];
 
+let ownCardBackId = 1;
+let hasFourColours = false;
+
+/** The player sees all cards in the deck of his card back, but those that he knows to be another's. */
+export function chooseDeck(cardBackId: number) {
+  ownCardBackId = cardBackId;
+  loadDeck(cardBackId);
+}
+
+/** Until its pictures are there, a deck looks like all others. */
+export function loadDeck(cardBackId: number) {
+  if (cardBackId !== FOUR_COLOUR_BACK || hasFourColours) return;
+  const onLoaded = () => void (hasFourColours = true);
+  // A failure is reported where it happens.
+  loadPictures('cards-four-colours').then(onLoaded, () => {});
+}
+
 /** The name of a card's face in the deck of its owner, or the plain back without a card. */
-export function getCardPicture(card: ClientCardId | null, cardBackId = 1) {
+export function getCardPicture(card: ClientCardId | null, cardBackId = ownCardBackId) {
   if (card === null) return 'card/back';
   const suit = SUITS[suitOf(card)]!;
-  const deck = cardBackId === FOUR_COLOUR_BACK && FOUR_COLOURED.includes(suit) ? 'card-four-colours' : 'card';
-  return `${deck}/${RANKS[rankOf(card)]}${suit}`;
+  const isColoured = hasFourColours && cardBackId === FOUR_COLOUR_BACK && FOUR_COLOURED.includes(suit);
+  return `${isColoured ? 'card-four-colours' : 'card'}/${RANKS[rankOf(card)]}${suit}`;
 }

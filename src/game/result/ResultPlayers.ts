@@ -5,6 +5,8 @@ export interface ResultPlayer {
   readonly face: string;
   /** His points in the game so far. */
   readonly score: number;
+  /** His deck, where it is not that of the player himself. */
+  readonly cardBackId?: number | undefined;
 }
 
 export interface ResultPlayers {

@@ -42,8 +42,8 @@ export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: 
   const isParted = loose.cards.length > 0;
   const cards = new Node(
     { x: -92, scale: HAND_SCALE },
-    ...cardRow(hand, isParted ? 52 : 0, laidOff, hand.loose.cards),
-    ...cardRow(loose, -52, laidOff),
+    ...cardRow(hand, isParted ? 52 : 0, laidOff, player.cardBackId, hand.loose.cards),
+    ...cardRow(loose, -52, laidOff, player.cardBackId),
   );
 
   const [color, way] = WAYS[won?.by ?? 'knock'];
@@ -74,10 +74,12 @@ function cardRow(
   { cards, places }: { cards: readonly ClientCardId[]; places: readonly number[] },
   y: number,
   laidOff: readonly ClientCardId[],
+  cardBackId: number | undefined,
   veiled: readonly ClientCardId[] = [],
 ): Child[] {
   return cards.map((id, i) => {
     const card = pokerCard({ x: places[i]!, y, scale: CARD_SCALE });
+    card.cardBackId = cardBackId;
     card.show(id);
     if (veiled.includes(id)) card.cardSprite.node.color = VEIL;
     if (laidOff.includes(id)) card.node.add(picture('kit/card-laid-off', CARD));

@@ -107,10 +107,12 @@ export class Results implements ResultStage {
     if (!reveal) return this.showIntegralView();
     const begin = round.startTime ? round.startTime / 1000 : now();
     this.#roundFinishTime = begin + (round.time || reveal.delayTime + REVIEW_SECONDS);
+    const players = this.#players;
+    const mine = controller.gameCore.userMng?.cardBgId ?? 1;
     const data: RevealData = {
       reveal,
-      cardBackIds: { mine: 1, his: 1 },
-      players: this.#players,
+      cardBackIds: { mine, his: players.his.cardBackId ?? mine },
+      players,
       stage: this,
     };
     // What the player looks up meanwhile gives way.
@@ -231,7 +233,11 @@ export class Results implements ResultStage {
       score: user?.trProfile.ginPoints ?? 0,
     });
     const rival = arrSeat.find(({ trUser }) => trUser)?.trUser ?? null;
-    return { mine: describe(centerSeat.trUser, 'You'), his: describe(rival, rival?.strTRName ?? 'Rival') };
+    return {
+      mine: describe(centerSeat.trUser, 'You'),
+      // The server tells only his effect, which comes in one suit with the card back of that number.
+      his: { ...describe(rival, rival?.strTRName ?? 'Rival'), cardBackId: rival?.trProfile.ginEffectId },
+    };
   }
 
   // The views

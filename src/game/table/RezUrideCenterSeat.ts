@@ -76,7 +76,6 @@ export class RezUrideCenterSeat extends BaseComponent implements Seat, CardBarSe
   get knockPoint() {
     return this.table.knockPoint;
   }
-  readonly cardBackId = 1;
 
   getDealStart() {
     return this.table.piles.btnDraw1.node.convertTo(this.rummyCardBar.node);

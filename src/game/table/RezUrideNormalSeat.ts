@@ -3,6 +3,7 @@ import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { call, delay, hide, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { loadDeck } from '#game/hand/getCardPicture';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
@@ -53,6 +54,8 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     this.state = WAIT;
     this.playerId = user.rummyrole?.playerId ?? 0;
     this.partner.onUserSitDown(user);
+    // At the end of a hand his cards are seen in his own.
+    loadDeck(user.trProfile.ginEffectId);
     this.showPoints(user.trProfile.ginPoints, this.table.needScore);
   }
 

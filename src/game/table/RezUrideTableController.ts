@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { chooseDeck } from '#game/hand/getCardPicture';
 import { ITarvel } from '#network/ITarvel';
 import { serverMoves } from './moves';
 import { resync } from './resync';
@@ -27,6 +28,8 @@ export class RezUrideTableController extends TableView {
     table.contrller = this;
     this.showLoading(false);
     this.info.readRoom();
+    // The lessons speak of the cards as everybody knows them.
+    chooseDeck(ITarvel.isGuideMode() ? 1 : (this.gameCore.userMng?.cardBgId ?? 1));
     this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
     for (const [seatId, seat] of this.seats.entries()) {
