@@ -83,11 +83,13 @@ export class Results implements ResultStage {
         table.getLastRoundUserWithUserID(id) ??
         table.getRoundStartUserWithUserID(id),
     });
+    controller.onGinRoundFinish(round);
+    // The views tell a player of his own hand.
+    if (controller.isWatching) return;
     this.#round = round;
     this.#isRoundPending = !round.playerLeave;
     if (Object.keys(round.results).length > 1) this.#history.push(round.scores);
     stopActions(this.#timer);
-    controller.onGinRoundFinish(round);
     reportRound(controller, round);
     if (round.playerLeave) this.#later(1, () => this.#showGameEnd(true));
     else if (!round.knockId) this.#later(1, () => this.showIntegralView());
@@ -171,6 +173,7 @@ export class Results implements ResultStage {
   // A game
 
   onGinGameFinish(record: GameRecord) {
+    if (this.controller.isWatching) return;
     this.#game = record;
     reportGameEnd(this.controller, record.order === 1);
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (record.time || GAME_END_SECONDS);

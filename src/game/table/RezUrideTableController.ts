@@ -20,23 +20,27 @@ const { INIT, WAIT, READY, START, RUNNING } = UI_RUMMYTABLE_STATE;
 export class RezUrideTableController extends TableView {
   static override readonly className: string = 'RezUrideTableController';
 
-  /** The room outlives the table on the screen, and may come after it. */
   override initComplete() {
     const table = ITarvel.getCurTable();
     if (!table) return;
-    this.table = table;
-    table.contrller = this;
     this.showLoading(false);
-    this.info.readRoom();
     // The lessons speak of the cards as everybody knows them.
     chooseDeck(ITarvel.isGuideMode() ? 1 : (this.gameCore.userMng?.cardBgId ?? 1));
-    this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
     for (const [seatId, seat] of this.seats.entries()) {
       seat.table = this;
       seat.seatId = seatId;
     }
     this.#listen();
+    this.#show(table);
+  }
+
+  /** The record of a room outlives the table on the screen, and the next one may come to the same screen. */
+  #show(table: RummyTable) {
+    this.table = table;
+    table.contrller = this;
+    this.info.readRoom();
+    this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
     this.onTableInit();
   }
 
@@ -44,6 +48,10 @@ export class RezUrideTableController extends TableView {
     const { uiMng } = this.gameCore;
     for (const handlers of [seating(this), rounds(this), turns(this), resync(this)])
       for (const [name, handler] of Object.entries(handlers)) uiMng.addListener(name, this, handler);
+    uiMng.addListener('RoomJoin', this, () => {
+      const table = ITarvel.getCurTable();
+      if (table) this.#show(table);
+    });
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, () => {
       this.table.trainingController?.checkEnoughTokens();
     });
@@ -52,8 +60,7 @@ export class RezUrideTableController extends TableView {
   /** Seats everybody; then the table catches up with what it has missed while it loaded. */
   override onTableInit() {
     this.state = INIT;
-    this.piles.hide();
-    this.hideCountDown();
+    this.clearMiddle();
     this.inDealCardEffect = false;
     this.centerSeat.clearSeat();
     seatAll(this);

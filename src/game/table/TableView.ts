@@ -80,10 +80,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   }
 
   getSeatWithPlayerId(playerId: number): Seat | null {
-    const { centerSeat, arrSeat } = this;
     // Who only watches has none.
-    if (playerId <= 0) return null;
-    return [centerSeat, ...arrSeat].find((seat) => seat.playerId === playerId) ?? null;
+    return playerId > 0 ? (this.seats.find((seat) => seat.playerId === playerId) ?? null) : null;
   }
 
   getSeatWithUserId(userId: string): Seat | null {
@@ -172,6 +170,13 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.info.hideUpCard();
   }
 
+  /** No hand is played: between the seats only the terms are left. */
+  clearMiddle() {
+    this.piles.hide();
+    this.hideReminders();
+    this.hideCountDown();
+  }
+
   override onEnterBackground() {
     super.onEnterBackground();
     if (this.state === DEAL) this.stopDealCardEffect();
@@ -191,9 +196,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** The game ends without a result of the hand. */
   onGinGameTie() {
-    this.piles.hide();
-    this.hideReminders();
-    this.hideCountDown();
+    this.clearMiddle();
     this.centerSeat.afterUserShowIntegral();
   }
 
@@ -203,8 +206,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     if (!HAND_IS_OVER.includes(this.state)) return;
     this.state = WAIT;
     this.hintBar.clearHint();
-    this.piles.hide();
-    this.hideReminders();
+    this.clearMiddle();
     for (const seat of this.seats) seat.afterUserShowIntegral();
   }
 }

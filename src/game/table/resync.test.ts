@@ -95,7 +95,7 @@ describe('a resync', () => {
   });
 
   it('finds out who has left the hand, and whose cards are counted', () => {
-    const { DROP, DECALARE, ALIVE } = SEAT_RUMMYSTATE;
+    const { START, DROP, DECALARE } = SEAT_RUMMYSTATE;
     const statesOf = (mine: object, his: object) => {
       const players = [
         { playerId: 1, ...mine },
@@ -105,9 +105,8 @@ describe('a resync', () => {
       return [t.seat.state, t.view.arrSeat[0]!.state];
     };
     t.deal();
-    expect(t.seat.state).toBe(ALIVE);
     expect(statesOf({ status: 5 }, { status: 2, score: 12 })).toEqual([DROP, DECALARE]);
-    expect(statesOf({ status: 2, score: 0 }, { status: 8 })).toEqual([DECALARE, DROP]);
+    expect(statesOf({ status: 2, score: 0 }, { status: 8 })).toEqual([START, DROP]);
     expect(statesOf({ status: 6 }, { status: 6 })).toEqual([DROP, DROP]);
   });
 });

@@ -27,7 +27,7 @@ export const resync = (view: TableView): TableHandlers => ({
     }
     centerSeat.onRoundJIS(data);
     view.inDealCardEffect = false;
-    if (!data.isStart) return piles.hide();
+    if (!data.isStart) return view.clearMiddle();
     // The table's own pile may have changed since the message came.
     view.discardList = Object.values(changeCardsToClient(data.commonCard));
     piles.settle(view.discardList.at(-1) ?? null, data.leftover ?? 0);
@@ -76,6 +76,7 @@ function restoreOutcomes(view: TableView, { players }: Answer<'rummyjis'>) {
     if (status === DROPEDFIRST) seat?.onUserDrop(FIRST);
     if (status === DROPED) seat?.onUserDrop(SECOND);
     if (status === FACKWIN) seat?.onUserDeclarewin({ playerId, num: score, result: false });
-    if (status === INGAME && score !== null) seat?.onUserDeclare({ playerId, num: score });
+    // 0 also stands for a hand that goes on.
+    if (status === INGAME && score) seat?.onUserDeclare({ playerId, num: score });
   }
 }

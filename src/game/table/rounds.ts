@@ -43,9 +43,7 @@ export const rounds = (view: TableView): TableHandlers => ({
   rummystarttime: ({ i, startTime = loop.now() }: Answer<'rummystarttime'> & { startTime?: number }) => {
     view.state = READY;
     view.showLoading(false);
-    view.piles.hide();
-    view.hideReminders();
-    view.hideCountDown();
+    view.clearMiddle();
     for (const seat of view.seats) seat.onRoundReady();
     countDown(view, (i ?? 0) - Math.floor((loop.now() - startTime) / 1000));
   },

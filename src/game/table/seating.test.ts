@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
 import type { ServerUser } from '#network/protocol/events';
 import { ME, RIVAL, TestTable } from './TestTable';
 
@@ -50,8 +51,25 @@ it('shows both players to whoever only watches, and gives him his seat back', ()
   t.deal(1);
   t.say('rummydeclarewin', { playerId: 2, result: true, roundId: 8, num: 5 });
   expect([t.pile, t.view.piles.leftCards.string, t.commands]).toEqual(['AD', '31', []]);
+  t.say('rummyshowintegral', { results: [], knockId: 2, roundId: 8 });
+  t.say('ginresult', { order: 1, roundId: 8 });
+  t.run(3);
+  expect(t.hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_WIN)).toBe(false);
 
   t.tell('UserExitRoom', { user: { ...RIVAL, name: '33', playerId: 1 }, room: t.room });
   tell('UserSitDown', ME);
   expect(seen()).toEqual(['11', '22', undefined]);
+});
+
+it('follows the player to another table', () => {
+  t.deal();
+  t.tell('UserExitRoom', { user: ME, room: t.room });
+  vi.spyOn(t, 'room', 'get').mockReturnValue({ ...t.room, id: 6, variables: { ba: { value: 2000 } } });
+  t.tell('RoomJoin', { room: t.room, user: ME });
+  const { info, piles, arrSeat } = t.view;
+  const cards = t.seat.rummyCardBar.node.children;
+  expect([info.labelBet.string, piles.btnDraw1.node.active, cards.length]).toEqual(['2,000', false, 0]);
+  expect([t.seat.trUser?.userId, arrSeat[0]!.trUser?.userId]).toEqual(['11', '22']);
+  t.deal(1);
+  expect([t.pile, t.seat.isActive]).toEqual(['AD', true]);
 });
