@@ -5,6 +5,7 @@ import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
+import { vipMark } from '#framework/pieces/vipMark';
 import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { Advice } from '#game/table/Advice';
@@ -31,6 +32,7 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
     picture('kit/ring-gold', { width: 100, height: 100 }),
     picture(`kit/portrait-${disc}`, { width: 86, height: 86 }),
     (view.imgIcon = picture('face/fox', { width: 62, height: 62 })),
+    (view.vipIcon = vipMark({ y: -44, scale: 0.8 })),
   );
   view.node.addComponent(Button).onClick = () => view.onBtnPlayerClicked();
   return view;

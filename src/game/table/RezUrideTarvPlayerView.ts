@@ -1,9 +1,11 @@
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
+import type { VipMark } from '#framework/pieces/vipMark';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
 import { getHeadIcon } from './headIcon';
 
 /** Who sits in a seat: portrait, name and points. A tap tells more of him. */
@@ -11,6 +13,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   static override readonly className: string = 'RezUrideTarvPlayerView';
 
   imgIcon!: Picture;
+  vipIcon!: VipMark;
   lblName!: Label;
   lblPoints!: Label;
   trUser: TarvelUser | null = null;
@@ -19,12 +22,18 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     this.trUser = user;
     this.node.active = true;
     this.imgIcon.frame = getHeadIcon(user);
+    this.vipIcon.level = user.vip;
     this.lblName.string = user.userId === ITarvel.getCurPlayer()?.userId ? 'You' : user.strTRName;
   }
 
+  /** Only those who watch see a free seat: they may take it. */
   onUserStandUp() {
     this.trUser = null;
-    this.node.active = false;
+    this.node.active = ITarvel.getMySelfRole()?.isWatcher() ?? false;
+    this.imgIcon.frame = 'glyph/plus';
+    this.vipIcon.level = 0;
+    this.lblName.string = 'Free seat';
+    this.lblPoints.string = 'Sit down';
   }
 
   showPoints(points: number, needScore: number) {
@@ -32,9 +41,23 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   }
 
   onBtnPlayerClicked() {
-    if (!this.trUser || ITarvel.isGuideMode()) return;
-    if (!ITarvel.isTrainingMode()) ITarvel.sendMsg('getUserInfo', { i: Number(this.trUser.userId) });
-    else if (this.trUser === ITarvel.getCurTable()?.getUserWithPlayerID(1))
-      this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_TRAINING_PLAYER_INFO);
+    const table = ITarvel.getCurTable();
+    if (!table || ITarvel.isGuideMode()) return;
+    const { uiMng } = this.gameCore;
+    if (!this.trUser) {
+      ITarvel.sendMsg('sit', { i: table.getBeginPlayerID() });
+    } else if (!ITarvel.isTrainingMode()) {
+      uiMng.addListener('getUserInfo', this, this.onUserProfileGet);
+      ITarvel.sendMsg('getUserInfo', { i: Number(this.trUser.userId) });
+    } else if (this.trUser === table.getUserWithPlayerID(1)) {
+      uiMng.openUI(UIInfo.GIN_RUMMY_TRAINING_PLAYER_INFO);
+    }
+  }
+
+  /** Only what a tap has asked for opens the card. One that is open hears the answer by itself. */
+  onUserProfileGet(reply: Heard<'getUserInfo'>) {
+    const { uiMng } = this.gameCore;
+    uiMng.removeListener('getUserInfo', this);
+    if (!reply.cmd && this.trUser) uiMng.openUI(UIInfo.INGAME_PLAYER_INFO)?.initWithMsgGetUserInfo(reply);
   }
 }

@@ -1,0 +1,46 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { vipMark } from '#framework/pieces/vipMark';
+import { figure, playerCard } from '#game/popups/playerCard';
+import { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
+
+export const pictures = ['table', 'faces'];
+
+/** One of them at a time; none on the player's own card. */
+const FRIENDSHIP = { x: 500, width: 186, active: false };
+
+export default prefab(RezUrideInGamePlayerInfo, (view) => {
+  const card = playerCard(
+    view,
+    820,
+    [
+      picture('kit/level', { x: 90, y: -32 }, (view.lblLevel = text('', 'label', { ink: 'onGold' }))),
+      (view.vipIcon = vipMark({ y: 31, scale: 0.85 })),
+      (view.lblUserID = text('', 'second', { x: 116, y: 6, align: 'left' })),
+      picture('icon/coin', { x: 129, y: -26, width: 26, height: 26 }),
+      (view.lblChips = text('', 'amount', { x: 148, y: -26, align: 'left' })),
+      picture('icon/gem-stone', { x: 249, y: -26, width: 26, height: 26 }),
+      (view.lblDiamonds = text('', 'amount', { x: 268, y: -26, align: 'left' })),
+      (view.btnAddFriend = button('blue', 'Add Friends', FRIENDSHIP, () => view.onBtnAddFriendClicked())),
+      (view.btnRemoveFriend = button('red', 'Remove Friend', FRIENDSHIP, () =>
+        view.onBtnRemoveFriendClicked(),
+      )),
+      (view.sentRequestNode = new Node(
+        FRIENDSHIP,
+        picture('glyph/check', { x: -70, width: 24, height: 24 }),
+        text('Request Sent', 'name', { x: 14, ink: 'good' }),
+      )),
+    ],
+    {
+      'Highest Win': (view.lblBiggestWin = figure()),
+      'Gift Received': (view.lblGiftReceived = figure()),
+      'Collection Completed': (view.lblcollection = figure()),
+      'Register Date': (view.lblCreateDate = figure()),
+    },
+  );
+  view.lblName.node.y = 30;
+  return card;
+});

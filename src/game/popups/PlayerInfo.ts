@@ -1,0 +1,42 @@
+import type { Label } from '#engine/label';
+import type { Portrait } from '#framework/pieces/portrait';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { GameUtils } from '#framework/util/GameUtils';
+import { getHeadIcon } from '#game/table/headIcon';
+import type { TarvelUser } from '#model/TarvelUser';
+
+const { formatName, formatNumber } = GameUtils;
+
+const LONGEST_NAME = 20;
+
+/** What somebody has reached, against the computer or online. */
+interface Games {
+  readonly played: number;
+  readonly won: number;
+  readonly gins: number;
+  readonly knocks: number;
+  readonly undercuts: number;
+}
+
+/** A card about a player and his games. */
+export abstract class PlayerInfo extends BaseUI {
+  static override readonly className: string = 'PlayerInfo';
+
+  imgIcon!: Portrait;
+  lblName!: Label;
+  lblGamePlayed!: Label;
+  lblGameWon!: Label;
+  lblGinKnock!: Label;
+  lblUndercut!: Label;
+  lblWinRate!: Label;
+
+  protected showPlayer(player: TarvelUser, { played, won, gins, knocks, undercuts }: Games) {
+    this.imgIcon.face = getHeadIcon(player);
+    this.lblName.string = formatName(player.strTRName, LONGEST_NAME);
+    this.lblGamePlayed.string = formatNumber(played);
+    this.lblGameWon.string = formatNumber(won);
+    this.lblGinKnock.string = `${formatNumber(gins)}/${formatNumber(knocks)}`;
+    this.lblUndercut.string = formatNumber(undercuts);
+    this.lblWinRate.string = `${played > 0 ? Math.floor((100 * won) / played) : 0}%`;
+  }
+}

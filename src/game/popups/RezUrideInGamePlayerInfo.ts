@@ -1,0 +1,105 @@
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { VipMark } from '#framework/pieces/vipMark';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { PlayerInfo } from './PlayerInfo';
+
+const { formatNumber, formatNumberWithRules, getDateString } = GameUtils;
+
+/** Either list of friends is full: what an answer to "addFriReq" says then. */
+const FULL = [2, 3];
+
+/** Who somebody at the table is. He can be asked to be a friend, or no longer to be one. */
+export class RezUrideInGamePlayerInfo extends PlayerInfo {
+  static override readonly className: string = 'RezUrideInGamePlayerInfo';
+
+  lblUserID!: Label;
+  lblChips!: Label;
+  lblDiamonds!: Label;
+  lblLevel!: Label;
+  vipIcon!: VipMark;
+  lblBiggestWin!: Label;
+  lblGiftReceived!: Label;
+  lblcollection!: Label;
+  lblCreateDate!: Label;
+  btnAddFriend!: TextButton;
+  btnRemoveFriend!: TextButton;
+  sentRequestNode!: Node;
+
+  trUser: TarvelUser | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('getUserInfo', this, this.initWithMsgGetUserInfo);
+    uiMng.addListener('addFriReq', this, this.onAddFriendRequest);
+  }
+
+  /** His record has taken the message already. Another one that comes later takes the card over. */
+  initWithMsgGetUserInfo(reply: Heard<'getUserInfo'>) {
+    const user = reply.cmd ? null : ITarvel.getCurTable()?.getUserWithUserID(reply.id);
+    if (user) this.show(user);
+  }
+
+  show(user: TarvelUser) {
+    this.trUser = user;
+    const { trProfile } = user;
+    this.showPlayer(user, {
+      played: trProfile.handsNum,
+      won: trProfile.handsWin,
+      gins: trProfile.ginNum,
+      knocks: trProfile.knockNum,
+      undercuts: trProfile.undercutNum,
+    });
+    this.vipIcon.level = trProfile.vip;
+    this.vipIcon.node.x = this.lblName.node.x + this.lblName.node.width + 40;
+    this.lblUserID.string = `${LanguageData.t('label_text.user_id')}:  ${user.strTRID}`;
+    this.lblLevel.string = String(user.nLevel);
+    this.lblChips.string = formatNumberWithRules(user.nChips);
+    this.lblDiamonds.string = formatNumberWithRules(user.nGems);
+    this.lblBiggestWin.string = formatNumberWithRules(trProfile.maxWin);
+    this.lblGiftReceived.string = formatNumber(trProfile.giftReceived);
+    this.lblcollection.string = formatNumber(trProfile.collectionCompleted);
+    this.lblCreateDate.string = trProfile.createDate > 0 ? getDateString(trProfile.createDate) : '';
+    this.#offer(this.checkIsFriend() ? this.btnRemoveFriend.node : this.btnAddFriend.node);
+  }
+
+  /** Nobody is his own friend. */
+  #offer(shown: Node) {
+    const isMe = this.trUser?.userId === ITarvel.getCurPlayer()?.userId;
+    for (const node of [this.btnAddFriend.node, this.btnRemoveFriend.node, this.sentRequestNode])
+      node.active = node === shown && !isMe;
+  }
+
+  checkIsFriend() {
+    const friends = ITarvel.getCurPlayer()?.getFBFriendList() ?? [];
+    return friends.some(({ strTRID }) => strTRID === this.trUser?.strTRID);
+  }
+
+  onBtnAddFriendClicked() {
+    if (!this.trUser) return;
+    ITarvel.sendMsg('addFriReq', { i: Number(this.trUser.strTRID) });
+    this.#offer(this.sentRequestNode);
+  }
+
+  /** Why a request came to nothing is told elsewhere; here it can be made again. */
+  onAddFriendRequest(answer: Heard<'addFriReq'>) {
+    const isRefused = answer.cmd
+      ? answer.cmd === 'error'
+      : FULL.includes(answer.type) && String(answer.userInfo?.id) === this.trUser?.strTRID;
+    if (isRefused && this.sentRequestNode.active) this.#offer(this.btnAddFriend.node);
+  }
+
+  /** The card gives way to the question whether he is sure, once that is there. */
+  onBtnRemoveFriendClicked() {
+    const tip = this.gameCore.uiMng.openUI(UIInfo.REMOVE_FRIEND_TIP);
+    tip?.setPlayer(this.trUser);
+    tip?.then(() => this.closeUI());
+  }
+}

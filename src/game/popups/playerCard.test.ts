@@ -1,0 +1,106 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideInGamePlayerInfo } from './RezUrideInGamePlayerInfo';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+});
+
+afterEach(async () => {
+  await t.load();
+  expect(t.errors).toEqual([]);
+  vi.restoreAllMocks();
+});
+
+const getCard = () => t.hub.uiMng.getUIByUIKey(UIInfo.INGAME_PLAYER_INFO) as RezUrideInGamePlayerInfo | null;
+
+const rivalPanel = () => t.view.arrSeat.find(({ trUser }) => trUser)!.partner;
+
+const tell = (id: number, more: object = {}) =>
+  t.say('getUserInfo', {
+    id,
+    name: '',
+    icon: '',
+    facebookID: '',
+    chips: 1500,
+    level: 4,
+    diamonds: 7,
+    ...more,
+  });
+
+async function open(more?: object) {
+  rivalPanel().onBtnPlayerClicked();
+  tell(22, more);
+  await t.load();
+  return getCard()!;
+}
+
+const offers = ({ btnAddFriend, btnRemoveFriend, sentRequestNode }: RezUrideInGamePlayerInfo) =>
+  [btnAddFriend.node, btnRemoveFriend.node, sentRequestNode].map(({ active }) => active);
+const ADD = [true, false, false];
+const REMOVE = [false, true, false];
+const SENT = [false, false, true];
+const NONE = [false, false, false];
+
+it('shows who was tapped, with what the server says of him', async () => {
+  const card = await open({ handsNum: 9, handsWin: 7, ginNum: 3, knockNum: 1200, vip: 2, maxWin: 250_000 });
+  expect(t.sent.at(-1)).toEqual({ command: 'getUserInfo', data: { i: 22 } });
+  const { lblWinRate, lblGinKnock, lblChips, lblBiggestWin, lblCreateDate, vipIcon } = card;
+  const texts = [lblWinRate, lblGinKnock, lblChips, lblBiggestWin, lblCreateDate, vipIcon.label];
+  expect(texts.map(({ string }) => string)).toEqual(['77%', '3/1,200', '1,500', '250K', '', 'VIP 2']);
+  expect(offers(card)).toEqual(ADD);
+
+  tell(11, { chips: 99 });
+  expect([getCard(), card.lblChips.string, offers(card)]).toEqual([card, '99', NONE]);
+});
+
+it('opens for a tap only, and not when the server refuses', async () => {
+  tell(22);
+  rivalPanel().onBtnPlayerClicked();
+  t.refuse('getUserInfo');
+  tell(22);
+  await t.load();
+  expect(getCard()).toBe(null);
+});
+
+it('takes a request back that a full list of friends has stopped', async () => {
+  const card = await open();
+  const answer = (type: number, id: number) => {
+    const userInfo = { id, name: '', icon: '', facebookID: '', chips: 0, level: 1, diamonds: 0 };
+    t.say('addFriReq', { type, num: 50, userInfo });
+    return offers(card);
+  };
+  card.onBtnAddFriendClicked();
+  expect(t.sent.at(-1)).toEqual({ command: 'addFriReq', data: { i: 22 } });
+  expect([answer(3, 33), answer(1, 22), answer(3, 22)]).toEqual([SENT, SENT, ADD]);
+  card.onBtnAddFriendClicked();
+  t.refuse('addFriReq');
+  expect(offers(card)).toEqual(ADD);
+});
+
+it('stays until the question about the end of a friendship is there', async () => {
+  ITarvel.player!.arrFriends = [{ strTRID: '22' } as TarvelUser];
+  const card = await open();
+  expect(offers(card)).toEqual(REMOVE);
+  const tip = { setPlayer: vi.fn(), then: vi.fn<(call: () => void) => void>() };
+  vi.spyOn(t.hub.uiMng, 'openUI').mockReturnValue(tip as never);
+  card.onBtnRemoveFriendClicked();
+  expect([tip.setPlayer.mock.calls, card.isClosed]).toEqual([[[card.trUser]], false]);
+  tip.then.mock.calls[0]![0]();
+  expect(card.isClosed).toBe(true);
+});
+
+it('offers a free seat to those who watch, and to nobody else', () => {
+  t.tell('UserExitRoom', { user: RIVAL, room: t.room });
+  const free = () => t.view.arrSeat.filter(({ partner }) => partner.node.isLive);
+  expect(free()).toEqual([]);
+  t.tell('UserStandUp', { user: { ...ME, playerId: -1 }, room: t.room });
+  t.view.onTableInit();
+  free()[0]!.partner.onBtnPlayerClicked();
+  expect(t.sent.at(-1)).toEqual({ command: 'sit', data: { i: 1 } });
+});

@@ -1,0 +1,78 @@
+import type { Label } from '#engine/label';
+import { Node, type Child } from '#engine/node';
+import { picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import type { PlayerInfo } from './PlayerInfo';
+
+const HEAD = 108;
+const CELL = 88;
+const GAP = 12;
+const MARGIN = 16;
+/** The window's header and the strip below its well. */
+const FRAME = 82;
+
+/** Numbers that stand side by side, by their names. */
+type Figures = Record<string, Label>;
+
+export const figure = () => text('', 'heading');
+
+function row(figures: Figures, width: number, y: number) {
+  const entries = Object.entries(figures);
+  const step = (width + GAP) / entries.length;
+  const cells = entries.map(([name, number], index) => {
+    const x = (index - (entries.length - 1) / 2) * step;
+    number.node.y = 14;
+    return picture(
+      'kit/row',
+      { x, width: step - GAP, height: CELL },
+      number,
+      text(name, 'second', { y: -20 }),
+    );
+  });
+  return new Node({ y }, ...cells);
+}
+
+/** Who he is, with what `about` adds to that, above rows of numbers. Places in `about` count from its left edge. */
+export function playerCard(view: PlayerInfo, width: number, about: Child[], ...more: Figures[]): Child[] {
+  const rows: Figures[] = [
+    {
+      'Game played': (view.lblGamePlayed = figure()),
+      'Game won': (view.lblGameWon = figure()),
+      'Gin/Knock': (view.lblGinKnock = figure()),
+      Undercut: (view.lblUndercut = figure()),
+    },
+    ...more,
+  ];
+  const inside = width - 4 * MARGIN;
+  const height = HEAD + rows.length * (GAP + CELL) + 2 * MARGIN;
+  const top = height / 2 - MARGIN;
+  const head = picture(
+    'kit/row',
+    { y: top - HEAD / 2, width: inside, height: HEAD },
+    new Node(
+      { x: -inside / 2 },
+      (view.imgIcon = portrait('blue', 'gold', { x: 56, scale: 0.84 })),
+      (view.lblName = text('', 'name', { x: 116, y: 18, align: 'left' })),
+      (view.lblWinRate = text('', 'bigNumber', { x: inside - 81, y: 12 })),
+      text('Win rate', 'second', { x: inside - 81, y: -28 }),
+      ...about,
+    ),
+  );
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width,
+      height: height + FRAME,
+      title: text('Player Info', 'title'),
+      content: [
+        head,
+        ...rows.map((figures, index) =>
+          row(figures, inside, top - HEAD - (index + 1) * (GAP + CELL) + CELL / 2),
+        ),
+      ],
+      onClose: () => view.onCloseBtnClk(),
+    })),
+  ];
+}
