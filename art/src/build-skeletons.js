@@ -1,8 +1,11 @@
 // Makes the game's skeletal animations.
-import { writeSkeleton } from './drawing/skeleton.js';
+import { confettiPictures, glowPicture, sparklePicture } from './art/effects.js';
+import { writeSheet, writeSkeleton } from './drawing/skeleton.js';
 import { replaceFolder } from './folders.js';
 import { lose, win } from './skeletons/ends.js';
 import { gin } from './skeletons/gin.js';
+import { themes } from './skeletons/gins/themes.js';
+import { letterPictures } from './skeletons/gins/word.js';
 import { arrow, knock, lastCard, logo, robot, sort, turn } from './skeletons/signs.js';
 
 const skeletons = {
@@ -18,10 +21,21 @@ const skeletons = {
   robot,
 };
 
+const log = (name, { width, height, bytes, json = 0 }) => {
+  const [pictures, text] = [bytes, json].map((size) => Math.round(size / 1000));
+  console.log(`skeleton ${name}: ${width} × ${height}, ${pictures} KB and ${text} KB of text`);
+};
+
 await replaceFolder('Skeletons', async (folder) => {
-  for (const [name, skeleton] of Object.entries(skeletons)) {
-    const { width, height, bytes, json } = await writeSkeleton(folder, name, skeleton);
-    const [pictures, text] = [bytes, json].map((size) => Math.round(size / 1000));
-    console.log(`skeleton ${name}: ${width} × ${height}, ${pictures} KB and ${text} KB of text`);
+  for (const [name, skeleton] of Object.entries(skeletons))
+    log(name, await writeSkeleton(folder, name, skeleton));
+
+  const shared = await writeSheet(folder, 'gins', [
+    ...new Set([...letterPictures, ...confettiPictures, glowPicture, sparklePicture]),
+  ]);
+  log('gins', shared);
+  for (const [index, theme] of themes.entries()) {
+    const name = `gin-${index + 2}`;
+    log(name, await writeSkeleton(folder, name, theme, shared));
   }
 });

@@ -51,6 +51,9 @@ const picture = (folder, width, oversampling) => (name) => {
   return { name: `${folder}/${name}`, width: size, height: size, unit: width / size, content, oversampling };
 };
 
+/** Any Fluent Emoji, also one that no atlas has. */
+export const emojiPicture = (name, width) => picture('emoji', width)(name);
+
 export const eventThings = names(...Object.values(ofEvents));
 const allThings = [...names(...Object.values(things)), ...eventThings];
 

@@ -5,6 +5,8 @@
 //
 //   part('arm', { picture: arm, shift: [25, 0], x: 20, turn: 30 }, part('hand', { picture: hand, x: 50 }))
 //
+// A part with `on` is only a picture: it lies on the part of that name, but in front of what comes before it here.
+//
 // An animation says what happens to a part when, in seconds. `move`, `turn` and `scale` start from where the part
 // stands, y is up, and turns are degrees counter-clockwise. A word around a value tells how it is reached.
 //
@@ -43,7 +45,8 @@ export const over = along([0.3, 1.5, 0.6, 1]);
 /** Not before its time. */
 export const jump = along('stepped');
 
-export const animation = (seconds, tracks) => ({ seconds, tracks });
+/** `middle` is where all of it stands, for skeletons that the game doesn't put into their place. */
+export const animation = (seconds, tracks, middle = [0, 0]) => ({ seconds, tracks, middle });
 
 const round = (number) => Number(number.toFixed(3));
 
@@ -92,9 +95,10 @@ const hexByte = (share) =>
     .padStart(2, '0');
 const hex = (colour, alpha) => (colour.slice(1) + hexByte(alpha)).toLowerCase();
 
-function writeAnimation(name, { seconds, tracks }, parts) {
+function writeAnimation(name, { seconds, tracks, middle: [x, y] }, parts) {
+  const place = { ...(x && { x }), ...(y && { y }) };
   // What stands still to the end still takes its time.
-  const bones = { root: { translate: [{}, { time: seconds }] } };
+  const bones = { root: { translate: [place, { time: seconds, ...place }] } };
   const slots = {};
   for (const [partName, { alpha, picture, ...moves }] of Object.entries(tracks)) {
     const { colour } = parts.find((one) => one.name === partName) ?? {};
@@ -147,16 +151,17 @@ function writeBone({ name, parent, x = 0, y = 0, turn, scale }) {
 function describe({ parts: roots, animations }, sizes) {
   const parts = roots.flat().flatMap((root) => flatten(root));
   const shown = parts.filter((one) => picturesOf(one).length);
+  const bones = parts.filter(({ on }) => !on);
   const attachments = shown.map((one) => [
     one.name,
     Object.fromEntries(picturesOf(one).map(({ name }) => [name, { ...shiftOf(one), ...sizes.get(name) }])),
   ]);
   return {
     skeleton: { spine: '3.8' },
-    bones: [{ name: 'root' }, ...parts.map(writeBone)],
-    slots: shown.map(({ name, picture, alpha, colour }) => ({
+    bones: [{ name: 'root' }, ...bones.map(writeBone)],
+    slots: shown.map(({ name, on = name, picture, alpha, colour }) => ({
       name,
-      bone: name,
+      bone: on,
       ...(picture && { attachment: picture.name }),
       ...((alpha !== 1 || colour !== '#FFFFFF') && { color: hex(colour, alpha) }),
     })),
@@ -167,27 +172,43 @@ function describe({ parts: roots, animations }, sizes) {
   };
 }
 
-/** Saves a skeleton with its own atlas: `name.json`, `name.atlas` and the image they show. */
-export async function writeSkeleton(folder, name, skeleton) {
-  const all = skeleton.parts.flat().flatMap((root) => flatten(root).flatMap(picturesOf));
-  const pictures = [...new Map(all.map((picture) => [picture.name, picture])).values()];
+/** Packs pictures into an image for one skeleton or for several. */
+export async function writeSheet(folder, name, pictures) {
   const image = `${name}@${resolution}x.webp`;
-  const { width, height, bytes, frames } = await pack(join(folder, image), pictures);
-  const regions = pictures.map(({ name }, index) => {
-    const { x, y, w, h } = frames[index];
+  const { frames, ...size } = await pack(join(folder, image), pictures);
+  return { ...size, image, frames: new Map(pictures.map(({ name }, index) => [name, frames[index]])) };
+}
+
+/** A page of an atlas: the image, and where in it the pictures lie. */
+function writePage({ image, width, height, frames }, pictures) {
+  const page = [`size: ${width},${height}`, 'format: RGBA8888', 'filter: Linear,Linear', 'repeat: none'];
+  const regions = pictures.map(({ name }) => {
+    const { x, y, w, h } = frames.get(name);
     return [name, 'rotate: false', `xy: ${x}, ${y}`, `size: ${w}, ${h}`, `orig: ${w}, ${h}`, 'offset: 0, 0'];
   });
-  const page = [`size: ${width},${height}`, 'format: RGBA8888', 'filter: Linear,Linear', 'repeat: none'];
-  const lines = [image, ...page, ...regions.map((lines) => [...lines, 'index: -1'].join('\n  '))];
-  await writeFile(join(folder, `${name}.atlas`), `\n${lines.join('\n')}\n`);
+  return [image, ...page, ...regions.map((lines) => [...lines, 'index: -1'].join('\n  '))].join('\n');
+}
+
+/**
+ * Saves a skeleton with its own atlas: `name.json`, `name.atlas` and the image they show. Pictures that lie in the
+ * `shared` sheet are taken from there.
+ */
+export async function writeSkeleton(folder, name, skeleton, shared) {
+  const all = skeleton.parts.flat().flatMap((root) => flatten(root).flatMap(picturesOf));
+  const pictures = [...new Map(all.map((picture) => [picture.name, picture])).values()];
+  const isShared = (picture) => !!shared?.frames.has(picture.name);
+  const own = pictures.filter((picture) => !isShared(picture));
+  const sheet = await writeSheet(folder, name, own);
+  const pages = [writePage(sheet, own), ...(shared ? [writePage(shared, pictures.filter(isShared))] : [])];
+  await writeFile(join(folder, `${name}.atlas`), `\n${pages.join('\n\n')}\n`);
 
   const sizes = new Map(
-    pictures.map(({ name }, index) => [
-      name,
-      { width: frames[index].w / resolution, height: frames[index].h / resolution },
-    ]),
+    pictures.map((picture) => {
+      const { w, h } = (isShared(picture) ? shared : sheet).frames.get(picture.name);
+      return [picture.name, { width: w / resolution, height: h / resolution }];
+    }),
   );
   const json = JSON.stringify(describe(skeleton, sizes));
   await writeFile(join(folder, `${name}.json`), json);
-  return { width, height, bytes, json: json.length };
+  return { width: sheet.width, height: sheet.height, bytes: sheet.bytes, json: json.length };
 }

@@ -77,6 +77,7 @@ export const gin = {
           flash: flash(0.3),
         },
       ),
+      [4, -34],
     ),
     animation2: animation(1.2, {
       veil: { alpha: { 0: 0, 0.12: 0.7, 0.85: 0.7, 1.15: 0 } },
