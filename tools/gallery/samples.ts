@@ -5,6 +5,7 @@ import { Toggle } from '#engine/toggle';
 import { Alert } from '#framework/ui/Alert';
 import { Loading, LoadingBg } from '#framework/ui/loading';
 import { ChipsFlyEffect } from '#game/popups/ChipsFlyEffect';
+import { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
 import { RezUrideLeaveTableTip } from '#game/popups/RezUrideLeaveTableTip';
 import { RezUrideTrainingPlayerInfo } from '#game/popups/RezUrideTrainingPlayerInfo';
 import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
@@ -41,6 +42,28 @@ export const samples: Record<string, (node: Node) => void> = {
       trainingUndercutNum: 4,
     });
     info.show(player);
+  }),
+  'Prefabs/Popup/RezUride/RezUrideInGamePlayerInfo': sample(RezUrideInGamePlayerInfo, (info) => {
+    const rival = new TarvelUser();
+    Object.assign(rival.trProfile, {
+      strTRID: '204817',
+      strTRName: 'Amara',
+      strIconID: '103',
+      nChips: 128_450,
+      nGems: 36,
+      nLevel: 27,
+      vip: 3,
+      handsNum: 1_284,
+      handsWin: 702,
+      ginNum: 310,
+      knockNum: 392,
+      undercutNum: 58,
+      maxWin: 250_000,
+      giftReceived: 41,
+      collectionCompleted: 6,
+      createDate: 1_614_900_000,
+    });
+    info.show(rival);
   }),
   'Prefabs/Popup/Effect/ChipsFlyEffect': sample(ChipsFlyEffect, (effect) => {
     effect.setInitData({
@@ -88,4 +111,7 @@ export const samples: Record<string, (node: Node) => void> = {
   ),
   'Prefabs/Popup/RezUride/RezUrideResultCardsView': sample(RezUrideResultCardsView, showKnock),
   'Prefabs/Popup/RezUride/RezUrideResultCardsView (gin)': sample(RezUrideResultCardsView, showGin),
+    RezUrideResultCardsView,
+    showEffects,
+  ),
 };
