@@ -30,12 +30,12 @@ await replaceFolder('Skeletons', async (folder) => {
   for (const [name, skeleton] of Object.entries(skeletons))
     log(name, await writeSkeleton(folder, name, skeleton));
 
-  const shared = await writeSheet(folder, 'gins', [
-    ...new Set([...letterPictures, ...confettiPictures, glowPicture, sparklePicture]),
-  ]);
-  log('gins', shared);
+  // All words and some light lie in one image.
+  const shared = [...letterPictures, ...confettiPictures, glowPicture, sparklePicture];
+  const gins = await writeSheet(folder, 'gins', shared);
+  log('gins', gins);
   for (const [index, theme] of themes.entries()) {
     const name = `gin-${index + 2}`;
-    log(name, await writeSkeleton(folder, name, theme, shared));
+    log(name, await writeSkeleton(folder, name, theme, gins));
   }
 });

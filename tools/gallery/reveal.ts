@@ -49,8 +49,26 @@ export function showGin(view: RezUrideResultCardsView) {
     result(RIVAL, '8C 9C 10C 5S 5D 5C AH 2D 3D 8H', 14),
   );
   view.setInitData(gin);
+  view.ginEffect.path = 'gin-1';
   view.skipTo(gin.reveal.bonus!.at + 1);
   view.ginEffect.advance(1);
   view.ginEffect.timeScale = 0;
   stopActions(view.node);
+}
+
+/** All effects of winners, one after the other: each for a gin, then for an undercut. */
+export function showEffects(view: RezUrideResultCardsView) {
+  showGin(view);
+  const { ginEffect } = view;
+  const { x, y } = ginEffect.node;
+  let count = 0;
+  const next = () => {
+    const id = ((count >> 1) % 16) + 1;
+    ginEffect.path = `gin-${id}`;
+    ginEffect.node.setPosition(x, y);
+    view.playEffect(count++ % 2 ? 'undercut' : 'gin', id);
+  };
+  ginEffect.timeScale = 1;
+  ginEffect.onComplete = next;
+  next();
 }

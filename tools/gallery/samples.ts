@@ -14,7 +14,7 @@ import { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
 import { TarvelUser } from '#model/TarvelUser';
 import { games, rounds } from './results';
-import { showGin, showKnock } from './reveal';
+import { showEffects, showGin, showKnock } from './reveal';
 
 /** Fills the view of a prefab as whoever opens it in the game would. */
 function sample<V extends Component>(View: ComponentClass<V>, fill: (view: V) => void) {
@@ -111,6 +111,7 @@ export const samples: Record<string, (node: Node) => void> = {
   ),
   'Prefabs/Popup/RezUride/RezUrideResultCardsView': sample(RezUrideResultCardsView, showKnock),
   'Prefabs/Popup/RezUride/RezUrideResultCardsView (gin)': sample(RezUrideResultCardsView, showGin),
+  'Prefabs/Popup/RezUride/RezUrideResultCardsView (all effects)': sample(
     RezUrideResultCardsView,
     showEffects,
   ),

@@ -172,8 +172,12 @@ function describe({ parts: roots, animations }, sizes) {
   };
 }
 
+/** Equal letters, for example, come as several pictures of one name. */
+const distinct = (pictures) => [...new Map(pictures.map((picture) => [picture.name, picture])).values()];
+
 /** Packs pictures into an image for one skeleton or for several. */
-export async function writeSheet(folder, name, pictures) {
+export async function writeSheet(folder, name, all) {
+  const pictures = distinct(all);
   const image = `${name}@${resolution}x.webp`;
   const { frames, ...size } = await pack(join(folder, image), pictures);
   return { ...size, image, frames: new Map(pictures.map(({ name }, index) => [name, frames[index]])) };
@@ -194,8 +198,7 @@ function writePage({ image, width, height, frames }, pictures) {
  * `shared` sheet are taken from there.
  */
 export async function writeSkeleton(folder, name, skeleton, shared) {
-  const all = skeleton.parts.flat().flatMap((root) => flatten(root).flatMap(picturesOf));
-  const pictures = [...new Map(all.map((picture) => [picture.name, picture])).values()];
+  const pictures = distinct(skeleton.parts.flat().flatMap((root) => flatten(root).flatMap(picturesOf)));
   const isShared = (picture) => !!shared?.frames.has(picture.name);
   const own = pictures.filter((picture) => !isShared(picture));
   const sheet = await writeSheet(folder, name, own);

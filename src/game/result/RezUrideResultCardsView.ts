@@ -15,11 +15,12 @@ import {
 import { backIn, backOut, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import type { Skeleton } from '#engine/skeleton/skeleton';
+import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
 import { tag } from '#framework/pieces/tag';
 import { BaseEffect } from '#framework/ui/BaseEffect';
 import { GameUtils } from '#framework/util/GameUtils';
+import { LogUtil } from '#framework/util/LogUtil';
 import type { ScrollUpBoldLabel } from '#framework/widgets/labels';
 import type { Reveal } from './planReveal';
 import type { OpenHand } from './OpenHand';
@@ -48,6 +49,20 @@ export interface RevealSide {
 /** The deadwood counts wait apart and meet in the fight. */
 export const APART = 172;
 const MET = 107;
+
+type EffectWay = 'gin' | 'undercut';
+type Places = Readonly<Record<EffectWay, Readonly<Record<number, readonly [x: number, y: number]>>>>;
+
+/** The effects stand in the middle of the table, but for a few whose pictures have their middle elsewhere. */
+const EFFECT_PLACES: Places = {
+  gin: { 1: [32, 12], 3: [0, -30] },
+  undercut: { 1: [25, -15], 2: [-70, 0] },
+};
+/** In the end they fly to the score, some a little beside its middle. */
+const EFFECT_AIMS: Places = {
+  gin: { 1: [25, 10] },
+  undercut: { 9: [-15, -15], 13: [0, -20] },
+};
 
 const WAYS = { GIN: 'gold', KNOCK: 'blue', UNDERCUT: 'red' } as const;
 
@@ -102,7 +117,6 @@ export class RezUrideResultCardsView extends BaseEffect {
     const nameOf = (isMine: boolean) => (isMine ? names.mine : names.his);
     this.#showEnding(reveal.bonus?.isGin ? 'GIN' : 'KNOCK', nameOf(reveal.knocker.isMine));
     if (reveal.winner) this.scoreCaption.string = reveal.winner.isMine ? 'You score' : `${names.his} scores`;
-    if (reveal.bonus) this.ginEffect.path = 'gin-1';
 
     this.#labelsAt = reveal.labelsAt;
     const scene = together(
@@ -217,31 +231,59 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  #celebrate(bonus: Bonus, { winner }: Reveal, nameOf: (isMine: boolean) => string): Action[] {
+  #celebrate(bonus: Bonus, { winner, knocker }: Reveal, nameOf: (isMine: boolean) => string): Action[] {
     const { isGin, effectId, seconds } = bonus;
     const { ginEffect, score, ribbon } = this;
+    const way = isGin ? 'gin' : 'undercut';
     const [before, after] = winner!.scores.slice(-2);
+    const [aimX, aimY] = EFFECT_AIMS[way][effectId] ?? [0, 0];
     this.ribbonLabel.string = `${isGin ? 'No deadwood' : 'Bonus'} +${after!.points - before!.points}`;
     return [
       at(
+        knocker.cardsAt - 1,
+        this.node,
+        call(() => void this.#loadEffect(effectId)),
+      ),
+      at(
+        bonus.at,
+        this.ending,
+        call(() => !isGin && this.#showEnding('UNDERCUT', nameOf(winner!.isMine))),
+      ),
+      at(
         bonus.at,
         ginEffect.node,
-        this.#sound(`result_${isGin ? 'gin' : 'undercut'}${effectId}`),
+        this.#untilEffectIsThere,
+        this.#sound(`result_${way}${effectId}`),
         show(),
-        call(() => {
-          ginEffect.play(isGin ? 'animation' : 'animation2');
-          if (!isGin) this.#showEnding('UNDERCUT', nameOf(winner!.isMine));
-        }),
+        call(() => this.playEffect(way, effectId)),
         delay(seconds),
         this.#sound('result_numberplusandfly'),
         call(() => (ginEffect.timeScale = 0)),
-        together(moveTo(0.4, score.x, score.y), scaleTo(0.4, 0.2)),
+        together(moveTo(0.4, score.x + aimX, score.y + aimY), scaleTo(0.4, 0.2)),
         fadeOut(0.05),
         hide(),
       ),
       at(bonus.at + 0.3, ribbon, scaleTo(0.2, 1, 1, backOut), delay(seconds - 0.5), scaleTo(0.15, 0)),
     ];
   }
+
+  playEffect(way: EffectWay, id: number) {
+    const place = EFFECT_PLACES[way][id];
+    if (place) this.ginEffect.node.setPosition(...place);
+    this.ginEffect.play(way === 'gin' ? 'animation' : 'animation2');
+  }
+
+  async #loadEffect(id: number) {
+    const path = `gin-${id}`;
+    const effect = await loadSkeleton(path);
+    const log = (text: string) => LogUtil.info('RezUrideResultCardsView', text);
+    if (this.node.isDestroyed) log('Result View Has Been Remove');
+    else if (effect) this.ginEffect.path = path;
+    else log(`Load GinSpine Prefab Error: GinSpine${id}`);
+  }
+
+  /** An effect may come late, but not after the points that it is for. */
+  #untilEffectIsThere: Action = () => (dt) => (this.ginEffect.path && this.#now < this.#labelsAt ? dt : -1);
 
   #end(data: RevealData): Action[] {
     const { reveal, stage } = data;

@@ -1,8 +1,26 @@
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 
-/** Sixteen of each, which sound the same so far. */
-const winnersEffects = (sound: string) =>
-  Object.fromEntries(Array.from({ length: 16 }, (_, i) => [`result_${sound}${i + 1}`, sound] as const));
+/** What the winners' effects sound like, by their id from 1 on. Null is the plain sound of a gin or an undercut. */
+const WINNERS_EFFECTS = [
+  null,
+  'gin-gentle',
+  'gin-coins',
+  'gin-gentle',
+  'gin-fireworks',
+  'gin-gentle',
+  'gin-storm',
+  'gin-water',
+  'gin-gentle',
+  'gin-fireworks',
+  'gin-storm',
+  null,
+  'gin-gentle',
+  'gin-gentle',
+  'gin-space',
+  'gin-coins',
+];
+const winnersEffects = (way: 'gin' | 'undercut') =>
+  Object.fromEntries(WINNERS_EFFECTS.map((sound, i) => [`result_${way}${i + 1}`, sound ?? way]));
 
 /** The sounds at the table. Names without a file of their own share one that fits. */
 export class RezUrideSceneAudio extends BaseSceneAudio {

@@ -2,11 +2,13 @@
 import { animation, part } from '../../drawing/skeleton.js';
 import { dice } from '../../random.js';
 import { rayLight, rays, shine, together, veil } from '../light.js';
-import { crowdParts, crowdTracks } from './crowds.js';
 import { hidden, wordParts, wordTracks } from './word.js';
 
 /** Something that appears once: `act` tells what it does, from how long the effect takes. */
-export const actor = (name, look, act, ...inner) => ({ name, look, act, inner });
+export const actor = (look, act, ...inner) => ({
+  parts: (name) => part(name, look, ...inner),
+  tracks: (name, _random, seconds) => ({ [name]: act(seconds) }),
+});
 
 const WORDS = ['gin', 'undercut'];
 
@@ -30,19 +32,10 @@ export function effect({
   before = [],
 }) {
   const random = dice(7);
-  const name = (layer, index) => `${layer}-${index}`;
-  const partsOf = (things, layer) =>
-    things.map((thing, index) =>
-      thing.act
-        ? part(thing.name, thing.look, ...thing.inner)
-        : crowdParts(name(layer, index), thing, random),
-    );
-  const tracksOf = (things, layer, length) =>
-    things.map((thing, index) =>
-      thing.act
-        ? { [thing.name]: thing.act(length) }
-        : crowdTracks(name(layer, index), thing, random, length),
-    );
+  const things = Object.entries({ behind, before }).map(([layer, all]) =>
+    all.map((thing, index) => ({ ...thing, name: `${layer}-${index}` })),
+  );
+  const [partsBehind, partsBefore] = things.map((all) => all.map(({ name, parts }) => parts(name, random)));
 
   const play = (length, index) => {
     const [leaving, end] = [length - 0.4, length - 0.05];
@@ -55,10 +48,9 @@ export function effect({
         },
         ray && rayLight({ 0: 0, 0.4: 0.4, [leaving]: 0.4, [end]: 0 }),
         ray && { rays: { turn: { 0: 0, [length]: 7 * length } } },
-        ...tracksOf(behind, 'behind', length),
+        ...things.flat().map(({ name, tracks }) => tracks(name, random, length)),
         wordTracks(WORDS[index], enter, length),
         hidden(WORDS[1 - index]),
-        ...tracksOf(before, 'before', length),
       ),
       middles[index],
     );
@@ -68,9 +60,9 @@ export function effect({
       veil(sky),
       ray ? rays(ray) : [],
       shine('light', light, { scale: [13, 8] }),
-      partsOf(behind, 'behind'),
+      partsBehind,
       WORDS.map((one) => wordParts(one, word)),
-      partsOf(before, 'before'),
+      partsBefore,
     ].flat(3),
     animations: { animation: play(seconds[0], 0), animation2: play(seconds[1], 1) },
   };

@@ -50,8 +50,8 @@ const winter = effect({
   word: { edge: '#1C5CB8', face: '#6CC4FF', light: '#FFFFFF' },
   enter: slide,
   before: [
-    actor('snowman', { picture: icon('snowman', 110), x: -352, y: -30 }, visit(-420, 0)),
-    actor('tree', { picture: icon('christmas-tree', 120), x: 372, y: -20 }, visit(420, 0)),
+    actor({ picture: icon('snowman', 110), x: -352, y: -30 }, visit(-420, 0)),
+    actor({ picture: icon('christmas-tree', 120), x: 372, y: -20 }, visit(420, 0)),
   ],
 });
 
@@ -104,7 +104,6 @@ const storm = effect({
   enter: stamp,
   before: [-300, 310, -430, 440].map((x, index) =>
     actor(
-      `cloud-${index}`,
       { picture: icon('cloud', 150), colour: '#B4C0E8', x, y: 76 + 12 * (index % 3), scale: 1.2 },
       visit(2 * x, 0),
     ),
@@ -129,7 +128,7 @@ const luck = effect({
   sky: '#0B4A3A',
   light: '#C8FF9C',
   behind: [
-    actor('rainbow', { picture: things.rainbow, y: -60, scale: 1.7 }, stay),
+    actor({ picture: things.rainbow, y: -60, scale: 1.7 }, stay),
     crowd(34, [icon('four-leaf-clover', 64)], drift(), { turn: 70, size: [0.5, 1] }),
   ],
   word: { edge: '#146A2E', face: '#4CC850', light: '#F8FFC0' },
@@ -165,7 +164,7 @@ const dragon = effect({
   ],
   word: { edge: '#8A0E14', face: '#F2481E', light: '#FFEE6A' },
   enter: grow,
-  before: [actor('dragon', { picture: icon('dragon', 180), x: -370, y: 10, scale: [-1, 1] }, visit(-420, 0))],
+  before: [actor({ picture: icon('dragon', 180), x: -370, y: 10, scale: [-1, 1] }, visit(-420, 0))],
 });
 
 const deck = effect({
@@ -201,7 +200,7 @@ const lanterns = effect({
   sky: '#1C1450',
   light: '#FF9C4F',
   behind: [
-    actor('moon', { picture: icon('full-moon', 130), x: 390, y: 50 }, stay),
+    actor({ picture: icon('full-moon', 130), x: 390, y: 50 }, stay),
     crowd(44, [things.lantern], drift({ up: true, cross: 4, sway: 14 }), { size: [0.6, 2] }),
   ],
   word: { edge: '#A83A14', face: '#FF8A2C', light: '#FFF6C8' },
@@ -213,13 +212,13 @@ const space = effect({
   sky: '#0A0630',
   light: '#5C6CF0',
   behind: [
-    crowd(80, [things.streak], rush(), { colours: ['#FFFFFF', '#A8D0FF', '#FFE8A8'], size: [0.6, 1.8] }),
-    actor('planet', { picture: icon('ringed-planet', 150), x: 380, y: 30 }, stay),
-    actor('saucer', { picture: icon('flying-saucer', 120), x: -370, y: 20 }, stay),
+    crowd(70, [things.streak], rush(), { colours: ['#FFFFFF', '#A8D0FF', '#FFE8A8'], size: [0.8, 2] }),
+    actor({ picture: icon('ringed-planet', 150), x: 380, y: 30 }, stay),
+    actor({ picture: icon('flying-saucer', 120), x: -370, y: 20 }, stay),
   ],
   word: { edge: '#2A1C8A', face: '#6C5CF8', light: '#D8FFFF' },
   enter: approach,
-  before: [actor('rocket', { picture: icon('rocket', 150), turn: -36 }, pass(800, 110))],
+  before: [actor({ picture: icon('rocket', 150), turn: -36 }, pass(800, 110))],
 });
 
 const crown = effect({
@@ -237,7 +236,7 @@ const crown = effect({
   enter: stamp,
   before: [
     ...[-1, 1].map((side) =>
-      actor(`crown-${side}`, { picture: icon('crown', 130), x: side * 360, turn: side * -12 }, visit(0, 400)),
+      actor({ picture: icon('crown', 130), x: side * 360, turn: side * -12 }, visit(0, 400)),
     ),
     crowd(10, [sparklePicture], wreath(), { turn: 60, size: [0.4, 0.9] }),
   ],

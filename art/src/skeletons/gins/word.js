@@ -5,7 +5,7 @@ import { into, jump, out, over, part, smooth } from '../../drawing/skeleton.js';
 const LAYERS = ['edge', 'rim', 'face', 'light'];
 
 const letters = {
-  gin: looseLetters('GIN!', 190, { spacing: 4, tilt: [-7, -2, 3, 9], lift: [-6, 4, 4, -4] }),
+  gin: looseLetters('GIN!', 190, { spacing: 2, tilt: [-7, -2, 3, 9], lift: [-6, 4, 4, -4] }),
   undercut: looseLetters('UNDERCUT!', 100, { arc: 1700, spacing: 1 }),
 };
 
@@ -22,7 +22,7 @@ const colourOf = (colours = '#FFFFFF', index) =>
 export const wordParts = (word, colours) => [
   part(
     word,
-    {},
+    { y: 5 },
     letters[word].map(({ x, y, turn }, index) => part(nameOf(word, index), { x, y, turn })),
   ),
   // All edges lie behind all faces, whichever letter they belong to.
@@ -45,8 +45,8 @@ export function wordTracks(word, enter, seconds) {
     all.map((letter, index) => {
       const { move, ...tracks } = enter(0.15 + index * apart, letter, index);
       const joy = Math.max(1.2, seconds * 0.5) + index * apart;
-      const jump = { [joy]: [0, 0], [joy + 0.12]: out([0, 16]), [joy + 0.26]: into([0, 0]) };
-      return [nameOf(word, index), { ...tracks, move: { ...move, ...jump } }];
+      const hop = { [joy]: [0, 0], [joy + 0.12]: out([0, 16]), [joy + 0.26]: into([0, 0]) };
+      return [nameOf(word, index), { ...tracks, move: { ...move, ...hop } }];
     }),
   );
 }
