@@ -45,7 +45,7 @@ export interface BalanceChange {
   readonly change: number;
 }
 
-export interface GameManager {
+export interface GameManager extends Partial<Purchases> {
   /** Seconds until the lobby shows its idle ad; 0 while it is not counting. */
   lobbyIdleTime: number;
   sceneOpening: boolean;
@@ -78,7 +78,14 @@ export interface GameManager {
   /** Opens the page where players review the app. */
   openComment(): void;
 
-  // What the platform hands on: purchases, logins and links
+  // These come with the server
+  appleLogin?(account: AppleAccount): void;
+  /** Follows the link that the app was opened with. True when it leads into a room. */
+  handleLaunchQuery?(): boolean;
+}
+
+/** The way of a purchase from the store to the server. It comes with the shops; until then `njb` keeps what is paid. */
+export interface Purchases {
   /** What is being bought. */
   readonly product: { readonly productId: string } | null;
   /** The server's id of the purchase under way. */
@@ -93,9 +100,6 @@ export interface GameManager {
   iosBuy(receipt: string, transactionId: string): void;
   /** The status is a code, a colon and a text. */
   purchaseFail(status: string): void;
-  appleLogin(account: AppleAccount): void;
-  /** Follows the link that the app was opened with. True when it leads into a room. */
-  handleLaunchQuery(): boolean;
 }
 
 /** What opens by itself when the lobby is first entered. */

@@ -1,12 +1,15 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { page } from '#engine/page';
 import { preloadScene, scenes } from '#engine/scenes';
+import { callAndroid } from '#framework/native/callNative';
 import { Alert } from '#framework/ui/Alert';
+import { Base64 } from '#framework/util/Base64';
 import { ME, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
+import { njb } from '#platform/bridge/njb';
 import { TestDevice } from '#platform/native/TestDevice';
 
 let t: TestTable;
@@ -95,6 +98,22 @@ it('plays from a device whose storage is shut', async () => {
   t.run(4);
   const { sound, curLanguage } = t.hub.gameMng;
   expect([sound, curLanguage, t.cards.split(' ').length]).toEqual([true, 'en', 10]);
+});
+
+it('an app that has a purchase to hand out and a link to follow opens the game all the same', async () => {
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  const store = 'com/vornix/utils/CatapultBillingMain';
+  scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
+  callAndroid(store, 'startPurchase', 'coins', '');
+  callAndroid(store, 'getSkuDetails', 'coins');
+  device.purchases = 'refused';
+  callAndroid(store, 'startPurchase', 'coins', '');
+  njb.onReceiveLaunchQuery(Base64.encode('{"room_name":"a"}'));
+  await t.train();
+  t.run(4);
+  expect(t.cards.split(' ')).toHaveLength(10);
+  expect(t.commands).not.toContain('buystatus');
 });
 
 it('the back key closes an app, but only once the player has said so', async () => {

@@ -145,8 +145,9 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
     expect(log).not.toMatch(/token order|signature/);
   });
 
-  it('keeps what comes before the login, in order', async () => {
-    njb.setGameCore(hub as never);
+  it('keeps what comes before the login or before the game can sell, in order', async () => {
+    njb.setGameCore({ ...hub, gameMng: {} } as never);
+    njb.logined();
     device.purchases = 'late';
     buy();
     buy();
@@ -154,6 +155,7 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
     device.purchases = 'paid';
     buy();
     await settle();
+    njb.setGameCore(hub as never);
     expect(sent).toEqual([]);
     njb.logined();
     expect(sent.map(([, report]) => (report as { orderid: string }).orderid)).toEqual([

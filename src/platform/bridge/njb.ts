@@ -1,4 +1,4 @@
-import type { GameCore } from '#core/GameCore';
+import type { GameCore, GameManager, Purchases } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
@@ -46,14 +46,16 @@ function read<T extends object>(json: string): T | null {
   return null;
 }
 
+const hasPurchases = (gameMng: GameManager): gameMng is GameManager & Purchases => 'purchaseFail' in gameMng;
+
 /** Where the apps' own code delivers what stores, links and the device have to say. */
 class NativeBridge {
   gameCore: GameCore | null = null;
   /** `GameManager` takes it when it can follow the link. */
   launchQueryJson: LaunchQuery | null = null;
   #isLoggedIn = false;
-  /** Purchases that came before the login: stores repeat what was never finished as soon as the app starts. */
-  readonly #early: ((gameCore: GameCore) => void)[] = [];
+  /** Purchases that nobody can handle yet: stores repeat what was never finished as soon as the app starts. */
+  readonly #waiting: ((gameMng: Purchases) => void)[] = [];
 
   /** Each new hub begins without a login. */
   setGameCore(gameCore: GameCore) {
@@ -63,13 +65,19 @@ class NativeBridge {
 
   logined() {
     this.#isLoggedIn = true;
-    while (this.#early.length) this.#early.shift()!(this.gameCore!);
+    this.#handlePurchases();
   }
 
-  /** What is paid for waits until it can be handled, and none overtakes another. */
-  #inTurn(handle: (gameCore: GameCore) => void) {
-    if (this.#isLoggedIn && !this.#early.length) handle(this.gameCore!);
-    else this.#early.push(handle);
+  /** None overtakes another. */
+  #inTurn(handle: (gameMng: Purchases) => void) {
+    this.#waiting.push(handle);
+    this.#handlePurchases();
+  }
+
+  #handlePurchases() {
+    const gameMng = this.gameCore?.gameMng;
+    if (!this.#isLoggedIn || !gameMng || !hasPurchases(gameMng)) return;
+    while (this.#waiting.length) this.#waiting.shift()!(gameMng);
   }
 
   // The stores
@@ -87,17 +95,18 @@ class NativeBridge {
     ITarvel.onMsgReceived('onGetSkuDetailsFromNative', { i: rows });
     uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
     StoreConfig.onGetSkuDetails(rows);
-    const [first] = gameMng.skuDetailsFilter(rows);
+    const [first] = gameMng.skuDetailsFilter?.(rows) ?? [];
     const currency = first && read<{ price_currency_code?: string }>(first)?.price_currency_code;
     if (currency) gameMng.priceCurrencyCode = currency;
   }
 
   onBuyResponse(purchase: string, signature: string) {
-    this.#inTurn((gameCore) => this.#buy(gameCore, Base64.decode(purchase), Base64.decode(signature)));
+    const texts = [Base64.decode(purchase), Base64.decode(signature)] as const;
+    this.#inTurn((gameMng) => this.#buy(gameMng, ...texts));
   }
 
   /** Hands the purchase on before it is reported: the player waits for what he has paid for. */
-  #buy({ gameMng }: GameCore, purchase: string, signature: string) {
+  #buy(gameMng: Purchases, purchase: string, signature: string) {
     const { productId, orderId, developerPayload, sku, receiptId } = read<Purchase>(purchase || '{}') ?? {};
     log(`onBuyResponse Success! ${productId ?? sku} ${orderId ?? receiptId}`);
     if (AppConfig.CATAPULT) {
@@ -123,9 +132,9 @@ class NativeBridge {
 
   /** Purchases of earlier days that were paid for and never handed out. */
   onGetPurchases(purchases: string, signatures: string) {
-    this.#inTurn(({ gameMng }) => {
-      const signed = Base64.decode(signatures).split('|');
-      const list = Base64.decode(purchases).split('|');
+    const signed = Base64.decode(signatures).split('|');
+    const list = Base64.decode(purchases).split('|');
+    this.#inTurn((gameMng) => {
       log(`onGetPurchases Success! ${list.length}`);
       for (const [index, purchase] of list.entries()) {
         if (!purchase) continue;
@@ -144,13 +153,13 @@ class NativeBridge {
     if (userMng) userMng.endPosType = 0;
     // The player may try again at once, and then another product is under way.
     const { product, payloadID } = gameMng;
-    gameMng.purchaseFail(status);
+    gameMng.purchaseFail?.(status);
     if (product) this.#report(status, payloadID, product.productId);
   }
 
   /** The receipt goes on as it comes, in base64. */
   oniOSBuyResponse(receipt: string, transactionId: string) {
-    this.#inTurn(({ gameMng }) => {
+    this.#inTurn((gameMng) => {
       log(`oniOSBuyResponse---transactionId:${transactionId}`);
       gameMng.iosBuy(receipt, transactionId);
       if (gameMng.product) this.#report(OK, gameMng.payloadID, gameMng.product.productId, transactionId);
@@ -180,12 +189,12 @@ class NativeBridge {
     if (!launchQuery) return;
     log(`LaunchQuery:${launchQuery.type ?? 'room'}`);
     this.launchQueryJson = launchQuery;
-    this.gameCore?.gameMng.handleLaunchQuery();
+    this.gameCore?.gameMng.handleLaunchQuery?.();
   }
 
   onSignWithApple(account: string) {
     const record = read<AppleAccount>(Base64.decode(account));
-    if (record) this.gameCore?.gameMng.appleLogin(record);
+    if (record) this.gameCore?.gameMng.appleLogin?.(record);
   }
 
   onSignWithAppleFail() {
