@@ -58,6 +58,6 @@ export class UserManager extends BaseManager {
   showRewardedVideo(onClose: (isEarned: boolean) => void) {
     const host = this.gameCore.instantGameANMMng;
     if (host) void host.showRewardedVideo(onClose);
-    else IAds.showVideoAd((isEarned) => onClose(isEarned === true));
+    else IAds.showVideoAd(onClose);
   }
 }

@@ -32,7 +32,7 @@ export default function device() {
   let paid = 0;
   const watch = (isVideoWatched: boolean) => () => {
     phone.isVideoWatched = isVideoWatched;
-    IAds.showVideoAd((isEarned) => say(isEarned === true ? 'The video pays' : 'The video pays nothing'));
+    IAds.showVideoAd((isEarned) => say(isEarned ? 'The video pays' : 'The video pays nothing'));
   };
   const logIn = (login: TestDevice['login']) => () => {
     phone.login = login;

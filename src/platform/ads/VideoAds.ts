@@ -14,8 +14,9 @@ export interface NativeAd {
   readonly cover: string;
 }
 
-/** For a video, the value is true when the player has seen it to the end. */
-export type AdCallback = (value: unknown) => void;
+/** Hears whether the player has seen the ad to its end. */
+type OnClose = (isWatched: boolean) => void;
+type OnLoad = (value: unknown) => void;
 
 const WEB_VIDEO_SECONDS = 1;
 
@@ -26,8 +27,8 @@ const sample: NativeAd = { title: 'Gin Rummy', body: 'Play a hand with your frie
  * have none: there, each video counts as seen after a second.
  */
 export class VideoAds {
-  #onLoad: AdCallback | null = null;
-  #onClose: AdCallback | null = null;
+  #onLoad: OnLoad | null = null;
+  #onClose: OnClose | null = null;
   /** A page's video ends with the scene that asked for it. */
   #scene: Node | null = null;
 
@@ -48,24 +49,24 @@ export class VideoAds {
   #close(value: unknown) {
     const onClose = this.#onClose;
     this.#onClose = null;
-    onClose?.(value);
+    onClose?.(Boolean(value));
   }
 
-  setVideoAdLoadCb(onLoad: AdCallback | null) {
+  setVideoAdLoadCb(onLoad: OnLoad | null) {
     this.#onLoad = onLoad;
   }
 
   /** Only the last one to ask hears of the end. The game stands still behind the apps' videos. */
-  showVideoAd(onClose: AdCallback) {
+  showVideoAd(onClose: OnClose) {
+    // It would stand still for good.
+    if (!this.isVideoAdLoad()) return onClose(false);
     this.#onClose = onClose;
     if (runtime.isBrowser) {
       this.#scene = scenes.current;
       scheduleOnce(this, this.#endWebVideo, WEB_VIDEO_SECONDS);
-    } else if (native.AdsHelper) {
-      loop.isPaused = true;
-      native.AdsHelper.showVideoAd();
     } else {
-      this.#close(false);
+      loop.isPaused = true;
+      native.AdsHelper?.showVideoAd();
     }
   }
 
@@ -88,11 +89,11 @@ export class VideoAds {
   }
 
   /** The apps load such ads by themselves; this only says who wants to know. */
-  loadAd(_id: string, onLoad: AdCallback | null = null) {
+  loadAd(_id: string, onLoad: OnLoad | null = null) {
     if (!runtime.isBrowser) this.#onLoad = onLoad;
   }
 
-  showAd(id: string, onClose: AdCallback) {
+  showAd(id: string, onClose: OnClose) {
     if (!native.AdsHelper) return;
     this.#onClose = onClose;
     native.AdsHelper.showAd(id);

@@ -118,6 +118,10 @@ describe('videos', () => {
     ads.showVideoAd(second);
     await Promise.resolve();
     expect(second).toHaveBeenLastCalledWith(false);
+
+    device.answers['AdsHelper.isVideoAdLoaded'] = false;
+    ads.showVideoAd(second);
+    expect([loop.isPaused, second.mock.calls.length]).toEqual([false, 3]);
   });
 
   it('are over after a second on a page, and pay once there too', () => {
