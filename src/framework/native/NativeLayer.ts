@@ -69,5 +69,4 @@ export interface NativeLayer {
     getAFInstallRef(): string;
     getAFOpenRef(): string;
   };
-  FirebaseHelper?: { initProxy(delegate: { onTokenGet(): void }): void; getToken(): string };
 }

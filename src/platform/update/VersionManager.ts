@@ -83,10 +83,10 @@ export class VersionManager extends BaseManager {
   isVersionResReady = (config: VersionConfig) =>
     filesOf(config).every(({ address }) => this.loader.cache.isResReady(address));
 
-  /** The check runs again when everything has come. */
+  /** The check runs again when everything has come. Without a picture there is no offer. */
   downloadAllResource(config: VersionConfig) {
     log('Version Resouce Not Ready');
-    this.loader.setOnTaskFailCb(null);
+    this.loader.setOnTaskFailCb(() => this.#complete());
     this.loader.setOnTaskSuccCb(() => {
       if (this.isVersionResReady(config)) this.loadVersionCfgFromCache();
     });

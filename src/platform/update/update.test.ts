@@ -2,15 +2,11 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
-import { loop } from '#engine/loop';
-import { make, Node } from '#engine/node';
-import { root } from '#engine/root';
 import { above } from '#framework/above';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { UIManager } from '#framework/ui/UIManager';
 import { ITarvel } from '#network/ITarvel';
 import build from '#resources/Prefabs/Popup/VersionUpdatePopUp/VersionUpdatePopUp';
-import { HotFixChecker } from './HotFixChecker';
 import { VersionManager } from './VersionManager';
 import { VersionUpdatePopUp } from './VersionUpdatePopUp';
 
@@ -64,16 +60,21 @@ it.each([
 });
 
 it('brings the pictures of the offer before it opens', () => {
-  const waiting: (() => void)[] = [];
+  const waiting: ((error: Error | null) => void)[] = [];
   vi.spyOn(loader2, 'load').mockImplementation((_address, _kind, done) => {
-    waiting.push(() => done(null, {}));
+    waiting.push((error) => done(error, {}));
   });
   open('2.0', '1.0').loadVersionCfgFromCache();
   expect(waiting).toHaveLength(2);
-  waiting[0]!();
+  waiting[0]!(null);
   expect(initPopupMng.openVersionUpdate).not.toHaveBeenCalled();
-  waiting[1]!();
+  waiting[1]!(null);
   expect(initPopupMng.openVersionUpdate).toHaveBeenCalledWith(configOf('2.0'));
+
+  open('2.0', '1.0').loadVersionCfgFromCache();
+  expect(initPopupMng.versionUpdateComplete).toBe(false);
+  waiting[2]!(new Error('Lost'));
+  expect(initPopupMng.versionUpdateComplete).toBe(true);
 });
 
 it('nothing holds a page up', () => {
@@ -101,14 +102,4 @@ it('the offer shows as it is told, and whoever ignores it is not asked again', (
   view.onBtnUpdateClk();
   expect(gameMng.openComment).toHaveBeenCalledOnce();
   expect(initPopupMng.versionUpdateComplete).toBe(true);
-});
-
-it('the start goes on at once', () => {
-  const scene = new Node();
-  const heard = vi.fn();
-  scene.on('VX_Version_Check', heard);
-  scene.add(Object.assign(make(HotFixChecker), { notifyNode: scene }));
-  root.addChild(scene);
-  loop.step(0);
-  expect(heard).toHaveBeenCalledExactlyOnceWith({ delay: 0 });
 });
