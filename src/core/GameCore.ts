@@ -68,10 +68,6 @@ export interface GameManager extends Partial<Purchases> {
   hasEnoughTokens(): boolean;
   /** Coins, gems or tokens fly to their balance, which then counts up. */
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;
-  /** Whether the host of instant games lets its players buy. */
-  isSupportInstantGamePurchase(): boolean;
-  /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
-  getNativeSkuDetails(moreIds?: readonly string[], isNewForm?: boolean): void;
   readonly roomLv: number;
   readonly curLanguage: string;
   openMarket(): void;
@@ -86,6 +82,10 @@ export interface GameManager extends Partial<Purchases> {
 
 /** The way of a purchase from the store to the server. It comes with the shops; until then `njb` keeps what is paid. */
 export interface Purchases {
+  /** Whether the host of instant games lets its players buy. */
+  isSupportInstantGamePurchase(): boolean;
+  /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
+  getNativeSkuDetails(moreIds?: readonly string[], isNewForm?: boolean): void;
   /** What is being bought. */
   readonly product: { readonly productId: string } | null;
   /** The server's id of the purchase under way. */

@@ -14,7 +14,7 @@ import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
 import { explainRefusal } from './explainRefusal';
-import { CURRENCY_KIND, type BalanceChange } from './GameCore';
+import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
 
 /** What runs out of time on the table: it counts from its arrival, also when the player was away. */
 const TIMED = ['rummystarttime', 'rummyshowintegral', 'ginresult', 'gintourresult'];
@@ -28,7 +28,7 @@ const BALANCE_EVENTS = {
 const { SOUND, MUSIC, VIBRATION, SORT, LANGUAGE } = LocalStorage.keys;
 
 /** Settings and sound, what waits while the player is away, and the way into a game and out of it. */
-export class GameManager extends BaseManager {
+export class GameManager extends BaseManager implements Offered {
   lobbyIdleTime = 0;
   sceneOpening = false;
   lastGameEarn = 0;
@@ -128,6 +128,18 @@ export class GameManager extends BaseManager {
     callAndroid('com/vornix/utils/DeviceUtil', 'vibrate', milliseconds);
     callIOS('DeviceUtil', 'vibrate');
     if (runtime.isBrowser && 'vibrate' in navigator) navigator.vibrate(milliseconds);
+  }
+
+  // The app in its store
+
+  openMarket() {
+    callAndroid('com/vornix/utils/DeviceUtil', 'openMarket');
+    callIOS('DeviceUtil', 'openMarket');
+  }
+
+  openComment() {
+    callAndroid('com/vornix/utils/DeviceUtil', 'openMarket');
+    callIOS('DeviceUtil', 'openComment');
   }
 
   // While the player is away

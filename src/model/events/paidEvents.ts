@@ -28,7 +28,7 @@ class PaidEvent<Box extends Goods> extends EventRecord {
     if (this.#isStoreAsked || !this.infoList.length) return;
     this.#isStoreAsked = true;
     GameData.fesitivalSkuIDList.push(...this.infoList.flatMap(({ iapId }) => iapId || []));
-    this.hub?.gameMng.getNativeSkuDetails([], true);
+    this.hub?.gameMng.getNativeSkuDetails?.([], true);
   }
 
   /** Takes the place of an offer that waits in the lobby, but not of one that is open. */
