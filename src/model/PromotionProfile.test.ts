@@ -3,7 +3,7 @@ import { GameData } from '#data/GameData';
 import { screen } from '#engine/screen';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { LogUtil } from '#framework/util/LogUtil';
-import { AUTO_POPUP, promotionPictures } from './PromotionProfile';
+import { AUTO_POPUP } from './PromotionProfile';
 import { LAYOUT } from './PromotionRecord';
 import { TestLogin } from './TestLogin';
 
@@ -11,23 +11,16 @@ const HOUR = 3600;
 
 /** The pictures that were asked for, each to be answered by the test. */
 let loads: { address: string; answer: (error?: unknown) => void }[];
-let folders: (string | undefined)[];
 let random = 0.5;
 /** Pictures stay loaded, so each promotion has its own. */
 let picture = 0;
 
 beforeEach(() => {
   loads = [];
-  folders = [];
   random = 0.5;
   vi.spyOn(Math, 'random').mockImplementation(() => random);
   vi.spyOn(loader2, 'load').mockImplementation((address, _kind, done) => {
     loads.push({ address, answer: (error = null) => done(error, error ? null : {}) });
-  });
-  const { createImageTask } = promotionPictures;
-  vi.spyOn(promotionPictures, 'createImageTask').mockImplementation((address, folder) => {
-    folders.push(folder);
-    createImageTask.call(promotionPictures, address, folder);
   });
 });
 
@@ -98,9 +91,11 @@ it('leaves out what it cannot read', () => {
   const login = new TestLogin({ PROMOTION_SHOW_TIME3: '{' });
   const log = vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
   const broken = { uiConfig: '{' };
+  const empty = { uiConfig: '{"children":[null]}' };
   const loose = { uiConfig: '{"children":\r\n[\t{\\"type\\":1}]}' };
   const offers = [
     promotion(1, {}, broken),
+    promotion(4, {}, empty),
     promotion(2, {}, loose),
     promotion(3, { duration: 1, interval: [1, 1] }),
   ];
@@ -108,7 +103,7 @@ it('leaves out what it cannot read', () => {
     [2, null],
     [3, HOUR],
   ]);
-  expect(log).toHaveBeenCalledTimes(2);
+  expect(log).toHaveBeenCalledTimes(3);
   expect(GameData.promotionSkuIDList).toEqual(['product.2', 'product.3']);
 });
 
@@ -119,7 +114,7 @@ it('opens by itself as soon as its pictures are there', () => {
   const seen = { times: 0, count: () => seen.times++ };
   ptProfile.setOnTaskSuccCb({ target: seen, cb: seen.count });
   const rules = { is_click_popup: true };
-  const plain = promotion(1, rules, { name: '../../Big Sale' });
+  const plain = promotion(1, rules);
   const layout = [LAYOUT.POPUP, LAYOUT.PAGE, LAYOUT.HIGH_PAGE].map((type) => ({
     type,
     image_url: `picture${type}`,
@@ -127,7 +122,6 @@ it('opens by itself as soon as its pictures are there', () => {
   const rich = promotion(2, { ...rules, id: 4 }, { uiConfig: JSON.stringify({ children: layout }) });
   listed(login, plain, rich);
   expect(loads.map(({ address }) => address)).toEqual([plain.icon]);
-  expect(folders).toEqual(['res_net/Promotion/______Big_Sale']);
 
   // One that fails keeps nobody else from showing.
   loads[0]!.answer('gone');

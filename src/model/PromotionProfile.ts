@@ -85,9 +85,8 @@ export class PromotionProfile extends PlayerRecord {
     const elements = uiCfg.filter(({ type }) => type === layout);
     const pictures = [icon, ...elements.map(({ image_url }) => image_url)];
     if (!elements.length || pictures.some((picture) => picture && !isLoaded(picture))) return false;
-    const prices = this.#skuDetails;
-    if (runtime.os !== 'iOS' || prices === null) return runtime.os !== 'iOS';
-    return Object.values(goods).every(({ product_id }) => prices.includes(product_id ?? ''));
+    if (runtime.os !== 'iOS') return true;
+    return Object.values(goods).every(({ product_id }) => this.#skuDetails?.includes(product_id ?? ''));
   }
 
   isAutoPopUp(promotion: PromotionRecord) {
@@ -196,10 +195,7 @@ export class PromotionProfile extends PlayerRecord {
     const elements = promotion.uiCfg.filter(({ type }) => type !== unused);
     const pictures = new Set([promotion.icon, ...elements.map(({ image_url }) => image_url)]);
     const missing = [...pictures].filter((picture) => picture && !isLoaded(picture)) as string[];
-    // The server's name must not lead out of the folder.
-    const folder = `res_net/Promotion/${(promotion.name ?? '').replace(/[^\p{L}\p{M}\p{N}_-]/gu, '_')}`;
-    for (const picture of missing)
-      promotionPictures.createImageTask(GameUtils.getPromoteUrl(picture), folder);
+    for (const picture of missing) promotionPictures.createImageTask(GameUtils.getPromoteUrl(picture));
     if (!missing.length) this.#loadNext();
   }
 

@@ -52,7 +52,7 @@ const parse = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as u
 export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo): PromotionRecord | null {
   try {
     const { children } = parse(uiConfig ?? '') as { children: LayoutElement[] };
-    if (!Array.isArray(children)) throw new TypeError('There is no layout');
+    if (!children.every(Boolean)) throw new TypeError('There is no layout');
     const rules = (ruleConfig ? parse(ruleConfig) : {}) as Rules;
     const promotion = { ...info, uiCfg: children, ruleConfig: rules };
     const { duration, interval } = rules;

@@ -21,18 +21,21 @@ function sitDown() {
 }
 
 it('dropping out costs more once the player has acted', () => {
-  const { role } = sitDown();
+  const { login, role } = sitDown();
+  const drop = (num: number) => login.say('rummydrop', { playerId: 1, roundId: 1, num });
   const costs = [role.dropValue];
   for (const next_id of [1, 2]) {
     role.onRoundNext({ next_id });
     costs.push(role.dropValue);
   }
   expect(costs).toEqual([10_000, 10_000, 20_000]);
-  role.onUserDrop({ num: -40 });
+  login.say('rummydrop', { playerId: 2, roundId: 1 });
+  expect(role.state).toBe(INGAME);
+  drop(-40);
   expect(role).toMatchObject({ state: DROPED, score: -40 });
   role.onRoundReady();
   role.onRoundStart();
-  role.onUserDrop({ num: -20 });
+  drop(-20);
   expect(role.state).toBe(DROPEDFIRST);
 });
 

@@ -7,7 +7,6 @@ import type {
   Common_I,
   S2C_Rummy_Discard,
   S2C_Rummy_Draw,
-  S2C_Rummy_Drop,
   S2C_Rummy_Next,
   S2C_Rummy_Start,
 } from '#network/protocol/generated/messages';
@@ -45,6 +44,11 @@ export class RummyRoler extends VXObject {
     UserUpdate: ({ user, changedVars }) => {
       if (user.name !== this.userId || !changedVars.includes('st')) return;
       this.state = (user.variables.st?.value ?? this.state) as USER_RUMMYSTATE;
+    },
+    rummydrop: ({ playerId, num }) => {
+      if (playerId !== this.playerId) return;
+      this.state = this.dropPoint === this.#dropPoints?.FIRST ? DROPEDFIRST : DROPED;
+      this.score = num ?? 0;
     },
     rummymydrop: ({ final }) => {
       if (String(final) === this.userId) this.state = WAIT;
@@ -121,11 +125,6 @@ export class RummyRoler extends VXObject {
   onUserDiscard({ card }: Pick<S2C_Rummy_Discard, 'card'>) {
     const at = this.arrCard.indexOf(changeCardIndexToClient(card));
     if (at >= 0) this.arrCard.splice(at, 1);
-  }
-
-  onUserDrop({ num }: Pick<S2C_Rummy_Drop, 'num'>) {
-    this.state = this.dropPoint === this.#dropPoints?.FIRST ? DROPEDFIRST : DROPED;
-    this.score = num ?? 0;
   }
 
   onRoundFinish() {

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { runtime } from '#data/Config';
+import { TarvelUser } from './TarvelUser';
 import { TestLogin, user } from './TestLogin';
 
 afterEach(() => {
@@ -47,6 +48,15 @@ it.each([
   trProfile.nLevel = level;
   trProfile.noAds = isBought;
   expect(trProfile.noAds).toBe(noAds);
+});
+
+it('a rival at the table stays who he is when the player is connected again', () => {
+  const login = new TestLogin();
+  const rival = new TarvelUser();
+  rival.initWithSFSPlayer(user({ n: 'Bo' }, '21', 2));
+  rival.trProfile.onMsgReceived('Login', { user: user({ n: 'Ann' }) });
+  expect(rival).toMatchObject({ strTRID: '21', strTRName: 'Bo', trProfile: { isItMe: false } });
+  expect(login.player.trProfile.isItMe).toBe(true);
 });
 
 it('a streak in a tournament can still be shown when it has ended', () => {

@@ -240,6 +240,8 @@ export class TarvelProfile extends VXObject {
   }
 
   #onLogin({ name, variables }: ServerUser) {
+    // Whoever sits with him hears it as well when he is connected again.
+    if (this.strTRID && name !== this.strTRID) return;
     this.isItMe = true;
     this.strTRID = name;
     const values = valuesOf(variables);

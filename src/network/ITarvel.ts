@@ -125,11 +125,6 @@ export class Tarvel {
     this.gameCore = gameCore;
   }
 
-  /** The schemas are built in, so there is nothing left to load. */
-  loadProtoFile(_paths: readonly string[], callback: () => void) {
-    callback();
-  }
-
   get #server() {
     return AppConfig.MODE_DEVELOP_LOCAL ? noTransport : this.#transport;
   }

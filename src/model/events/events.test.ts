@@ -227,8 +227,9 @@ describe('paid events', () => {
     login.say('getGoldPromotionAct', { endTime: end, goldPromotionBoxInfoMsgList: goods });
     login.say('getGoldPromotionAct', { endTime: end, goldPromotionBoxInfoMsgList: goods });
     expect(asked).toHaveBeenCalledOnce();
-    expect(GameData.fesitivalSkuIDList.slice(-1)).toEqual(['gold.2']);
     expect(login.player.festivalProfile.goldPromotionState.checkHasFree()).toBe(true);
+    new TestLogin().say('getGoldPromotionAct', { endTime: end, goldPromotionBoxInfoMsgList: goods });
+    expect(GameData.fesitivalSkuIDList).toEqual(['gold.2']);
   });
 
   it('take the place of an offer that waits in the lobby', () => {

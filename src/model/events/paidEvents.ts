@@ -27,7 +27,9 @@ class PaidEvent<Box extends Goods> extends EventRecord {
     this.infoList = Object.values(goods);
     if (this.#isStoreAsked || !this.infoList.length) return;
     this.#isStoreAsked = true;
-    GameData.fesitivalSkuIDList.push(...this.infoList.flatMap(({ iapId }) => iapId || []));
+    const ids = this.infoList.flatMap(({ iapId }) => iapId || []);
+    // They are still there from the last login.
+    GameData.fesitivalSkuIDList = [...new Set([...GameData.fesitivalSkuIDList, ...ids])];
     this.hub?.gameMng.getNativeSkuDetails?.([], true);
   }
 

@@ -40,6 +40,7 @@ it('adds the user to the answer of a login', () => {
     currentserver: null,
     user,
   });
+  expect(unpack('Login', { user })).toEqual({ user });
 });
 
 it('knows no message of the other card games', () => {

@@ -57,7 +57,6 @@ export function unpack(command: string, event: TransportEvent): unknown {
   if (!name) return event;
   const type = knownType(name);
   const text = event.params?.m || (command === 'Login' && event.data?.m);
-  if (!text) return emptyRecord(type);
-  const record = decode(type, toBytes(text));
-  return command === 'Login' ? { ...record, user: event.user } : record;
+  const record = text ? decode(type, toBytes(text)) : emptyRecord(type);
+  return command === 'Login' ? Object.assign(record, { user: event.user }) : record;
 }
