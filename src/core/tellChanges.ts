@@ -1,23 +1,11 @@
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
+import { CHIPS_FLY_COMMAND, DIAMOND_FLY_COMMAND } from '#data/VornixConfig';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { TarvelProfile } from '#model/TarvelProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { UserVariables } from '#network/protocol/events';
 import type { BalanceChange, GameCore } from './GameCore';
-
-/** What these requests bring flies to its balance, which counts up when it lands. */
-const FLYING_COINS = new Set([
-  'claimonlinebonus',
-  'acceptnotification',
-  'signin',
-  'advchips',
-  'spin',
-  'payedspin',
-  'openmoneybox',
-  'claimNewYearReward',
-]);
-const FLYING_GEMS = new Set(['claimNewYearReward']);
 
 /** In a game coins are lost to the table, which shows that itself; with one of these open they are spent. */
 const SHOPS = [
@@ -49,13 +37,13 @@ export function tellChanges(
     vip: () => uiMng.dispatch(Command.UI_CMD_VIP_CHANGE),
     cp() {
       LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
-      if (FLYING_COINS.has(ITarvel.lastMsgName))
+      if (CHIPS_FLY_COMMAND.includes(ITarvel.lastMsgName))
         uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, { final: nChips, change: coins });
       else if (coins > 0 || (isInGame ? SHOPS.some((shop) => uiMng.isPopUpByUIKey(shop)) : coins < 0))
         uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, balance(nChips, coins));
     },
     dia() {
-      if (!FLYING_GEMS.has(ITarvel.lastMsgName))
+      if (!DIAMOND_FLY_COMMAND.includes(ITarvel.lastMsgName))
         uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, balance(nGems, gems));
     },
   };

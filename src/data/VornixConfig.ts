@@ -137,7 +137,6 @@ export type TABLE_ACTION = ValueOf<typeof TABLE_ACTION>;
 
 /** Seconds to declare after a knock or gin. */
 export const RUMMY_DECLARE_TIME = 20;
-export const RUMMY_WAIT_TIME = 30;
 /** What wide screens leave free for a notch. */
 export const NOTCH_HEIGHT = 44;
 /** Seconds without a popup before the lobby shows an ad. */
@@ -236,7 +235,7 @@ export const AD_REWARD_TYPE = {
 } as const;
 export type AD_REWARD_TYPE = ValueOf<typeof AD_REWARD_TYPE>;
 
-/** After these requests new coins fly to the balance. */
+/** After these requests new coins fly to the balance, which counts up when they land. */
 export const CHIPS_FLY_COMMAND: readonly string[] = [
   'claimonlinebonus',
   'acceptnotification',
@@ -284,31 +283,6 @@ export const UI_TABLE_STATE = {
 
 export const USER_STATE = { WAIT: 1, BLIND: 2, SEEN: 3, CHAAL: 4, SSHOW: 5, SHOW: 6, PACKED: 7 } as const;
 
-export const USER_STATE_TEXAS = {
-  WAIT: 0,
-  SBLIND: 1,
-  BBLIND: 2,
-  CALL: 3,
-  CHCECK: 4,
-  RAISE: 5,
-  ALLIN: 6,
-  FOLD: 7,
-} as const;
-
-export const SEAT_STATE = {
-  EMPTY: 0,
-  WAIT: 1,
-  READY: 2,
-  ANTE: 3,
-  SORT: 4,
-  ALIVE: 5,
-  WIN: 6,
-  LOSE: 7,
-  PACK: 8,
-  SSHOW: 9,
-  SIDE_WIN: 10,
-} as const;
-
 export const USER_ACTION = {
   INIT_BET: 1,
   BET: 2,
@@ -320,8 +294,6 @@ export const USER_ACTION = {
   SEEN: 8,
   SHOW_REULT: 9,
 } as const;
-
-export const LOBBY_SELECT_MODE = { PUBLIC: 1, DEAL: 2 } as const;
 
 export const LOBBY_TYPE = {
   LOBBY: -1,
