@@ -6,6 +6,7 @@ import { loop } from '#engine/loop';
 import { above, type Above, type SocialProfile } from '#framework/above';
 import { Listeners } from '#framework/Listeners';
 import { LogUtil } from '#framework/util/LogUtil';
+import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { decodeText } from './protocol/decodeText';
 import type { ServerRoom, ServerUser } from './protocol/events';
@@ -95,7 +96,7 @@ export class Tarvel {
   msgID = 0;
   roomType: ROOM_TYPE = ROOM_TYPE.INVALID;
   rummyMode: RUMMY_MODE = RUMMY_MODE.NONE;
-  tableController: object | null = null;
+  tableController: RezUrideTableController | null = null;
   gameCore: GameCore | null = null;
   /** The player logs out only to log in again. */
   isReLogin = false;
