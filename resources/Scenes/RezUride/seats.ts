@@ -4,8 +4,10 @@ import { screen } from '#engine/screen';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
+import { richText } from '#framework/pieces/richText';
 import { text } from '#framework/pieces/text';
 import { vipMark } from '#framework/pieces/vipMark';
+import { dimmer } from '#framework/pieces/windows';
 import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { Advice } from '#game/table/Advice';
@@ -39,6 +41,12 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
 }
 
 const flyingCard = () => pokerCard({ active: false });
+
+function skeleton(path: string, props?: NodeProps): Skeleton {
+  const made = make(Skeleton, props);
+  made.path = path;
+  return made;
+}
 
 /** Opposite the player; or below, where who only watches has no place of his own. */
 export function rivalSeat(side: 'above' | 'below'): RezUrideNormalSeat {
@@ -79,15 +87,17 @@ function sortControls(props: NodeProps): SortControls {
   view.btnSortType = button('violet', 'Sort', { width: 136, isOnFelt: true }, () =>
     view.onBtnSortTypeClicked(),
   );
+  view.btnSortType.node.add((view.btnSortTypeSpine = skeleton('sort')));
   view.node.add(view.btnSortType, view.btnAutoSortOn, view.btnAutoSortOff);
   return view;
 }
 
 function cardFlight(): CardFlight {
   const flight = make(CardFlight);
-  flight.lastDiscardLight = make(Skeleton, { y: 150, active: false });
-  flight.lastDiscardLight.path = 'last-card';
-  flight.node.add(flight.lastDiscardLight, (flight.animSprite = flyingCard()));
+  flight.node.add(
+    (flight.lastDiscardLight = skeleton('last-card', { y: 150, active: false })),
+    (flight.animSprite = flyingCard()),
+  );
   return flight;
 }
 
@@ -101,11 +111,17 @@ export function advice(bottom: number): Advice {
       (view.lblHint = text('', 'hint')),
     )),
     (view.tip = picture(
-      'kit/hint-urgent',
-      { y: bottom + 316, width: 520, height: 84, active: false },
-      (view.lblTip = text('', 'body')),
+      'kit/speech',
+      { y: bottom + 316, height: 84, active: false },
+      (view.lblTip = richText()),
+    ).node),
+    (view.expBar = picture(
+      'kit/tag-gold',
+      { x: 116 - TABLE_WIDTH / 2, width: 108, height: 26, active: false },
+      (view.lblExp = text('', 'label', { y: 1, ink: 'onGold' })),
     ).node),
   );
+  view.expHeight = bottom + 300;
   return view;
 }
 
@@ -115,7 +131,18 @@ export function ownSeat(): RezUrideCenterSeat {
   const right = TABLE_WIDTH / 2;
   const bottom = -screen.height / 2;
   const act = { x: right - 86, y: bottom + 346, width: 136, size: 'large', active: false } as const;
+  const sort = (seat.sortControls = sortControls({ x: right - 86, y: bottom + 260 }));
+  sort.advice = seat.advice = advice(bottom);
+  sort.guideMask = dimmer();
+  sort.guideMask.active = false;
+  sort.guideMask.on('touchend', () => sort.onGuideAutoSortClick());
+  seat.turnMark = skeleton('turn', { x: left + 66, y: bottom + 262, active: false });
+  seat.turnMark.play('animation', true);
+  seat.btnKnock = button('gold', 'Knock', act, () => seat.onBtnWinClicked());
+  seat.btnKnock.node.add((seat.knockPoints = skeleton('knock')));
   seat.node.add(
+    sort.guideMask,
+    seat.turnMark,
     (seat.partner = playerView('blue', { x: left + 66, y: bottom + 262 })),
     picture(
       'kit/plate',
@@ -123,8 +150,8 @@ export function ownSeat(): RezUrideCenterSeat {
       text('Deadwood', 'label', { x: -84, align: 'left', ink: 'onFelt' }),
       (seat.lblDeadwood = text('', 'heading', { x: 86, align: 'right', ink: 'amount' })),
     ),
-    (seat.sortControls = sortControls({ x: right - 86, y: bottom + 260 })),
-    (seat.advice = advice(bottom)),
+    sort,
+    seat.advice,
     (seat.rummyCardBar = make(RezUrideCardBar, {
       x: -0.8,
       y: bottom + 14,
@@ -132,7 +159,7 @@ export function ownSeat(): RezUrideCenterSeat {
     })),
     (seat.btnPass = button('violet', 'Pass', act, () => seat.onBtnPassClicked())),
     (seat.btnGin = button('gold', 'Gin!', act, () => seat.onBtnWinClicked())),
-    (seat.btnKnock = button('gold', 'Knock', act, () => seat.onBtnWinClicked())),
+    seat.btnKnock,
     (seat.flight = cardFlight()),
   );
   return seat;

@@ -1,20 +1,26 @@
-import { delay, hide, runAction, scaleTo, stopActions } from '#engine/actions';
+import { delay, fadeOut, hide, moveTo, runAction, scaleTo, stopActions, together } from '#engine/actions';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
+import type { RichLabel } from '#engine/richLabel';
 
-/** Tells the player what he may do now, and why something did not work. */
+/** Tells the player what he may do now, why something did not work, and what a hand has brought him. */
 export class Advice extends Component {
   static override readonly className: string = 'Advice';
 
   hintBg!: Picture;
   lblHint!: Label;
   tip!: Node;
-  lblTip!: Label;
+  lblTip!: RichLabel;
+  expBar!: Node;
+  lblExp!: Label;
+  /** From where the experience rises. */
+  expHeight = 0;
 
   set hint(text: string) {
     this.lblHint.string = text;
+    this.hintBg.node.width = this.lblHint.node.width + 48;
     this.hintBg.node.active = text !== '';
   }
 
@@ -34,7 +40,30 @@ export class Advice extends Component {
     runAction(this.tip, scaleTo(0.15, 1), delay(seconds), scaleTo(0.15, 0), hide());
   }
 
+  showMissedTurns(count: number) {
+    this.showTip(
+      "Your turn has been skipped because you don't respond in time.\n" +
+        `You have missed <color=#f00000>${count}</c> ${count > 1 ? 'turns' : 'turn'} in this round.\n` +
+        'You will lose the game on skipping 3 turns.',
+      5,
+    );
+  }
+
   hideTip() {
     this.tip.active = false;
+  }
+
+  showExp(points: number) {
+    const { expBar, expHeight } = this;
+    this.lblExp.string = `+ ${points}XP`;
+    stopActions(expBar);
+    Object.assign(expBar, { active: true, y: expHeight, scale: 0, opacity: 255 });
+    runAction(
+      expBar,
+      together(scaleTo(0.3, 1), moveTo(0.3, expBar.x, expHeight + 100)),
+      delay(1),
+      fadeOut(0.3),
+      hide(),
+    );
   }
 }

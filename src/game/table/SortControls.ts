@@ -1,12 +1,17 @@
+import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { call, moveTo, runAction, stopActions } from '#engine/actions';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import { loop } from '#engine/loop';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import type { Advice } from './Advice';
 
 const FOR_LIFE = -1;
 const DAY = 86_400;
@@ -14,7 +19,7 @@ const DAY = 86_400;
 const SORT_Y = 8;
 const HIDDEN_Y = -128;
 
-const now = () => loop.now() / 1000;
+const isOnline = () => !ITarvel.isTrainingMode() && !ITarvel.isGuideMode();
 
 /** What is left of an item that runs out. */
 export function getTimeString(seconds: number): string {
@@ -22,6 +27,12 @@ export function getTimeString(seconds: number): string {
   const minutes = Math.floor(seconds / 60) % 60;
   if (seconds > DAY) return `${Math.floor(seconds / DAY)}D ${String(hours % 24).padStart(2, '0')}h`;
   return hours >= 1 ? `${hours}h ${minutes}min` : `${minutes}min`;
+}
+
+/** In whole days, unless less than half a day is left. */
+function getDays(seconds: number) {
+  const days = Math.round(seconds / DAY);
+  return days ? `${days} ${days > 1 ? 'days' : 'day'}` : getTimeString(seconds);
 }
 
 /**
@@ -35,28 +46,42 @@ export class SortControls extends BaseComponent {
   btnAutoSortOn!: Button;
   btnAutoSortTimeLabels!: readonly Label[];
   btnSortType!: Button;
-  /** The cards are to be put in order now. */
-  onSort: () => void = () => {};
+  btnSortTypeSpine!: Skeleton;
+  /** Covers the table while the player is told that auto sort is his. */
+  guideMask!: Node;
+  advice!: Advice;
+  /** Puts the cards in order now. Answers whether there are any. */
+  onSort: () => boolean = () => false;
 
   isAutoSort = true;
   isSortByNumber = true;
   #secondsLeft = 0;
-
-  get #key() {
-    return `${LocalStorage.keys.AUTOSORTOPEN}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
-  }
-
-  get #isLocked() {
-    const until = this.gameCore.userMng?.autoSortCloseTime ?? 0;
-    return !ITarvel.isTrainingMode() && until !== FOR_LIFE && until <= now();
-  }
+  #tip: VXPopUpNode | null = null;
 
   override initComplete() {
-    this.isAutoSort = LocalStorage.isOn(this.#key);
+    this.isAutoSort = LocalStorage.isOn(this.#keyOf('AUTOSORTOPEN'));
     this.btnSortType.node.y = this.isAutoSort ? HIDDEN_Y : SORT_Y;
     this.btnSortType.node.active = !this.isAutoSort;
     this.refreshAutoSortUnlockState();
     this.#refresh();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_AUTOSORT_UNLOCK, this, this.onUnlockAutoSort);
+    this.checkAutoSortGuide();
+  }
+
+  #keyOf(name: 'AUTOSORTOPEN' | 'IS_GUIDE_AUTOSORT') {
+    return `${LocalStorage.keys[name]}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
+  }
+
+  // How long it is unlocked
+
+  /** Seconds, for ever, or 0 and less when it is locked. */
+  get #timeLeft() {
+    const until = this.gameCore.userMng?.autoSortCloseTime ?? 0;
+    return until === FOR_LIFE ? Infinity : until - loop.now() / 1000;
+  }
+
+  get #isLocked() {
+    return isOnline() && this.#timeLeft <= 0;
   }
 
   override onEnterForeground() {
@@ -66,39 +91,13 @@ export class SortControls extends BaseComponent {
 
   refreshAutoSortUnlockState() {
     this.#secondsLeft = 0;
-    if (ITarvel.isTrainingMode()) return this.#showTime('');
-    const until = this.gameCore.userMng?.autoSortCloseTime ?? 0;
-    if (until === FOR_LIFE) this.#showTime('Permanent');
-    else if (this.#isLocked) {
-      this.#showTime('');
-      this.#set(false);
-    } else {
-      this.#secondsLeft = until - now();
-      this.#showTime(getTimeString(this.#secondsLeft));
-    }
-  }
-
-  onBtnAutoSortClicked() {
-    if (this.#isLocked) {
-      this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
-      this.#report('Popup_BuyAutoSort_Game');
-      return;
-    }
-    this.#set(!this.isAutoSort);
-    LocalStorage.saveLocalData(this.#key, this.isAutoSort);
-    if (!this.isAutoSort) return;
-    this.#report('TurnOn_AutoSort');
-    this.onSort();
-  }
-
-  onBtnSortTypeClicked() {
-    this.isSortByNumber = !this.isSortByNumber;
-    this.onSort();
-    this.#report('Sort_Game');
-  }
-
-  #report(event: DataAnalysisKey) {
-    if (!ITarvel.isTrainingMode()) this.gameCore.dataAnalysisMng.sendGameData(event);
+    this.#showTime('');
+    // The lessons show how to sort by hand.
+    if (ITarvel.isGuideMode() || this.#isLocked) return this.#set(false);
+    if (!isOnline()) return;
+    if (this.#timeLeft === Infinity) return this.#showTime('Permanent');
+    this.#secondsLeft = this.#timeLeft;
+    this.#showTime(getTimeString(this.#secondsLeft));
   }
 
   override update(dt: number) {
@@ -106,6 +105,65 @@ export class SortControls extends BaseComponent {
     this.#secondsLeft -= dt;
     if (this.#secondsLeft <= 0) this.refreshAutoSortUnlockState();
     else this.#showTime(getTimeString(this.#secondsLeft));
+  }
+
+  #showTime(text: string) {
+    for (const label of this.btnAutoSortTimeLabels) label.string = text;
+  }
+
+  onUnlockAutoSort() {
+    if (!this.isAutoSort && !this.#isLocked) this.onBtnAutoSortClicked();
+    this.refreshAutoSortUnlockState();
+  }
+
+  /** Tells the player once, at the first table where auto sort is his. */
+  checkAutoSortGuide() {
+    const key = this.#keyOf('IS_GUIDE_AUTOSORT');
+    if (!isOnline() || this.#isLocked || LocalStorage.getLocalData(key)) return;
+    LocalStorage.saveLocalData(key, true);
+    const time = this.#timeLeft === Infinity ? 'Lifetime' : getDays(this.#timeLeft);
+    this.guideMask.active = true;
+    this.#tip = this.gameCore.uiMng.openUI(UIInfo.GUIDE_TIP_2_POPUP);
+    this.#tip?.setContent(
+      `You've unlocked Auto Sort for ${time}! Your cards will be automatically sorted to minimum deadwood count.`,
+    );
+    this.#tip?.then(({ popupBg }) => popupBg?.on('touchend', () => this.onGuideAutoSortClick()));
+  }
+
+  onGuideAutoSortClick() {
+    this.guideMask.active = false;
+    this.onUnlockAutoSort();
+    this.#tip?.then((tip) => tip.closeUI());
+    this.#tip = null;
+  }
+
+  // What the player taps
+
+  onBtnAutoSortClicked() {
+    if (ITarvel.isGuideMode()) return;
+    if (this.#isLocked) {
+      // Until there is a store to open, this is all that he hears.
+      this.advice.showTip('Auto sort is not unlocked. Tap "Sort" to put your cards in order.');
+      this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
+      this.#report('Popup_BuyAutoSort_Game');
+      return;
+    }
+    this.#set(!this.isAutoSort);
+    LocalStorage.saveLocalData(this.#keyOf('AUTOSORTOPEN'), this.isAutoSort);
+    if (!this.isAutoSort) return;
+    this.#report('TurnOn_AutoSort');
+    this.onSort();
+  }
+
+  onBtnSortTypeClicked() {
+    this.isSortByNumber = !this.isSortByNumber;
+    if (!this.onSort()) return;
+    this.btnSortTypeSpine.play('animation');
+    this.#report('Sort_Game');
+  }
+
+  #report(event: DataAnalysisKey) {
+    if (isOnline()) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 
   #set(isOn: boolean) {
@@ -126,9 +184,5 @@ export class SortControls extends BaseComponent {
       moveTo(0.4, node.x, isAutoSort ? HIDDEN_Y : SORT_Y),
       call(() => (node.active = !isAutoSort)),
     );
-  }
-
-  #showTime(text: string) {
-    for (const label of this.btnAutoSortTimeLabels) label.string = text;
   }
 }

@@ -140,7 +140,7 @@ it('counts the turns that the player has missed', () => {
   t.run(24.6);
   expect([t.seat.isActive, t.seat.btnPass.node.active]).toEqual([false, false]);
   t.say('ginpass', { is: [1, 1] });
-  expect(t.seat.advice.lblTip.string).toContain('You have missed 1 turn ');
+  expect(t.seat.advice.lblTip.string).toContain('>1</c> turn ');
   t.passPhase = 2;
   t.giveTurn(1);
   t.run(25);
@@ -148,7 +148,7 @@ it('counts the turns that the player has missed', () => {
   t.discard(1, '8H', { overtime: true });
   t.giveTurn(2);
   t.run(1);
-  expect(t.seat.advice.lblTip.string).toContain('You have missed 2 turns ');
+  expect(t.seat.advice.lblTip.string).toContain('>2</c> turns ');
   expect([t.cards, t.pile, pictures()]).toEqual([DEALT, 'AD 8H', 10]);
 });
 
@@ -166,7 +166,7 @@ it.each([
     'AD JD',
     10,
   ]);
-  expect(t.seat.advice.lblTip.string).toContain('You have missed 1 turn ');
+  expect(t.seat.advice.lblTip.string).toContain('>1</c> turn ');
 });
 
 it('leaves no picture of a card that the server has thrown', () => {

@@ -1,0 +1,148 @@
+import type { ClientCardId } from '#data/cards';
+import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
+import { performWithDelay } from '#engine/actions';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import { unschedule } from '#engine/schedule';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { Hand } from '#game/hand/Hand';
+import type { CardBarSeat, RezUrideCardBar } from '#game/hand/RezUrideCardBar';
+import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
+import type { Advice } from './Advice';
+import type { SeatTable } from './Seat';
+import type { SortControls } from './SortControls';
+
+const { EMPTY, START, SORT, ALIVE, DRAW, DISCARD, DECALARE, TOWIN } = SEAT_RUMMYSTATE;
+
+const SORTABLE: readonly SEAT_RUMMYSTATE[] = [START, DRAW, DISCARD, ALIVE, SORT];
+
+/** The player's cards and buttons: what he may do follows from his hand, and he is told so. */
+export abstract class OwnHand extends BaseComponent implements CardBarSeat {
+  static override readonly className: string = 'OwnHand';
+
+  rummyCardBar!: RezUrideCardBar;
+  sortControls!: SortControls;
+  btnPass!: Button;
+  btnGin!: Button;
+  btnKnock!: Button;
+  /** On the Knock button: what he would knock with. */
+  knockPoints!: Skeleton;
+  lblDeadwood!: Label;
+  advice!: Advice;
+  /** Around his portrait while it is his turn. */
+  turnMark!: Skeleton;
+
+  table!: SeatTable;
+  state: SEAT_RUMMYSTATE = EMPTY;
+  /** It is his turn, and his time is not over. */
+  isActive = false;
+  /** The upcard may still be passed in this turn. */
+  protected canPass = false;
+
+  override onLoad() {
+    super.onLoad();
+    this.rummyCardBar.seat = this;
+    this.sortControls.onSort = () => this.#sort();
+  }
+
+  get hand(): Hand {
+    return this.rummyCardBar.hand;
+  }
+
+  /** Points, offers and hints follow the cards. */
+  onHandChanged() {
+    const { hand, knockPoints } = this;
+    const offer = this.state === TOWIN ? null : hand.offer;
+    this.btnGin.node.active = offer?.isGin === true;
+    this.btnKnock.node.active = offer?.isGin === false;
+    if (offer) {
+      const animation = offer.points > 1 ? `knock${offer.points}` : 'knock';
+      if (knockPoints.animation !== animation) knockPoints.play(animation, true);
+    }
+    this.lblDeadwood.string = hand.deadwoodText;
+    if (this.isActive) this.advice.hint = this.#hint;
+  }
+
+  get #hint() {
+    const { hand } = this;
+    if (this.state === TOWIN) return '';
+    if (hand.canDiscard) {
+      if (!hand.offer) return 'Your turn: drag a card to the pile';
+      return hand.offer.isGin ? 'You have gin!' : 'Knock, or drag a card to the pile';
+    }
+    if (this.canPass) return 'Take the upcard or pass';
+    return this.table.piles.btnDraw2.interactable
+      ? 'Your turn: draw a card'
+      : 'Your turn: draw from the stock';
+  }
+
+  /** Nothing is for him to do. */
+  protected rest() {
+    this.isActive = this.turnMark.node.active = false;
+    unschedule(this, this.onActiveTimeOut);
+    this.table?.piles.disable();
+    this.hideButtons();
+    this.advice.hint = '';
+  }
+
+  /** The server acts for him, and tells what it did. */
+  onActiveTimeOut() {
+    if (this.state === DECALARE) this.isActive = false;
+    else this.rest();
+  }
+
+  protected hideButtons() {
+    this.btnPass.node.active = this.btnGin.node.active = this.btnKnock.node.active = false;
+  }
+
+  /** Answers whether there was anything to put in order. */
+  #sort() {
+    if (this.hand.inDealCardEffect || !SORTABLE.includes(this.state)) return false;
+    this.hand.resort();
+    this.rummyCardBar.arrange();
+    return true;
+  }
+
+  // What the cards ask of their seat
+
+  abstract onBtnDiscardClicked(card: ClientCardId): void;
+
+  get isAutoSort() {
+    return this.sortControls.isAutoSort;
+  }
+  get isSortByNumber() {
+    return this.sortControls.isSortByNumber;
+  }
+  get knockPoint() {
+    return this.table.knockPoint;
+  }
+
+  getDealStart() {
+    return this.table.piles.btnDraw1.node.convertTo(this.rummyCardBar.node);
+  }
+
+  onDealt() {
+    this.table.dealCardEffect();
+  }
+
+  onCardTouched() {
+    this.advice.hideTip();
+  }
+
+  onCardOverPile(isOver: boolean) {
+    this.table.piles.dropMark.active = isOver;
+  }
+
+  requestTable() {
+    this.table.moves.requestTable();
+  }
+
+  sendDeclareTemp(declaration: C2S_Rummy_Declare, delay: number) {
+    performWithDelay(this.node, delay, () => this.table.moves.report(declaration));
+  }
+
+  playAudioEffect(name: string) {
+    this.gameCore.gameMng.playAudioEffect(name);
+  }
+}

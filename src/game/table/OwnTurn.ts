@@ -1,0 +1,186 @@
+import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
+import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
+import { getSlot } from '#game/hand/fan';
+import type { TarvelUser } from '#model/TarvelUser';
+import type { Answer, Heard } from '#network/protocol/types';
+import type { CardFlight } from './CardFlight';
+import { OwnHand } from './OwnHand';
+
+const { ALIVE, DRAW, DISCARD, TOWIN } = SEAT_RUMMYSTATE;
+
+/** What the player does in his turn. It shows at once, and is put right when the server sees it differently. */
+export abstract class OwnTurn extends OwnHand {
+  static override readonly className: string = 'OwnTurn';
+
+  flight!: CardFlight;
+
+  playerId = 0;
+  trUser: TarvelUser | null = null;
+  /** The first upcard: whoever takes it instead of passing may not throw it at once. */
+  upCard: ClientCardId | null = null;
+  /** Seconds that the last card of a hand still needs. */
+  lastDiscardAnimationTime = 0;
+  /** The turns of this hand in which the server had to act for him. */
+  timeoutCount = 0;
+  protected lastDiscardCard: ClientCardId | null = null;
+
+  // Drawing
+
+  onBtnDrawClicked(fromStock: boolean) {
+    if (this.state === DRAW || !this.isActive) return;
+    this.#leaveDraw(this.canPass && !fromStock ? 'drawupcard' : 'draw');
+    this.table.moves.draw(fromStock);
+  }
+
+  onBtnPassClicked() {
+    if (this.state === DRAW || !this.isActive) return;
+    this.#leaveDraw('pass');
+    this.table.moves.pass(this.hand);
+  }
+
+  #leaveDraw(sound: string) {
+    this.playAudioEffect(sound);
+    this.advice.hideTip();
+    this.state = DRAW;
+    this.btnPass.node.active = false;
+    this.table.piles.disable();
+  }
+
+  onUserPass(isTimeout: boolean) {
+    if (isTimeout) this.#countTimeout();
+  }
+
+  onUserDraw({ style, card, overtime }: Answer<'rummydraw'>) {
+    if (!this.trUser) return;
+    const { btnDraw1, btnDraw2 } = this.table.piles;
+    this.lastDiscardCard = null;
+    this.flight.draw((style ? btnDraw1 : btnDraw2).node, this.#drawPlace, () => {
+      const drawn = changeCardIndexToClient(card);
+      if (drawn !== null) this.rummyCardBar.onUserDraw(drawn, !!overtime);
+    });
+  }
+
+  /** A drawn card comes to the right end of the hand. */
+  get #drawPlace() {
+    const { x, y } = getSlot(10, 11);
+    return this.rummyCardBar.node.convertTo(this.node, x, y);
+  }
+
+  // Discarding
+
+  onBtnDiscardClicked(card: ClientCardId) {
+    if (!this.hand.canDiscard) return this.#refuseDrop();
+    if (this.canPass && card === this.upCard) return this.advice.showTip('The upcard cannot be discarded.');
+    if (!this.#letGo(card, 'discard')) return;
+    this.state = DISCARD;
+    this.table.moves.discard(card, this.hand);
+    this.#flyDiscard(card, () => {
+      this.rummyCardBar.onUserDiscard(card);
+      this.table.updateDiscard(card);
+    });
+  }
+
+  #refuseDrop() {
+    if (this.state !== ALIVE) return;
+    if (this.isActive)
+      this.advice.showTip(this.canPass ? 'Take the upcard or pass first.' : 'Draw a card first.');
+    // Whose own time has run out hears of it from the server.
+    else if (this.table.table.nextID !== this.playerId)
+      this.advice.showTip(`It is ${this.table.rivalName}'s turn.`);
+  }
+
+  /** His turn ends with this card. */
+  #letGo(card: ClientCardId, sound: string) {
+    if (!this.hand.letGo(card)) return false;
+    this.playAudioEffect(sound);
+    this.advice.hideTip();
+    this.advice.hint = '';
+    this.hideButtons();
+    this.lastDiscardCard = card;
+    return true;
+  }
+
+  #flyDiscard(card: ClientCardId, onLanded: () => void) {
+    const from = this.rummyCardBar.takeOut(card);
+    if (from) this.flight.discard(card, from, this.table.piles.btnDraw2.node, onLanded);
+    else onLanded();
+  }
+
+  /** The server's discard. It differs when time ran out, or when the player's came too late. */
+  onUserDiscard({ card: wireCard, overtime }: Answer<'rummydiscard'>) {
+    if (!this.trUser) return;
+    const card = changeCardIndexToClient(wireCard);
+    if (card !== this.lastDiscardCard) {
+      this.land();
+      if (this.lastDiscardCard !== null) {
+        this.table.takeBackDiscard();
+        this.rummyCardBar.onUserDraw(this.lastDiscardCard, false);
+      }
+      this.state = DISCARD;
+      this.lastDiscardCard = card;
+      if (overtime) this.#flyDiscard(card, () => {});
+      this.rummyCardBar.onUserDiscard(card);
+      this.table.updateDiscard(card);
+    }
+    if (overtime) this.#countTimeout();
+  }
+
+  land() {
+    this.flight.land();
+  }
+
+  #countTimeout() {
+    this.timeoutCount++;
+    this.advice.showMissedTurns(this.timeoutCount);
+  }
+
+  // Knock and gin
+
+  onBtnWinClicked() {
+    const card = this.hand.getMaxScatterCard();
+    if (!this.trUser || this.state === TOWIN || !this.isActive) return;
+    if (card === null || !this.#letGo(card, 'discard_last')) return;
+    this.state = TOWIN;
+    this.lastDiscardAnimationTime = this.flight.knock(
+      card,
+      this.rummyCardBar.takeOut(card) ?? { x: 0, y: 0 },
+      this.table.piles.btnDraw2.node,
+      () => {
+        this.table.moves.knock(card, this.hand);
+        this.rummyCardBar.onUserDiscard(card, true);
+      },
+      () => this.#leaveTable(),
+    );
+  }
+
+  /** Hand and piles make room for the reveal. */
+  #leaveTable() {
+    this.hideHand();
+    this.table.piles.hide();
+  }
+
+  protected hideHand() {
+    this.lblDeadwood.string = '';
+    this.rummyCardBar.hideCardAction();
+  }
+
+  onUserTowin(data?: Heard<'rummytowin'>) {
+    if (!this.trUser) return;
+    if (data?.cmd) return this.#takeBackKnock();
+    this.state = TOWIN;
+    this.isActive = true;
+    this.hideButtons();
+  }
+
+  /** The server refuses: hand and turn are his again. */
+  #takeBackKnock() {
+    this.flight.stop();
+    this.lastDiscardAnimationTime = 0;
+    this.lastDiscardCard = null;
+    this.state = ALIVE;
+    const { piles, table } = this.table;
+    piles.settle(table.discardList.at(-1) ?? null, table.leftCards);
+    this.rummyCardBar.recoverUserDiscard();
+    this.advice.showTip('This knock does not count.');
+  }
+}

@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
+import type { GuideTipPopup } from '#game/popups/GuideTipPopup';
+import { ITarvel } from '#network/ITarvel';
+import { TestTable } from './TestTable';
+
+const DAY = 86_400;
+
+let t: TestTable;
+
+beforeEach(() => {
+  t = new TestTable();
+});
+
+afterEach(async () => {
+  await t.load();
+  vi.restoreAllMocks();
+});
+
+it.each([
+  [15, '+ 15XP'],
+  [0, false],
+])('shows the %d points of experience that a hand has brought', async (exp, shown) => {
+  await t.openOnline();
+  t.deal();
+  const { expBar, lblExp } = t.seat.advice;
+  const finish = (exp: number) => {
+    t.say('rummyfinish', { exp, expbar: { exp1: 1, exp2: 2, level: 3 }, roundId: 7 });
+    t.run(0.5);
+  };
+  finish(30);
+  t.run(2);
+  expect(expBar.active).toBe(false);
+  finish(exp);
+  expect(expBar.active && lblExp.string).toBe(shown);
+});
+
+describe('auto sort', () => {
+  const open = (secondsLeft: number) =>
+    t.openOnline(() => {
+      const { trProfile } = ITarvel.getCurPlayer()!;
+      trProfile.autoSortCloseTime = secondsLeft < 0 ? -1 : t.now / 1000 + secondsLeft;
+    });
+  const getTip = () => t.hub.uiMng.getUIByUIKey(UIInfo.GUIDE_TIP_2_POPUP) as GuideTipPopup | null;
+
+  it.each([
+    [-1, 'Lifetime'],
+    [2.4 * DAY, '2 days'],
+    [DAY, '1 day'],
+    [DAY / 4, '6h 0min'],
+  ])('is explained once to who has it for %d seconds', async (secondsLeft, time) => {
+    await open(secondsLeft);
+    expect(getTip()?.lblDesc.string).toContain(`for ${time}!`);
+    const { sortControls } = t.seat;
+    sortControls.onBtnAutoSortClicked();
+    expect(sortControls.isAutoSort).toBe(false);
+    input.press(0, 0);
+    input.release(0, 0);
+    expect([getTip(), sortControls.guideMask.active, sortControls.isAutoSort]).toEqual([null, false, true]);
+    sortControls.checkAutoSortGuide();
+    expect(getTip()).toBeNull();
+  });
+
+  it('that is locked says so, and goes on as soon as it is unlocked', async () => {
+    await open(0);
+    const { sortControls, advice } = t.seat;
+    expect([getTip(), sortControls.isAutoSort]).toEqual([null, false]);
+    sortControls.onBtnAutoSortClicked();
+    expect([advice.tip.active, sortControls.isAutoSort]).toEqual([true, false]);
+    t.hub.userMng!.autoSortCloseTime = -1;
+    t.hub.uiMng.dispatch(Command.UI_CMD_AUTOSORT_UNLOCK);
+    expect(sortControls.isAutoSort).toBe(true);
+  });
+});
+
+it('counts only the taps on Sort that sort', async () => {
+  await t.openOnline();
+  const count = () => t.reports.filter((event) => event === 'Sort_Game').length;
+  t.seat.sortControls.onBtnSortTypeClicked();
+  t.deal();
+  t.seat.sortControls.onBtnSortTypeClicked();
+  expect(count()).toBe(1);
+});
