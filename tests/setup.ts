@@ -2,6 +2,7 @@ import './navigator';
 import { DOMAdapter } from 'pixi.js';
 import { afterEach } from 'vitest';
 import { loop } from '../src/engine/loop';
+import { report } from '../src/engine/report';
 import { root } from '../src/engine/root';
 
 /** Letters half as wide as they are high: enough for texts to be measured in plain Node. */
@@ -28,6 +29,10 @@ DOMAdapter.set({
   getCanvasRenderingContext2D: () => class {} as never,
   createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
 });
+
+report.failure = (_what, error) => {
+  throw error;
+};
 
 afterEach(() => {
   root.removeAllChildren();

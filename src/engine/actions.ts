@@ -209,6 +209,7 @@ const running = new WeakMap<Node, Set<Running>>();
 
 /** Stands still while the node is hidden or off the tree. */
 export function runAction(node: Node, ...steps: Action[]) {
+  if (node.isDestroyed) return;
   const run = new Running(node, steps.length === 1 ? steps[0]! : sequence(...steps));
   let own = running.get(node);
   if (!own) running.set(node, (own = new Set()));

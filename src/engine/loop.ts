@@ -53,7 +53,7 @@ class Loop {
       try {
         farewell();
       } catch (error) {
-        report.problem('Something failed while it was destroyed', error);
+        report.failure('The end of a node', error);
       }
     }
     this.#farewells = [];

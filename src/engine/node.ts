@@ -2,6 +2,7 @@ import { Container, EventEmitter } from 'pixi.js';
 import { stopActions } from './actions';
 import { Component, type ComponentClass } from './component';
 import { loop } from './loop';
+import { report } from './report';
 import { unschedule } from './schedule';
 import type { Touch } from './touch';
 
@@ -56,7 +57,7 @@ const WHITE = 0xffffff;
  */
 export class Node extends EventEmitter<NodeEvents> {
   /** The engine's own: what PixiJS draws for this node. */
-  readonly view = new Container();
+  view = new Container();
   /** In drawing order: by `zOrder`, equal ones as they arrived. */
   readonly children: Node[] = [];
   readonly components: Component[] = [];
@@ -337,7 +338,7 @@ export class Node extends EventEmitter<NodeEvents> {
 
   #end() {
     for (const component of this.components) {
-      if (component.hasBegun) component.onDestroy();
+      if (component.hasBegun) run(component, 'onDestroy');
       component.isDestroyed = true;
       loop.starting.delete(component);
       unschedule(component);
@@ -346,6 +347,10 @@ export class Node extends EventEmitter<NodeEvents> {
     this.removeAllListeners();
     // With what it draws: the renderer remembers everything that was not destroyed.
     this.view.destroy({ children: true });
+    // What comes too late, such as a picture from the web, still finds a place where it does no harm.
+    this.view = new Container();
+    this.#drawn = null;
+    this.children.length = 0;
   }
 
   #place(child: Node) {
@@ -373,12 +378,12 @@ export class Node extends EventEmitter<NodeEvents> {
     if (!component.hasBegun) {
       component.hasBegun = true;
       if (component.start !== Component.prototype.start) loop.starting.add(component);
-      component.onLoad();
+      run(component, 'onLoad');
       component.isLoaded = true;
       if (!this.#isLive) return;
     }
     if (component.update !== Component.prototype.update) loop.updating.add(component);
-    component.onEnable();
+    run(component, 'onEnable');
   }
 
   #leave() {
@@ -388,7 +393,7 @@ export class Node extends EventEmitter<NodeEvents> {
       if (!component.isEnabled) continue;
       component.isEnabled = false;
       loop.updating.delete(component);
-      component.onDisable();
+      run(component, 'onDisable');
     }
     for (const child of [...this.children]) child.#leave();
   }
@@ -446,6 +451,15 @@ export function make<T extends Component>(Class: new () => T, props?: NodeProps,
   const component = new Node(props).addComponent(Class);
   component.node.add(...children);
   return component;
+}
+
+/** A hook that fails is reported, and keeps nobody else from theirs. */
+function run(component: Component, hook: 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy') {
+  try {
+    component[hook]();
+  } catch (error) {
+    report.failure(`${hook} of ${classNameOf(component)}`, error);
+  }
 }
 
 function classNameOf(component: Component) {

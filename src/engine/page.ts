@@ -13,6 +13,8 @@ import { screen } from './screen';
 /** A frame counts as no longer than this, so that nothing jumps after a pause. */
 const LONGEST_FRAME = 0.25;
 const HIDDEN_TICK = 1000;
+/** Browsers let a page that has been hidden for long run once a minute. */
+const LONGEST_HIDDEN_TICK = 60;
 const SHARPEST = 3;
 
 /** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
@@ -91,16 +93,21 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     on('pointerup', (x, y) => input.release(x, y));
     on('pointercancel', () => input.cancel());
     on('pointerleave', () => input.leave());
-    addEventListener('keydown', (event) => input.key(event.key));
+    // A key that is held down closes one popup, not all of them.
+    addEventListener('keydown', (event) => event.repeat || input.key(event.key));
     document.addEventListener('visibilitychange', () => this.emit(document.hidden ? 'hide' : 'show'));
   }
 
   #run(renderer: WebGLRenderer) {
     let last = performance.now();
+    const step = (time: number, longest: number, isHidden = false) => {
+      const dt = Math.max(time - last, 0) / 1000;
+      last = time;
+      loop.step(Math.min(dt, longest), isHidden);
+    };
     const frame = (time: number) => {
       requestAnimationFrame(frame);
-      loop.step(Math.min(Math.max(time - last, 0) / 1000, LONGEST_FRAME));
-      last = time;
+      step(time, LONGEST_FRAME);
       renderer.render(root.view);
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);
@@ -108,7 +115,7 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     requestAnimationFrame(frame);
     // Browsers stop frames in a hidden page, but the game must go on hearing its server.
     setInterval(() => {
-      if (document.hidden) loop.step(HIDDEN_TICK / 1000, true);
+      if (document.hidden) step(performance.now(), LONGEST_HIDDEN_TICK, true);
     }, HIDDEN_TICK);
   }
 }

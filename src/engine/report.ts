@@ -1,7 +1,13 @@
-/** Where the engine says that something is wrong. The game connects it with its own log. */
+/** Where the engine says that something is wrong. */
 export const report = {
+  /** Something is missing, and shows as such. */
   problem(text: string, cause?: unknown) {
     if (cause === undefined) console.error(text);
     else console.error(text, cause);
+  },
+
+  /** A part of the game has thrown, and the rest goes on. Tests end there. */
+  failure(what: string, error: unknown) {
+    console.error(`${what} failed`, error);
   },
 };

@@ -37,7 +37,7 @@ export class Roster<T extends object> {
       try {
         visit(item);
       } catch (error) {
-        report.problem('Something that runs each frame failed', error);
+        report.failure('Something that runs each frame', error);
       }
     }
     if (--this.#walks === 0 && this.#items.length > this.#places.size) this.#closeGaps();

@@ -4,16 +4,11 @@ import { loadPrefab, type Prefab } from './prefab';
 import { root } from './root';
 import { screen } from './screen';
 
-const ready = new Map<string, Promise<Prefab>>();
-
-/** Loads a scene's code and pictures ahead of its opening. */
+/** Loads a scene's code and pictures, also ahead of its opening. What did not come is asked for again then. */
 export function preloadScene(name: string): Promise<Prefab> {
-  let loading = ready.get(name);
-  if (!loading) {
-    loading = loadPrefab(`Scenes/${name}`);
-    ready.set(name, loading);
-    loading.catch(() => ready.delete(name));
-  }
+  const loading = loadPrefab(`Scenes/${name}`);
+  // Who loads ahead need not hear of a failure.
+  loading.catch(() => {});
   return loading;
 }
 
@@ -23,11 +18,11 @@ export const scenes = {
 
   /** The old scene goes as a whole, and the load hooks of the new one run before this returns. */
   show(build: Prefab): Node {
-    scenes.current?.destroy();
     page.fit();
     const scene = build();
     scene.name = 'Canvas';
     scene.setSize(screen.width, screen.height);
+    scenes.current?.destroy();
     scenes.current = scene;
     return root.addChild(scene);
   },

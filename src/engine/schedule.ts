@@ -35,6 +35,7 @@ class Schedule implements Task {
 }
 
 function add(schedule: Schedule) {
+  if (schedule.target instanceof Component && schedule.target.isDestroyed) return;
   unschedule(schedule.target, schedule.callback);
   let own = schedules.get(schedule.target);
   if (!own) schedules.set(schedule.target, (own = new Map<unknown, Schedule>()));

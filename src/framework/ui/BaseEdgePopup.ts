@@ -12,6 +12,7 @@ export class BaseEdgePopup extends BaseUI {
   popupBgWidget: Align | null = null;
   actionDuration = 0.3;
   outFrom: DIRECTION | null = null;
+  #isLeaving = false;
 
   override get movesItself() {
     return true;
@@ -63,6 +64,8 @@ export class BaseEdgePopup extends BaseUI {
   override playUICloseAudioEffect() {}
 
   override closeUI(isSoundOn = true) {
+    if (this.#isLeaving) return;
+    this.#isLeaving = true;
     this.removeAllListener();
     if (isSoundOn && this.hasGameCore) this.gameCore.gameMng.playAudioEffect('popup');
     const { popupBg, blackBg } = this;

@@ -140,6 +140,7 @@ export class BaseUI extends RootComponent {
   }
 
   override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
     super.closeUI();
     this.isClosed = true;
     above.tarvel.onMsgReceived('PopUpClose', {});

@@ -140,13 +140,19 @@ export class UIManager extends EventBus {
     let scene: BaseUI;
     try {
       const prefab = await preloadScene(name);
+      // Another scene was asked for meanwhile, such as the first one when the connection was lost.
+      if (name !== this.#openingScene) {
+        cover?.destroy();
+        return;
+      }
       // The shared indicator may have come back meanwhile; it must not go down with the old scene.
       this.hideLoading();
       scene = scenes.show(prefab).getComponentByName(name) as BaseUI;
     } catch (error) {
       LogUtil.err('UIManager', `The scene ${name} could not be loaded`, error);
-      for (const component of leaving) deaf.delete(component);
       cover?.destroy();
+      if (name !== this.#openingScene) return;
+      for (const component of leaving) deaf.delete(component);
       this.isLoadingScene = false;
       this.#openingScene = '';
       return;

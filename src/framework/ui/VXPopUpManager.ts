@@ -11,6 +11,8 @@ import type { BaseUI } from './BaseUI';
 import { VXPopUpNode } from './VXPopUpNode';
 
 const LAYER_ORDER = 1000;
+/** Over popups that want to lie below all others. */
+const BASIC_ORDER = 2;
 /** These may be open several times at once. */
 const STACKING = ['Alert', 'RezUrideRewardView', 'ChipsFlyEffect'];
 
@@ -105,7 +107,8 @@ export class VXPopUpManager extends Component {
     if (this.isUIOpen(name) && !STACKING.includes(name)) return refuse('Popup is already opened');
 
     const holder = new VXPopUpNode(entry);
-    this.popUpLayer.addChild(holder, zOrder || this.getPopupCount() + 2);
+    // Of those without an order of their own the newest lies on top.
+    this.popUpLayer.addChild(holder, zOrder || BASIC_ORDER);
     const prefab = this.#ready.get(res) ?? this.#recent.getPrefab(res);
     if (holder.loadUI(initData, prefab, (path, used) => this.#recent.insert(path, used))) return holder;
     holder.destroy();

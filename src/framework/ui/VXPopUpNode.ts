@@ -39,7 +39,7 @@ const FORWARDED = [
 
 type Forwards = { [name in (typeof FORWARDED)[number]]: (...values: unknown[]) => void };
 
-/** What `VXPopUpNode` tells of a popup that could not be made. */
+/** Hears which prefab a popup was made from. */
 type OnPrefab = (path: string, prefab: Prefab) => void;
 
 /**
@@ -87,8 +87,18 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     return true;
   }
 
-  /** The order matters: the hub, then the opener's data, and only then the tree, where the view loads. */
+  /** A view that fails on the way, perhaps over its data, is as good as none: half of it would lock the player in. */
   createPopUp(prefab: Prefab, initData: unknown): V | null {
+    try {
+      return this.#create(prefab, initData);
+    } catch (error) {
+      LogUtil.err('VXPopUpNode', `${this.name} failed while it was made`, error);
+      return null;
+    }
+  }
+
+  /** The order matters: the hub, then the opener's data, and only then the tree, where the view loads. */
+  #create(prefab: Prefab, initData: unknown): V | null {
     const node = prefab();
     const view = node.getComponentByName(this.name) as V | null;
     if (!(view instanceof BaseUI)) return null;

@@ -188,6 +188,7 @@ describe('a popup', () => {
     view.flowItem = { onCloseView: () => log.push('flow') };
     heard();
     view.onBlackBgTouchEnd({ stop() {} } as never);
+    view.closeUI();
     expect(heard()).toBe('close-sound flow');
     expect(ui.hasPopupOpen()).toBe(false);
     expect(above.tarvel.onMsgReceived).toHaveBeenCalledWith('PopUpClose', {});
@@ -239,6 +240,37 @@ describe('a popup', () => {
     await later();
     expect(ui.openedPopupCount()).toBe(0);
     expect(heard()).toBe('');
+  });
+
+  it('that fails over its data does not stay half open', async () => {
+    class Strict extends Popup {
+      override setInitData() {
+        throw new Error('bad data');
+      }
+    }
+    class Late extends Strict {
+      static override readonly className: string = 'Late';
+    }
+    manager().addPrefab(POPUP.res!, popupPrefab(Strict));
+    setFiles({ 'Prefabs/Late': popupPrefab(Late) });
+    expect(ui.openUI(POPUP, null, false, 7)).toBeNull();
+    ui.openUI(entry('Late'), null, false, 7);
+    await later();
+    expect(ui.openedPopupCount()).toBe(0);
+  });
+
+  it('lies over those that were opened before, however many of them are closed', () => {
+    class Alert extends Popup {
+      static override readonly className: string = 'Alert';
+    }
+    manager().setPopList([UIInfo.ALERT]);
+    manager().addPrefab(UIInfo.ALERT.res!, popupPrefab(Alert));
+    const open = () => ui.openUI(UIInfo.ALERT)!.viewCtrl!;
+    const [first, second, third] = [open(), open(), open()];
+    first.closeUI();
+    second.closeUI();
+    const last = open();
+    expect(manager().getViewsFromTop()).toEqual([last, third]);
   });
 
   it('grows into its place and shrinks away, in use from the first moment to the last', () => {
@@ -377,23 +409,43 @@ describe('a scene', () => {
     expect(scenes.current!.getComponent(NextScene)!.hasGameCore).toBe(true);
   });
 
-  it('that does not load leaves the old one as it was', async () => {
-    setFiles({ 'Scenes/Broken': null });
-    const old = scenes.current!;
-    ui.addListener('ui_cmd_test', old.getComponent(Scene)!, () => log.push('old'));
-    ui.loadingBgPrefab = () => new Node({ name: 'cover' });
-    ui.openUI({ ...SCENE, name: 'Broken' });
+  it('that was asked for last stays, whichever comes last', async () => {
+    let arrive = (_file: PrefabFile) => {};
+    setPrefabFiles({
+      'Scenes/Slow': () => new Promise((done) => (arrive = done)),
+      'Scenes/NextScene': () => Promise.resolve({ default: prefab(NextScene, () => []) }),
+    });
+    ui.openUI({ ...SCENE, name: 'Slow' });
+    ui.openUI(SCENE);
     await later();
-    ui.dispatch('ui_cmd_test');
-    expect(heard()).toBe('old');
-    expect([scenes.current, old.getChildByName('cover'), ui.curSceneKey, ui.isLoadingScene]).toEqual([
-      old,
-      null,
-      'Scene',
-      false,
-    ]);
-    expect(ui.openUI(UIInfo.ALERT)).toBeNull();
+    arrive({ default: prefab(Scene, () => []) });
+    await later();
+    expect(ui.curSceneKey).toBe('NextScene');
   });
+
+  const fail = () => {
+    throw new Error('broken');
+  };
+  it.each([null, fail])(
+    'that does not load or cannot be built leaves the old one as it was',
+    async (file) => {
+      setFiles({ 'Scenes/Broken': file });
+      const old = scenes.current!;
+      ui.addListener('ui_cmd_test', old.getComponent(Scene)!, () => log.push('old'));
+      ui.loadingBgPrefab = () => new Node({ name: 'cover' });
+      ui.openUI({ ...SCENE, name: 'Broken' });
+      await later();
+      ui.dispatch('ui_cmd_test');
+      expect(heard()).toBe('old');
+      expect([old.isLive, old.getChildByName('cover'), ui.curSceneKey, ui.isLoadingScene]).toEqual([
+        true,
+        null,
+        'Scene',
+        false,
+      ]);
+      expect(ui.openUI(UIInfo.ALERT)).toBeNull();
+    },
+  );
 });
 
 describe('the event bus', () => {

@@ -155,7 +155,8 @@ export class TestTable {
 
   /** Waits until nothing loads any more. */
   load() {
-    return vi.waitFor(() => expect(loader2.loadCount).toBe(0), PATIENCE);
+    const isLoading = () => loader2.loadCount > 0 || !!ITarvel.gameCore?.uiMng.isLoadingScene;
+    return vi.waitFor(() => expect(isLoading()).toBe(false), PATIENCE);
   }
 
   get scene() {
