@@ -36,7 +36,7 @@ function table(): RezUrideTableController {
     (view.piles = piles((fromStock) => view.centerSeat.onBtnDrawClicked(fromStock))),
     (view.centerSeat = ownSeat()),
     (view.lastSeconds = lastSeconds(view.centerSeat)),
-    (view.tracker = trackerAccess({ x: screen.width / 2 - 39, y: screen.height / 2 - 39 })),
+    (view.tracker = trackerAccess({ x: screen.width / 2 - 101, y: screen.height / 2 - 35 })),
     (view.hintBar = hintBar(TableHintBar, { y: 130 })),
     (view.dealHint2 = hintBar(DealerHintBar, { y: 180 })),
     (view.loadingdMask = loadingMask()),
@@ -57,6 +57,7 @@ function bonusButton(props: NodeProps): GameBonusBtn {
 
 export default prefab(RezUrideScene, (view) => {
   const left = -screen.width / 2;
+  const right = screen.width / 2;
   const top = screen.height / 2;
   view.node.addComponent(RezUrideSceneAudio);
   view.node.addComponent(GiftPrefabCache);
@@ -64,6 +65,7 @@ export default prefab(RezUrideScene, (view) => {
     emptyTable(),
     (view.controller = table()),
     iconButton('back', 'quiet', { x: left + 39, y: top - 35 }, () => view.onBackButtonClk()),
+    iconButton('settings', 'quiet', { x: right - 39, y: top - 35 }, () => view.onSettingBtnClk()),
     picture(
       'kit/pill',
       { x: left + 170, y: top - 35, width: 160, height: 38 },

@@ -51,6 +51,10 @@ export interface GameManager extends Partial<Purchases> {
   sceneOpening: boolean;
   /** The coins won in the room that was left last. */
   lastGameEarn: number;
+  // What the player has switched on
+  sound: boolean;
+  music: boolean;
+  vibration: boolean;
   playAudioEffect(name: string, loop?: boolean, volume?: number): number | null;
   stopAudioEffect(id: number | null): void;
   vibrate(milliseconds?: number): void;

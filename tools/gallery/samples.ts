@@ -12,6 +12,7 @@ import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
 import { RezUrideResultView } from '#game/result/RezUrideResultView';
 import { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
+import { RezUrideSettingView } from '#game/popups/RezUrideSettingView';
 import { TarvelUser } from '#model/TarvelUser';
 import { games, rounds } from './results';
 import { showEffects, showGin, showKnock } from './reveal';
@@ -64,6 +65,10 @@ export const samples: Record<string, (node: Node) => void> = {
       createDate: 1_614_900_000,
     });
     info.show(rival);
+  }),
+  'Prefabs/Popup/RezUride/RezUrideSettingView': sample(RezUrideSettingView, (view) => {
+    view.soundToggle.isChecked = view.vibrationToggle.isChecked = true;
+    view.labelVersion.string = 'V: 1.0.4';
   }),
   'Prefabs/Popup/Effect/ChipsFlyEffect': sample(ChipsFlyEffect, (effect) => {
     effect.setInitData({

@@ -13,7 +13,7 @@ const ROW = 21;
 /** The button of the card tracker, and the tracker below it. */
 export function trackerAccess(props: NodeProps): TrackerAccess {
   const view = make(TrackerAccess, props);
-  const tracker = make(RummyShowCard, { x: -118, y: -92, active: false });
+  const tracker = make(RummyShowCard, { x: -56, y: -96, active: false });
   tracker.lblCardPanels = SUITS.map((_, row) =>
     RANKS.map(
       (rank, column) =>

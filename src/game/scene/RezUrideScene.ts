@@ -30,6 +30,7 @@ export class RezUrideScene extends BaseScene {
     UIInfo.GIN_RUMMY_RESULT,
     UIInfo.GIN_RUMMY_WIN,
     UIInfo.GIN_RUMMY_LOSE_OFFLINE,
+    UIInfo.SETTING,
   ];
   results!: Results;
   /** A hand is played. */

@@ -1,0 +1,31 @@
+import { make, type NodeProps } from '#engine/node';
+import { Picture } from '#engine/picture';
+import { Toggle, type ToggleHandler } from '#engine/toggle';
+import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
+import { picture } from './picture';
+import { text } from './text';
+
+const KNOB = 28;
+
+/** Switches something on and off, and says which it is. */
+export function toggle(props: NodeProps, onToggle: ToggleHandler): Toggle {
+  const face = make(Picture, { width: 70, height: 36, ...props });
+  const knob = picture('', { width: KNOB, height: KNOB });
+  const on = text('ON', 'small', { x: -14, ink: 'plain' });
+  const off = text('OFF', 'small', { x: 14 });
+  face.node.add(knob, on, off);
+  face.node.addComponent(ButtonAudio).uncheckAudio = true;
+  face.node.addComponent(ButtonCursor).ignoreToggle = false;
+  const made = face.node.addComponent(Toggle);
+  made.onToggle = onToggle;
+  made.onState = ({ isChecked }) => {
+    const look = `kit/toggle-${isChecked ? 'on' : 'off'}`;
+    face.frame = look;
+    knob.frame = `${look}-knob`;
+    knob.node.x = isChecked ? 17 : -17;
+    on.node.active = isChecked;
+    off.node.active = !isChecked;
+  };
+  made.onState(made);
+  return made;
+}
