@@ -73,10 +73,10 @@ function sortControls(props: NodeProps): SortControls {
     button(
       isOn ? 'green' : 'violet',
       `Auto sort ${isOn ? 'on' : 'off'}`,
-      { size: 'small', width: 136, y: 152 },
+      { size: 'small', width: 136, y: 161 },
       () => view.onBtnAutoSortClicked(),
     );
-  const time = () => text('', 'small', { y: -28 });
+  const time = () => text('', 'small', { y: -33, ink: 'onFelt' });
   view.btnAutoSortOn = toggle(true);
   view.btnAutoSortOff = toggle(false);
   view.btnAutoSortTimeLabels = [view.btnAutoSortOn, view.btnAutoSortOff].map(({ node }) => {
@@ -84,11 +84,12 @@ function sortControls(props: NodeProps): SortControls {
     node.add(label);
     return label;
   });
-  view.btnSortType = button('violet', 'Sort', { width: 136, isOnFelt: true }, () =>
-    view.onBtnSortTypeClicked(),
-  );
-  view.btnSortType.node.add((view.btnSortTypeSpine = skeleton('sort')));
-  view.node.add(view.btnSortType, view.btnAutoSortOn, view.btnAutoSortOff);
+  const sort = button('violet', 'Sort', { width: 136, isOnFelt: true }, () => view.onBtnSortTypeClicked());
+  sort.content.add((view.btnSortTypeSpine = skeleton('sort')));
+  view.node.add((view.btnSortType = sort), view.btnAutoSortOn, view.btnAutoSortOff);
+  view.guideMask = dimmer();
+  view.guideMask.active = false;
+  view.guideMask.on('touchend', () => view.onGuideAutoSortClick());
   return view;
 }
 
@@ -107,7 +108,7 @@ export function advice(bottom: number): Advice {
   view.node.add(
     (view.hintBg = picture(
       'kit/hint',
-      { y: bottom + 252, width: 380, height: 36, active: false },
+      { y: bottom + 252, height: 36, active: false },
       (view.lblHint = text('', 'hint')),
     )),
     (view.tip = picture(
@@ -130,17 +131,15 @@ export function ownSeat(): RezUrideCenterSeat {
   const left = -TABLE_WIDTH / 2;
   const right = TABLE_WIDTH / 2;
   const bottom = -screen.height / 2;
-  const act = { x: right - 86, y: bottom + 346, width: 136, size: 'large', active: false } as const;
-  const sort = (seat.sortControls = sortControls({ x: right - 86, y: bottom + 260 }));
+  const act = { x: right - 86, y: bottom + 336, width: 136, size: 'large', active: false } as const;
+  const sort = (seat.sortControls = sortControls({ x: right - 86, y: bottom + 251 }));
   sort.advice = seat.advice = advice(bottom);
-  sort.guideMask = dimmer();
-  sort.guideMask.active = false;
-  sort.guideMask.on('touchend', () => sort.onGuideAutoSortClick());
   seat.turnMark = skeleton('turn', { x: left + 66, y: bottom + 262, active: false });
   seat.turnMark.play('animation', true);
-  seat.btnKnock = button('gold', 'Knock', act, () => seat.onBtnWinClicked());
-  seat.btnKnock.node.add((seat.knockPoints = skeleton('knock')));
+  const knock = button('gold', 'Knock', act, () => seat.onBtnWinClicked());
+  knock.content.add((seat.knockPoints = skeleton('knock')));
   seat.node.add(
+    // What is the player's own stays in the light.
     sort.guideMask,
     seat.turnMark,
     (seat.partner = playerView('blue', { x: left + 66, y: bottom + 262 })),
@@ -159,7 +158,7 @@ export function ownSeat(): RezUrideCenterSeat {
     })),
     (seat.btnPass = button('violet', 'Pass', act, () => seat.onBtnPassClicked())),
     (seat.btnGin = button('gold', 'Gin!', act, () => seat.onBtnWinClicked())),
-    seat.btnKnock,
+    (seat.btnKnock = knock),
     (seat.flight = cardFlight()),
   );
   return seat;

@@ -143,7 +143,7 @@ export class SortControls extends BaseComponent {
     if (ITarvel.isGuideMode()) return;
     if (this.#isLocked) {
       // Until there is a store to open, this is all that he hears.
-      this.advice.showTip('Auto sort is not unlocked. Tap "Sort" to put your cards in order.');
+      this.advice.showTip('Auto sort is locked. Tap "Sort" to put your cards in order.');
       this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
       this.#report('Popup_BuyAutoSort_Game');
       return;

@@ -10,8 +10,8 @@ export default prefab(
   (view) =>
     (view.popupBg = picture(
       'kit/speech',
-      { y: 265, width: 700, height: 88 },
-      picture('face/robot', { x: -300, y: 4, width: 84, height: 84 }),
-      (view.lblDesc = richText({ x: 40, wrap: 580 })),
+      { y: 265, width: 660, height: 88 },
+      picture('face/robot', { x: -280, y: 4, width: 84, height: 84 }),
+      (view.lblDesc = richText({ x: 40, wrap: 530 })),
     ).node),
 );
