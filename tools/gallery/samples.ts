@@ -5,6 +5,7 @@ import { Toggle } from '#engine/toggle';
 import { Alert } from '#framework/ui/Alert';
 import { Loading, LoadingBg } from '#framework/ui/loading';
 import { ChipsFlyEffect } from '#game/popups/ChipsFlyEffect';
+import { GuideTipPopup } from '#game/popups/GuideTipPopup';
 import { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
 import { RezUrideLeaveTableTip } from '#game/popups/RezUrideLeaveTableTip';
 import { RezUrideTrainingPlayerInfo } from '#game/popups/RezUrideTrainingPlayerInfo';
@@ -119,5 +120,10 @@ export const samples: Record<string, (node: Node) => void> = {
   'Prefabs/Popup/RezUride/RezUrideResultCardsView (all effects)': sample(
     RezUrideResultCardsView,
     showEffects,
+  ),
+  'Prefabs/RummyScene/Guide/GuideTipPopup_2': sample(GuideTipPopup, (tip) =>
+    tip.setContent(
+      "You've unlocked Auto Sort for 12 days! Your cards will be automatically sorted to minimum deadwood count.",
+    ),
   ),
 };
