@@ -27,10 +27,11 @@ function find(name: string, loop?: Loop) {
 /** Browsers allow no sound before the first tap. Music waits for it; an effect that came before is past. */
 const mayPlay = () => navigator.userActivation?.hasBeenActive ?? true;
 
-/** Sounds by the name of their file. They load when first asked for, unless somebody did so before. */
+/** Sounds by the name of their file. */
 export const audio = {
+  /** A sound that loads only when it is asked for comes late. */
   preload(names: readonly string[]) {
-    for (const name of names) find(name);
+    if (mayPlay() && !Howler.noAudio) for (const name of names) find(name);
   },
 
   /** Answers an id to stop it by. The same sound may overlap itself. */

@@ -79,6 +79,7 @@ export abstract class RootComponent extends Component {
   }
 
   #showIndicator() {
+    this.gameCore.uiMng.hideLoading1(this);
     this.showDelayLoading();
   }
 
@@ -93,9 +94,10 @@ export abstract class RootComponent extends Component {
   i18nRendersUpdate() {}
   i18nFontUpdate() {}
 
-  /** Also a view that is closed by its key, without its own farewell, leaves no listener behind. */
+  /** Also a view that is closed by its key, without its own farewell, leaves nothing behind. */
   override onDestroy() {
     this.removeListenerWithTarget();
+    this.indicator?.destroy();
   }
 }
 

@@ -312,6 +312,23 @@ describe('a popup', () => {
   });
 });
 
+it('a view has one indicator at most, which goes with it however it is closed', () => {
+  ui.loadingIndicator1 = () => new Node({ name: 'indicator' });
+  ui.openUI(POPUP);
+  const view = ui.getUIByUIKey(POPUP)!;
+  const shown = () => scenes.current!.children.filter(({ name }) => name === 'indicator').length;
+  for (let i = 0; i < 2; i++) {
+    view.showNetworkDelayLoading();
+    expect(shown()).toBe(i);
+    loop.step(0.01);
+    loop.step(0.1);
+    expect(shown()).toBe(1);
+  }
+  ui.closeUI(POPUP);
+  loop.step(0.1);
+  expect(shown()).toBe(0);
+});
+
 describe('the back key', () => {
   it('closes the topmost popup and no other', () => {
     class Effect extends BaseEffect {

@@ -22,6 +22,10 @@ export class BaseSceneAudio extends Component {
   currentAudioID: number | null = null;
   readonly #playedAt = new Map<string, number>();
 
+  override onLoad() {
+    audio.preload(Object.values(this.clips));
+  }
+
   playBg(name: string, volume = 1): number | null {
     const music = this.music[name];
     if (!music) return null;
