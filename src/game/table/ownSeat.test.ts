@@ -16,6 +16,7 @@ beforeEach(() => {
 
 afterEach(async () => {
   await t.load();
+  expect(t.errors).toEqual([]);
   vi.restoreAllMocks();
 });
 
@@ -69,6 +70,9 @@ describe('auto sort', () => {
     expect([getTip(), sortControls.isAutoSort]).toEqual([null, false]);
     sortControls.onBtnAutoSortClicked();
     expect([advice.tip.active, sortControls.isAutoSort]).toEqual([true, false]);
+    // The store that it asks for may be missing.
+    await t.load();
+    t.errors.length = 0;
     t.hub.userMng!.autoSortCloseTime = -1;
     t.hub.uiMng.dispatch(Command.UI_CMD_AUTOSORT_UNLOCK);
     expect(sortControls.isAutoSort).toBe(true);
