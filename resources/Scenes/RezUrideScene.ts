@@ -12,6 +12,7 @@ import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/TableHintBar';
 import { GiftPrefabCache } from '#model/GiftPrefabCache';
+import { tableCollection } from './RezUride/collection';
 import { tableInfo } from './RezUride/info';
 import { piles, turnRing } from './RezUride/piles';
 import { lastSeconds, loadingMask, ownSeat, rivalSeat } from './RezUride/seats';
@@ -35,6 +36,7 @@ function table(): RezUrideTableController {
     ...view.arrSeat,
     (view.piles = piles((fromStock) => view.centerSeat.onBtnDrawClicked(fromStock))),
     (view.centerSeat = ownSeat()),
+    (view.collection = tableCollection()),
     (view.lastSeconds = lastSeconds(view.centerSeat)),
     (view.tracker = trackerAccess({ x: screen.width / 2 - 101, y: screen.height / 2 - 35 })),
     (view.hintBar = hintBar(TableHintBar, { y: 130 })),

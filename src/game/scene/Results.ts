@@ -37,6 +37,7 @@ export class Results implements ResultStage {
   #gameFinishTime = 0;
   /** The hand at which the game began. */
   #lastTurnId = 0;
+  #hasLevelUp = false;
 
   constructor(private readonly controller: RezUrideTableController) {}
 
@@ -68,6 +69,7 @@ export class Results implements ResultStage {
   onRoundStart() {
     this.#isRoundPending = false;
     this.#roundFinishTime = 0;
+    this.#game = null;
     this.#close(UIInfo.GIN_RUMMY_RESULT_CARDS);
     this.#close(UIInfo.GIN_RUMMY_RESULT);
   }
@@ -202,6 +204,19 @@ export class Results implements ResultStage {
     const hasWon = (game.order ?? 0) <= 1;
     this.#open(hasWon ? UIInfo.GIN_RUMMY_WIN : this.#lostView, data);
     this.refreshPlayerPointLabel();
+    this.controller.collection.leave();
+    this.#showLevelUp();
+  }
+
+  /** A new level is celebrated after the game, not in the middle of it. */
+  onUserLevelUp() {
+    this.#hasLevelUp = true;
+    if (this.#isOpen(UIInfo.GIN_RUMMY_WIN) || this.#isOpen(UIInfo.GIN_RUMMY_LOSE)) this.#showLevelUp();
+  }
+
+  #showLevelUp() {
+    if (this.#hasLevelUp) this.#open(UIInfo.LEVEL_UP_POPUP);
+    this.#hasLevelUp = false;
   }
 
   /** The player stays for another game. */
@@ -253,7 +268,7 @@ export class Results implements ResultStage {
     performWithDelay(this.#timer, seconds, step);
   }
 
-  #open(entry: UIInfoEntry, data: object) {
+  #open(entry: UIInfoEntry, data?: object) {
     return this.controller.gameCore.uiMng.openUI(entry, null, false, data);
   }
 

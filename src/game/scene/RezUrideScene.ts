@@ -5,6 +5,7 @@ import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import { GameUtils } from '#framework/util/GameUtils';
+import { LogUtil } from '#framework/util/LogUtil';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import type { RoundRecord } from '#game/table/Seat';
 import { ITarvel } from '#network/ITarvel';
@@ -37,7 +38,11 @@ export class RezUrideScene extends BaseScene {
   isInGame = false;
 
   override onLoad() {
-    this.results = new Results(this.controller);
+    LogUtil.info(
+      'RezUrideScene',
+      '----------------------------------- Gin Rummy Scene -----------------------------',
+    );
+    this.onRoomJoin();
     super.onLoad();
   }
 
@@ -45,22 +50,26 @@ export class RezUrideScene extends BaseScene {
     super.initComplete();
     const { uiMng, gameMng } = this.gameCore;
     ITarvel.tableController = this.controller;
-    this.#refreshButtons();
     this.refreshBalance();
-    const state = ITarvel.getCurTable()?.state;
-    if (state !== START && state !== RUNNING) gameMng.playAudioEffect('gamestart');
+    const table = ITarvel.getCurTable();
+    // The room may have gone while its table was loading.
+    if (!table) gameMng.leaveRoom();
+    else if (table.state !== START && table.state !== RUNNING) gameMng.playAudioEffect('gamestart');
 
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
     uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.onUserUpdate);
     uiMng.addListener(Command.UI_CMD_STAY_IN_TABLE, this, this.onCloseGinResultView);
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('reconnectStatus', this, this.onReconnectStatus);
+    uiMng.addListener('RoomJoin', this, this.onRoomJoin);
     uiMng.addListener('ready', this, this.onReady);
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
     uiMng.addListener('rummystart', this, this.onRoundStart);
     uiMng.addListener('rummyjis', this, this.onRoundJIS);
     uiMng.addListener('rummyshowintegral', this, this.onGinRoundFinish);
     uiMng.addListener('ginresult', this, this.onGinGameFinish);
+    uiMng.addListener('updatebonus', this, () => this.results.onUserLevelUp());
+    uiMng.addListener('VX_Ads_Close', this, this.onInterstitialAdClose);
   }
 
   refreshBalance() {
@@ -80,6 +89,11 @@ export class RezUrideScene extends BaseScene {
   }
 
   // The course of a game
+
+  onRoomJoin() {
+    this.results = new Results(this.controller);
+    this.#refreshButtons();
+  }
 
   /** What a hand has brought shows with its result, not before. */
   onUserUpdate() {
@@ -113,12 +127,14 @@ export class RezUrideScene extends BaseScene {
   onRoundJIS(data: Heard<'rummyjis'>) {
     if (data.cmd) return;
     this.#setInGame(data.isStart);
-    if (!data.isStart) this.gameCore.gameMng.playAudioEffect('gamestart');
+    if (data.isStart) this.results.onRoundStart();
+    else this.gameCore.gameMng.playAudioEffect('gamestart');
   }
 
   onGinRoundFinish(record: RoundRecord) {
     this.results.onGinRoundFinish(record);
     this.#refreshButtons();
+    this.btnNewGame.node.active = false;
   }
 
   onGinGameFinish(record: Answer<'ginresult'>) {
@@ -129,6 +145,12 @@ export class RezUrideScene extends BaseScene {
   onCloseGinResultView() {
     this.results.startNewGame();
     this.#refreshButtons();
+  }
+
+  /** Now and then the player hears that he can have the game without ads. */
+  onInterstitialAdClose() {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    if (profile && !profile.noAds && Math.random() < 0.2) this.gameCore.uiMng.openUI(UIInfo.REMOVE_ADS_TIP);
   }
 
   // What the player taps
@@ -151,10 +173,7 @@ export class RezUrideScene extends BaseScene {
     }
     const isAtStart = ITarvel.getCurPlayer()?.isOffline;
     if (isAtStart) dataAnalysisMng.sendData('Leave_InGame_Offline');
-    if (this.isInGame) {
-      uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP);
-      return;
-    }
+    if (this.isInGame && uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
     if (!isAtStart) dataAnalysisMng.sendData('BacktoLobby_Training');
     gameMng.leaveRoom();
   }

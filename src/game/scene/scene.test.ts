@@ -6,8 +6,10 @@ import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { root } from '#engine/root';
 import { scenes } from '#engine/scenes';
+import type { RezUrideSettingView } from '#game/popups/RezUrideSettingView';
+import type { RezUrideResultView } from '#game/result/RezUrideResultView';
 import { GameBonusBtn } from '#game/table/GameBonusBtn';
-import { list, ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { HAND, list, ME, RIVAL, TestTable, wire } from '#game/table/TestTable';
 import { IAds } from '#platform/ads/IAds';
 
 const { GIN_RUMMY_RESULT: RESULT, GIN_RUMMY_RESULT_CARDS: REVEAL, GIN_RUMMY_WIN: WIN } = UIInfo;
@@ -150,6 +152,76 @@ describe('online', () => {
     expect(t.scene.results.hasRound).toBe(false);
   });
 
+  it.each(['rummystart', 'rummyjis'])(
+    'shows nothing of a game that is over in the next one: %s',
+    (begins) => {
+      t.say('ready', {});
+      t.deal();
+      finishRound();
+      t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+      expect(isOpen(REVEAL)).toEqual([true]);
+      if (begins === 'rummystart') t.deal();
+      else t.say('rummyjis', { roundId: 8, isStart: true, players: [], cards: [], commonCard: [] });
+      expect(isOpen(REVEAL, RESULT)).toEqual([false, false]);
+      finishRound();
+      t.run(8);
+      expect(isOpen(RESULT)).toEqual([true]);
+      t.run(8);
+      expect(isOpen(RESULT, WIN)).toEqual([false, false]);
+    },
+  );
+
+  it('numbers the hands of each game', () => {
+    const play = () => {
+      t.deal();
+      finishRound();
+      t.run(8);
+      return (t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView).titleLabel.string;
+    };
+    // The room has seen six hands before.
+    t.say('ready', {});
+    const first = play();
+    t.say('ready', {});
+    expect([first, play(), play()]).toEqual(['Round 7', 'Round 1', 'Round 2']);
+  });
+
+  it('celebrates a new level after the game', () => {
+    const open = vi.spyOn(t.hub.uiMng, 'openUI');
+    const isCelebrated = () => open.mock.calls.some(([entry]) => entry === UIInfo.LEVEL_UP_POPUP);
+    t.deal();
+    t.say('updatebonus', { i: 5 });
+    finishRound();
+    t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    t.run(8);
+    expect(isCelebrated()).toBe(false);
+    open.mockReturnValue(null);
+    t.run(6);
+    expect(isCelebrated()).toBe(true);
+  });
+
+  it('offers a collection card for the whole game, and explains it once', () => {
+    const { icon, tip } = t.view.collection;
+    const start = () => {
+      const message = {
+        bankerId: 1,
+        cards: list(HAND),
+        commonCard: wire('AD'),
+        playersId: [1, 2],
+        leftover: 31,
+      };
+      t.say('rummystart', { ...message, roundId: 7, collid: 3 });
+      t.run(5);
+      return [icon.active, icon.x, tip.active, t.sounds.filter((name) => name === 'collectionAppear').length];
+    };
+    expect(start()).toEqual([true, -510, true, 1]);
+    t.run(5);
+    expect(start()).toEqual([true, -510, false, 1]);
+    finishRound();
+    t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    t.run(15);
+    expect(icon.active).toBe(false);
+  });
+
   it('asks for the hand that began while the table was loading', async () => {
     await t.openOnline(() => t.deal());
     expect(t.commands).toContain('rummyjis');
@@ -179,6 +251,21 @@ describe('against the computer', () => {
     nodes: root.children.length,
     keys: input.listenerCount('keydown'),
     hubs: page.listenerCount('hide'),
+  });
+
+  it('remembers that the player has switched the sound off', async () => {
+    await t.openOffline();
+    const open = () => {
+      t.scene.onSettingBtnClk();
+      return t.hub.uiMng.getUIByUIKey(UIInfo.SETTING) as RezUrideSettingView;
+    };
+    const first = open();
+    first.soundToggle.select(false);
+    expect([t.hub.gameMng.sound, t.stored.get('SOUND')]).toEqual([false, '0']);
+    first.closeUI();
+    t.run(1);
+    const { soundToggle, musicToggle } = open();
+    expect([soundToggle.isChecked, musicToggle.isChecked]).toEqual([false, true]);
   });
 
   it('leaves nothing behind', async () => {

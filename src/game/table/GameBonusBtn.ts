@@ -31,6 +31,8 @@ export class GameBonusBtn extends BaseComponent {
       this,
       this.updateActive,
     );
+    // A result needs the room.
+    this.gameCore.uiMng.addListener('rummyshowintegral', this, () => this.slide(false));
     this.updateActive();
     this.#wait();
   }

@@ -38,6 +38,7 @@ export class RezUrideTableController extends TableView {
   /** The record of a room outlives the table on the screen, and the next one may come to the same screen. */
   #show(table: RummyTable) {
     this.table = table;
+    this.roundId = 0;
     table.contrller = this;
     this.info.readRoom();
     this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);

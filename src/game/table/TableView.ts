@@ -5,6 +5,7 @@ import type { BusListener } from '#framework/ui/EventBus';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import type { MessageName, Stamps } from '#network/protocol/types';
+import type { TableCollection } from './TableCollection';
 import type { TableHintBar } from './TableHintBar';
 import type { LastSeconds } from './LastSeconds';
 import type { Moves } from './moves';
@@ -40,13 +41,15 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   hintBar!: TableHintBar;
   dealHint2!: TableHintBar;
   tracker!: TrackerAccess;
+  collection!: TableCollection;
   loadingdMask!: Node;
 
   table!: RummyTable;
   moves!: Moves;
   state: UI_RUMMYTABLE_STATE = INVALID;
 
-  roundId = -1;
+  /** Of the hand that is played, or was last; 0 before the first. */
+  roundId = 0;
   inDealCardEffect = false;
   sentDraw = false;
   /** Turns the upcard over, once the hand has come to the player. */
@@ -156,6 +159,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.centerSeat.rummyCardBar.stopDealCardEffect();
     this.piles.settle(this.discardList.at(-1) ?? null, this.table.leftCards);
     this.showReminders();
+    this.collection.settle();
   }
 
   // The tracker and the upcard, from the end of the deal until the cards are laid open

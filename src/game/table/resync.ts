@@ -20,9 +20,11 @@ export const resync = (view: TableView): TableHandlers => ({
     const { centerSeat, piles } = view;
     seatAll(view);
     view.info.setUpCard(changeCardIndexToClient(data.upcardCard));
+    view.collection.cardId = data.collid ?? 0;
+    view.collection.settle();
     if (!data.isStart || data.roundId !== view.roundId) {
       view.afterUserShowIntegral();
-      view.roundId = data.roundId ?? -1;
+      view.roundId = data.roundId ?? 0;
       view.hideCountDown();
     }
     centerSeat.onRoundJIS(data);

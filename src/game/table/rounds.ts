@@ -56,6 +56,7 @@ export const rounds = (view: TableView): TableHandlers => ({
     view.state = START;
     view.roundId = data.roundId;
     info.setUpCard(upCard);
+    view.collection.cardId = data.collid ?? 0;
     view.refreshPlayerPointLabel();
     view.inDealCardEffect = true;
     piles.layOutDeck();
@@ -64,6 +65,7 @@ export const rounds = (view: TableView): TableHandlers => ({
       piles.deal(upCard, data.leftover, () => {
         view.inDealCardEffect = false;
         view.showReminders();
+        view.collection.appear();
         if (info.upCard !== null) view.gameCore.gameMng.playAudioEffect('showUpCard');
       });
     // Who has sat down too late for this hand finds it dealt.

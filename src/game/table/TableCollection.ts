@@ -1,0 +1,82 @@
+import { UIInfo } from '#data/UIInfo';
+import {
+  call,
+  delay,
+  hide,
+  moveTo,
+  runAction,
+  scaleTo,
+  sequence,
+  stopActions,
+  together,
+} from '#engine/actions';
+import { quadIn } from '#engine/easing';
+import type { Node } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { LocalStorage } from '#framework/util/LocalStorage';
+
+const { IS_COLLECTION_TIP_POPUPED } = LocalStorage.keys;
+
+/** The collection card that the winner of the game gets. It shows from the end of the deal. */
+export class TableCollection extends BaseComponent {
+  static override readonly className: string = 'TableCollection';
+
+  icon!: Node;
+  tip!: Node;
+  /** Where the icon stays. */
+  home = { x: 0, y: 0 };
+  /** Of the card on offer, 0 for none. */
+  cardId = 0;
+
+  /** A new card comes up in the middle of the table and flies to its place. */
+  appear() {
+    const { icon, home } = this;
+    if (!this.cardId || icon.active) return this.settle();
+    Object.assign(icon, { x: 0, y: 0, scale: 0, active: true });
+    runAction(
+      icon,
+      together(
+        sequence(scaleTo(0.3, 2), delay(0.5), scaleTo(0.1, 1.2), scaleTo(0.2, 1)),
+        sequence(delay(0.8), moveTo(0.3, home.x, home.y)),
+      ),
+      call(() => this.checkCollectionTip()),
+    );
+    this.gameCore.gameMng.playAudioEffect('collectionAppear');
+    this.gameCore.dataAnalysisMng.sendGameData('Show_Collection_Game');
+  }
+
+  /** Shows at once what is on offer. */
+  settle() {
+    const { icon, home, cardId } = this;
+    stopActions(icon);
+    Object.assign(icon, { ...home, scale: 1, active: cardId > 0 });
+    if (cardId) this.checkCollectionTip();
+  }
+
+  /** The game is over. */
+  leave() {
+    if (!this.icon.active) return;
+    stopActions(this.icon);
+    runAction(this.icon, scaleTo(0.4, 0, 0, quadIn), hide());
+  }
+
+  /** Each device explains it once. */
+  checkCollectionTip() {
+    if (LocalStorage.getNumber(IS_COLLECTION_TIP_POPUPED) === 1) return;
+    LocalStorage.saveLocalData(IS_COLLECTION_TIP_POPUPED, true);
+    this.#showTip();
+  }
+
+  #showTip() {
+    const { tip } = this;
+    stopActions(tip);
+    Object.assign(tip, { active: true, scale: 0 });
+    runAction(tip, delay(0.1), scaleTo(0.3, 1), delay(5), scaleTo(0.3, 0), hide());
+  }
+
+  onBtnBookClk() {
+    // Until there is an album to open, this is all that the player hears.
+    this.#showTip();
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_COLLECTION_VIEW);
+  }
+}
