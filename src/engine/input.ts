@@ -78,7 +78,9 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   cancel() {
     const touch = this.#touch;
     this.#touch = null;
-    if (touch?.target) tell(touch.target, 'touchcancel', touch);
+    if (!touch?.target) return;
+    touch.isLost = true;
+    tell(touch.target, 'touchcancel', touch);
   }
 
   /** A mouse over the game, its button up. */

@@ -10,6 +10,8 @@ export class Touch {
   dx = 0;
   dy = 0;
   isStopped = false;
+  /** The system has taken the finger away, as for a phone call: it was not let go. */
+  isLost = false;
   /** Hears all that follows, wherever the finger goes. */
   target: Node | null = null;
 

@@ -209,10 +209,13 @@ export class Hand {
       if (!actual.length) return;
       this.sortCard();
       this.sendDeclareTemp();
-    } else if (this.lastDrawCard !== null && own.length > HAND_SIZE && nextId !== playerId) {
-      // The turn went on without the discard.
-      this.#remove(this.lastDrawCard);
+      return;
     }
+    // A discard on its way has not arrived: the card is the player's again.
+    this.leavingCard = null;
+    // The turn went on without the discard.
+    if (this.lastDrawCard !== null && own.length > HAND_SIZE && nextId !== playerId)
+      this.#remove(this.lastDrawCard);
   }
 
   /** A card comes into the hand, also one that comes back from the pile. When time ran out, it is not sorted in. */

@@ -17,7 +17,7 @@ import { cubicIn, quadIn, quadOut } from '#engine/easing';
 import type { Place } from '#engine/node';
 import type { Touch } from '#engine/touch';
 import type { Answer } from '#network/protocol/types';
-import { DISCARD_HEIGHT, getCardRotateByPos, getHoveredSlot, getSlot } from './fan';
+import { DISCARD_HEIGHT, getCardRotateByPos, getHoveredSlot, getSlot, LOWEST } from './fan';
 import { Hand, type HandSeat } from './Hand';
 import { pokerCard, type RezUridePokerCard } from './RezUridePokerCard';
 
@@ -54,7 +54,7 @@ interface Drag {
   /** From the finger to the middle of the card. */
   readonly grip: Place;
   isDragged: boolean;
-  /** The slot that the others make room at. */
+  /** Where the others make room. */
   slot: number;
 }
 
@@ -208,11 +208,16 @@ export class RezUrideCardBar extends Component {
 
   // Where the cards lie
 
+  /** The hand as the player sees it: with a dragged card where it would go. */
+  get #shown() {
+    const drag = this.#drag;
+    return drag?.isDragged ? this.hand.preview(drag.card, drag.slot) : this.hand;
+  }
+
   /** Every card glides to its place. */
   arrange(seconds = GLIDE) {
     if (this.#isLeaving || !this.hand.cards.length) return;
-    const { cards } = this.hand;
-    if (this.#glide(cards, seconds)) this.#seat.playAudioEffect('sortCard');
+    if (this.#glide(this.#shown.cards, seconds)) this.#seat.playAudioEffect('sortCard');
     this.#refresh();
   }
 
@@ -260,17 +265,14 @@ export class RezUrideCardBar extends Component {
   }
 
   #refresh() {
-    const { cards, bars, isOver, lastDrawCard } = this.hand;
-    this.#showBars(cards, bars);
+    const { isOver, lastDrawCard } = this.hand;
+    const { cards, bars } = this.#shown;
+    cards.forEach((card, i) => this.#views.get(card)?.setCardGroupColorIndex(bars[i]!));
     for (const [card, view] of this.#views) {
       view.isGrey = isOver;
       view.drawMask.node.active = card === lastDrawCard;
     }
     this.#seat.onHandChanged();
-  }
-
-  #showBars(cards: readonly ClientCardId[], bars: readonly number[]) {
-    cards.forEach((card, i) => this.#views.get(card)?.setCardGroupColorIndex(bars[i]!));
   }
 
   // The player's finger
@@ -290,12 +292,10 @@ export class RezUrideCardBar extends Component {
     touch.stop();
     const drag = this.#drag;
     if (!drag) return;
-    const { view, card, grip } = drag;
-    const { cards } = this.hand;
+    const { grip, view } = drag;
     const { node } = view;
     const at = touch.in(this.node);
-    const rest = getSlot(cards.indexOf(card), cards.length);
-    node.setPosition(at.x + grip.x, Math.max(at.y + grip.y, rest.y));
+    node.setPosition(at.x + grip.x, Math.max(at.y + grip.y, LOWEST));
     node.angle = getCardRotateByPos(node.x, node.y);
     if (!drag.isDragged) {
       drag.isDragged = Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > DRAG_THRESHOLD;
@@ -305,31 +305,29 @@ export class RezUrideCardBar extends Component {
       this.#seat.playAudioEffect('selectCard');
     }
 
-    const isOverPile = this.#isOverPile(drag);
+    const isOverPile = node.y >= DISCARD_HEIGHT && this.hand.canDiscard;
     this.#seat.onCardOverPile(isOverPile);
     if (isOverPile) return;
-    const slot = getHoveredSlot(node.x, node.y, cards.length);
+    const slot = getHoveredSlot(node.x, node.y, this.hand.cards.length);
     if (slot === drag.slot) return;
     drag.slot = slot;
-    const preview = this.hand.preview(card, slot);
-    this.#glide(preview.cards, MAKE_ROOM);
-    this.#showBars(preview.cards, preview.bars);
+    this.arrange(MAKE_ROOM);
   }
 
   #onTouchEnd(touch: Touch) {
     touch.stop();
     const drag = this.#drag;
     if (!drag) return;
-    const isOverPile = drag.isDragged && drag.view.node.y >= DISCARD_HEIGHT;
+    const { card, isDragged, slot, view } = drag;
+    const isOverPile = isDragged && !touch.isLost && view.node.y >= DISCARD_HEIGHT;
+    const isDiscard = isOverPile && this.hand.canDiscard;
     this.#endDrag();
-    if (isOverPile) this.#seat.onBtnDiscardClicked(drag.card);
-    else if (drag.isDragged) this.hand.moveCard(drag.card, drag.slot);
-    // Also a card that may not go comes back.
-    if (this.#views.has(drag.card)) this.arrange(0.18);
-  }
-
-  #isOverPile({ isDragged, view }: Drag) {
-    return isDragged && this.hand.canDiscard && view.node.y >= DISCARD_HEIGHT;
+    // The others already lie around it.
+    view.node.zOrder = slot;
+    if (isDragged && !isDiscard) this.hand.moveCard(card, slot);
+    // The seat also tells why a card cannot go.
+    if (isOverPile) this.#seat.onBtnDiscardClicked(card);
+    if (this.#views.has(card)) this.arrange(0.18);
   }
 
   #endDrag() {

@@ -22,6 +22,9 @@ export function getSlot(index: number, count: number) {
   };
 }
 
+/** Where the outermost cards rest: held any lower, a card would leave the screen. */
+export const LOWEST = getSlot(0, 10).y;
+
 /** How a card is turned that is held somewhere over the hand. */
 export const getCardRotateByPos = (x: number, y: number) => -Math.atan(x / (y - CENTRE)) / DEGREE;
 

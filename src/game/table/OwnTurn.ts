@@ -80,13 +80,10 @@ export abstract class OwnTurn extends OwnHand {
     });
   }
 
+  /** Out of his turn he only arranges his cards, however high he lifts them. */
   #refuseDrop() {
-    if (this.state !== ALIVE) return;
-    if (this.isActive)
+    if (this.isActive && this.state === ALIVE)
       this.advice.showTip(this.canPass ? 'Take the upcard or pass first.' : 'Draw a card first.');
-    // Whose own time has run out hears of it from the server.
-    else if (this.table.table.nextID !== this.playerId)
-      this.advice.showTip(`It is ${this.table.rivalName}'s turn.`);
   }
 
   /** His turn ends with this card. */

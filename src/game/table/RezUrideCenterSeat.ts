@@ -120,6 +120,8 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     if (!this.trUser) return;
     this.flight.stop();
     this.rest();
+    // The server may not have heard of it yet.
+    this.lastDiscardCard = null;
     this.upCard = changeCardIndexToClient(data.upcardCard);
     const own = Object.values(data.players).find(({ playerId }) => playerId === this.playerId);
     this.timeoutCount = own?.overtime ?? 0;

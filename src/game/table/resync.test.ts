@@ -62,6 +62,24 @@ describe('a resync', () => {
     expect([t.pile, t.view.piles.leftCards.string, pictures()]).toEqual(['AD 4C', '20', cards.length]);
   });
 
+  it.each([
+    ['on its way', 0.05],
+    ['on the pile', 1],
+  ])('gives a discard back that was %s, until the server hears of it', (_, seconds) => {
+    t.deal();
+    t.seat.onBtnDrawClicked(true);
+    t.draw(1, '8H');
+    t.run(1);
+    t.drag('KC', 0, 50);
+    t.run(seconds);
+    t.say('rummyjis', { ...state, status: 3, cards: [...state.cards, wire('8H')] });
+    t.run(1);
+    expect([pictures(), t.pile, t.seat.hand.canDiscard]).toEqual([11, 'AD 4C', true]);
+    t.discard(1, 'KC');
+    t.run(1);
+    expect([pictures(), t.pile]).toEqual([10, 'AD 4C KC']);
+  });
+
   it('lays the cards open after the rival has knocked', () => {
     t.deal(2);
     t.sent.length = 0;

@@ -195,12 +195,15 @@ it('does not let the upcard go that was taken instead of passing', () => {
   expect(t.commands).toEqual(['rummydiscard']);
 });
 
-it('refuses a drop outside the turn, and a second one', () => {
+it('only moves a card within the hand outside the turn, and discards no second one', () => {
   t.deal(2);
   t.drag('KC', 0, 50);
   t.run(1);
-  expect([t.pile, pictures()]).toEqual(['AD', 10]);
-  expect(t.seat.advice.lblTip.string).toBe("It is Player 2's turn.");
+  expect([t.pile, t.cards, t.seat.advice.tip.active]).toEqual([
+    'AD',
+    '9D 10D JD 5H 6H KC 7H 2D 2C 2S',
+    false,
+  ]);
   t.draw(2, null);
   t.discard(2, '3D');
   t.giveTurn(1);
@@ -330,6 +333,27 @@ describe('the hand', () => {
     input.release(-500, finger.y + 30);
     t.run(1);
     expect([t.cards, xs()]).toEqual(['KC 9D 10D JD 5H 6H 7H 2D 2C 2S', before]);
+  });
+
+  it('keeps the place of a held card while another one comes, and sounds of no sorting', () => {
+    t.deal();
+    t.seat.onBtnDrawClicked(true);
+    t.draw(1, '8H');
+    t.drag('KC', -500, -200, false);
+    t.run(1);
+    expect(Math.min(...xs())).toBeGreaterThan(-400);
+    t.sounds.length = 0;
+    input.release(-500, -200);
+    t.run(1);
+    expect([t.cards, t.sounds]).toEqual(['KC 9D 10D JD 5H 6H 7H 2D 2C 2S 8H', []]);
+  });
+
+  it('takes a card back that the finger had to leave over the pile', () => {
+    drawn();
+    t.drag('KC', 0, 50, false);
+    input.cancel();
+    t.run(1);
+    expect([t.pile, pictures()]).toEqual(['AD', 11]);
   });
 
   it('is sorted by the player, or by itself while he may have it so', () => {
