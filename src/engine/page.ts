@@ -68,9 +68,13 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
 
   #layOut(renderer: WebGLRenderer) {
     this.#scale = Math.min(innerWidth / screen.width, innerHeight / screen.height);
-    screen.pixelsPerUnit = this.#scale * renderer.resolution;
-    renderer.resize(innerWidth, innerHeight);
-    root.view.position.set(innerWidth / 2, innerHeight / 2);
+    // Texts stay sharp when the phone is turned.
+    screen.pixelsPerUnit = (Math.max(innerWidth, innerHeight) / screen.width) * renderer.resolution;
+    // Where the scene does not fill the window the page shows, and not what reaches over the scene.
+    const width = Math.min(innerWidth, Math.ceil(screen.width * this.#scale));
+    const height = Math.min(innerHeight, Math.ceil(screen.height * this.#scale));
+    renderer.resize(width, height);
+    root.view.position.set(width / 2, height / 2);
     root.view.scale.set(this.#scale);
   }
 

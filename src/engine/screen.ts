@@ -15,8 +15,9 @@ export const screen = {
   /** Pixels of the device for one design unit: texts are drawn as sharp as this. */
   pixelsPerUnit: 1,
 
+  /** A phone that is held upright will be turned: its scene is made for that. */
   fit(windowWidth: number, windowHeight: number) {
-    const ratio = windowWidth / windowHeight;
+    const ratio = Math.max(windowWidth / windowHeight, windowHeight / windowWidth);
     screen.width = ratio > TALL ? DESIGN_HEIGHT * ratio : DESIGN_WIDTH;
     screen.height = ratio > TALL ? DESIGN_HEIGHT : DESIGN_WIDTH / ratio;
   },
