@@ -277,11 +277,10 @@ export class RezUrideCardBar extends Component {
 
   // The player's finger
 
-  #onTouchStart(view: RezUridePokerCard, touch: Touch) {
+  #onTouchStart(card: ClientCardId, view: RezUridePokerCard, touch: Touch) {
     touch.stop();
     this.#seat.onCardTouched();
-    const card = [...this.#views].find(([, other]) => other === view)?.[0];
-    if (card === undefined || !this.hand.canTouch || this.#isLeaving || this.#drag) return;
+    if (!this.hand.canTouch || this.#isLeaving || this.#drag) return;
     stopActions(view.node);
     const at = touch.in(this.node);
     const grip = { x: view.node.x - at.x, y: view.node.y - at.y };
@@ -339,12 +338,16 @@ export class RezUrideCardBar extends Component {
   // The pictures
 
   #viewOf(card: ClientCardId) {
-    let view = this.#views.get(card);
-    if (!view) {
-      view = this.#makeCard();
-      this.#views.set(card, view);
-      this.node.addChild(view.node);
-    }
+    const known = this.#views.get(card);
+    if (known) return known;
+    const view = pokerCard();
+    this.#views.set(card, view);
+    this.node.addChild(view.node);
+    view.node
+      .on('touchstart', (touch) => this.#onTouchStart(card, view, touch))
+      .on('touchmove', (touch) => this.#onTouchMove(touch))
+      .on('touchend', (touch) => this.#onTouchEnd(touch))
+      .on('touchcancel', (touch) => this.#onTouchEnd(touch));
     return view;
   }
 
@@ -352,15 +355,5 @@ export class RezUrideCardBar extends Component {
     if (card === this.#drag?.card) this.#endDrag();
     this.#views.get(card)?.node.destroy();
     this.#views.delete(card);
-  }
-
-  #makeCard() {
-    const card = pokerCard();
-    card.node
-      .on('touchstart', (touch) => this.#onTouchStart(card, touch))
-      .on('touchmove', (touch) => this.#onTouchMove(touch))
-      .on('touchend', (touch) => this.#onTouchEnd(touch))
-      .on('touchcancel', (touch) => this.#onTouchEnd(touch));
-    return card;
   }
 }

@@ -20,8 +20,7 @@ export interface OfflineAIConfig {
   /** For a streak of 1, 2, 3 ... won games: how likely each profile is. */
   readonly winWeightConfig: readonly (readonly number[])[];
   readonly loseWeightConfig: readonly (readonly number[])[];
-  /** Null where a profile is incomplete. */
-  readonly actionConfigList: readonly (ActionProfile | null)[];
+  readonly actionConfigList: readonly ActionProfile[];
 }
 
 /** Weights after won games - weights after lost games @ profiles. The first profile is the strongest opponent. */
@@ -68,6 +67,7 @@ export function parseAIConfig(text: string): OfflineAIConfig | null {
   const winWeightConfig = parseWeights(winWeights);
   const loseWeightConfig = parseWeights(loseWeights);
   const actionConfigList = actions.split(';').map(parseProfile);
+  if (!actionConfigList.every((profile) => profile !== null)) return null;
   const isUsable = [...winWeightConfig, ...loseWeightConfig].every(
     (column) => column.every(Number.isFinite) && column.length <= actionConfigList.length,
   );

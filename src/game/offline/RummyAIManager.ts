@@ -10,13 +10,7 @@ const { OFFLINE_AI_CONFIG } = LocalStorage.keys;
 export class RummyAIManager extends BaseManager {
   #config = parseAIConfig(DEFAULT_AI_CONFIG)!;
   /** How the computer plays the hand under way. */
-  #profile: ActionProfile = {
-    knockRate: 0,
-    ginWinRateConfig: [],
-    knockWinRateConfig: [],
-    winSeparateCardConfig: [],
-    loseSeparateCardConfig: [],
-  };
+  #profile: ActionProfile = this.#config.actionConfigList[0]!;
 
   constructor(
     gameCore: GameCore,
@@ -54,7 +48,7 @@ export class RummyAIManager extends BaseManager {
     const drawn = this.random();
     let sum = 0;
     const index = weights.findIndex((weight) => (sum += weight) >= drawn);
-    this.#profile = actionConfigList[Math.max(index, 0)] ?? this.#profile;
+    this.#profile = actionConfigList[Math.max(index, 0)]!;
   }
 
   /** Whether the computer plays the hand for a knock, and the turn in which it goes out. */
