@@ -35,7 +35,9 @@ const pages = () =>
 export default prefab(RezUrideSettingView, (view) => {
   const control = (setting: Setting) =>
     toggle({ x: 189 }, ({ isChecked }) => view.onEffectOnOff(setting, isChecked));
-  const buttons = pages().map(({ name, url }) => button('violet', name, {}, () => globalThis.open(url)));
+  const buttons = pages().map(({ name, url }) =>
+    button('violet', name, {}, () => globalThis.open(url, '_blank', 'noopener')),
+  );
   return [
     (view.blackBg = dimmer()),
     (view.popupBg = popupWindow({
