@@ -30,6 +30,9 @@ DOMAdapter.set({
   createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
 });
 
+/** No file can be had. */
+globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));
+
 report.failure = (_what, error) => {
   throw error;
 };

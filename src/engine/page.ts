@@ -21,6 +21,8 @@ const SHARPEST = 3;
 class Page extends EventEmitter<{ show: []; hide: [] }> {
   #renderer: WebGLRenderer | null = null;
   #scale = 1;
+  /** A file of code has not come. Browsers never ask for it again, only a new page does. */
+  isIncomplete = false;
 
   /** Resolves when the first frame can be drawn. */
   async open() {
@@ -41,6 +43,13 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     this.#run(renderer);
     // Developer tools wait for this call, which PixiJS itself makes only for an application of its own.
     globalThis.__PIXI_APP_INIT__?.({ stage: root.view, renderer } as Application, VERSION);
+  }
+
+  /** Where the player loses nothing by it: begins anew if code is missing and the server can be reached. */
+  async renew() {
+    if (!this.#renderer || !this.isIncomplete) return;
+    const answer = await fetch(location.href, { method: 'HEAD', cache: 'no-store' }).catch(() => null);
+    if (answer?.ok) location.reload();
   }
 
   /** Fits the scene to the window as it is now: when a scene loads, before anything aligns. */

@@ -73,6 +73,22 @@ async function loadAtlas(name: string) {
   }
 }
 
+/** Milliseconds before the next try. */
+const PAUSES = [500, 1000, 2000, 4000];
+
+/** A connection that is lost for a moment costs that moment, not the picture. */
+async function persist(load: () => Promise<unknown>) {
+  for (const pause of PAUSES)
+    try {
+      return await load();
+    } catch (error) {
+      // So browsers call a lost connection. What the server lacks it will not have later.
+      if (!(error instanceof TypeError)) throw error;
+      await new Promise((done) => setTimeout(done, pause));
+    }
+  return load();
+}
+
 const loads = new Map<string, Promise<unknown>>();
 
 /**
@@ -83,7 +99,9 @@ export function loadPictures(name: string): Promise<unknown> {
   let loading = loads.get(name);
   if (!loading) {
     const isSingle = name.includes('/');
-    loading = isSingle ? loadPicture(`${FOLDER}${name}.webp`, name.replace(/@.*/, '')) : loadAtlas(name);
+    loading = persist(() =>
+      isSingle ? loadPicture(`${FOLDER}${name}.webp`, name.replace(/@.*/, '')) : loadAtlas(name),
+    );
     loads.set(name, loading);
     loading.catch((error: unknown) => {
       loads.delete(name);

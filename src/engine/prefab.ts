@@ -1,5 +1,6 @@
 import type { Component } from './component';
 import { Node, type Child } from './node';
+import { page } from './page';
 import { loadPictures } from './pictures';
 
 /** Builds the nodes of a screen, popup or widget anew at each call. No hook runs until they are in the tree. */
@@ -42,7 +43,10 @@ export function setPrefabFiles(found: typeof files) {
 export async function loadPrefab(path: string): Promise<Prefab> {
   const load = files[path.replace(/\.prefab$/, '')];
   if (!load) throw new Error(`Missing prefab: ${path}`);
-  const file = await load();
+  const file = await load().catch((error: unknown) => {
+    page.isIncomplete = true;
+    throw error;
+  });
   // A missing picture is reported and shows; the screen opens all the same.
   const pictures = [...(file.pictures ?? []), ...(path.startsWith('Prefabs/') ? POPUP_PICTURES : [])];
   await Promise.allSettled(pictures.map(loadPictures));

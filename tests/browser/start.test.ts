@@ -1,5 +1,5 @@
 import { afterAll, expect, it } from 'vitest';
-import { closeBrowser, openGame, SIZES } from './game';
+import { closeBrowser, onPage, openGame, SIZES } from './game';
 
 afterAll(closeBrowser);
 
@@ -20,5 +20,21 @@ it('the game fills the screen of a phone that is turned after it has opened', as
   await page.setViewportSize({ width: 844, height: 390 });
   const canvas = page.locator('canvas');
   await expect.poll(() => canvas.boundingBox()).toEqual({ x: 0, y: 0, width: 844, height: 390 });
+  await close();
+});
+
+it('the table opens although the connection was lost while it loaded ahead', async () => {
+  const { page, close } = await openGame();
+  await page.waitForFunction('globalThis.isReady');
+  const isLost = page.waitForEvent('requestfailed');
+  await page.route('**/*', (route) => route.abort());
+  await isLost;
+  await page.unroute('**/*');
+  const train = async () => {
+    await page.mouse.click(...onPage(page, 312, -155));
+    return page.evaluate(() => !!scenes.current!.getComponentByName('RezUrideScene'));
+  };
+  // The first tap may begin the page anew, to bring what was lost.
+  await expect.poll(train, { interval: 1500, timeout: 20_000 }).toBe(true);
   await close();
 });

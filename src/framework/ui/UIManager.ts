@@ -155,6 +155,7 @@ export class UIManager extends EventBus {
       for (const component of leaving) deaf.delete(component);
       this.isLoadingScene = false;
       this.#openingScene = '';
+      void page.renew();
       return;
     }
 
@@ -166,7 +167,8 @@ export class UIManager extends EventBus {
     scene.uiKey = name;
     onScene?.(scene);
     // The login scene makes a hub of its own.
-    if (entry !== UIInfo.LOGIN_SCENE) scene.gameCore = this.gameCore;
+    if (entry === UIInfo.LOGIN_SCENE) void page.renew();
+    else scene.gameCore = this.gameCore;
     if (this.needCacheCommandWhileOpening(name)) this.gameCore.gameMng.sceneOpening = false;
     log(`Load ${name} Complete.`);
   }
