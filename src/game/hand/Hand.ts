@@ -75,7 +75,7 @@ export class Hand {
   leavingCard: ClientCardId | null = null;
   /** The deal is still being shown. */
   inDealCardEffect = false;
-  /** The seat sets it once the player has declared or is out: the cards lie there in grey until the next deal. */
+  /** The player has declared or is out: the cards lie there in grey until the next deal. */
   isOver = false;
 
   #hand = loose([]);
