@@ -17,7 +17,11 @@ function find(name: string, loop?: Loop) {
     sound = new Howl({
       src: [`/Sounds/${name}.ogg`, `/Sounds/${name}.m4a`],
       ...(loop && { sprite: { loop: [loop.from * 1000, (loop.to - loop.from) * 1000, true] } }),
-      onloaderror: () => report.problem(`Missing sound: ${name}`),
+      onloaderror: () => {
+        report.problem(`Missing sound: ${name}`);
+        // Next time it may come.
+        sounds.delete(name);
+      },
     });
     sounds.set(name, sound);
   }

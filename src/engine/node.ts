@@ -308,6 +308,8 @@ export class Node extends EventEmitter<NodeEvents> {
     const { parent } = this;
     if (!parent) return;
     this.#leave();
+    // A hook may have done it already.
+    if (this.parent !== parent) return;
     this.parent = null;
     parent.children.splice(parent.children.indexOf(this), 1);
     parent.view.removeChild(this.view);

@@ -11,7 +11,7 @@ import { BaseEffect } from './BaseEffect';
 import type { BaseUI } from './BaseUI';
 import { type ViewStates } from './BaseUI';
 import { EventBus } from './EventBus';
-import { LoadingBg } from './loading';
+import { Guest, LoadingBg } from './loading';
 import { BaseComponent, RootComponent } from './RootComponent';
 import { IPopUp } from './VXPopUpManager';
 import type { VXPopUpNode } from './VXPopUpNode';
@@ -145,8 +145,6 @@ export class UIManager extends EventBus {
         cover?.destroy();
         return;
       }
-      // The shared indicator may have come back meanwhile; it must not go down with the old scene.
-      this.hideLoading();
       scene = scenes.show(prefab).getComponentByName(name) as BaseUI;
     } catch (error) {
       LogUtil.err('UIManager', `The scene ${name} could not be loaded`, error);
@@ -259,8 +257,8 @@ export class UIManager extends EventBus {
     backdropParent?: Node,
   ) {
     this.hideLoading();
-    if (hasBackdrop) cover(this.#loadingBg, backdropParent ?? scenes.current);
-    cover(this.loadingIndicator, parent, position, scale);
+    if (hasBackdrop) lend(this.#loadingBg, backdropParent ?? scenes.current);
+    lend(this.loadingIndicator, parent, position, scale);
   }
 
   /** Takes the shared indicators off the screen; they are used again. */
@@ -287,8 +285,8 @@ export class UIManager extends EventBus {
 
   showLoadingForNewPop(scale = 1, hasBackdrop = true) {
     this.hideLoading();
-    if (hasBackdrop) cover(this.#loadingBg, scenes.current);
-    cover(this.loadingIndicatorForNewPop, scenes.current, CENTRE, scale);
+    if (hasBackdrop) lend(this.#loadingBg, scenes.current);
+    lend(this.loadingIndicatorForNewPop, scenes.current, CENTRE, scale);
   }
 
   // The app goes and comes back
@@ -317,4 +315,10 @@ function cover(node: Node | null, parent: Node | null, { x, y } = CENTRE, scale 
   node.setPosition(x, y);
   node.setScale(scale);
   return parent.addChild(node, INDICATOR_ORDER);
+}
+
+/** The same with what all views share. */
+function lend(node: Node | null, parent: Node | null, place = CENTRE, scale = 1) {
+  if (!node?.getComponent(Guest)) node?.addComponent(Guest);
+  cover(node, parent, place, scale);
 }

@@ -40,6 +40,15 @@ export class LoadingBg extends Component {
   }
 }
 
+/** For what all views share: it leaves the one it lies on before that is destroyed. */
+export class Guest extends Component {
+  static override readonly className: string = 'Guest';
+
+  override onDisable() {
+    this.node.removeFromParent();
+  }
+}
+
 export class LoadingIndicator extends Component {
   static override readonly className: string = 'LoadingIndicator';
 

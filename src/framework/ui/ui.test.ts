@@ -329,6 +329,17 @@ it('a view has one indicator at most, which goes with it however it is closed', 
   expect(shown()).toBe(0);
 });
 
+it('the indicator that all share outlives the view that it lies on', () => {
+  const indicator = (ui.loadingIndicator = new Node());
+  ui.openUI(POPUP);
+  ui.showLoading(undefined, ui.getUIByUIKey(POPUP)!.node);
+  expect(indicator.isLive).toBe(true);
+  ui.closeUI(POPUP);
+  loop.step(0.1);
+  ui.showLoading();
+  expect([indicator.isLive, indicator.isDestroyed]).toEqual([true, false]);
+});
+
 describe('the back key', () => {
   it('closes the topmost popup and no other', () => {
     class Effect extends BaseEffect {
