@@ -47,7 +47,8 @@ async function start() {
   const [scene] = await Promise.all([
     preloadScene('LoginScene'),
     page.open(),
-    ...fonts.map((font) => document.fonts.load(font)),
+    // A font that is lost on the way only makes the texts plainer.
+    Promise.allSettled(fonts.map((font) => document.fonts.load(font))),
   ]);
   scenes.show(scene);
   // For those who measure or test the page.

@@ -33,6 +33,7 @@ DOMAdapter.set({
 /** No file can be had. */
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));
 
+/** In the game the rest goes on; here a failure is one of the test. */
 report.failure = (_what, error) => {
   throw error;
 };

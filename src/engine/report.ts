@@ -6,7 +6,7 @@ export const report = {
     else console.error(text, cause);
   },
 
-  /** A part of the game has thrown, and the rest goes on. Tests end there. */
+  /** A part of the game has thrown, and the rest goes on. */
   failure(what: string, error: unknown) {
     console.error(`${what} failed`, error);
   },
