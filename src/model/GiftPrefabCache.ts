@@ -15,6 +15,11 @@ export class GiftPrefabCache extends Component {
     if (!ITarvel.isTrainingMode() && !ITarvel.isGuideMode()) ITarvel.sendMsg('giftprice');
   }
 
+  /** Without a server no answer comes that would end it, and the listener keeps the whole scene in memory. */
+  override onDestroy() {
+    ITarvel.removeListenerWithTarget(this);
+  }
+
   /** Gifts count from 1; the price of an unknown one is -1. */
   getPriceWithGiftID(id: number) {
     return this.arrFactor[id - 1] ?? -1;
