@@ -20,6 +20,21 @@ const readTable = (page: Page) =>
     return { mine: mine!, his: his!, tokens: Number(localStorage.getItem('GIN_RUMMY_TOKENS')) };
   });
 
+/** All nodes that are still in memory. */
+async function countNodes(page: Page) {
+  const devtools = await page.context().newCDPSession(page);
+  const { result: node } = await devtools.send('Runtime.evaluate', {
+    expression: 'Object.getPrototypeOf(scenes.current)',
+  });
+  const { objects } = await devtools.send('Runtime.queryObjects', { prototypeObjectId: node.objectId! });
+  const { result: count } = await devtools.send('Runtime.callFunctionOn', {
+    objectId: objects.objectId!,
+    functionDeclaration: 'function () { return this.length; }',
+  });
+  await devtools.detach();
+  return count.value as number;
+}
+
 it.each([
   { by: 'mouse', size: SIZES.design, touch: false },
   { by: 'touch', size: SIZES.tablet, touch: true },
@@ -49,3 +64,21 @@ it.each([
   },
   60_000,
 );
+
+it('a table that was left does not stay in memory', async () => {
+  const { page, close } = await openGame();
+  await page.waitForFunction('globalThis.isReady');
+  const counts: number[] = [];
+  for (let i = 0; i < 3; i++) {
+    await page.mouse.click(...onPage(page, ...TRAINING));
+    await page.waitForFunction(() => !!scenes.current!.getComponentByName('RezUrideScene'));
+    await page.evaluate(() => {
+      const { gameCore } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
+      gameCore.gameMng.leaveRoom();
+    });
+    await page.waitForFunction(() => !!scenes.current!.getComponentByName('LoginScene'));
+    counts.push(await countNodes(page));
+  }
+  expect(counts[2]).toBeLessThan(counts[0]! + 100);
+  await close();
+});
