@@ -2,7 +2,7 @@ import { Button } from '#engine/button';
 import { make } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { TableCollection } from '#game/table/TableCollection';
+import { TableCollection } from '#game/table/widgets/TableCollection';
 
 /** Below the buttons in the upper left corner. */
 const HOME = { x: -510, y: 146 };

@@ -2,7 +2,7 @@ import { make, Node, type NodeProps } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
-import { TableInfo } from '#game/table/TableInfo';
+import { TableInfo } from '#game/table/widgets/TableInfo';
 
 const VALUE = { y: -36 };
 

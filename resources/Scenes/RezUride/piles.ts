@@ -5,8 +5,8 @@ import { Skeleton } from '#engine/skeleton/skeleton';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { CARD, pokerCard, type RezUridePokerCard } from '#game/hand/RezUridePokerCard';
-import { PILE_SCALE, Piles } from '#game/table/Piles';
-import { RezUrideTimeBar } from '#game/table/RezUrideTimeBar';
+import { PILE_SCALE, Piles } from '#game/table/widgets/Piles';
+import { RezUrideTimeBar } from '#game/table/widgets/RezUrideTimeBar';
 
 const STOCK = { x: -240, y: 40 };
 const DISCARDS = { x: 240, y: 40 };

@@ -10,13 +10,13 @@ import { vipMark } from '#framework/pieces/vipMark';
 import { dimmer } from '#framework/pieces/windows';
 import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
-import { Advice } from '#game/table/Advice';
-import { CardFlight } from '#game/table/CardFlight';
-import { LastSeconds } from '#game/table/LastSeconds';
-import { RezUrideCenterSeat } from '#game/table/RezUrideCenterSeat';
-import { RezUrideNormalSeat } from '#game/table/RezUrideNormalSeat';
-import { RezUrideTarvPlayerView } from '#game/table/RezUrideTarvPlayerView';
-import { SortControls } from '#game/table/SortControls';
+import { Advice } from '#game/table/seats/Advice';
+import { CardFlight } from '#game/table/seats/CardFlight';
+import { LastSeconds } from '#game/table/widgets/LastSeconds';
+import { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
+import { RezUrideNormalSeat } from '#game/table/seats/RezUrideNormalSeat';
+import { RezUrideTarvPlayerView } from '#game/table/seats/RezUrideTarvPlayerView';
+import { SortControls } from '#game/table/seats/SortControls';
 
 /** A wider screen shows the room on both sides. */
 const TABLE_WIDTH = 1136;

@@ -2,8 +2,8 @@ import { make, type NodeProps } from '#engine/node';
 import { iconButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { RummyShowCard } from '#game/table/RummyShowCard';
-import { TrackerAccess } from '#game/table/TrackerAccess';
+import { RummyShowCard } from '#game/table/widgets/RummyShowCard';
+import { TrackerAccess } from '#game/table/widgets/TrackerAccess';
 
 const SUITS = ['diamonds', 'clubs', 'hearts', 'spades'];
 const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];

@@ -2,7 +2,7 @@ import type { Label } from '#engine/label';
 import type { Portrait } from '#framework/pieces/portrait';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
-import { getHeadIcon } from '#game/table/headIcon';
+import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { TarvelUser } from '#model/TarvelUser';
 
 const { formatName, formatNumber } = GameUtils;

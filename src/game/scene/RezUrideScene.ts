@@ -7,7 +7,7 @@ import type { Label } from '#engine/label';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
-import type { RoundRecord } from '#game/table/Seat';
+import type { RoundRecord } from '#game/table/seats/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';

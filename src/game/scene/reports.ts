@@ -1,4 +1,4 @@
-import type { ShownRound } from '#game/table/Seat';
+import type { ShownRound } from '#game/table/seats/Seat';
 import type { TableView } from '#game/table/TableView';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';

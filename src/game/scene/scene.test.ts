@@ -8,7 +8,7 @@ import { root } from '#engine/root';
 import { scenes } from '#engine/scenes';
 import type { RezUrideSettingView } from '#game/popups/RezUrideSettingView';
 import type { RezUrideResultView } from '#game/result/RezUrideResultView';
-import { GameBonusBtn } from '#game/table/GameBonusBtn';
+import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
 import { HAND, list, ME, RIVAL, TestTable, wire } from '#game/table/TestTable';
 import { IAds } from '#platform/ads/IAds';
 

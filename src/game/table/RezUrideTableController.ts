@@ -3,13 +3,13 @@ import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { chooseDeck } from '#game/hand/getCardPicture';
 import { ITarvel } from '#network/ITarvel';
 import { serverMoves } from './moves';
-import { resync } from './resync';
-import { countDown, rounds } from './rounds';
+import { resync } from '#game/table/messages/resync';
+import { countDown, rounds } from '#game/table/messages/rounds';
 import type { RummyTable } from './RummyTable';
-import { seatAll, seating } from './seating';
+import { seatAll, seating } from '#game/table/messages/seating';
 import { startTraining } from './startTraining';
 import { TableView } from './TableView';
-import { turns } from './turns';
+import { turns } from '#game/table/messages/turns';
 
 const { INIT, WAIT, READY, START, RUNNING } = UI_RUMMYTABLE_STATE;
 

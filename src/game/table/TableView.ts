@@ -5,18 +5,18 @@ import type { BusListener } from '#framework/ui/EventBus';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import type { MessageName, Stamps } from '#network/protocol/types';
-import type { TableCollection } from './TableCollection';
-import type { TableHintBar } from './TableHintBar';
-import type { LastSeconds } from './LastSeconds';
+import type { TableCollection } from '#game/table/widgets/TableCollection';
+import type { TableHintBar } from '#game/table/widgets/TableHintBar';
+import type { LastSeconds } from '#game/table/widgets/LastSeconds';
 import type { Moves } from './moves';
-import type { Piles } from './Piles';
-import type { RezUrideCenterSeat } from './RezUrideCenterSeat';
-import type { RezUrideNormalSeat } from './RezUrideNormalSeat';
-import type { RezUrideTimeBar } from './RezUrideTimeBar';
+import type { Piles } from '#game/table/widgets/Piles';
+import type { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
+import type { RezUrideNormalSeat } from '#game/table/seats/RezUrideNormalSeat';
+import type { RezUrideTimeBar } from '#game/table/widgets/RezUrideTimeBar';
 import type { RummyTable, TableController } from './RummyTable';
-import type { Seat, SeatTable, ShownRound } from './Seat';
-import type { TableInfo } from './TableInfo';
-import type { TrackerAccess } from './TrackerAccess';
+import type { Seat, SeatTable, ShownRound } from '#game/table/seats/Seat';
+import type { TableInfo } from '#game/table/widgets/TableInfo';
+import type { TrackerAccess } from '#game/table/widgets/TrackerAccess';
 
 const { INVALID, WAIT, READY, DEAL, DECALARE, RESULT, FINISH } = UI_RUMMYTABLE_STATE;
 /** Now no card comes to the pile any more. */

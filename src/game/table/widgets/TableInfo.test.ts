@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import { ROOM_TYPE, GAME_TYPE } from './variants';
-import { list, TestTable, wire } from './TestTable';
+import { ROOM_TYPE, GAME_TYPE } from '#game/table/variants';
+import { list, TestTable, wire } from '#game/table/TestTable';
 
 let t: TestTable;
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
-import { list, TestTable, wire } from './TestTable';
+import { list, TestTable, wire } from '#game/table/TestTable';
 
 let t: TestTable;
 

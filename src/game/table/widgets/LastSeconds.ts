@@ -4,7 +4,7 @@ import { quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { loop } from '#engine/loop';
 import type { Node } from '#engine/node';
-import type { Advice } from './Advice';
+import type { Advice } from '#game/table/seats/Advice';
 
 const SECONDS = 5;
 

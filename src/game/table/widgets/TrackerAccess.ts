@@ -6,9 +6,9 @@ import { loop } from '#engine/loop';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
-import type { RezUrideCenterSeat } from './RezUrideCenterSeat';
+import type { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
 import type { RummyShowCard } from './RummyShowCard';
-import { getTimeString } from './SortControls';
+import { getTimeString } from '#game/table/seats/SortControls';
 
 const now = () => loop.now() / 1000;
 

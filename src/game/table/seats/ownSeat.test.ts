@@ -4,7 +4,7 @@ import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import type { GuideTipPopup } from '#game/popups/GuideTipPopup';
 import { ITarvel } from '#network/ITarvel';
-import { TestTable } from './TestTable';
+import { TestTable } from '#game/table/TestTable';
 
 const DAY = 86_400;
 

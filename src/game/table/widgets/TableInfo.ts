@@ -7,7 +7,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import { ITarvel } from '#network/ITarvel';
-import { GAME_NAMES, GAME_TYPE, getKnockPoint, getMultiplier, ROOM_TYPE } from './variants';
+import { GAME_NAMES, GAME_TYPE, getKnockPoint, getMultiplier, ROOM_TYPE } from '#game/table/variants';
 
 /** From the middle of the plate to each of two terms. */
 const COLUMN = 60;

@@ -3,7 +3,7 @@ import { RUMMY_ROOM_STATE, UI_RUMMYTABLE_STATE, USER_RUMMYSTATE } from '#data/Vo
 import { performWithDelay } from '#engine/actions';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
-import type { TableHandlers, TableView } from './TableView';
+import type { TableHandlers, TableView } from '#game/table/TableView';
 import { giveTurn } from './rounds';
 import { seatAll } from './seating';
 import { layOpen } from './turns';

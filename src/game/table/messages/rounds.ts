@@ -4,8 +4,8 @@ import { loop } from '#engine/loop';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Stamps } from '#network/protocol/types';
-import type { TableHandlers, TableView } from './TableView';
-import type { Turn } from './Seat';
+import type { TableHandlers, TableView } from '#game/table/TableView';
+import type { Turn } from '#game/table/seats/Seat';
 
 const { READY, START, DEAL, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 

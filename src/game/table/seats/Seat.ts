@@ -3,9 +3,9 @@ import type { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
-import type { Moves } from './moves';
-import type { Piles } from './Piles';
-import type { RummyTable } from './RummyTable';
+import type { Moves } from '#game/table/moves';
+import type { Piles } from '#game/table/widgets/Piles';
+import type { RummyTable } from '#game/table/RummyTable';
 import type { scoreRound } from '#game/result/scoreRound';
 
 /** `rummynext`, with what the room allows in that turn; also a resync that gives the turn back. */

@@ -5,7 +5,7 @@ import type { Node, Place } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import { flyKnock, KNOCK_SECONDS } from './KnockFlight';
-import { flyTo, PILE_SCALE } from './Piles';
+import { flyTo, PILE_SCALE } from '#game/table/widgets/Piles';
 
 const SECONDS = 0.2;
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import type { ServerUser } from '#network/protocol/events';
-import { ME, RIVAL, TestTable } from './TestTable';
+import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 
 let t: TestTable;
 

@@ -11,7 +11,7 @@ import {
 } from '#engine/actions';
 import { quadInOut, quadOut } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
-import { PILE_SCALE } from './Piles';
+import { PILE_SCALE } from '#game/table/widgets/Piles';
 
 /** How long the last card is on its way. */
 export const KNOCK_SECONDS = 2.1;

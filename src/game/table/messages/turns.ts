@@ -4,8 +4,8 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard, Stamps } from '#network/protocol/types';
-import type { TableHandlers, TableView } from './TableView';
-import type { Declared } from './Seat';
+import type { TableHandlers, TableView } from '#game/table/TableView';
+import type { Declared } from '#game/table/seats/Seat';
 
 const { DROP, DRAW, DISCARD, TOWIN, DECALARE } = UI_RUMMYTABLE_STATE;
 const DECLARE_SECONDS = 20;

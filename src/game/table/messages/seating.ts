@@ -4,7 +4,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Events } from '#network/protocol/types';
-import type { TableHandlers, TableView } from './TableView';
+import type { TableHandlers, TableView } from '#game/table/TableView';
 
 const { WAIT, READY, DISCARD } = UI_RUMMYTABLE_STATE;
 

@@ -7,7 +7,7 @@ import { loadDeck } from '#game/hand/getCardPicture';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
-import { flyTo, PILE_SCALE } from './Piles';
+import { flyTo, PILE_SCALE } from '#game/table/widgets/Piles';
 import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
 import type { Declared, Seat, SeatTable, Turn } from './Seat';
 
