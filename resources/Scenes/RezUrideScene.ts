@@ -15,7 +15,7 @@ import { GiftPrefabCache } from '#model/GiftPrefabCache';
 import { tableCollection } from './RezUride/collection';
 import { tableInfo } from './RezUride/info';
 import { piles, turnRing } from './RezUride/piles';
-import { lastSeconds, loadingMask, ownSeat, rivalSeat } from './RezUride/seats';
+import { lastSeconds, ownSeat, rivalSeat } from './RezUride/seats';
 import { trackerAccess } from './RezUride/tracker';
 
 export const pictures = ['kit', 'table', 'cards', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
@@ -41,7 +41,6 @@ function table(): RezUrideTableController {
     (view.tracker = trackerAccess({ x: screen.width / 2 - 101, y: screen.height / 2 - 35 })),
     (view.hintBar = hintBar(TableHintBar, { y: 130 })),
     (view.dealHint2 = hintBar(DealerHintBar, { y: 180 })),
-    (view.loadingdMask = loadingMask()),
   );
   view.tracker.centerSeat = view.centerSeat;
   return view;

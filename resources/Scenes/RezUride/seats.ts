@@ -1,5 +1,5 @@
 import { Button } from '#engine/button';
-import { make, Node, type NodeProps } from '#engine/node';
+import { make, type NodeProps } from '#engine/node';
 import { screen } from '#engine/screen';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
@@ -173,7 +173,11 @@ export function lastSeconds({
   const { x, y } = partner.node;
   view.advice = advice;
   view.node.add(
-    (view.alarm = picture('effect/alarm', { ...screenSize(), color: 0xff4d6d }).node),
+    (view.alarm = picture('effect/alarm', {
+      width: screen.width,
+      height: screen.height,
+      color: 0xff4d6d,
+    }).node),
     (view.disc = picture(
       'kit/portrait-urgent',
       { x, y, width: 100, height: 100 },
@@ -182,8 +186,3 @@ export function lastSeconds({
   );
   return view;
 }
-
-const screenSize = () => ({ width: screen.width, height: screen.height });
-
-/** Covers the table while a request is on its way. */
-export const loadingMask = () => new Node({ ...screenSize(), active: false });

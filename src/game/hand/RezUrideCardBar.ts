@@ -134,11 +134,6 @@ export class RezUrideCardBar extends Component {
 
   // The course of a hand
 
-  onRoundReady() {
-    this.clear();
-    this.hand.onRoundReady();
-  }
-
   onRoundJIS(data: Answer<'rummyjis'>, playerId: number) {
     this.hand.onRoundJIS(data, playerId);
     this.#isLeaving = false;
@@ -200,6 +195,7 @@ export class RezUrideCardBar extends Component {
   }
 
   clear() {
+    this.hand.onRoundReady();
     this.#isLeaving = false;
     this.#endDrag();
     stopActions(this.node);

@@ -100,7 +100,6 @@ it('offers a free seat to those who watch, and to nobody else', () => {
   const free = () => t.view.arrSeat.filter(({ partner }) => partner.node.isLive);
   expect(free()).toEqual([]);
   t.tell('UserStandUp', { user: { ...ME, playerId: -1 }, room: t.room });
-  t.view.onTableInit();
   free()[0]!.partner.onBtnPlayerClicked();
   expect(t.sent.at(-1)).toEqual({ command: 'sit', data: { i: 1 } });
 });

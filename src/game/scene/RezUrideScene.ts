@@ -36,6 +36,8 @@ export class RezUrideScene extends BaseScene {
   results!: Results;
   /** A hand is played. */
   isInGame = false;
+  /** The server pays the winner before his result shows. */
+  #isBalanceHeld = false;
 
   override onLoad() {
     LogUtil.info(
@@ -57,7 +59,7 @@ export class RezUrideScene extends BaseScene {
     else if (table.state !== START && table.state !== RUNNING) gameMng.playAudioEffect('gamestart');
 
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
-    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.onUserUpdate);
+    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.#onChipsChange);
     uiMng.addListener(Command.UI_CMD_STAY_IN_TABLE, this, this.onCloseGinResultView);
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('reconnectStatus', this, this.onReconnectStatus);
@@ -73,6 +75,7 @@ export class RezUrideScene extends BaseScene {
   }
 
   refreshBalance() {
+    this.#isBalanceHeld = false;
     const profile = ITarvel.getCurPlayer()?.trProfile;
     const balance = (ITarvel.isTrainingMode() ? profile?.nTokens : profile?.nChips) ?? 0;
     this.lblBalance.string = GameUtils.formatNumberWithRules(balance);
@@ -95,9 +98,14 @@ export class RezUrideScene extends BaseScene {
     this.#refreshButtons();
   }
 
-  /** What a hand has brought shows with its result, not before. */
-  onUserUpdate() {
-    if (this.controller.state !== RESULT) this.refreshBalance();
+  onUserUpdate({ user, changedVars }: Heard<'UserUpdate'>) {
+    if (user.name !== ITarvel.getCurPlayer()?.userId) return;
+    this.#isBalanceHeld ||= changedVars.includes('wc');
+    this.#onChipsChange();
+  }
+
+  #onChipsChange() {
+    if (!this.#isBalanceHeld && this.controller.state !== RESULT) this.refreshBalance();
   }
 
   /** The table was lost while the connection was. */
@@ -119,6 +127,7 @@ export class RezUrideScene extends BaseScene {
   }
 
   onRoundStart() {
+    this.refreshBalance();
     if (this.results.isNewGame) reportGameStart(this.controller);
     if (ITarvel.isTrainingMode()) IAds.loadInterstitialAd('Ad_Offline');
     this.results.onRoundStart();
@@ -145,6 +154,7 @@ export class RezUrideScene extends BaseScene {
 
   onCloseGinResultView() {
     this.results.startNewGame();
+    this.refreshBalance();
     this.#refreshButtons();
   }
 

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { LoginScene } from '#core/LoginScene';
+import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
@@ -120,9 +121,10 @@ describe('online', () => {
   });
 
   it('shows points and coins that change, but not before the result', () => {
-    const update = (points: number, coins: number) => {
+    const update = (points: number, coins: number, hasWon = false) => {
       const variables = { ...ME.variables, gp: { value: points }, cp: { value: coins } };
-      t.tell('UserUpdate', { user: { ...ME, variables }, changedVars: ['gp', 'cp'] });
+      const changedVars = hasWon ? (['wc', 'cp'] as const) : (['gp', 'cp'] as const);
+      t.tell('UserUpdate', { user: { ...ME, variables }, changedVars });
     };
     const shown = () => [t.seat.partner.lblPoints.string, t.scene.lblBalance.string];
     t.deal();
@@ -135,6 +137,12 @@ describe('online', () => {
     t.say('rummystarttime', { i: 3 });
     t.deal();
     expect(shown()).toEqual(['Score 30 / 100', '6,000']);
+    // The winner is paid before his result comes.
+    update(30, 9000, true);
+    t.hub.uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE);
+    expect(shown()[1]).toBe('6,000');
+    t.say('ready', {});
+    expect(shown()[1]).toBe('9,000');
   });
 
   it.each([true, false])('is %s to stay at its table after a lost connection', async (inRoom) => {

@@ -62,7 +62,6 @@ export class RezUrideTableController extends TableView {
   override onTableInit() {
     this.state = INIT;
     this.clearMiddle();
-    this.inDealCardEffect = false;
     this.centerSeat.clearSeat();
     seatAll(this);
     this.state = WAIT;

@@ -1,6 +1,6 @@
 import type { ClientCardId } from '#data/cards';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
-import type { Node } from '#engine/node';
+import { delay, fadeIn, fadeTo, runAction } from '#engine/actions';
 import type { BusListener } from '#framework/ui/EventBus';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
@@ -42,7 +42,6 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   dealHint2!: TableHintBar;
   tracker!: TrackerAccess;
   collection!: TableCollection;
-  loadingdMask!: Node;
 
   table!: RummyTable;
   moves!: Moves;
@@ -101,8 +100,16 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
       if (seat.trUser) seat.showPoints(seat.trUser.trProfile.ginPoints, this.needScore);
   }
 
+  /** A request of the player is on its way. He can do nothing twice, so the table stays open to him. */
   showLoading(isShown: boolean) {
-    this.loadingdMask.active = isShown;
+    if (isShown) this.showNetworkDelayLoading();
+    else this.hideNetworkDelayLoading();
+  }
+
+  /** Most answers come before it is seen. */
+  override showDelayLoading() {
+    super.showDelayLoading(this.info.node, this.node, 0.8);
+    if (this.indicator) runAction(this.indicator, fadeTo(0, 0), delay(0.5), fadeIn(0.2));
   }
 
   // The rings of the turn
@@ -176,6 +183,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** No hand is played: between the seats only the terms are left. */
   clearMiddle() {
+    this.inDealCardEffect = false;
     this.piles.hide();
     this.hideReminders();
     this.hideCountDown();

@@ -193,6 +193,12 @@ export class TestTable {
 
   /** The player's hand, and a first turn: of the player himself, unless the rival begins. */
   deal(nextId = 1, cards = HAND, upCard = 'AD') {
+    this.beginDeal(cards, upCard);
+    this.run(3);
+    this.giveTurn(nextId);
+  }
+
+  beginDeal(cards = HAND, upCard = 'AD') {
     this.say('rummystart', {
       bankerId: 1,
       cards: list(cards),
@@ -201,8 +207,6 @@ export class TestTable {
       roundId: ++this.#roundId,
       leftover: 31,
     });
-    this.run(3);
-    this.giveTurn(nextId);
   }
 
   giveTurn(nextId: number) {

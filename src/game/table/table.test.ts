@@ -49,6 +49,8 @@ it('leads from the call of a hand to the first turn and through it', () => {
   t.run(1);
   t.drag('KC', 0, 50);
   expect(t.sent.at(-1)).toMatchObject({ command: 'rummydiscard', data: { card: wire('KC') } });
+  t.run(0.5);
+  expect(t.seat.advice.lblHint.string).toBe('');
   t.discard(1, 'KC');
   t.giveTurn(2);
   t.run(1);
@@ -75,11 +77,22 @@ it('counts the last seconds of the player, and of nobody else', () => {
   t.run(21.6);
   expect(shown()).toBe('4');
   const ticks = () => t.sounds.filter((name) => name === 'countdown').length;
-  // Both rings ask for each of them.
-  expect(ticks()).toBe(2 * 3);
+  expect(ticks()).toBe(3);
   t.giveTurn(2);
   t.run(22);
-  expect([shown(), ticks()]).toEqual([false, 2 * 3]);
+  expect([shown(), ticks()]).toEqual([false, 3]);
+});
+
+it('ends a turn in time that began while the page was hidden', () => {
+  t.deal(2);
+  page.emit('hide');
+  t.giveTurn(1);
+  t.run(20, true);
+  page.emit('show');
+  t.run(1);
+  expect(t.seat.isActive).toBe(true);
+  t.run(4);
+  expect(t.seat.isActive).toBe(false);
 });
 
 describe('a refused knock', () => {

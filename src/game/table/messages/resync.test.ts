@@ -99,17 +99,24 @@ describe('a resync', () => {
       status: 0,
     });
     expect([pictures(), t.view.piles.btnDraw1.node.active, t.scene.isInGame]).toEqual([0, false, false]);
+    expect(t.seat.lblDeadwood.string).toBe('');
   });
 
-  it('is asked for when the connection resumes, and after a refused discard', () => {
+  it.each(['rummydraw', 'rummydiscard', 'ginpass'])('is asked for after a refused %s', (request) => {
+    t.deal();
+    t.run(1);
+    t.sent.length = 0;
+    t.refuse(request);
+    expect(t.commands).toEqual(['rummyjis']);
+  });
+
+  it('is asked for when the connection resumes', () => {
     t.deal();
     t.run(1);
     t.sent.length = 0;
     t.tell('ConnectionResume', {});
     t.run(0.2);
     expect(t.commands).toEqual(['rummyjis', 'reconnectStatus']);
-    t.refuse('rummydiscard');
-    expect(t.commands.at(-1)).toBe('rummyjis');
   });
 
   it('finds out who has left the hand, and whose cards are counted', () => {

@@ -1,6 +1,6 @@
 import { changeCardIndexToClient, changeCardsToClient } from '#data/cards';
 import { RUMMY_ROOM_STATE, UI_RUMMYTABLE_STATE, USER_RUMMYSTATE } from '#data/VornixConfig';
-import { performWithDelay } from '#engine/actions';
+import { scheduleOnce } from '#engine/schedule';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { TableHandlers, TableView } from '#game/table/TableView';
@@ -28,7 +28,6 @@ export const resync = (view: TableView): TableHandlers => ({
       view.hideCountDown();
     }
     centerSeat.onRoundJIS(data);
-    view.inDealCardEffect = false;
     if (!data.isStart) return view.clearMiddle();
     // The table's own pile may have changed since the message came.
     view.discardList = Object.values(changeCardsToClient(data.commonCard));
@@ -40,11 +39,12 @@ export const resync = (view: TableView): TableHandlers => ({
 
   /** What was said in the meantime is lost. */
   ConnectionResume: () => {
-    if (!view.isOffline) performWithDelay(view.node, 0.1, () => askAnew(view));
+    if (!view.isOffline) scheduleOnce(view, askAnew, 0.1);
   },
 });
 
-function askAnew({ moves, gameCore }: TableView) {
+function askAnew(this: TableView) {
+  const { moves, gameCore } = this;
   if (!ITarvel.getCurSFSRoom()) return gameCore.gameMng.leaveRoom();
   moves.requestTable();
   ITarvel.sendMsg('reconnectStatus');

@@ -2,8 +2,9 @@ import { changeCardIndexToClient } from '#data/cards';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { LanguageData } from '#framework/util/LanguageData';
+import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer, Stamps } from '#network/protocol/types';
+import type { Answer, Heard, Stamps } from '#network/protocol/types';
 import type { TableHandlers, TableView } from '#game/table/TableView';
 import type { Turn } from '#game/table/seats/Seat';
 
@@ -21,7 +22,7 @@ function readTurn(data: Partial<Turn>): Turn {
 
 /** Gives the turn to a player; none is left when everybody lays his cards open. */
 export function giveTurn(view: TableView, playerId: number, data: Partial<Turn>) {
-  if (playerId <= 0) return;
+  if (playerId <= 0) return LogUtil.debug('RezUrideTableController', 'Not Receiver Msg Next!');
   view.stopDealCardEffect();
   view.state = RUNNING;
   const turn = readTurn(data);
@@ -82,8 +83,10 @@ export const rounds = (view: TableView): TableHandlers => ({
     if (view.isCurrent(data)) giveTurn(view, data.next_id, data);
   },
 
-  ginpass: ({ is }: Answer<'ginpass'>) => {
-    const [playerId, isTimeout] = Object.values(is);
+  ginpass: (data: Heard<'ginpass'>) => {
+    view.showLoading(false);
+    if (data.cmd) return view.moves.requestTable();
+    const [playerId, isTimeout] = Object.values(data.is);
     view.getSeatWithPlayerId(playerId ?? 0)?.onUserPass(isTimeout === 1);
   },
 

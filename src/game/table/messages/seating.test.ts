@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { page } from '#engine/page';
 import type { ServerUser } from '#network/protocol/events';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 
@@ -31,6 +32,8 @@ it('calls the hand off when the rival leaves before it, but not when a watcher d
     return seat!.trUser?.userId;
   };
   expect([enter(WATCHER), enter({ ...RIVAL, name: '44' })]).toEqual([undefined, '44']);
+  t.tell('UserSitDown', { user: { ...RIVAL, name: '44', playerId: 3 }, room: t.room });
+  expect([seat!.trUser?.userId, seat!.playerId]).toEqual(['44', 3]);
   t.run(0.1);
   expect(t.view.dealHint2.lblHint.string).toBe('Player 2 has joined the game');
 });
@@ -61,8 +64,30 @@ it('shows both players to whoever only watches, and gives him his seat back', ()
   expect(seen()).toEqual(['11', '22', undefined]);
 });
 
+it('clears the table when the rival leaves during the deal, and it stays clear', () => {
+  t.beginDeal();
+  t.run(0.5);
+  t.tell('UserExitRoom', { user: RIVAL, room: t.room });
+  t.say('ginresult', { order: 1, roundId: 7 });
+  page.emit('hide');
+  page.emit('show');
+  t.run(1);
+  expect([t.seat.rummyCardBar.node.children.length, t.view.piles.btnDraw1.node.active]).toEqual([0, false]);
+});
+
 it('follows the player to another table', () => {
   t.deal();
+  // Nobody has knocked: the result shows a second later.
+  t.say('rummyshowintegral', {
+    results: [1, 2].map((playerId) => ({
+      playerId,
+      userId: 11 * playerId,
+      num: 5,
+      group: [{ style: 3, cards: [] }],
+    })),
+    roundId: 7,
+    knockId: 0,
+  });
   t.tell('UserExitRoom', { user: ME, room: t.room });
   vi.spyOn(t, 'room', 'get').mockReturnValue({ ...t.room, id: 6, variables: { ba: { value: 2000 } } });
   t.tell('RoomJoin', { room: t.room, user: ME });
@@ -70,6 +95,8 @@ it('follows the player to another table', () => {
   const cards = t.seat.rummyCardBar.node.children;
   expect([info.labelBet.string, piles.btnDraw1.node.active, cards.length]).toEqual(['2,000', false, 0]);
   expect([t.seat.trUser?.userId, arrSeat[0]!.trUser?.userId]).toEqual(['11', '22']);
+  t.run(2);
+  expect(t.hub.uiMng.hasPopupOpen()).toBe(false);
   t.deal(1);
   expect([t.pile, t.seat.isActive]).toEqual(['AD', true]);
 });

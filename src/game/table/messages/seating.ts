@@ -1,4 +1,5 @@
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { stopActions } from '#engine/actions';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LogUtil } from '#framework/util/LogUtil';
@@ -35,10 +36,11 @@ export function seatAll(view: TableView) {
 
 /** Answers whether there is a seat for him. */
 function seat(view: TableView, { user }: Arrival) {
+  // He may come from another seat.
+  view.getSeatWithUserId(user.name)?.onUserStandUp();
   const known = view.table.getUserWithUserID(user.name);
   const seat = findSeat(view, user.playerId ?? 0);
   if (!known || !seat) return false;
-  view.getSeatWithUserId(user.name)?.onUserStandUp();
   seat.onUserSitDown(known);
   return true;
 }
@@ -46,6 +48,8 @@ function seat(view: TableView, { user }: Arrival) {
 function leave(view: TableView, { user }: Arrival) {
   view.getSeatWithUserId(user.name)?.onUserStandUp();
   takeOwnSide(view);
+  // Who only watches from now on sees the free ones.
+  for (const seat of view.arrSeat) if (!seat.trUser) seat.clearSeat();
   if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
   if (view.state === WAIT) view.hintBar.clearHint();
 }
@@ -75,7 +79,9 @@ export const seating = (view: TableView): TableHandlers => ({
     say(view, 'sit_then_stand', arrival);
   },
   UserExitRoom: (arrival: Arrival) => {
-    if (!isMe(arrival)) leave(view, arrival);
+    // What was still to come at this table may not come at the next one.
+    if (isMe(arrival)) stopActions(view.node);
+    else leave(view, arrival);
   },
 
   /** What a hand has brought shows with its result, not before. */

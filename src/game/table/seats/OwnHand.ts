@@ -65,12 +65,14 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   }
 
   get #hint() {
-    const { hand } = this;
-    if (this.state === TOWIN) return '';
+    const { hand, state } = this;
+    if (state === TOWIN) return '';
     if (hand.canDiscard) {
       if (!hand.offer) return 'Your turn: drag a card to the pile';
       return hand.offer.isGin ? 'You have gin!' : 'Knock, or drag a card to the pile';
     }
+    // What he has done is on its way.
+    if (state === DRAW || state === DISCARD) return '';
     if (this.canPass) return 'Take the upcard or pass';
     return this.table.piles.btnDraw2.interactable
       ? 'Your turn: draw a card'

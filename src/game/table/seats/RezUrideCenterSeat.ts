@@ -1,5 +1,6 @@
 import { changeCardIndexToClient } from '#data/cards';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
 import { scheduleOnce } from '#engine/schedule';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
@@ -57,17 +58,14 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
   #clearHand() {
     this.rest();
     this.rummyCardBar.clear();
+    this.lastDiscardCard = null;
     this.lblDeadwood.string = '';
   }
 
   // The course of a hand
 
   onRoundReady() {
-    if (!this.trUser) return;
-    this.rummyCardBar.onRoundReady();
-    this.rest();
-    this.lastDiscardCard = null;
-    this.lblDeadwood.string = '';
+    this.#clearHand();
   }
 
   onRoundStart(data: Answer<'rummystart'>) {
@@ -92,14 +90,16 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     if (!this.trUser) return;
     const { cdStart, cdTime, actionRemainTime } = this.table.table;
     const seconds = cdTime - TIMEOUT_MARGIN;
+    // He may hear of his turn late: when he comes back to the page.
+    const endsAt = cdStart + 1000 * actionRemainTime;
     this.isActive = this.turnMark.node.active = true;
     this.canPass = false;
     if (!this.table.isOffline) {
       this.playAudioEffect('myturn');
       this.gameCore.gameMng.vibrate();
-      scheduleOnce(this, this.onActiveTimeOut, actionRemainTime - TIMEOUT_MARGIN);
+      scheduleOnce(this, this.onActiveTimeOut, (endsAt - loop.now()) / 1000 - TIMEOUT_MARGIN);
     }
-    this.table.startCountDown(true, cdStart + 1000 * (actionRemainTime - seconds), seconds);
+    this.table.startCountDown(true, endsAt - 1000 * seconds, seconds);
     // Before a resync he had already drawn.
     if (this.state !== TOWIN && this.hand.cards.length <= 10) {
       this.canPass = this.btnPass.node.active = canPass;
@@ -128,7 +128,7 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     if (Object.keys(data.cards).length > 0) {
       this.state = START;
       this.rummyCardBar.onRoundJIS(data, this.playerId);
-    } else if (!data.isStart) this.rummyCardBar.clear();
+    } else if (!data.isStart) this.#clearHand();
   }
 
   // The end of a hand

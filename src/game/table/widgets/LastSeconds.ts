@@ -1,15 +1,15 @@
 import { runAction, scaleTo, stopActions } from '#engine/actions';
-import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { loop } from '#engine/loop';
 import type { Node } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Advice } from '#game/table/seats/Advice';
 
-const SECONDS = 5;
+const SECONDS = 6;
 
-/** Counts the last seconds of the player's turn over his portrait, while the whole screen glows red. */
-export class LastSeconds extends Component {
+/** Counts the last seconds of the player's turn over his portrait; they tick, and the whole screen glows red. */
+export class LastSeconds extends BaseComponent {
   static override readonly className: string = 'LastSeconds';
 
   alarm!: Node;
@@ -20,6 +20,7 @@ export class LastSeconds extends Component {
   #shown = -1;
 
   override onLoad() {
+    super.onLoad();
     this.stop();
   }
 
@@ -47,6 +48,7 @@ export class LastSeconds extends Component {
     this.alarm.active = this.disc.active = isUrgent;
     this.advice.isUrgent = isUrgent;
     if (!seconds) return;
+    if (this.hasGameCore) this.gameCore.gameMng.playAudioEffect('countdown');
     const { node } = this.lblSeconds;
     this.lblSeconds.string = String(seconds);
     stopActions(node);

@@ -40,6 +40,7 @@ export class TableHintBar extends Component {
 
   clearHint() {
     this.#hints = [];
+    this.#showTime = 0;
   }
 
   showHintBar(isShown: boolean) {
