@@ -27,10 +27,7 @@ export class RezUrideTableController extends TableView {
     // The lessons speak of the cards as everybody knows them.
     chooseDeck(ITarvel.isGuideMode() ? 1 : (this.gameCore.userMng?.cardBgId ?? 1));
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
-    for (const [seatId, seat] of this.seats.entries()) {
-      seat.table = this;
-      seat.seatId = seatId;
-    }
+    for (const seat of this.seats) seat.table = this;
     this.#listen();
     this.#show(table);
   }

@@ -17,8 +17,8 @@ const RESYNC_SECONDS = 30;
 /** The table on the screen, as far as it must hear of something before all others do. */
 export interface TableController {
   readonly centerSeat: {
-    onRoundNext(command: 'rummynext', data: Answer<'rummynext'>): void;
-    onRoundFinish(command: 'rummyfinish', data: Answer<'rummyfinish'>): void;
+    onRoundNext(): void;
+    onRoundFinish(data: Answer<'rummyfinish'>): void;
   } | null;
   /** The discard pile has become the new stock. */
   resetDiscardList(): void;
@@ -46,7 +46,6 @@ function seat(user: SeatedUser, record = new TarvelUser()) {
  */
 export class RummyTable extends VXObject {
   state: UI_RUMMYTABLE_STATE = INVALID;
-  tableId = 0;
   /** The hand that is played, or was last. */
   roundID = 0;
   /** The seat whose turn it is. */
@@ -63,11 +62,6 @@ export class RummyTable extends VXObject {
   /** The discard pile, its oldest card first. The table on the screen keeps it up to date. */
   discardList: ClientCardId[] = [];
 
-  /** Coins on the table, and those that a point is worth. */
-  pool = 0;
-  curPointValue = 0;
-  /** What the last hand brought. */
-  curRoundExp = 0;
   readonly dropPointConfig = DROP_POINT;
 
   /** Everybody in the room, in the order in which they came; and who has left since the last hand was called. */
@@ -87,11 +81,7 @@ export class RummyTable extends VXObject {
   #startsAt = 0;
 
   override readonly arrCmdHandler: Handlers = {
-    RoomJoin: ({ room }) =>
-      this.#join(
-        room.id,
-        ITarvel.getCurRoomSFSUserList().map((user) => seat(user)),
-      ),
+    RoomJoin: () => this.#join(ITarvel.getCurRoomSFSUserList().map((user) => seat(user))),
 
     UserEnterRoom: ({ user }) => {
       const known = this.arrUser.find(isCalled(user.name));
@@ -111,12 +101,10 @@ export class RummyTable extends VXObject {
       this.state = READY;
       this.#startClock(i ?? 0, 0);
       this.#startsAt = this.cdStart + 1000 * this.cdTime;
-      this.pool = 0;
       this.lastArrUser = this.arrUser;
       this.lastDropUser = this.dropUser;
       this.dropUser = [];
       this.discardList = [];
-      this.#refreshPointValue();
       for (const role of this.#roles) role.onRoundReady();
     },
 
@@ -124,12 +112,10 @@ export class RummyTable extends VXObject {
       this.state = START;
       this.roundID = data.roundId;
       this.cdTime = this.actionRemainTime = 0;
-      this.pool = 0;
       this.leftCards = data.leftover;
       this.topDiscard = changeCardIndexToClient(data.commonCard);
       this.discardList = [];
       this.roundStartUserList = this.arrUser;
-      this.#refreshPointValue();
       for (const role of this.#roles) if (!role.isWatcher()) role.onRoundStart();
       if (this.#ownRole?.isWatcher() === false) this.#ownRole.setUserCard(data);
     },
@@ -139,7 +125,7 @@ export class RummyTable extends VXObject {
       this.nextID = data.next_id;
       this.#startClock(data.wait_time, data.wait_time);
       for (const role of this.#roles) role.onRoundNext(data);
-      this.contrller?.centerSeat?.onRoundNext('rummynext', data);
+      this.contrller?.centerSeat?.onRoundNext();
     },
 
     rummydraw: (data) => {
@@ -165,9 +151,8 @@ export class RummyTable extends VXObject {
     rummyfinish: (data) => {
       this.state = FINISH;
       this.actionRemainTime = 0;
-      this.curRoundExp = data.exp || this.curRoundExp;
       this.#ownRole?.onRoundFinish();
-      this.contrller?.centerSeat?.onRoundFinish('rummyfinish', data);
+      this.contrller?.centerSeat?.onRoundFinish(data);
     },
 
     updatebonus: (data) => this.#ownRole?.onUserLevelUp(data),
@@ -179,7 +164,6 @@ export class RummyTable extends VXObject {
       this.nextID = data.nextId ?? 0;
       this.#startClock(RESYNC_SECONDS, data.isStart ? remainTime : 0);
       this.#startsAt = 0;
-      this.pool = 0;
       this.leftCards = data.leftover ?? 0;
       this.discardList = Object.values(changeCardsToClient(data.commonCard));
       this.topDiscard = this.discardList.at(-1) ?? null;
@@ -192,8 +176,7 @@ export class RummyTable extends VXObject {
 
   constructor(private readonly random: () => number = Math.random) {
     super();
-    this.#refreshPointValue();
-    if (ITarvel.isTrainingMode() || ITarvel.isGuideMode()) this.#join(0, [this.#seatPlayer()]);
+    if (ITarvel.isTrainingMode() || ITarvel.isGuideMode()) this.#join([this.#seatPlayer()]);
   }
 
   /** Whoever is in the room hears every message, after the table. */
@@ -208,10 +191,6 @@ export class RummyTable extends VXObject {
   /** Seconds until the next hand begins. */
   get startRemainTime() {
     return Math.max(Math.ceil((this.#startsAt - loop.now()) / 1000), 0);
-  }
-
-  afterUserShowIntegral() {
-    this.#refreshPointValue();
   }
 
   // Who is who. Whoever has left is found until the next hand is called.
@@ -246,25 +225,14 @@ export class RummyTable extends VXObject {
     return own > 0 ? own : (SEATS.find((playerId) => !this.arrUser.some(sitsAt(playerId))) ?? 1);
   }
 
-  /** Gin counts no winnings of a room, so nobody wears the crown. */
-  isCurRoomWinBiggest(_userId: string) {
-    return false;
-  }
-
-  // The computer
-
+  /** Seats the computer. */
   onAddAI() {
     const computer = seat({ name: '2', playerId: 2, variables: { n: { value: 'Computer' } } });
     computer.trProfile.strIconID = String(101 + Math.floor(4 * this.random()));
     this.arrUser.push(computer);
   }
 
-  onRemoveAI() {
-    this.arrUser.splice(1, 1);
-  }
-
-  #join(roomId: number, users: TarvelUser[]) {
-    this.tableId = roomId;
+  #join(users: TarvelUser[]) {
     this.arrUser = users;
     this.lastArrUser = [];
     this.lastDropUser = [];
@@ -285,10 +253,6 @@ export class RummyTable extends VXObject {
     this.cdStart = loop.now();
     this.cdTime = seconds;
     this.actionRemainTime = left;
-  }
-
-  #refreshPointValue() {
-    this.curPointValue = ITarvel.getCurSFSRoom()?.variables.ba?.value ?? this.curPointValue;
   }
 
   /** The player's own role, which is not that of his record at the table. */

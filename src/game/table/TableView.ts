@@ -108,7 +108,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** Most answers come before it is seen. */
   override showDelayLoading() {
-    super.showDelayLoading(this.info.node, this.node, 0.8);
+    super.showDelayLoading(this.hintBar.node, this.node, 0.6);
     if (this.indicator) runAction(this.indicator, fadeTo(0, 0), delay(0.5), fadeIn(0.2));
   }
 
@@ -214,7 +214,6 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** Clears the table of the last hand. */
   afterUserShowIntegral() {
-    this.table.afterUserShowIntegral();
     if (!HAND_IS_OVER.includes(this.state)) return;
     this.state = WAIT;
     this.hintBar.clearHint();

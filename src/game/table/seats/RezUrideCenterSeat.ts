@@ -18,7 +18,6 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
   static override readonly className: string = 'RezUrideCenterSeat';
 
   partner!: RezUrideTarvPlayerView;
-  seatId = 0;
 
   override onLoad() {
     super.onLoad();
@@ -160,7 +159,7 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
   }
 
   /** Not every hand brings experience; none against the computer does. */
-  onRoundFinish(_command: 'rummyfinish', { exp }: Answer<'rummyfinish'>) {
+  onRoundFinish({ exp }: Answer<'rummyfinish'>) {
     if (!this.trUser) return;
     this.isActive = false;
     this.lastDiscardCard = null;

@@ -30,7 +30,6 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
 
   table!: SeatTable;
   playerId = 0;
-  seatId = 0;
   state: SEAT_RUMMYSTATE = EMPTY;
   #canPass = false;
   /** Puts the card that flies to the pile there before its time. */

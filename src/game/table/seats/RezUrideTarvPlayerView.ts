@@ -3,10 +3,15 @@ import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import type { VipMark } from '#framework/pieces/vipMark';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { getHeadIcon } from './headIcon';
+
+const { formatName } = GameUtils;
+
+const LONGEST_NAME = 12;
 
 /** Who sits in a seat: portrait, name and points. A tap tells more of him. */
 export class RezUrideTarvPlayerView extends BaseComponent {
@@ -23,7 +28,8 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     this.node.active = true;
     this.imgIcon.frame = getHeadIcon(user);
     this.vipIcon.level = user.vip;
-    this.lblName.string = user.userId === ITarvel.getCurPlayer()?.userId ? 'You' : user.strTRName;
+    this.lblName.string =
+      user.userId === ITarvel.getCurPlayer()?.userId ? 'You' : formatName(user.strTRName, LONGEST_NAME);
   }
 
   /** Only those who watch see a free seat: they may take it. */

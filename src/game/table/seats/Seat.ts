@@ -1,6 +1,5 @@
 import type { ClientCardId } from '#data/cards';
 import type { SEAT_RUMMYSTATE } from '#data/VornixConfig';
-import type { Node } from '#engine/node';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
 import type { Moves } from '#game/table/moves';
@@ -55,10 +54,7 @@ export interface SeatTable {
  * alike. Messages come as the server sent them, with its card ids.
  */
 export interface Seat {
-  readonly node: Node;
   playerId: number;
-  /** 0 is the player's own. */
-  seatId: number;
   table: SeatTable;
   readonly trUser: TarvelUser | null;
   readonly state: SEAT_RUMMYSTATE;
