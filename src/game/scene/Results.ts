@@ -107,7 +107,6 @@ export class Results implements ResultStage {
       ginEffectId: ITarvel.getCurPlayer()?.trProfile.ginEffectId ?? 1,
       wait: centerSeat.lastDiscardAnimationTime,
     });
-    centerSeat.lastDiscardAnimationTime = 0;
     if (!reveal) return this.showIntegralView();
     const begin = round.startTime ? round.startTime / 1000 : now();
     this.#roundFinishTime = begin + (round.time || reveal.delayTime + REVIEW_SECONDS);

@@ -58,7 +58,7 @@ export class RezUrideTableController extends TableView {
   /** Seats everybody; then the table catches up with what it has missed while it loaded. */
   override onTableInit() {
     this.state = INIT;
-    this.clearMiddle();
+    this.clearTable();
     this.centerSeat.clearSeat();
     seatAll(this);
     this.state = WAIT;

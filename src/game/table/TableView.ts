@@ -181,12 +181,13 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.info.hideUpCard();
   }
 
-  /** No hand is played: between the seats only the terms are left. */
-  clearMiddle() {
+  /** No hand is played: only the players and the terms are left. */
+  clearTable() {
     this.inDealCardEffect = false;
     this.piles.hide();
     this.hideReminders();
     this.hideCountDown();
+    for (const seat of this.seats) seat.afterUserShowIntegral();
   }
 
   override onEnterBackground() {
@@ -203,13 +204,12 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     for (const seat of this.seats) seat.onUserShowIntegral(round);
     this.hideReminders();
     // After the player's own knock they go with the last card.
-    if (round.knockId !== this.centerSeat.playerId) this.piles.hide();
+    if (!this.centerSeat.lastDiscardAnimationTime) this.piles.hide();
   }
 
   /** The game ends without a result of the hand. */
   onGinGameTie() {
-    this.clearMiddle();
-    this.centerSeat.afterUserShowIntegral();
+    this.clearTable();
   }
 
   /** Clears the table of the last hand. */
@@ -217,7 +217,6 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     if (!HAND_IS_OVER.includes(this.state)) return;
     this.state = WAIT;
     this.hintBar.clearHint();
-    this.clearMiddle();
-    for (const seat of this.seats) seat.afterUserShowIntegral();
+    this.clearTable();
   }
 }

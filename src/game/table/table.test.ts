@@ -244,7 +244,12 @@ it('drops what the finger holds when the server throws it', () => {
   expect(t.cards).toBe('8H 9D 10D JD 5H 6H 7H 2D 2C 2S');
 });
 
-it('greys the cards in the tracker that the player has seen, also one that he is drawing', () => {
+it('greys the cards in the tracker that the player has seen, also one that he is drawing', async () => {
+  t.view.tracker.onBtnShowCardClicked();
+  expect(t.seat.advice.lblTip.string).toBe('The card tracker is locked.');
+  // The store that it asks for may be missing.
+  await t.load();
+  t.errors.length = 0;
   const { userMng } = t.hub;
   userMng!.showCardsCloseTime = t.now / 1000 + 3600;
   const countSeen = () => {

@@ -88,6 +88,20 @@ describe('a resync', () => {
     expect(t.commands).toEqual(['rummydeclare']);
   });
 
+  it('after the knock of the player leaves nothing on the table with the result', () => {
+    t.deal();
+    t.draw(1, '8H');
+    t.run(1);
+    t.seat.onBtnWinClicked();
+    t.run(0.5);
+    t.say('rummyjis', { ...state, status: 4 });
+    const results = [1, 2].map((playerId) => ({ playerId, userId: 11 * playerId, num: 5 }));
+    t.say('rummyshowintegral', { results, roundId: 7, knockId: 1 });
+    t.run(1);
+    const heights = t.seat.rummyCardBar.node.children.map(({ y }) => y);
+    expect([Math.max(...heights) < 0, t.view.piles.btnDraw1.node.active]).toEqual([true, false]);
+  });
+
   it('clears the table between two hands', () => {
     t.deal();
     t.say('rummyjis', {

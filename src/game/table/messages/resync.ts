@@ -28,7 +28,7 @@ export const resync = (view: TableView): TableHandlers => ({
       view.hideCountDown();
     }
     centerSeat.onRoundJIS(data);
-    if (!data.isStart) return view.clearMiddle();
+    if (!data.isStart) return view.clearTable();
     // The table's own pile may have changed since the message came.
     view.discardList = Object.values(changeCardsToClient(data.commonCard));
     piles.settle(view.discardList.at(-1) ?? null, data.leftover ?? 0);

@@ -44,8 +44,7 @@ export const rounds = (view: TableView): TableHandlers => ({
   rummystarttime: ({ i, startTime = loop.now() }: Answer<'rummystarttime'> & { startTime?: number }) => {
     view.state = READY;
     view.showLoading(false);
-    view.clearMiddle();
-    for (const seat of view.seats) seat.onRoundReady();
+    view.clearTable();
     countDown(view, (i ?? 0) - Math.floor((loop.now() - startTime) / 1000));
   },
 

@@ -64,15 +64,28 @@ it('shows both players to whoever only watches, and gives him his seat back', ()
   expect(seen()).toEqual(['11', '22', undefined]);
 });
 
-it('clears the table when the rival leaves during the deal, and it stays clear', () => {
-  t.beginDeal();
-  t.run(0.5);
+const begins = {
+  'the deal': () => t.beginDeal(),
+  'a discard': () => {
+    t.deal();
+    t.draw(1, '8H');
+    t.run(1);
+    t.drag('KC', 0, 50);
+  },
+};
+
+it.each(Object.entries(begins))('clears the table when the rival leaves during %s', (_, begin) => {
+  begin();
+  t.run(0.1);
+  t.sent.length = 0;
   t.tell('UserExitRoom', { user: RIVAL, room: t.room });
   t.say('ginresult', { order: 1, roundId: 7 });
   page.emit('hide');
   page.emit('show');
   t.run(1);
-  expect([t.seat.rummyCardBar.node.children.length, t.view.piles.btnDraw1.node.active]).toEqual([0, false]);
+  const { btnDraw1, btnDraw2 } = t.view.piles;
+  const shown = [...t.seat.rummyCardBar.node.children, btnDraw1.node, btnDraw2.node];
+  expect([shown.filter(({ active }) => active).length, t.commands]).toEqual([0, []]);
 });
 
 it('follows the player to another table', () => {

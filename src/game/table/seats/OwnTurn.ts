@@ -18,7 +18,7 @@ export abstract class OwnTurn extends OwnHand {
   trUser: TarvelUser | null = null;
   /** The first upcard: whoever takes it instead of passing may not throw it at once. */
   upCard: ClientCardId | null = null;
-  /** Seconds that the last card of a hand still needs. */
+  /** Seconds that the player's last card needs; 0 unless he has knocked in this hand. */
   lastDiscardAnimationTime = 0;
   /** The turns of this hand in which the server had to act for him. */
   timeoutCount = 0;

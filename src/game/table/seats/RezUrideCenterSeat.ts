@@ -49,32 +49,18 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     this.trUser = null;
     this.state = EMPTY;
     this.partner.onUserStandUp();
-    this.flight.stop();
     this.advice.hideTip();
-    this.#clearHand();
-  }
-
-  #clearHand() {
-    this.rest();
-    this.rummyCardBar.clear();
-    this.lastDiscardCard = null;
-    this.lblDeadwood.string = '';
+    this.afterUserShowIntegral();
   }
 
   // The course of a hand
 
-  onRoundReady() {
-    this.#clearHand();
-  }
-
   onRoundStart(data: Answer<'rummystart'>) {
     if (!this.trUser) return;
-    this.flight.stop();
-    this.rest();
+    this.afterUserShowIntegral();
     this.timeoutCount = 0;
     this.state = START;
     this.upCard = changeCardIndexToClient(data.commonCard);
-    this.lastDiscardCard = null;
     this.rummyCardBar.onRoundStart(data, this.trUser.rummyrole?.isRoundPartner() ?? true);
   }
 
@@ -121,13 +107,14 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     this.rest();
     // The server may not have heard of it yet.
     this.lastDiscardCard = null;
+    this.lastDiscardAnimationTime = 0;
     this.upCard = changeCardIndexToClient(data.upcardCard);
     const own = Object.values(data.players).find(({ playerId }) => playerId === this.playerId);
     this.timeoutCount = own?.overtime ?? 0;
     if (Object.keys(data.cards).length > 0) {
       this.state = START;
       this.rummyCardBar.onRoundJIS(data, this.playerId);
-    } else if (!data.isStart) this.#clearHand();
+    }
   }
 
   // The end of a hand
@@ -166,15 +153,20 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     if (exp > 0) this.advice.showExp(exp);
   }
 
-  onUserShowIntegral({ knockId, playerLeave }: ShownRound) {
+  onUserShowIntegral({ playerLeave }: ShownRound) {
     if (!this.trUser) return;
     this.state = SHOWINTEGRAL;
     this.rest();
     // After his own knock the hand leaves with the last card.
-    if (knockId !== this.playerId || playerLeave) this.hideHand();
+    if (!this.lastDiscardAnimationTime || playerLeave) this.hideHand();
   }
 
   afterUserShowIntegral() {
-    this.#clearHand();
+    this.flight.stop();
+    this.rest();
+    this.rummyCardBar.clear();
+    this.lastDiscardCard = null;
+    this.lastDiscardAnimationTime = 0;
+    this.lblDeadwood.string = '';
   }
 }

@@ -72,8 +72,6 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
 
   // The course of a hand
 
-  onRoundReady() {}
-
   onRoundStart() {
     if (!this.trUser) return;
     this.state = START;
@@ -141,7 +139,9 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     if (this.trUser) this.state = SHOWINTEGRAL;
   }
 
-  afterUserShowIntegral() {}
+  afterUserShowIntegral() {
+    this.#stopFlight();
+  }
 
   // The card in flight
 

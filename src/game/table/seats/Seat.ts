@@ -69,7 +69,6 @@ export interface Seat {
   clearSeat(): void;
 
   // The course of a hand
-  onRoundReady(): void;
   onRoundStart(data: Answer<'rummystart'>): void;
   onUserActive(turn: Turn): void;
   onUserSilent(): void;
@@ -85,5 +84,6 @@ export interface Seat {
   onUserDeclare(data: Declared): void;
   onUserDrop(points: number): void;
   onUserShowIntegral(round: ShownRound): void;
+  /** The table is cleared for the next hand. */
   afterUserShowIntegral(): void;
 }

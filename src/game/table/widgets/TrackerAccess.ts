@@ -54,10 +54,12 @@ export class TrackerAccess extends BaseComponent {
   }
 
   onBtnShowCardClicked() {
-    const { uiMng } = this.gameCore;
-    const willOpen = !this.N_LeftCards.node.active;
+    const { centerSeat, N_LeftCards } = this;
+    const willOpen = !N_LeftCards.node.active;
     if (willOpen && !this.#isUnlocked) {
-      uiMng.openUI(UIInfo.STORE)?.openPageByIndex(2);
+      // Until there is a store to open, this is all that he hears.
+      centerSeat.advice.showTip('The card tracker is locked.');
+      this.gameCore.uiMng.openUI(UIInfo.STORE)?.openPageByIndex(2);
       return;
     }
     this.#isWanted = willOpen;
