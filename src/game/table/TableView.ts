@@ -67,7 +67,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   }
 
   get rivalName() {
-    return this.arrSeat.find(({ trUser }) => trUser)?.getDisplayName() ?? 'Rival';
+    return this.arrSeat.find(({ trUser }) => trUser)?.partner.getDisplayName() ?? 'Rival';
   }
 
   /** Seats everybody anew. */
@@ -96,8 +96,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   }
 
   refreshPlayerPointLabel() {
-    for (const seat of this.seats)
-      if (seat.trUser) seat.showPoints(seat.trUser.trProfile.ginPoints, this.needScore);
+    for (const { partner, trUser } of this.seats)
+      if (trUser) partner.showPoints(trUser.trProfile.ginPoints, this.needScore);
   }
 
   /** A request of the player is on its way. He can do nothing twice, so the table stays open to him. */

@@ -37,7 +37,7 @@ export function seatAll(view: TableView) {
 /** Answers whether there is a seat for him. */
 function seat(view: TableView, { user }: Arrival) {
   // He may come from another seat.
-  view.getSeatWithUserId(user.name)?.onUserStandUp();
+  view.getSeatWithUserId(user.name)?.clearSeat();
   const known = view.table.getUserWithUserID(user.name);
   const seat = findSeat(view, user.playerId ?? 0);
   if (!known || !seat) return false;
@@ -46,7 +46,7 @@ function seat(view: TableView, { user }: Arrival) {
 }
 
 function leave(view: TableView, { user }: Arrival) {
-  view.getSeatWithUserId(user.name)?.onUserStandUp();
+  view.getSeatWithUserId(user.name)?.clearSeat();
   takeOwnSide(view);
   // Who only watches from now on sees the free ones.
   for (const seat of view.arrSeat) if (!seat.trUser) seat.clearSeat();

@@ -84,7 +84,7 @@ export const turns = (view: TableView): TableHandlers => ({
     const seat = view.getSeatWithPlayerId(data.playerId);
     if (!seat) return;
     seat.onUserDrop(data.num ?? 0);
-    const name = GameUtils.formatName(seat.getDisplayName());
+    const name = GameUtils.formatName(seat.partner.getDisplayName());
     view.hintBar.addHint(LanguageData.t('label_text.player_drop', { name }), 3);
   },
 });

@@ -1,10 +1,10 @@
 import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { getSlot } from '#game/hand/fan';
-import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { CardFlight } from './CardFlight';
 import { OwnHand } from './OwnHand';
+import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
 
 const { ALIVE, DRAW, DISCARD, TOWIN } = SEAT_RUMMYSTATE;
 
@@ -12,10 +12,10 @@ const { ALIVE, DRAW, DISCARD, TOWIN } = SEAT_RUMMYSTATE;
 export abstract class OwnTurn extends OwnHand {
   static override readonly className: string = 'OwnTurn';
 
+  partner!: RezUrideTarvPlayerView;
   flight!: CardFlight;
 
   playerId = 0;
-  trUser: TarvelUser | null = null;
   /** The first upcard: whoever takes it instead of passing may not throw it at once. */
   upCard: ClientCardId | null = null;
   /** Seconds that the player's last card needs; 0 unless he has knocked in this hand. */
@@ -23,6 +23,10 @@ export abstract class OwnTurn extends OwnHand {
   /** The turns of this hand in which the server had to act for him. */
   timeoutCount = 0;
   protected lastDiscardCard: ClientCardId | null = null;
+
+  get trUser() {
+    return this.partner.trUser;
+  }
 
   // Drawing
 

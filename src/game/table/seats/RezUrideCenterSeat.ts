@@ -5,7 +5,6 @@ import { scheduleOnce } from '#engine/schedule';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
 import { OwnTurn } from './OwnTurn';
-import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
 import type { Declared, Seat, ShownRound, Turn } from './Seat';
 
 const { EMPTY, WAIT, START, ALIVE, DROP, DECALARE, TOWIN, SHOWINTEGRAL } = SEAT_RUMMYSTATE;
@@ -17,8 +16,6 @@ const TIMEOUT_MARGIN = 0.5;
 export class RezUrideCenterSeat extends OwnTurn implements Seat {
   static override readonly className: string = 'RezUrideCenterSeat';
 
-  partner!: RezUrideTarvPlayerView;
-
   override onLoad() {
     super.onLoad();
     this.clearSeat();
@@ -26,27 +23,13 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
 
   // Who sits here
 
-  getDisplayName() {
-    return this.partner.lblName.string;
-  }
-
-  showPoints(points: number, needScore: number) {
-    this.partner.showPoints(points, needScore);
-  }
-
   onUserSitDown(user: TarvelUser) {
-    this.trUser = user;
     this.state = WAIT;
     this.partner.onUserSitDown(user);
-    this.showPoints(user.trProfile.ginPoints, this.table.needScore);
-  }
-
-  onUserStandUp() {
-    this.clearSeat();
+    this.partner.showPoints(user.trProfile.ginPoints, this.table.needScore);
   }
 
   clearSeat() {
-    this.trUser = null;
     this.state = EMPTY;
     this.partner.onUserStandUp();
     this.advice.hideTip();

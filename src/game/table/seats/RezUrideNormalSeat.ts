@@ -39,14 +39,6 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     return this.partner.trUser;
   }
 
-  getDisplayName() {
-    return this.partner.lblName.string;
-  }
-
-  showPoints(points: number, needScore: number) {
-    this.partner.showPoints(points, needScore);
-  }
-
   // Who sits here
 
   onUserSitDown(user: TarvelUser) {
@@ -55,11 +47,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     this.partner.onUserSitDown(user);
     // At the end of a hand his cards are seen in his own.
     loadDeck(user.trProfile.ginEffectId);
-    this.showPoints(user.trProfile.ginPoints, this.table.needScore);
-  }
-
-  onUserStandUp() {
-    this.clearSeat();
+    this.partner.showPoints(user.trProfile.ginPoints, this.table.needScore);
   }
 
   clearSeat() {

@@ -32,6 +32,10 @@ export class RezUrideTarvPlayerView extends BaseComponent {
       user.userId === ITarvel.getCurPlayer()?.userId ? 'You' : formatName(user.strTRName, LONGEST_NAME);
   }
 
+  getDisplayName() {
+    return this.lblName.string;
+  }
+
   /** Only those who watch see a free seat: they may take it. */
   onUserStandUp() {
     this.trUser = null;
@@ -42,6 +46,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     this.lblPoints.string = 'Sit down';
   }
 
+  /** The points of the game, and those that win it. */
   showPoints(points: number, needScore: number) {
     this.lblPoints.string = `Score ${points}${needScore > 0 ? ` / ${needScore}` : ''}`;
   }

@@ -4,6 +4,7 @@ import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
 import type { Moves } from '#game/table/moves';
 import type { Piles } from '#game/table/widgets/Piles';
+import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
 import type { RummyTable } from '#game/table/RummyTable';
 import type { scoreRound } from '#game/result/scoreRound';
 
@@ -56,16 +57,12 @@ export interface SeatTable {
 export interface Seat {
   playerId: number;
   table: SeatTable;
+  readonly partner: RezUrideTarvPlayerView;
   readonly trUser: TarvelUser | null;
   readonly state: SEAT_RUMMYSTATE;
 
-  getDisplayName(): string;
-  /** The points of the game, and those that win it. */
-  showPoints(points: number, needScore: number): void;
-
   // Who sits where
   onUserSitDown(user: TarvelUser): void;
-  onUserStandUp(): void;
   clearSeat(): void;
 
   // The course of a hand
