@@ -383,7 +383,6 @@ describe('the hand', () => {
     t.run(1);
     expect(t.cards).toBe('9D 10D JD 5H 6H 7H 2D 2C 2S KC');
     t.hub.userMng!.autoSortCloseTime = t.now / 1000 + 3600;
-    sortControls.refreshAutoSortUnlockState();
     sortControls.onBtnAutoSortClicked();
     t.seat.onBtnDrawClicked(true);
     t.draw(1, '8H');

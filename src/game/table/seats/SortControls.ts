@@ -55,15 +55,13 @@ export class SortControls extends BaseComponent {
 
   isAutoSort = true;
   isSortByNumber = true;
-  #secondsLeft = 0;
   #tip: VXPopUpNode | null = null;
 
   override initComplete() {
-    this.isAutoSort = LocalStorage.isOn(this.#keyOf('AUTOSORTOPEN'));
+    this.isAutoSort = LocalStorage.isOn(this.#keyOf('AUTOSORTOPEN')) && !this.#isLocked;
     this.btnSortType.node.y = this.isAutoSort ? HIDDEN_Y : SORT_Y;
     this.btnSortType.node.active = !this.isAutoSort;
-    this.refreshAutoSortUnlockState();
-    this.#refresh();
+    this.#set(this.isAutoSort);
     this.gameCore.uiMng.addListener(Command.UI_CMD_AUTOSORT_UNLOCK, this, this.onUnlockAutoSort);
     this.checkAutoSortGuide();
   }
@@ -80,40 +78,23 @@ export class SortControls extends BaseComponent {
     return until === FOR_LIFE ? Infinity : until - loop.now() / 1000;
   }
 
+  /** The lessons show how to sort by hand. */
   get #isLocked() {
-    return isOnline() && this.#timeLeft <= 0;
+    return ITarvel.isGuideMode() || (isOnline() && this.#timeLeft <= 0);
   }
 
-  override onEnterForeground() {
-    super.onEnterForeground();
-    if (this.hasGameCore) this.refreshAutoSortUnlockState();
+  override update() {
+    if (this.isAutoSort && this.#isLocked) this.#set(false);
+    for (const label of this.btnAutoSortTimeLabels) label.string = this.#timeText;
   }
 
-  refreshAutoSortUnlockState() {
-    this.#secondsLeft = 0;
-    this.#showTime('');
-    // The lessons show how to sort by hand.
-    if (ITarvel.isGuideMode() || this.#isLocked) return this.#set(false);
-    if (!isOnline()) return;
-    if (this.#timeLeft === Infinity) return this.#showTime('Permanent');
-    this.#secondsLeft = this.#timeLeft;
-    this.#showTime(getTimeString(this.#secondsLeft));
-  }
-
-  override update(dt: number) {
-    if (this.#secondsLeft <= 0) return;
-    this.#secondsLeft -= dt;
-    if (this.#secondsLeft <= 0) this.refreshAutoSortUnlockState();
-    else this.#showTime(getTimeString(this.#secondsLeft));
-  }
-
-  #showTime(text: string) {
-    for (const label of this.btnAutoSortTimeLabels) label.string = text;
+  get #timeText() {
+    if (!isOnline() || this.#isLocked) return '';
+    return this.#timeLeft === Infinity ? 'Permanent' : getTimeString(this.#timeLeft);
   }
 
   onUnlockAutoSort() {
     if (!this.isAutoSort && !this.#isLocked) this.onBtnAutoSortClicked();
-    this.refreshAutoSortUnlockState();
   }
 
   /** Tells the player once, at the first table where auto sort is his. */
@@ -166,13 +147,9 @@ export class SortControls extends BaseComponent {
     if (isOnline()) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 
-  #set(isOn: boolean) {
-    this.isAutoSort = isOn;
-    this.#refresh();
-  }
-
-  #refresh() {
-    const { isAutoSort, btnSortType } = this;
+  #set(isAutoSort: boolean) {
+    const { btnSortType } = this;
+    this.isAutoSort = isAutoSort;
     this.btnAutoSortOn.node.active = isAutoSort;
     this.btnAutoSortOff.node.active = !isAutoSort;
     btnSortType.interactable = !isAutoSort;
