@@ -58,7 +58,6 @@ const data = (mine: RoundResult, his: RoundResult, knockId: number): RoundResult
   finishTime: Date.now() / 1000 + 21,
   stage: {
     playerId: ME,
-    multiplier: 1,
     refreshPlayerPointLabel() {},
     showIntegralView() {},
     onCloseRoundResultView() {},

@@ -22,7 +22,6 @@ function data(mine: RoundResult, his: RoundResult): RevealData {
     },
     stage: {
       playerId: ME,
-      multiplier: 1,
       refreshPlayerPointLabel() {},
       showIntegralView() {},
       onCloseRoundResultView() {},

@@ -67,9 +67,9 @@ export class UIManager extends EventBus {
     return this.curSceneKey === UIInfo.LOBBY_SCENE.name;
   }
 
-  /** The back key closes nothing behind a blocking load. */
+  /** The back key closes nothing behind a blocking load, and nothing that is being left. */
   get canCloseUI() {
-    return !this.#loadingBg?.isLive;
+    return !this.#loadingBg?.isLive && !this.#openingScene;
   }
 
   // Scenes and popups

@@ -49,6 +49,8 @@ type OnPrefab = (path: string, prefab: Prefab) => void;
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging -- the methods are added below
 export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   viewCtrl: V | null = null;
+  /** Hears it when the view could not be loaded or made. */
+  onFailure: (() => void) | null = null;
   #waiting: ((view: V) => void)[] = [];
 
   constructor(readonly entry: UIInfoEntry) {
@@ -82,7 +84,9 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
       if (!reason) return;
       LogUtil.err('VXPopUpNode', `Load PopUp Prefab Error: ${name}`);
       LogUtil.err('VXPopUpNode', 'Load Res Fail: ', reason);
+      if (this.isDestroyed) return;
       this.destroy();
+      this.onFailure?.();
     });
     return true;
   }

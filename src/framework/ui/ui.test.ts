@@ -235,9 +235,12 @@ describe('a popup', () => {
     );
     setFiles({ 'Prefabs/Late': null });
     expect(ui.openUI(POPUP)).toBeNull();
-    ui.openUI(entry('Late'))!.updateUI('never');
+    const late = ui.openUI(entry('Late'))!;
+    late.updateUI('never');
+    late.onFailure = vi.fn();
     expect(ui.openUI(entry('Unknown'))).toBeNull();
     await later();
+    expect(late.onFailure).toHaveBeenCalledOnce();
     expect(ui.openedPopupCount()).toBe(0);
     expect(heard()).toBe('');
   });

@@ -2,8 +2,6 @@
 export interface ResultStage {
   /** The player's seat. */
   readonly playerId: number;
-  /** 2 when the hand counts twice. */
-  readonly multiplier: number;
   /** The points on the table follow the players' records. */
   refreshPlayerPointLabel(): void;
   /** The reveal is over: the result of the hand takes its place. */

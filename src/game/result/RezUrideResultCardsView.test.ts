@@ -65,7 +65,6 @@ function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) 
     players: { mine: { name: 'You', face: 'face/fox', score: 25 }, his: null },
     stage: {
       playerId: ME,
-      multiplier: 1,
       refreshPlayerPointLabel: () => note('labels'),
       showIntegralView: () => note('result'),
       onCloseRoundResultView() {},

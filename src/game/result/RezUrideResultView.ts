@@ -1,6 +1,6 @@
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import { schedule } from '#engine/schedule';
 import type { ScrollView } from '#engine/scroll';
 import type { TextButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
@@ -32,9 +32,6 @@ export interface RoundResultData {
   readonly finishTime: number;
   readonly stage: ResultStage;
 }
-
-/** A finish that is further away comes from a clock that is wrong, so closing is left to the player. */
-const LONGEST_COUNTDOWN = 16;
 
 const SCORE_ROW = 50;
 const POINT_VALUE = { x: -290, y: 178, align: 'left' } as const;
@@ -69,7 +66,6 @@ export class RezUrideResultView extends BaseUI {
     this.#seconds = getResultSeconds(data.finishTime, now());
     this.countdownLabel.string = String(this.#seconds);
     schedule(this, this.#countDown, 1, 0.01);
-    scheduleOnce(this, this.#stopCountdown, LONGEST_COUNTDOWN);
   }
 
   #showRound({ round, players, stage, pointValue = 0 }: RoundResultData) {
@@ -108,10 +104,6 @@ export class RezUrideResultView extends BaseUI {
     this.#seconds--;
     this.countdownLabel.string = String(this.#seconds);
     if (this.#seconds <= 0) this.closeUI();
-  }
-
-  #stopCountdown() {
-    unschedule(this, this.#countDown);
   }
 
   override closeUI(isSoundOn?: boolean) {

@@ -6,7 +6,7 @@ export interface Gain {
   readonly count: number;
 }
 
-/** What a game has brought for the events that are running. */
+/** What a game has brought besides coins: a card of the collection, and something for each event that runs. */
 export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Gain[] {
   const { festivalProfile: events, motherDayProfile, battlePassProfile } = player;
   // Three seasons share a count, and the first that runs gets it.
@@ -18,6 +18,7 @@ export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Gai
   const elements = Object.values(result.feedPetElementMap).reduce((sum, count) => sum + count, 0);
 
   return [
+    { event: { isOpen: true }, icon: 'crown', count: result.collid ? 1 : 0 },
     { ...season, count: result.halloweenCandy },
     { event: motherDayProfile, icon: 'tulip', count: result.motherDayGift },
     { event: events.newYearState, icon: 'party-popper', count: result.newYearScore },

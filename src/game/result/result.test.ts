@@ -107,6 +107,7 @@ describe('the result of a hand', () => {
     [103.4, 3],
     [100.2, 1],
     [0, 5],
+    [200, 16],
   ])('stands until %d for %i seconds', (finishTime, seconds) => {
     expect(getResultSeconds(finishTime, 100)).toBe(seconds);
   });

@@ -48,6 +48,6 @@ function describe(winner: RoundResult, playerId: number) {
   return { isMine: winner.playerId === playerId, base: total - bonus, bonus, total, by } as const;
 }
 
-/** How long the result stands. Offline and without a set end it is always the same. */
+/** How long the result stands. Offline and without a set end it is always the same; a wrong clock sets no far one. */
 export const getResultSeconds = (finishTime: number, now: number) =>
-  finishTime > 0 ? Math.max(Math.floor(finishTime - now), 1) : 5;
+  finishTime > 0 ? Math.min(Math.max(Math.floor(finishTime - now), 1), 16) : 5;

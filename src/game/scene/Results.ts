@@ -1,6 +1,5 @@
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { performWithDelay, stopActions } from '#engine/actions';
-import { loop } from '#engine/loop';
 import { planReveal } from '#game/result/planReveal';
 import type { RevealData } from '#game/result/RezUrideResultCardsView';
 import type { GameEndData } from '#game/result/RezUrideGameEndView';
@@ -10,17 +9,16 @@ import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { scoreRound, type RoundScorePair } from '#game/result/scoreRound';
 import type { RoundRecord, ShownRound } from '#game/table/seats/Seat';
+import { now } from '#model/now';
+import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
 import { reportGameEnd, reportRound } from './reports';
 
-type GameRecord = Answer<'ginresult'> & { startTime?: number };
-
 const REVIEW_SECONDS = 5;
 /** How long the end of a game stands when the server does not say. */
 const GAME_END_SECONDS = 10;
-const now = () => loop.now() / 1000;
 
 /**
  * The end of a hand and of a game, one view after the other: both hands open, the result of the hand, and once
@@ -30,9 +28,11 @@ export class Results implements ResultStage {
   /** What each hand of the game has brought the player and his rival. */
   #history: RoundScorePair[] = [];
   #round: ShownRound | null = null;
-  /** The result of the last hand has not been shown yet. */
-  #isRoundPending = false;
-  #game: GameRecord | null = null;
+  /** The rival of that hand, who may leave before its result shows. */
+  #rival: TarvelUser | null = null;
+  /** How far the last hand is in telling its end. That of the game waits for it. */
+  #step: 'reveal' | 'result' | null = null;
+  #game: Answer<'ginresult'> | null = null;
   #roundFinishTime = 0;
   #gameFinishTime = 0;
   /** The hand at which the game began. */
@@ -43,7 +43,7 @@ export class Results implements ResultStage {
 
   /** There is something to look up. A hand that was given up has no result. */
   get hasRound() {
-    return this.#round?.playerLeave === false && !this.#isRoundPending;
+    return this.#round?.playerLeave === false && this.#step !== 'reveal';
   }
 
   /** No hand of the game is over yet. */
@@ -55,10 +55,6 @@ export class Results implements ResultStage {
     return this.controller.centerSeat.playerId;
   }
 
-  get multiplier() {
-    return this.controller.info.multiplier;
-  }
-
   refreshPlayerPointLabel() {
     this.controller.refreshPlayerPointLabel();
   }
@@ -67,7 +63,7 @@ export class Results implements ResultStage {
 
   /** What is still open of the last hand must not cover this one. */
   onRoundStart() {
-    this.#isRoundPending = false;
+    this.#step = null;
     this.#roundFinishTime = 0;
     this.#game = null;
     this.#close(UIInfo.GIN_RUMMY_RESULT_CARDS);
@@ -76,10 +72,11 @@ export class Results implements ResultStage {
 
   onGinRoundFinish(record: RoundRecord) {
     const { controller } = this;
-    const { table } = controller;
+    const { table, info } = controller;
+    const userId = ITarvel.getCurPlayer()?.userId ?? '';
     const round = scoreRound(record, {
-      userId: ITarvel.getCurPlayer()?.userId ?? '',
-      multiplier: this.multiplier,
+      userId,
+      multiplier: info.multiplier,
       findUser: (id) =>
         table.getUserWithUserID(id) ??
         table.getLastRoundUserWithUserID(id) ??
@@ -89,7 +86,8 @@ export class Results implements ResultStage {
     // The views tell a player of his own hand.
     if (controller.isWatching) return;
     this.#round = round;
-    this.#isRoundPending = !round.playerLeave;
+    this.#rival = round.users.find((user) => user.userId !== userId) ?? null;
+    this.#step = round.playerLeave ? null : 'reveal';
     if (Object.keys(round.results).length > 1) this.#history.push(round.scores);
     stopActions(this.#timer);
     reportRound(controller, round);
@@ -99,11 +97,11 @@ export class Results implements ResultStage {
   }
 
   #reveal(round: ShownRound) {
-    const { controller, playerId, multiplier } = this;
-    const { centerSeat } = controller;
+    const { controller, playerId } = this;
+    const { centerSeat, info } = controller;
     const reveal = planReveal(round, {
       playerId,
-      multiplier,
+      multiplier: info.multiplier,
       ginEffectId: ITarvel.getCurPlayer()?.trProfile.ginEffectId ?? 1,
       wait: centerSeat.lastDiscardAnimationTime,
     });
@@ -120,12 +118,12 @@ export class Results implements ResultStage {
     };
     // What the player looks up meanwhile gives way.
     this.#close(UIInfo.GIN_RUMMY_RESULT);
-    if (!this.#open(UIInfo.GIN_RUMMY_RESULT_CARDS, data)) this.showIntegralView();
+    this.#open(UIInfo.GIN_RUMMY_RESULT_CARDS, data, () => this.showIntegralView());
   }
 
   showIntegralView() {
-    if (!this.#isRoundPending) return;
-    this.#isRoundPending = false;
+    if (this.#step !== 'reveal') return;
+    this.#step = 'result';
     this.#close(UIInfo.GIN_RUMMY_RESULT);
     this.#showAd();
     this.#openRound(false);
@@ -158,31 +156,32 @@ export class Results implements ResultStage {
       stage: this,
       ...(this.#isByPoint && { pointValue: this.controller.info.tableBet }),
     };
-    this.#open(this.#isByPoint ? UIInfo.GIN_RUMMY_RESULT_QUICK_GIN : UIInfo.GIN_RUMMY_RESULT, data);
+    const view = this.#isByPoint ? UIInfo.GIN_RUMMY_RESULT_QUICK_GIN : UIInfo.GIN_RUMMY_RESULT;
+    this.#open(view, data, () => isReopened || this.onCloseRoundResultView());
   }
 
   onCloseRoundResultView() {
+    this.#step = null;
     if (this.#game) this.#showGameEnd(false);
     else this.controller.table.trainingController?.trainingCloseResultView();
   }
 
   /** The next hand is called while the last one's result is still to be shown. */
   onRoundReady() {
-    if (this.#isRoundPending) this.showIntegralView();
+    this.#close(UIInfo.GIN_RUMMY_RESULT_CARDS);
+    this.showIntegralView();
   }
 
   // A game
 
-  onGinGameFinish(record: GameRecord) {
+  onGinGameFinish(record: Answer<'ginresult'>) {
     if (this.controller.isWatching) return;
     this.#game = record;
-    reportGameEnd(this.controller, record.order === 1);
+    reportGameEnd(this.controller, record);
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (record.time || GAME_END_SECONDS);
-    const isRoundShown = !this.#isRoundPending && !this.#isOpen(UIInfo.GIN_RUMMY_RESULT);
-    if (isRoundShown && !this.#isOpen(UIInfo.GIN_RUMMY_RESULT_CARDS)) {
-      this.controller.onGinGameTie();
-      this.#showGameEnd(this.#round?.playerLeave ?? true);
-    }
+    if (this.#step) return;
+    this.controller.onGinGameTie();
+    this.#showGameEnd(!this.#finalScore || this.#finalScore < this.controller.needScore);
   }
 
   #showGameEnd(isRivalGone: boolean) {
@@ -201,6 +200,8 @@ export class Results implements ResultStage {
       ...(this.#isByPoint && { coinsLost: this.controller.info.tableBet * this.#finalScore }),
     };
     const hasWon = (game.order ?? 0) <= 1;
+    // What the player looks up meanwhile gives way.
+    this.#close(UIInfo.GIN_RUMMY_RESULT);
     this.#open(hasWon ? UIInfo.GIN_RUMMY_WIN : this.#lostView, data);
     this.refreshPlayerPointLabel();
     this.controller.collection.leave();
@@ -236,22 +237,22 @@ export class Results implements ResultStage {
     return this.#isByPoint ? UIInfo.GIN_RUMMY_LOSE_QUICK_GIN : UIInfo.GIN_RUMMY_LOSE;
   }
 
-  /** The winner's. */
+  /** The leader's points after the last hand. */
   get #finalScore() {
     const results = Object.values(this.#round?.results ?? {});
-    return results.find(({ finalscore }) => (finalscore ?? 0) > 0)?.finalscore ?? 0;
+    return Math.max(0, ...results.map(({ finalscore }) => finalscore ?? 0));
   }
 
   get #players() {
-    const { centerSeat, arrSeat } = this.controller;
-    const describe = (user: (typeof centerSeat)['trUser'], name: string) => ({
+    const { trUser } = this.controller.centerSeat;
+    const describe = (user: TarvelUser | null, name: string) => ({
       name,
       face: user ? getHeadIcon(user) : 'face/fox',
       score: user?.trProfile.ginPoints ?? 0,
     });
-    const rival = arrSeat.find(({ trUser }) => trUser)?.trUser ?? null;
+    const rival = this.#rival;
     return {
-      mine: describe(centerSeat.trUser, 'You'),
+      mine: describe(trUser, 'You'),
       // The server tells only his effect, which comes in one suit with the card back of that number.
       his: { ...describe(rival, rival?.strTRName ?? 'Rival'), cardBackId: rival?.trProfile.ginEffectId },
     };
@@ -267,8 +268,11 @@ export class Results implements ResultStage {
     performWithDelay(this.#timer, seconds, step);
   }
 
-  #open(entry: UIInfoEntry, data?: object) {
-    return this.controller.gameCore.uiMng.openUI(entry, null, false, data);
+  /** A view that cannot be made, as after a lost connection, does not hold up the game. */
+  #open(entry: UIInfoEntry, data?: object, goOn: () => void = () => {}) {
+    const holder = this.controller.gameCore.uiMng.openUI(entry, null, false, data);
+    if (holder) holder.onFailure = goOn;
+    else goOn();
   }
 
   #isOpen(entry: UIInfoEntry) {

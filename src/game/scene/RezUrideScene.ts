@@ -68,6 +68,7 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
     uiMng.addListener('rummystart', this, this.onRoundStart);
     uiMng.addListener('rummyjis', this, this.onRoundJIS);
+    uiMng.addListener('rummyfinish', this, this.onRoundFinish);
     uiMng.addListener('rummyshowintegral', this, this.onGinRoundFinish);
     uiMng.addListener('ginresult', this, this.onGinGameFinish);
     uiMng.addListener('updatebonus', this, () => this.results.onUserLevelUp());
@@ -139,6 +140,13 @@ export class RezUrideScene extends BaseScene {
     this.#setInGame(data.isStart);
     if (data.isStart) this.results.onRoundStart();
     else this.gameCore.gameMng.playAudioEffect('gamestart');
+  }
+
+  onRoundFinish({ expbar }: Answer<'rummyfinish'>) {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    player.curExp = expbar.exp1 ?? player.curExp;
+    player.nextExp = expbar.exp2 ?? player.nextExp;
   }
 
   onGinRoundFinish(record: RoundRecord) {

@@ -2,6 +2,7 @@ import type { ShownRound } from '#game/table/seats/Seat';
 import type { TableView } from '#game/table/TableView';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
+import type { Answer } from '#network/protocol/types';
 import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
 
 const { GAME_BET_COUNT, ROUND_FINISH_COUNT } = LocalStorage.keys;
@@ -32,7 +33,7 @@ export function reportGameStart({ isOffline, gameCore: { dataAnalysisMng } }: Ta
 
 /** A hand is over. */
 export function reportRound(view: TableView, { results, knockId, scores: [mine] }: ShownRound) {
-  if (!view.isWatching && count(ROUND_FINISH_COUNT) === MANY_ROUNDS)
+  if (count(ROUND_FINISH_COUNT) === MANY_ROUNDS)
     IFBAnalytics.logUserEvent(IFBAnalytics.keys.ROUND_FINISH_COUNT, 'count', `>=${MANY_ROUNDS}`);
   if (!knockId) return;
   const rival = Object.values(results).find(({ playerId }) => playerId !== view.centerSeat.playerId);
@@ -44,6 +45,7 @@ export function reportRound(view: TableView, { results, knockId, scores: [mine] 
   report(view, mine > 0 ? 'Win_SmallGame' : 'Lose_SmallGame');
 }
 
-export function reportGameEnd(view: TableView, hasWon: boolean) {
-  report(view, hasWon ? 'Win_BigGame' : 'Lose_BigGame');
+export function reportGameEnd(view: TableView, { order, collid }: Answer<'ginresult'>) {
+  report(view, order === 1 ? 'Win_BigGame' : 'Lose_BigGame');
+  if (collid) view.gameCore.dataAnalysisMng.sendGameData('Get_Collection_Game');
 }

@@ -4,11 +4,14 @@ import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
+import { Node } from '#engine/node';
 import { page } from '#engine/page';
 import { root } from '#engine/root';
 import { scenes } from '#engine/scenes';
+import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { RezUrideSettingView } from '#game/popups/RezUrideSettingView';
 import type { RezUrideResultView } from '#game/result/RezUrideResultView';
+import type { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
 import { HAND, list, ME, RIVAL, TestTable, wire } from '#game/table/TestTable';
 import { IAds } from '#platform/ads/IAds';
@@ -92,6 +95,33 @@ describe('online', () => {
     t.scene.onBtnShowIntegral();
     expect(isOpen(REVEAL, RESULT)).toEqual([true, false]);
     t.run(8);
+    expect(isOpen(REVEAL, RESULT)).toEqual([false, true]);
+  });
+
+  it('shows the end of a game whose rival leaves while the player looks the scores up', () => {
+    t.deal();
+    finishRound();
+    t.run(20);
+    t.deal();
+    t.scene.onBtnShowIntegral();
+    t.say('ginresult', { order: 1, win: 900, roundId: 8 });
+    expect(isOpen(RESULT, WIN)).toEqual([false, true]);
+    expect((t.hub.uiMng.getUIByUIKey(WIN) as RezUrideWinView).ribbonLabel.string).toContain('has left');
+  });
+
+  it('knows the rival who leaves before the result', () => {
+    t.deal();
+    finishRound();
+    t.tell('UserExitRoom', { user: RIVAL, room: t.room });
+    t.run(8);
+    const result = t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView;
+    expect(result.scoreNames.his.string).toBe('Player 2');
+  });
+
+  it('cuts the reveal short when the next hand is called', () => {
+    t.deal();
+    finishRound();
+    t.say('rummystarttime', { i: 9 });
     expect(isOpen(REVEAL, RESULT)).toEqual([false, true]);
   });
 
@@ -311,6 +341,24 @@ describe('against the computer', () => {
     finishRound();
     t.run(12);
     expect(show).toHaveBeenCalledOnce();
+  });
+
+  it('goes on without the views that a lost connection has kept away', async () => {
+    await t.openOffline();
+    t.run(4);
+    const goOn = vi.spyOn(t.view.table.trainingController!, 'trainingCloseResultView');
+    t.scene.node.getComponent(VXPopUpManager)!.addPrefab(REVEAL.res!, () => new Node());
+    t.scene.node.getComponent(VXPopUpManager)!.addPrefab(RESULT.res!, () => new Node());
+    finishRound();
+    expect(goOn).toHaveBeenCalledOnce();
+    t.errors.length = 0;
+  });
+
+  it('is left once, however often the back key is pressed', async () => {
+    await t.openOffline();
+    for (let times = 0; times < 3; times++) input.key('Escape');
+    await t.load();
+    expect(scenes.current!.getComponentByName(UIInfo.LOGIN_SCENE.name)).not.toBeNull();
   });
 
   it('begins anew when the player gives the game up, in the middle of a move too', async () => {
