@@ -45,7 +45,6 @@ function hear<N extends MessageName>(name: N, data: Heard<N>) {
 const wire = (card: string) => changeCardIndexToServer(parse(card)[0]!);
 const list = (cards: string) =>
   Object.fromEntries(changeCardsToServer(parse(cards)).map((card, i) => [i + 1, card]));
-const nameOf = (card: RummyTable['topDiscard']) => write(card === null ? [] : [card]);
 
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
@@ -91,7 +90,6 @@ it('follows a hand from the call to its end', () => {
 
   deal();
   expect(table).toMatchObject({ state: START, roundID: 7, leftCards: 31, discardList: [] });
-  expect(nameOf(table.topDiscard)).toBe('AD');
   expect(write(player.rummyrole!.getUserCard())).toBe(HAND);
 
   const centerSeat = { onRoundNext: vi.fn(), onRoundFinish: vi.fn() };
@@ -103,9 +101,7 @@ it('follows a hand from the call to its end', () => {
   const ofHand = { playerId: 1, roundId: 7, overtime: null };
   hear('rummydraw', { ...ofHand, style: true, card: wire('8H'), leftover: 30, topdiscard: null });
   expect(table).toMatchObject({ leftCards: 30 });
-  expect(nameOf(table.topDiscard)).toBe('AD');
   hear('rummydiscard', { ...ofHand, card: wire('KC') });
-  expect(nameOf(table.topDiscard)).toBe('KC');
   expect(write(player.rummyrole!.getUserCard())).toBe('5H 6H 7H 2D 2C 2S 9D 10D JD 8H');
   expect(table.contrller.resetDiscardList).not.toHaveBeenCalled();
 
@@ -139,7 +135,6 @@ describe('a connection that comes back', () => {
     hear('rummyjis', state);
     expect(table).toMatchObject({ state: RUNNING, roundID: 9, nextID: 2, cdTime: 30, actionRemainTime: 12 });
     expect(write(table.discardList)).toBe('AD KC');
-    expect(nameOf(table.topDiscard)).toBe('KC');
     expect(table.getUserWithPlayerID(2)!.rummyrole!.score).toBe(40);
   });
 
@@ -152,7 +147,7 @@ describe('a connection that comes back', () => {
       state: expected,
       actionRemainTime: 0,
       startRemainTime: 0,
-      topDiscard: null,
+      discardList: [],
     });
   });
 });

@@ -1,4 +1,4 @@
-import { changeCardIndexToClient, changeCardsToClient, type ClientCardId } from '#data/cards';
+import { changeCardsToClient, type ClientCardId } from '#data/cards';
 import { DROP_POINT, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { VXObject, type Handlers } from '#framework/VXObject';
@@ -39,7 +39,7 @@ function seat(user: SeatedUser, record = new TarvelUser()) {
  * What is known of a gin table: who is there, how far the hand is, the piles, whose turn it is and how long. It hears
  * every message before the table on the screen does, so that reads it here:
  *
- *   const { state, nextID, topDiscard, leftCards } = table;
+ *   const { state, nextID, discardList, leftCards } = table;
  *   const rival = table.getUserWithPlayerID(2);
  *
  * All its cards are the client's. Messages are left as they came, with the cards of the server.
@@ -58,7 +58,6 @@ export class RummyTable extends VXObject {
 
   /** In the stock. */
   leftCards = 0;
-  topDiscard: ClientCardId | null = null;
   /** The discard pile, its oldest card first. The table on the screen keeps it up to date. */
   discardList: ClientCardId[] = [];
 
@@ -113,7 +112,6 @@ export class RummyTable extends VXObject {
       this.roundID = data.roundId;
       this.cdTime = this.actionRemainTime = 0;
       this.leftCards = data.leftover;
-      this.topDiscard = changeCardIndexToClient(data.commonCard);
       this.discardList = [];
       this.roundStartUserList = this.arrUser;
       for (const role of this.#roles) if (!role.isWatcher()) role.onRoundStart();
@@ -129,17 +127,14 @@ export class RummyTable extends VXObject {
     },
 
     rummydraw: (data) => {
-      const { leftover, topdiscard } = data;
+      const { leftover } = data;
       // The stock has grown: the discard pile was turned over.
       if (leftover !== null && leftover > this.leftCards) this.contrller?.resetDiscardList();
       this.leftCards = leftover ?? this.leftCards;
-      this.topDiscard = changeCardIndexToClient(topdiscard) ?? this.topDiscard;
       if (data.playerId === this.#ownRole?.playerId) this.#ownRole.onUserDraw(data);
     },
 
     rummydiscard: (data) => {
-      if (!this.getUserWithPlayerID(data.playerId)) return;
-      this.topDiscard = changeCardIndexToClient(data.card);
       if (data.playerId === this.#ownRole?.playerId) this.#ownRole.onUserDiscard(data);
     },
 
@@ -166,7 +161,6 @@ export class RummyTable extends VXObject {
       this.#startsAt = 0;
       this.leftCards = data.leftover ?? 0;
       this.discardList = Object.values(changeCardsToClient(data.commonCard));
-      this.topDiscard = this.discardList.at(-1) ?? null;
       for (const { playerId, score } of Object.values(data.players)) {
         const role = this.arrUser.findLast(sitsAt(playerId))?.rummyrole;
         if (role) role.score = score ?? 0;

@@ -8,14 +8,12 @@ import type { TableHandlers, TableView } from '#game/table/TableView';
 import type { Declared } from '#game/table/seats/Seat';
 
 const { DROP, DRAW, DISCARD, TOWIN, DECALARE } = UI_RUMMYTABLE_STATE;
-const DECLARE_SECONDS = 20;
 
 /** Both hands are laid open, the knocker's first. The player's own goes out without his doing. */
 export function layOpen(view: TableView, data: Declared) {
-  const { centerSeat, piles, table } = view;
+  const { centerSeat, piles } = view;
   view.state = TOWIN;
   view.hideCountDown();
-  table.actionRemainTime = DECLARE_SECONDS;
   if (data.result) {
     piles.disable();
     view.hideReminders();
