@@ -26,7 +26,7 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
   const view = make(RezUrideTarvPlayerView, { width: 100, height: 100, ...props });
   view.node.add(
     picture(
-      'kit/plate',
+      'kit/panel',
       { x: 108, width: 156, height: 58 },
       (view.lblName = text('', 'name', { x: -46, y: 12, align: 'left' })),
       (view.lblPoints = text('', 'label', { x: -46, y: -12, align: 'left', ink: 'amount' })),
@@ -138,17 +138,21 @@ export function ownSeat(): RezUrideCenterSeat {
   seat.turnMark.play('animation', true);
   const knock = button('gold', 'Knock', act, () => seat.onBtnWinClicked());
   knock.content.add((seat.knockPoints = skeleton('knock')));
+  seat.lblDeadwood = text('', 'heading', { x: 86, align: 'right', ink: 'amount' });
+  const deadwood = picture(
+    'kit/plate',
+    { x: left + 116, y: bottom + 352, width: 200, height: 54, active: false },
+    text('Deadwood', 'label', { x: -84, align: 'left', ink: 'onFelt' }),
+    seat.lblDeadwood,
+  ).node;
+  // Without cards there is nothing to count.
+  seat.lblDeadwood.node.on('resized', () => (deadwood.active = seat.lblDeadwood.string !== ''));
   seat.node.add(
     // What is the player's own stays in the light.
     sort.guideMask,
     seat.turnMark,
     (seat.partner = playerView('blue', { x: left + 66, y: bottom + 262 })),
-    picture(
-      'kit/plate',
-      { x: left + 116, y: bottom + 352, width: 200, height: 54 },
-      text('Deadwood', 'label', { x: -84, align: 'left', ink: 'onFelt' }),
-      (seat.lblDeadwood = text('', 'heading', { x: 86, align: 'right', ink: 'amount' })),
-    ),
+    deadwood,
     sort,
     seat.advice,
     (seat.rummyCardBar = make(RezUrideCardBar, {

@@ -12,7 +12,8 @@ export const CARD = { width: 132, height: 184 };
 const BARS = [0, 0xf59a1b, 0x2a8be8, 0xe4568f];
 const BAR_HEIGHT = 14;
 
-const GREY = 0x808080;
+/** What is out of play lies in the shade. */
+const SHADE = 0x8a80b8;
 const WHITE = 0xffffff;
 
 /**
@@ -43,7 +44,7 @@ export class RezUridePokerCard extends Component {
   }
 
   set isGrey(isGrey: boolean) {
-    this.cardSprite.node.color = isGrey ? GREY : WHITE;
+    this.cardSprite.node.color = isGrey ? SHADE : WHITE;
   }
 }
 

@@ -23,7 +23,7 @@ interface Side {
 }
 
 /** Where the numbers stand in the row. */
-export const COLUMNS = { base: 168, bonus: 264, total: 370 };
+export const COLUMNS = { base: 160, bonus: 258, total: 356 };
 
 const WAYS = { gin: ['gold', 'GIN'], knock: ['blue', 'KNOCK'], undercut: ['red', 'UNDERCUT'] } as const;
 
