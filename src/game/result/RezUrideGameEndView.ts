@@ -8,6 +8,7 @@ import { picture } from '#framework/pieces/picture';
 import type { Portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { BaseUI } from '#framework/ui/BaseUI';
+import type { ScrollUpLabel } from '#framework/widgets/labels';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
@@ -31,6 +32,7 @@ export interface GameEndData {
 
 const RIBBON_WIDTH = 260;
 const COIN_WIDTH = 58;
+const GAP = 14;
 const GAIN_STEP = 104;
 
 /** What winner and loser see alike: play on at this table, or leave it. The next game closes the view by itself. */
@@ -44,7 +46,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
   ribbon!: Node;
   ribbonLabel!: Label;
   coin!: Node;
-  amountLabel!: Label;
+  amountLabel!: ScrollUpLabel;
   gainRow!: Node;
   leaveBtn!: TextButton;
   countdownLabel!: Label;
@@ -74,8 +76,9 @@ export abstract class RezUrideGameEndView extends BaseUI {
     this.ribbon.width = Math.max(RIBBON_WIDTH, this.ribbonLabel.node.width + 72);
     this.amountLabel.string = amount;
     // Coin and amount stand in the middle together.
-    this.amountLabel.node.x = (COIN_WIDTH + 14) / 2;
-    this.coin.x = -(this.amountLabel.node.width + 14) / 2;
+    const left = -(COIN_WIDTH + GAP + this.amountLabel.node.width) / 2;
+    this.coin.x = left + COIN_WIDTH / 2;
+    this.amountLabel.node.x = left + COIN_WIDTH + GAP;
   }
 
   protected showGains(result: Answer<'ginresult'>) {

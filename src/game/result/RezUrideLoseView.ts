@@ -20,7 +20,7 @@ export class RezUrideLoseView extends RezUrideGameEndView {
       this.write(ribbon, GameUtils.formatNumberWithRules(balance));
       const { node } = this.amountLabel;
       node.y = 9;
-      node.add(text('Your balance', 'second', { y: -30 }));
+      node.add(text('Your balance', 'second', { x: node.width / 2, y: -30 }));
     }
     this.showGains(result);
     if (!this.gainRow.children.length) this.gainRow.add(text('Wish you better luck next time!', 'name'));

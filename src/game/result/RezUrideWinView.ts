@@ -9,11 +9,17 @@ export class RezUrideWinView extends RezUrideGameEndView {
   override setInitData(data: GameEndData) {
     super.setInitData(data);
     const { result, players, isRivalGone } = data;
+    const won = result.win ?? 0;
     const { mine, his } = players;
     this.write(
       isRivalGone ? 'Your rival has left the table. You win!' : `${mine.score} : ${his.score}`,
-      `+${GameUtils.formatNumberWithRules(result.win ?? 0)}`,
+      `+${GameUtils.formatNumberWithRules(won)}`,
     );
+    // It rolls in with the portrait, on the place that the whole amount takes.
+    const { amountLabel } = this;
+    Object.assign(amountLabel, { format: '+{0}', rollTime: 0.6 });
+    amountLabel.initNumber(0);
+    performWithDelay(amountLabel.node, 0.5, () => (amountLabel.endNumber = won));
     this.showGains(result);
   }
 

@@ -1,10 +1,11 @@
-import { raised } from '#art/theme';
+import { fonts, raised, text as ink } from '#art/theme';
 import { delay, runAction, scaleTo } from '#engine/actions';
 import { make, Node, type Child } from '#engine/node';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
+import { ScrollUpLabel } from '#framework/widgets/labels';
 import { addCountdown } from './countdownChip';
 import type { RezUrideGameEndView } from './RezUrideGameEndView';
 
@@ -34,6 +35,8 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
   view.leaveBtn = button('violet', 'Leave', { x: -140, y: -242, width: 220, size: 'large' }, () =>
     view.onBtnLeaveClicked(),
   );
+  view.amountLabel = make(ScrollUpLabel, { anchorX: 0 });
+  view.amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: ink[look.ink] };
   const { label, chip } = addCountdown(view.leaveBtn);
   view.countdownLabel = label;
   view.countdownChip = chip;
@@ -47,7 +50,7 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
       look.plate,
       { y: -95, width: 360, height: 78 },
       (view.coin = picture('icon/coin', { width: 58, height: 58 }).node),
-      (view.amountLabel = text('', 'bigNumber', { ink: look.ink })),
+      view.amountLabel,
     ),
     (view.gainRow = new Node({ y: -170 })),
     view.leaveBtn,
