@@ -17,7 +17,7 @@ export default typescript.config(
     },
     rules: {
       'game/layers': 'error',
-      'import-x/no-cycle': 'error',
+      'import-x/no-cycle': ['error', { ignoreExternal: true }],
       'no-restricted-globals': ['error', { name: 'Node', message: "Import the engine's Node." }],
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],

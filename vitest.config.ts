@@ -2,12 +2,20 @@ import { defineConfig } from 'vitest/config';
 
 export default defineConfig({
   test: {
+    silent: 'passed-only',
     projects: [
       {
         test: {
           name: 'unit',
           include: ['{src,resources,tools}/**/*.test.{ts,js}'],
           setupFiles: ['tests/setup.ts'],
+          // One file loads much faster than hundreds, and each test file loads it anew.
+          alias: [
+            {
+              find: /^pixi\.js(\/.*)?$/,
+              replacement: `${import.meta.dirname}/node_modules/pixi.js/dist/pixi.mjs`,
+            },
+          ],
         },
       },
       {
@@ -17,8 +25,6 @@ export default defineConfig({
           globalSetup: ['tests/browser/serve.ts'],
           testTimeout: 60_000,
           hookTimeout: 60_000,
-          // Pages share the processor: one after the other their times mean something.
-          fileParallelism: false,
         },
       },
     ],

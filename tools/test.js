@@ -10,20 +10,13 @@ install();
 const folder = mkdtempSync(join(tmpdir(), 'game-tests-'));
 const report = join(folder, 'report.json');
 const CHECKS = {
-  Types: ['tsc', '-p', '.'],
+  Types: ['tsc', '-p', '.', '--incremental', '--tsBuildInfoFile', 'node_modules/.cache/types.json'],
   Lint: ['eslint', '.'],
-  Format: ['prettier', '--check', '.'],
-  Tests: [
-    'vitest',
-    'run',
-    '--silent=passed-only',
-    '--reporter=default',
-    '--reporter=json',
-    `--outputFile=${report}`,
-  ],
+  Format: ['prettier', '--check', '--cache', '.'],
+  Tests: ['vitest', 'run', '--reporter=minimal', '--reporter=json', `--outputFile=${report}`],
 };
 
-/** What a check prints is shown when it is through, so that they do not mix. */
+/** Only what a failed check prints is shown, and when it is through, so that they do not mix. */
 function run([command, ...options]) {
   return new Promise((done) => {
     const child = spawn(`node_modules/.bin/${command}`, options, { shell: process.platform === 'win32' });
@@ -42,8 +35,8 @@ await Promise.all(
   Object.entries(CHECKS).map(async ([name, command]) => {
     const { code, output } = await run(command);
     const isGood = code === 0;
-    if (!isGood || name === 'Tests') console.log(output.trim());
-    console.log(`${isGood ? '✓' : '✗'} ${name}\n`);
+    if (!isGood) console.log(`\n${output.trim()}\n`);
+    console.log(`${isGood ? '✓' : '✗'} ${name}`);
     if (name !== 'Tests') {
       passed += Number(isGood);
       failed += Number(!isGood);
@@ -64,5 +57,5 @@ function countTests(isGood) {
 }
 
 rmSync(folder, { recursive: true });
-console.log(`${passed} passed, ${failed} failed`);
+console.log(`\n${passed} passed, ${failed} failed`);
 process.exitCode = failed || !passed ? 1 : 0;

@@ -35,7 +35,7 @@ async function countNodes(page: Page) {
   return count.value as number;
 }
 
-it.each([
+it.concurrent.each([
   { by: 'mouse', size: SIZES.design, touch: false },
   { by: 'touch', size: SIZES.tablet, touch: true },
 ])(
