@@ -26,16 +26,13 @@ Object.assign(above, {
  * Each prefab and scene is a file of its own that loads when it is first opened. Only the first scene comes at once,
  * and with it the cover between scenes.
  */
-const files = import.meta.glob<PrefabFile>([
-  '/resources/Prefabs/**/*.ts',
-  '/resources/Scenes/*.ts',
-  '!/resources/Scenes/LoginScene.ts',
-  '!/resources/Prefabs/Loading/LoadingBg.ts',
-]);
 setPrefabFiles({
-  ...Object.fromEntries(
-    Object.entries(files).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
-  ),
+  ...import.meta.glob<PrefabFile>([
+    '/resources/Prefabs/**/*.ts',
+    '/resources/Scenes/*.ts',
+    '!/resources/Scenes/LoginScene.ts',
+    '!/resources/Prefabs/Loading/LoadingBg.ts',
+  ]),
   'Scenes/LoginScene': () => Promise.resolve(LoginScene),
 });
 

@@ -12,4 +12,4 @@ it('forbids import cycles, except those of types alone', async () => {
     'import-x/no-cycle',
   ]);
   expect(await rulesBrokenBy("import type { Node } from './node';\nexport type Made = Node;\n")).toEqual([]);
-}, 30_000);
+});

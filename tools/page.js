@@ -18,7 +18,7 @@ export async function serveSources() {
 export function problemsOf(page) {
   /** @type {string[]} */
   const problems = [];
-  page.on('pageerror', (error) => problems.push(error.message));
+  page.on('pageerror', (error) => problems.push(error.stack ?? error.message));
   page.on('requestfailed', (request) => problems.push(`Failed: ${request.url()}`));
   page.on('response', (answer) => {
     if (answer.status() >= 400) problems.push(`${answer.status()}: ${answer.url()}`);

@@ -34,9 +34,15 @@ const POPUP_PICTURES = ['kit'];
 
 let files: Record<string, () => Promise<PrefabFile>> = {};
 
-/** Tells where the prefabs are: functions that load them, by their path without ending. Done once at start. */
-export function setPrefabFiles(found: typeof files) {
-  files = found;
+/**
+ * Tells where the prefabs are: functions that load them, by their files. Done once at start. Answers the paths by
+ * which they are known from then on: below `resources/` and without ending.
+ */
+export function setPrefabFiles(found: typeof files): string[] {
+  files = Object.fromEntries(
+    Object.entries(found).map(([file, load]) => [file.replace(/^\/resources\/|\.ts$/g, ''), load]),
+  );
+  return Object.keys(files);
 }
 
 /** Loads the code and the pictures of a prefab; from then on it builds at once. */

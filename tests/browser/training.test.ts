@@ -62,7 +62,6 @@ it.concurrent.each([
     expect(problems).toEqual([]);
     await close();
   },
-  60_000,
 );
 
 it('a table that was left does not stay in memory', async () => {

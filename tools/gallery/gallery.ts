@@ -9,14 +9,9 @@ import { pieces } from './pieces';
 import { samples } from './samples';
 import { toolkit } from './toolkit';
 
-/** What stands in the gallery, by its path: all prefabs, and the pieces that they are built from. */
-const files = {
-  ...Object.fromEntries(
-    Object.entries(import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts')).map(([path, load]) => [
-      path.replace(/^\/resources\/|\.ts$/g, ''),
-      load,
-    ]),
-  ),
+/** What stands in the gallery: all prefabs, and the pieces that they are built from. */
+const paths = setPrefabFiles({
+  ...import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts'),
   ...Object.fromEntries(
     Object.entries({ ...pieces, ...toolkit }).map(([name, build]) => [
       `Pieces/${name}`,
@@ -25,7 +20,7 @@ const files = {
   ),
   'Pieces/Last seconds': () => import('./lastSeconds'),
   'Pieces/Phone': () => import('./device'),
-};
+});
 
 /** Only their names matter: in the game others have loaded the atlases before a popup opens. */
 const atlases = Object.keys(import.meta.glob('/resources/Assets/Pictures/*@2x.json')).map((path) =>
@@ -33,7 +28,6 @@ const atlases = Object.keys(import.meta.glob('/resources/Assets/Pictures/*@2x.js
 );
 
 async function open(path: string) {
-  setPrefabFiles(files);
   above.tarvel = {
     gameCore: null,
     onMsgReceived() {},
@@ -54,13 +48,13 @@ async function open(path: string) {
 }
 
 const path = new URLSearchParams(location.search).get('open');
-if (path === null) showList(Object.keys({ ...files, ...samples }));
+if (path === null) showList([...new Set([...paths, ...Object.keys(samples)])]);
 else
-  open(path).then(
-    () => Object.assign(globalThis, { isReady: true }),
-    (error: unknown) => {
+  open(path)
+    .catch((error: unknown) => {
       document.body.style.color = 'white';
       document.body.textContent = String(error);
       throw error;
-    },
-  );
+    })
+    // Nobody has to wait for what will not come.
+    .finally(() => Object.assign(globalThis, { isReady: true }));

@@ -24,7 +24,6 @@ import buildSmallIndicator from '#resources/Prefabs/Loading/LoadingIndicatorOnBt
 import buildAlert from '#resources/Prefabs/Popup/Alert/Alert';
 import { Begin } from './Begin';
 
-/** Runs its part once everything around it is loaded. */
 /** The popup layer of a scene that is there for its popups alone. */
 class Stage extends VXPopUpManager {
   static override readonly className: string = 'Stage';

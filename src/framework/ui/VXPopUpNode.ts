@@ -102,10 +102,11 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   }
 
   /** The order matters: the hub, then the opener's data, and only then the tree, where the view loads. */
-  #create(prefab: Prefab, initData: unknown): V | null {
+  #create(prefab: Prefab, initData: unknown): V {
     const node = prefab();
     const view = node.getComponentByName(this.name) as V | null;
-    if (!(view instanceof BaseUI)) return null;
+    if (!(view instanceof BaseUI))
+      throw new Error(`Its prefab has no view with the className "${this.name}"`);
     this.viewCtrl = view;
     view.uiKey = this.name;
     view.gameCore = above.tarvel.gameCore!;

@@ -38,27 +38,23 @@ it.each([
   [0, 0, 0.4, 0.6],
   [5, 0, 0.2, 0.4],
   [0, 5, 0.65, 0.85],
-])(
-  'after %d won and %d lost games a fair player wins %d to %d of them',
-  (wins, losses, least, most) => {
-    const GAMES = 350;
-    let won = 0;
-    for (let seed = 1; seed <= GAMES; seed++) {
-      stored.set('CONTINUOUS_WIN_COUNT', String(wins));
-      stored.set('CONTINUOUS_LOSE_COUNT', String(losses));
-      const game = new TestGame(seed);
-      game.play();
-      expect(last(game)).toMatchObject({
-        command: 'ginresult',
-        record: { order: game.controller.hasWinner },
-      });
-      won += Number(game.controller.hasWinner === 1);
-    }
-    expect(won / GAMES).toBeGreaterThan(least);
-    expect(won / GAMES).toBeLessThan(most);
-  },
-  20_000,
-);
+])('after %d won and %d lost games a fair player wins %d to %d of them', (wins, losses, least, most) => {
+  const GAMES = 350;
+  let won = 0;
+  for (let seed = 1; seed <= GAMES; seed++) {
+    stored.set('CONTINUOUS_WIN_COUNT', String(wins));
+    stored.set('CONTINUOUS_LOSE_COUNT', String(losses));
+    const game = new TestGame(seed);
+    game.play();
+    expect(last(game)).toMatchObject({
+      command: 'ginresult',
+      record: { order: game.controller.hasWinner },
+    });
+    won += Number(game.controller.hasWinner === 1);
+  }
+  expect(won / GAMES).toBeGreaterThan(least);
+  expect(won / GAMES).toBeLessThan(most);
+});
 
 it('tells the table of everything in its time', () => {
   const waits = new Map<string, Set<number>>();

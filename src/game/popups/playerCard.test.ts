@@ -11,11 +11,7 @@ beforeEach(async () => {
   t = await new TestTable().openOnline();
 });
 
-afterEach(async () => {
-  await t.load();
-  expect(t.errors).toEqual([]);
-  vi.restoreAllMocks();
-});
+afterEach(() => t.close());
 
 const getCard = () => t.hub.uiMng.getUIByUIKey(UIInfo.INGAME_PLAYER_INFO) as RezUrideInGamePlayerInfo | null;
 

@@ -23,11 +23,7 @@ beforeEach(() => {
   t = new TestTable();
 });
 
-afterEach(async () => {
-  await t.load();
-  expect(t.errors).toEqual([]);
-  vi.restoreAllMocks();
-});
+afterEach(() => t.close());
 
 const isOpen = (...entries: { name: string }[]) =>
   entries.map((entry) => t.hub.uiMng.isPopUpByUIKey(entry as typeof RESULT));

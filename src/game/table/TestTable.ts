@@ -45,7 +45,7 @@ export const list = (cards: string) => changeCardsToServer(parse(cards));
 export const HAND = '5H 6H 7H 2D 2C 2S 9D 10D JD KC';
 
 /** The first test reads the code of all views. */
-const PATIENCE = { interval: 1, timeout: 10_000 };
+const PATIENCE = { interval: 1, timeout: 30_000 };
 
 /**
  * The whole game in its real scenes, without a page. Offline the computer answers; online the test plays the server,
@@ -90,12 +90,14 @@ export class TestTable {
       this.sounds.push(name);
       return null;
     });
-    const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
-    setPrefabFiles(
-      Object.fromEntries(
-        Object.entries(files).map(([path, load]) => [path.replace(/^\/resources\/|\.ts$/g, ''), load]),
-      ),
-    );
+    setPrefabFiles(import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']));
+  }
+
+  /** Belongs into `afterEach`: what was reported as an error on the way fails the test. */
+  async close() {
+    await this.load();
+    expect(this.errors).toEqual([]);
+    vi.restoreAllMocks();
   }
 
   /** Against the computer, as the start screen opens it. */

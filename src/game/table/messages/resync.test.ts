@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { list, TestTable, wire } from '#game/table/TestTable';
 
@@ -8,11 +8,7 @@ beforeEach(async () => {
   t = await new TestTable().openOnline();
 });
 
-afterEach(async () => {
-  await t.load();
-  expect(t.errors).toEqual([]);
-  vi.restoreAllMocks();
-});
+afterEach(() => t.close());
 
 const pictures = () => t.seat.rummyCardBar.node.children.length;
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
@@ -14,11 +14,7 @@ beforeEach(() => {
   t = new TestTable();
 });
 
-afterEach(async () => {
-  await t.load();
-  expect(t.errors).toEqual([]);
-  vi.restoreAllMocks();
-});
+afterEach(() => t.close());
 
 it.each([
   [15, '+ 15XP'],

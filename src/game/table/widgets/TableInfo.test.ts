@@ -8,11 +8,7 @@ beforeEach(async () => {
   t = await new TestTable().openOnline();
 });
 
-afterEach(async () => {
-  await t.load();
-  expect(t.errors).toEqual([]);
-  vi.restoreAllMocks();
-});
+afterEach(() => t.close());
 
 const { CLASSIC, BY_POINT, TOURNAMENT } = ROOM_TYPE;
 const { KNOCK_AND_GIN, STRAIGHT_GIN, OKLAHOMA_GIN } = GAME_TYPE;
