@@ -32,8 +32,10 @@ async function writeSheet(file) {
       for (let entry; (entry = waiting.shift());) {
         const page = await context.newPage();
         entry.problems = problemsOf(page);
-        await page.goto(entry.href);
-        await waitUntilReady(page).catch((error) => entry.problems.push(error.message));
+        await page
+          .goto(entry.href)
+          .then(() => waitUntilReady(page))
+          .catch((error) => entry.problems.push(error.message));
         entry.picture = (await page.screenshot()).toString('base64');
         await page.close();
       }

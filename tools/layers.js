@@ -1,26 +1,24 @@
 import { relative, sep } from 'node:path';
 
-/** The folders of the game, highest first. Code is imported only downwards; those in one row may use each other. */
+/** The folders of the game, highest first. Code is imported only downwards. */
 const LAYERS = [
-  ['src/main.ts'],
-  ['resources'],
-  ['src/lobby', 'src/store', 'src/progression', 'src/social', 'src/events', 'src/kit'],
-  ['src/game'],
-  ['src/core'],
-  ['src/platform'],
-  ['src/model'],
-  ['src/network'],
-  ['src/framework'],
-  ['src/data'],
-  ['src/engine'],
-  ['art/src/theme.js'],
+  'src/main.ts',
+  'resources',
+  'src/game',
+  'src/core',
+  'src/platform',
+  'src/model',
+  'src/network',
+  'src/framework',
+  'src/data',
+  'src/engine',
+  'art/src/theme.js',
 ];
 
 /** Only the engine knows these, so that another could take their place. */
 const ENGINE_ONLY = /^(pixi\.js|howler)(\/|$)/;
 
-const levelOf = (path) =>
-  LAYERS.findIndex((row) => row.some((folder) => path === folder || path.startsWith(`${folder}/`)));
+const levelOf = (path) => LAYERS.findIndex((folder) => path === folder || path.startsWith(`${folder}/`));
 
 /** Where an import leads: subpaths begin with "#", the rest is relative. */
 function target(file, source) {

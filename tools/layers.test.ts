@@ -10,7 +10,6 @@ const at = (filename: string, code: string) => ({ filename, code });
 new RuleTester().run('layers', layers, {
   valid: [
     at('src/core/GameCore.ts', "import { UIManager } from '#framework/ui/UIManager';"),
-    at('src/lobby/View.ts', "import { Store } from '#store/Store';"),
     at('resources/Prefabs/Alert.ts', "import { Alert } from '#framework/ui/Alert';"),
     at('src/engine/node.ts', "import { Container } from 'pixi.js';"),
     at('src/framework/pieces/text.ts', "import { fonts } from '#art/theme';"),
