@@ -156,7 +156,7 @@ export class RezUrideResultCardsView extends BaseEffect {
       ...[this.table, this.players].map((node) => at(knocker.cardsAt - 0.4, node, fadeIn(0.3))),
       // A tap too many at the knock itself must not skip anything.
       at(knocker.cardsAt, this.blackBg!, show()),
-      at(knocker.cardsAt, this.ending, scaleTo(0.2, 1, 1, backOut)),
+      at(knocker.cardsAt - 0.3, this.ending, scaleTo(0.2, 1, 1, backOut)),
       ...[knocker, defender].flatMap((row) => {
         const { hand, points, pointLabel } = this.#sideOf(row);
         return [

@@ -136,10 +136,15 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     if (exp > 0) this.advice.showExp(exp);
   }
 
-  onUserShowIntegral({ playerLeave }: ShownRound) {
+  onUserShowIntegral({ playerLeave, knockId, results }: ShownRound) {
     if (!this.trUser) return;
     this.state = SHOWINTEGRAL;
     this.rest();
+    // Says why the cards go, until all hands are laid open.
+    if (knockId && knockId !== this.playerId) {
+      const isGin = Object.values(results).some(({ gin }) => gin);
+      this.advice.hint = `${this.table.rivalName} ${isGin ? 'has gin!' : 'knocks!'}`;
+    }
     // After his own knock the hand leaves with the last card.
     if (!this.lastDiscardAnimationTime || playerLeave) this.hideHand();
   }
