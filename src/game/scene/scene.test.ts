@@ -58,6 +58,12 @@ describe('online', () => {
     expect(isOpen(RESULT, WIN)).toEqual([false, true]);
   });
 
+  it('says what the rival did before the cards go', () => {
+    t.deal();
+    finishRound([mine, his], { knockId: 2 });
+    expect(t.seat.advice.lblHint.string).toBe('Player 2 knocks!');
+  });
+
   it('reports what is done and what comes of it', () => {
     t.reports.length = 0;
     t.deal(1, '5H 6H 7H 2D 2C 2S 9D 10D JD QD');
