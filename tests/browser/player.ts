@@ -79,7 +79,11 @@ async function play(views: readonly string[]): Promise<string> {
     if (!layer.children.length) move();
     // What has opened comes to rest, so that it can be tapped.
     pass(open ? 10 : 3);
-    if (open) return open;
+    if (open) {
+      // Its buttons take a moment to come up.
+      for (let i = 0; i < 10; i++) loop.step(STEP);
+      return open;
+    }
     // Views load in their own time.
     await breathe();
   }

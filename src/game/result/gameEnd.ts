@@ -17,6 +17,13 @@ const LOOKS = {
 /** Where the rays meet. */
 const CENTRE = 64;
 
+/** Comes up when the stage is set. */
+function late(y: number, ...parts: Child[]) {
+  const group = new Node({ y, scale: 0.001 }, ...parts);
+  runAction(group, delay(0.5), scaleTo(0.15, 1));
+  return group;
+}
+
 /** The whole view at the end of a game. The heads of the players are placed from the middle of the rays. */
 export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: Child[]): Child[] {
   const look = LOOKS[kind];
@@ -25,14 +32,11 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
   stage.play('animation');
   stage.queue('animation2', true);
 
-  const group = new Node({ y: CENTRE, scale: 0.001 }, ...heads);
-  runAction(group, delay(0.5), scaleTo(0.15, 1));
-
   view.ribbonLabel = text('', 'heading', { y: 2 });
   const outline = { color: raised[look.ribbon].edge, width: 4 };
   view.ribbonLabel.style = { ...view.ribbonLabel.style, size: 24, outline };
 
-  view.leaveBtn = button('violet', 'Leave', { x: -140, y: -242, width: 220, size: 'large' }, () =>
+  view.leaveBtn = button('violet', 'Leave', { x: -140, width: 220, size: 'large' }, () =>
     view.onBtnLeaveClicked(),
   );
   view.amountLabel = make(ScrollUpLabel, { anchorX: 0 });
@@ -44,7 +48,7 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
   return [
     (view.blackBg = picture(`Backgrounds/${kind}`).node),
     stage,
-    group,
+    late(CENTRE, ...heads),
     (view.ribbon = picture(`effect/ribbon-${look.ribbon}`, { y: -12, height: 44 }, view.ribbonLabel).node),
     picture(
       look.plate,
@@ -53,9 +57,11 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
       view.amountLabel,
     ),
     (view.gainRow = new Node({ y: -170 })),
-    view.leaveBtn,
-    button('green', 'Continue', { x: 120, y: -242, width: 260, size: 'large' }, () =>
-      view.onBtnBackClicked(),
+    // A second tap on what was open before must not press them unseen.
+    late(
+      -242,
+      view.leaveBtn,
+      button('green', 'Continue', { x: 120, width: 260, size: 'large' }, () => view.onBtnBackClicked()),
     ),
   ];
 }

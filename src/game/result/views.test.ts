@@ -138,6 +138,8 @@ describe('the end of a game', () => {
     const view = open(RezUrideWinView, winView(), data());
     input.key('Escape');
     tap(-540, 0);
+    tap(120, -242);
+    loop.step(1);
     expect(view.isClosed).toBe(false);
     tap(120, -242);
     expect(view.isClosed).toBe(true);
