@@ -22,7 +22,7 @@ const paths = setPrefabFiles({
   'Pieces/Phone': () => import('./device'),
 });
 
-/** Only their names matter: in the game others have loaded the atlases before a popup opens. */
+/** For the pieces. A prefab gets what the game gives it: the start screen's, and those that it names. */
 const atlases = Object.keys(import.meta.glob('/resources/Assets/Pictures/*@2x.json')).map((path) =>
   path.replace(/^.*\/|@2x\.json$/g, ''),
 );
@@ -40,7 +40,7 @@ async function open(path: string) {
     loadPrefab(path.replace(/ \(.*/, '')),
     page.open(),
     ...[...document.fonts].map((font) => font.load()),
-    ...atlases.map(loadPictures),
+    ...(path.startsWith('Pieces/') ? atlases : ['start']).map(loadPictures),
   ]);
   const node = build();
   scenes.show(() => new Node({}, node));
