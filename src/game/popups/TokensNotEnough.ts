@@ -1,3 +1,4 @@
+import { CURRENCY_KIND } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -20,11 +21,12 @@ export class TokensNotEnough extends BaseUI {
   onBtnCollectClicked() {
     const profile = ITarvel.getCurPlayer()?.trProfile;
     if (this.isClosed || !profile) return;
-    const { uiMng } = this.gameCore;
-    // Closed before the next game begins, and so that a second tap brings nothing.
+    // A second tap brings nothing.
     this.closeUI();
     new TrainingBook(profile).add('nTokens', VIDEO_BONUS);
-    uiMng.dispatch(Command.UI_CMD_TOKENS_CHANGE, { final: profile.nTokens, change: VIDEO_BONUS });
+    // The next game begins when they have landed.
+    const change = { final: profile.nTokens, change: VIDEO_BONUS };
+    this.gameCore.gameMng.playChipsFly(change, CURRENCY_KIND.TOKENS, { x: 0, y: 0 });
   }
 
   /** Also the back key. */

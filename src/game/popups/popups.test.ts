@@ -26,7 +26,12 @@ let stored: Map<string, string>;
 let player: TarvelPlayer;
 let hub: GameCore;
 let ui: UIManager;
-const gameMng = { roomType: 1, playAudioEffect() {}, leaveRoom: vi.fn() };
+const gameMng = {
+  roomType: 1,
+  playAudioEffect() {},
+  leaveRoom: vi.fn(),
+  playChipsFly: (change: BalanceChange) => ui.dispatch(Command.UI_CMD_TOKENS_CHANGE, change),
+};
 const sendData = vi.fn();
 /** The balances that the table heard of. */
 let balances: BalanceChange[];
