@@ -15,7 +15,6 @@ function data(mine: RoundResult, his: RoundResult): RevealData {
   const circumstances = { playerId: ME, multiplier: 1, ginEffectId: 1, wait: 0 };
   return {
     reveal: planReveal({ results: { 1: mine, 2: his }, knockId: ME }, circumstances)!,
-    cardBackIds: { mine: 1, his: 1 },
     players: {
       mine: { name: 'You', face: 'face/fox', score: 70 },
       his: { name: 'Amara', face: 'face/woman-curly-hair-light', score: 42 },

@@ -39,7 +39,8 @@ export class OpenHand extends Component {
 
   /** Its cards come from above with 1, from below with -1. */
   side = 1;
-  cardBackId = 1;
+  /** Where it is not that of the player himself. */
+  cardBackId: number | undefined;
   /** Who lays off cards here. */
   guest = '';
   readonly #cards = new Map<ClientCardId, RezUridePokerCard>();
@@ -106,7 +107,7 @@ export class OpenHand extends Component {
     );
   }
 
-  #add(id: ClientCardId, cardBackId: number) {
+  #add(id: ClientCardId, cardBackId: number | undefined) {
     const card = pokerCard({ scale: SCALE });
     card.cardBackId = cardBackId;
     card.show(id);

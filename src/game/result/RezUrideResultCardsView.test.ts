@@ -61,7 +61,6 @@ function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) 
   view.gameCore = hub;
   view.setInitData({
     reveal,
-    cardBackIds: { mine: 1, his: 1 },
     players: { mine: { name: 'You', face: 'face/fox', score: 25 }, his: null },
     stage: {
       playerId: ME,

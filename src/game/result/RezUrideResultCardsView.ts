@@ -31,7 +31,6 @@ import { at } from './timeline';
 
 export interface RevealData {
   readonly reveal: Reveal;
-  readonly cardBackIds: { readonly mine: number; readonly his: number };
   /** Nothing is known of a rival who has left. */
   readonly players: { readonly mine: ResultPlayer; readonly his: ResultPlayer | null };
   readonly stage: ResultStage;
@@ -106,10 +105,9 @@ export class RezUrideResultCardsView extends BaseEffect {
   #labelsAt = 0;
 
   override setInitData(data: RevealData) {
-    const { reveal, players, cardBackIds } = data;
+    const { reveal, players } = data;
     const names = { mine: 'you', his: GameUtils.formatName(players.his?.name ?? 'rival') };
-    this.mine.hand.cardBackId = cardBackIds.mine;
-    this.his.hand.cardBackId = cardBackIds.his;
+    this.his.hand.cardBackId = players.his?.cardBackId;
     this.mine.hand.guest = names.his;
     this.his.hand.guest = 'You';
     this.#showPlayers(data, false);

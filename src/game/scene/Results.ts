@@ -108,14 +108,7 @@ export class Results implements ResultStage {
     if (!reveal) return this.showIntegralView();
     const begin = round.startTime ? round.startTime / 1000 : now();
     this.#roundFinishTime = begin + (round.time || reveal.delayTime + REVIEW_SECONDS);
-    const players = this.#players;
-    const mine = controller.gameCore.userMng?.cardBgId ?? 1;
-    const data: RevealData = {
-      reveal,
-      cardBackIds: { mine, his: players.his.cardBackId ?? mine },
-      players,
-      stage: this,
-    };
+    const data: RevealData = { reveal, players: this.#players, stage: this };
     // What the player looks up meanwhile gives way.
     this.#close(UIInfo.GIN_RUMMY_RESULT);
     this.#open(UIInfo.GIN_RUMMY_RESULT_CARDS, data, () => this.showIntegralView());
