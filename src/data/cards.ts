@@ -13,6 +13,8 @@ export const suitOf = (card: ClientCardId) => card & 3;
 
 /** What the card counts as deadwood. */
 export const valueOf = (card: ClientCardId) => Math.min(rankOf(card) + 1, 10);
+export const pointsOf = (cards: readonly ClientCardId[]) =>
+  cards.reduce((sum, card) => sum + valueOf(card), 0);
 
 type Missing = null | undefined;
 

@@ -6,7 +6,7 @@ import {
   type ClientCardId,
   rankOf,
   suitOf,
-  valueOf,
+  pointsOf,
 } from '#data/cards';
 import { findMelds } from './findMelds';
 import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
@@ -41,11 +41,7 @@ function sortCard(cards: readonly ClientCardId[]): (GroupDescriptor & { card: Cl
   });
 }
 
-const getSolutionValue = (cards: readonly ClientCardId[]) =>
-  Math.min(
-    cards.reduce((sum, card) => sum + valueOf(card), 0),
-    MAX_DEADWOOD,
-  );
+const getSolutionValue = (cards: readonly ClientCardId[]) => Math.min(pointsOf(cards), MAX_DEADWOOD);
 
 /** How many cards from there on form one meld, in any order. */
 function countMeld(cards: readonly ClientCardId[], begin: number, isRun: boolean) {

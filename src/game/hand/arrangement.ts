@@ -1,4 +1,4 @@
-import { type ClientCardId, rankOf, suitOf, valueOf } from '#data/cards';
+import { type ClientCardId, rankOf, suitOf, pointsOf } from '#data/cards';
 import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
 import { RezUrideUtil } from './RezUrideUtil';
 
@@ -78,10 +78,7 @@ export function takeOut({ cards, groups }: Arrangement, card: ClientCardId): Arr
 }
 
 export const caculateScore = ({ cards, groups }: Arrangement) =>
-  groups
-    .filter((group) => !isMeld(group))
-    .flatMap((group) => getCardsByGroup(group, cards))
-    .reduce((sum, card) => sum + valueOf(card), 0);
+  pointsOf(groups.filter((group) => !isMeld(group)).flatMap((group) => getCardsByGroup(group, cards)));
 
 /** The colour bar under each card: the melds count from 1, loose cards have 0. */
 export function barsOf({ cards, groups }: Arrangement): number[] {

@@ -1,4 +1,4 @@
-import { type ClientCardId, valueOf } from '#data/cards';
+import { type ClientCardId, pointsOf } from '#data/cards';
 import { type Action, call, delay, fadeIn, fadeTo, moveTo, sequence, together } from '#engine/actions';
 import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
@@ -146,8 +146,7 @@ export class OpenHand extends Component {
   }
 
   #countLoose(cards: readonly ClientCardId[]) {
-    const left = cards.filter((card) => !this.#laidOff.has(card));
-    return left.reduce((sum, card) => sum + valueOf(card), 0);
+    return pointsOf(cards.filter((card) => !this.#laidOff.has(card)));
   }
 }
 

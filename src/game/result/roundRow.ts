@@ -1,4 +1,4 @@
-import type { ClientCardId } from '#data/cards';
+import { type ClientCardId, pointsOf } from '#data/cards';
 import { Node, type Child } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { portrait } from '#framework/pieces/portrait';
@@ -44,6 +44,7 @@ export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: 
     { x: -92, scale: HAND_SCALE },
     ...cardRow(hand, isParted ? 52 : 0, laidOff, player.cardBackId, hand.loose.cards),
     ...cardRow(loose, -52, laidOff, player.cardBackId),
+    isParted && countDeadwood(loose, laidOff),
   );
 
   const [color, way] = WAYS[won?.by ?? 'knock'];
@@ -60,6 +61,21 @@ export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: 
     won && tag(color, way, { x: COLUMNS.total, y: -48 }),
     ...(won && pointValue ? coins(pointValue * won.total) : []),
   ).node;
+}
+
+/** Names the second row, so that nobody takes it for more cards. */
+function countDeadwood(
+  { cards, places }: Summary['hands']['mine']['loose'],
+  laidOff: readonly ClientCardId[],
+) {
+  const points = pointsOf(cards.filter((card) => !laidOff.includes(card)));
+  const [first, last] = [places[0]!, places.at(-1)!];
+  const width = Math.max(last - first + CARD.width * CARD_SCALE - 6, 150);
+  return picture(
+    'kit/meld-deadwood',
+    { x: (first + last) / 2, y: -86, width, height: 26 },
+    text(`Deadwood ${points}`, 'label', { ink: 'plain' }),
+  );
 }
 
 const coins = (amount: number) => [

@@ -1,4 +1,4 @@
-import { changeCardsToClient, type ClientCardId, valueOf } from '#data/cards';
+import { changeCardsToClient, type ClientCardId, pointsOf } from '#data/cards';
 import type { KeyedList } from '#framework/util/TableUtil';
 import type { S2C_Rummy_ShowIntegral } from '#network/protocol/generated/messages';
 
@@ -56,8 +56,7 @@ export function scoreRound<
   const totalOf = (isMine: boolean) => {
     const result = entries.find((entry) => entry.isMine === isMine)?.result;
     if (!result) return 0;
-    const laidOff = getLayoffCards(result).reduce((sum, card) => sum + valueOf(card), 0);
-    return result.num - multiplier * laidOff - getBonus(result);
+    return result.num - multiplier * pointsOf(getLayoffCards(result)) - getBonus(result);
   };
   const lead = record.knockId ? totalOf(false) - totalOf(true) : 0;
   const scores: RoundScorePair = [Math.max(lead, 0), Math.max(-lead, 0)];
