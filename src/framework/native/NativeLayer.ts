@@ -69,4 +69,5 @@ export interface NativeLayer {
     getAFInstallRef(): string;
     getAFOpenRef(): string;
   };
+  FirebaseHelper?: { initProxy(delegate: { onTokenGet(): void }): void; getToken(): string };
 }

@@ -15,6 +15,7 @@ const OBJECTS = [
   'FacebookHelper',
   'FBAnalyticsHelper',
   'AFHelper',
+  'FirebaseHelper',
 ] as const satisfies (keyof NativeLayer)[];
 
 /** Whatever a device has to say comes after the call that asked for it. */
@@ -75,6 +76,7 @@ export class TestDevice {
     'AdsHelper.showVideoAd': () => later(() => this.#ads?.onVideoAdClose(this.isVideoWatched)),
     'AFHelper.getAFInstallRef': '',
     'AFHelper.getAFOpenRef': '',
+    'FirebaseHelper.getToken': '',
 
     'FacebookHelper.getLoginStatus': (delegate: FacebookDelegate) =>
       later(() => delegate.onGetLoginStatus?.(JSON.stringify(this.#loginStatus))),
