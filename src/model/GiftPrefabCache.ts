@@ -12,7 +12,7 @@ export class GiftPrefabCache extends Component {
     ITarvel.addListener('giftprice', this, (_name, prices) => {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
-    if (!ITarvel.isTrainingMode() && !ITarvel.isGuideMode()) ITarvel.sendMsg('giftprice');
+    if (!ITarvel.isOfflineMode()) ITarvel.sendMsg('giftprice');
   }
 
   /** Without a server no answer comes that would end it, and the listener keeps the whole scene in memory. */

@@ -344,6 +344,8 @@ export class Tarvel {
 
   isTrainingMode = () => this.#plays(RUMMY_MODE.PLAY_ALONE, RUMMY_MODE.VS_COMPUTER);
   isGuideMode = () => this.#plays(RUMMY_MODE.GUIDE);
+  /** Without a server. */
+  isOfflineMode = () => this.isTrainingMode() || this.isGuideMode();
   isBetMode = () => this.#plays(RUMMY_MODE.BET);
   isDealMode = () => this.#plays(RUMMY_MODE.DEAL);
   isPoolMode = () => this.#plays(RUMMY_MODE.POOL);

@@ -170,7 +170,7 @@ export class RummyTable extends VXObject {
 
   constructor(private readonly random: () => number = Math.random) {
     super();
-    if (ITarvel.isTrainingMode() || ITarvel.isGuideMode()) this.#join([this.#seatPlayer()]);
+    if (ITarvel.isOfflineMode()) this.#join([this.#seatPlayer()]);
   }
 
   /** Whoever is in the room hears every message, after the table. */

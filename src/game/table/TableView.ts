@@ -55,7 +55,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   onDealt: (() => void) | null = null;
 
   get isOffline() {
-    return ITarvel.isTrainingMode() || ITarvel.isGuideMode();
+    return ITarvel.isOfflineMode();
   }
 
   get needScore() {

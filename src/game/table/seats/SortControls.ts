@@ -3,31 +3,21 @@ import { UIInfo } from '#data/UIInfo';
 import { call, moveTo, runAction, stopActions } from '#engine/actions';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
-import { loop } from '#engine/loop';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { DAY, getTimeString } from '#game/table/itemTime';
+import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import type { Advice } from './Advice';
 
 const FOR_LIFE = -1;
-const DAY = 86_400;
 /** Where the button stands, and where it hides below the hand. */
 const SORT_Y = 8;
 const HIDDEN_Y = -128;
-
-const isOnline = () => !ITarvel.isTrainingMode() && !ITarvel.isGuideMode();
-
-/** What is left of an item that runs out. */
-export function getTimeString(seconds: number): string {
-  const hours = Math.floor(seconds / 3600);
-  const minutes = Math.floor(seconds / 60) % 60;
-  if (seconds > DAY) return `${Math.floor(seconds / DAY)}D ${String(hours % 24).padStart(2, '0')}h`;
-  return hours >= 1 ? `${hours}h ${minutes}min` : `${minutes}min`;
-}
 
 /** In whole days, unless less than half a day is left. */
 function getDays(seconds: number) {
@@ -75,12 +65,12 @@ export class SortControls extends BaseComponent {
   /** Seconds, for ever, or 0 and less when it is locked. */
   get #timeLeft() {
     const until = this.gameCore.userMng?.autoSortCloseTime ?? 0;
-    return until === FOR_LIFE ? Infinity : until - loop.now() / 1000;
+    return until === FOR_LIFE ? Infinity : until - now();
   }
 
   /** The lessons show how to sort by hand. */
   get #isLocked() {
-    return ITarvel.isGuideMode() || (isOnline() && this.#timeLeft <= 0);
+    return ITarvel.isGuideMode() || (!ITarvel.isOfflineMode() && this.#timeLeft <= 0);
   }
 
   override update() {
@@ -89,7 +79,7 @@ export class SortControls extends BaseComponent {
   }
 
   get #timeText() {
-    if (!isOnline() || this.#isLocked) return '';
+    if (ITarvel.isOfflineMode() || this.#isLocked) return '';
     return this.#timeLeft === Infinity ? 'Permanent' : getTimeString(this.#timeLeft);
   }
 
@@ -100,7 +90,7 @@ export class SortControls extends BaseComponent {
   /** Tells the player once, at the first table where auto sort is his. */
   checkAutoSortGuide() {
     const key = this.#keyOf('IS_GUIDE_AUTOSORT');
-    if (!isOnline() || this.#isLocked || LocalStorage.getLocalData(key)) return;
+    if (ITarvel.isOfflineMode() || this.#isLocked || LocalStorage.getLocalData(key)) return;
     LocalStorage.saveLocalData(key, true);
     const time = this.#timeLeft === Infinity ? 'Lifetime' : getDays(this.#timeLeft);
     this.guideMask.active = true;
@@ -144,7 +134,7 @@ export class SortControls extends BaseComponent {
   }
 
   #report(event: DataAnalysisKey) {
-    if (isOnline()) this.gameCore.dataAnalysisMng.sendGameData(event);
+    if (!ITarvel.isOfflineMode()) this.gameCore.dataAnalysisMng.sendGameData(event);
   }
 
   #set(isAutoSort: boolean) {

@@ -37,18 +37,14 @@ export class TableInfo extends BaseComponent {
   /** Only Oklahoma Gin remembers it: it sets the limit, and a spade doubles the hand. */
   upCard: ClientCardId | null = null;
 
-  get #isOffline() {
-    return ITarvel.isTrainingMode() || ITarvel.isGuideMode();
-  }
-
   // Offline it does not count what was last played online.
 
   get #gameType() {
-    return this.#isOffline ? GAME_TYPE.KNOCK_AND_GIN : this.gameCore.gameMng.gameType;
+    return ITarvel.isOfflineMode() ? GAME_TYPE.KNOCK_AND_GIN : this.gameCore.gameMng.gameType;
   }
 
   get #roomType() {
-    return this.#isOffline ? ROOM_TYPE.CLASSIC : this.gameCore.gameMng.roomType;
+    return ITarvel.isOfflineMode() ? ROOM_TYPE.CLASSIC : this.gameCore.gameMng.roomType;
   }
 
   get #isTournament() {
@@ -67,7 +63,7 @@ export class TableInfo extends BaseComponent {
   readRoom() {
     const { POINT, BET } = GIN_RUMMY_OFFLINE_CONFIG;
     const { sc, ba } = ITarvel.getCurSFSRoom()?.variables ?? {};
-    this.needScore = sc?.value ?? (this.#isOffline ? POINT : 100);
+    this.needScore = sc?.value ?? (ITarvel.isOfflineMode() ? POINT : 100);
     if (this.isByPoint || this.#isTournament) this.needScore = 0;
     this.tableBet = ba?.value ?? BET;
     this.#show();
@@ -88,7 +84,7 @@ export class TableInfo extends BaseComponent {
   }
 
   get #title() {
-    if (this.#isOffline) return LanguageData.t('label_text.training');
+    if (ITarvel.isOfflineMode()) return LanguageData.t('label_text.training');
     if (this.#isTournament) return LanguageData.t('label_text.tournament');
     return GAME_NAMES[this.#gameType] ?? '';
   }

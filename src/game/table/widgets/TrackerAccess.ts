@@ -2,15 +2,13 @@ import { UIInfo } from '#data/UIInfo';
 import type { ClientCardId } from '#data/cards';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
-import { loop } from '#engine/loop';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
 import type { RummyShowCard } from './RummyShowCard';
-import { getTimeString } from '#game/table/seats/SortControls';
-
-const now = () => loop.now() / 1000;
+import { getTimeString } from '#game/table/itemTime';
+import { now } from '#model/now';
 
 /** Opens the card tracker. Online it is an item that runs out, in training it is free. */
 export class TrackerAccess extends BaseComponent {
