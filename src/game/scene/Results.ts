@@ -102,7 +102,7 @@ export class Results implements ResultStage {
     const reveal = planReveal(round, {
       playerId,
       multiplier: info.multiplier,
-      ginEffectId: ITarvel.getCurPlayer()?.trProfile.ginEffectId ?? 1,
+      ginEffectId: controller.gameCore.userMng?.ginEffectId ?? 1,
       wait: centerSeat.lastDiscardAnimationTime,
     });
     if (!reveal) return this.showIntegralView();

@@ -10,6 +10,7 @@ import { root } from '#engine/root';
 import { scenes } from '#engine/scenes';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { RezUrideSettingView } from '#game/popups/RezUrideSettingView';
+import type { RevealData } from '#game/result/RezUrideResultCardsView';
 import type { RezUrideResultView } from '#game/result/RezUrideResultView';
 import type { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
@@ -56,6 +57,19 @@ describe('online', () => {
     expect(isOpen(RESULT, WIN)).toEqual([true, false]);
     t.run(5);
     expect(isOpen(RESULT, WIN)).toEqual([false, true]);
+  });
+
+  it('celebrates a gin with the effect that the player has chosen', () => {
+    const open = vi.spyOn(t.hub.uiMng, 'openUI');
+    t.hub.userMng!.ginEffectId = 7;
+    t.deal();
+    const results = [
+      { playerId: 1, userId: Number(ME.name), num: 0, gin: 25, group: mine.slice(0, 3), layoffs: [] },
+      { playerId: 2, userId: Number(RIVAL.name), num: 39, group: his, layoffs: [] },
+    ];
+    t.say('rummyshowintegral', { results, roundId: 7, knockId: 1 });
+    const data = open.mock.calls.find(([entry]) => entry === REVEAL)?.[3] as RevealData;
+    expect(data.reveal.bonus?.effectId).toBe(7);
   });
 
   it('says what the rival did before the cards go', () => {
