@@ -3,7 +3,6 @@ import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { audio } from '#engine/audio';
-import { loop } from '#engine/loop';
 import type { Place } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import { BaseManager } from '#framework/BaseManager';
@@ -15,9 +14,6 @@ import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
-
-/** What runs out of time on the table: it counts from its arrival, also when the player was away. */
-const TIMED = ['rummystarttime', 'rummyshowintegral', 'ginresult', 'gintourresult'];
 
 const BALANCE_EVENTS = {
   [CURRENCY_KIND.COINS]: Command.UI_CMD_CHIPS_CHANGE,
@@ -146,8 +142,6 @@ export class GameManager extends BaseManager implements Offered {
 
   needCacheCommand(command: string, data: unknown) {
     if (!this.isBackground) return false;
-    if (this.gameCore.uiMng.isInGame && TIMED.includes(command))
-      Object.assign(data as object, { startTime: loop.now() });
     this.#held.push({ command, data });
     return true;
   }

@@ -1,10 +1,10 @@
-import type { Answer, Events, MessageName, ServerCommand } from '#network/protocol/types';
+import type { Answer, Events, MessageName, ServerCommand, Stamps } from '#network/protocol/types';
 
 /** Records hear a refusal as "error", never under the name of what was refused. */
 type Told<N extends MessageName> = N extends keyof Events
   ? Events[N]
   : N extends ServerCommand
-    ? Answer<N>
+    ? Answer<N> & Stamps
     : never;
 
 /** What a record does with the messages that it takes, by their names. */

@@ -1,6 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { USER_RUMMYSTATE } from '#data/VornixConfig';
-import { ITarvel } from '#network/ITarvel';
 import { RummyRoler } from './RummyRoler';
 import { room, TestLogin, user } from './TestLogin';
 
@@ -13,8 +12,7 @@ afterEach(() => {
 
 function sitDown() {
   const login = new TestLogin();
-  vi.spyOn(ITarvel, 'getCurSFSRoom').mockReturnValue(room({ ba: 500 }));
-  login.tell('RoomJoin', { room: room(), user: user() });
+  login.tell('RoomJoin', { room: room({ ba: 500 }), user: user(), users: [user()] });
   const role = login.player.rummyrole!;
   role.onRoundStart();
   return { login, role };

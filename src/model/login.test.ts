@@ -126,7 +126,7 @@ it('a room keeps its terms and what was said, and a game brings coins and progre
   const login = new TestLogin();
   const { player } = login;
   const { festivalProfile, battlePassProfile } = player;
-  login.tell('RoomJoin', { room: room({ ba: 500, tip: 20, gift: 5 }), user: user() });
+  login.tell('RoomJoin', { room: room({ ba: 500, tip: 20, gift: 5 }), user: user(), users: [user()] });
   login.tell('RoomUpdate', { room: room({ ba: 800 }), changedVars: ['ba'] });
   login.tell('PublicMessage', { id: '21', name: 'Bo', msg: 'Well%20played' });
   login.tell('PublicMessage', { id: '21', name: 'Bo', msg: '100%' });

@@ -1,6 +1,7 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import type { ClientCardId } from '#data/cards';
+import { AppConfig } from '#data/Config';
 import { ROOM_TYPE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { above } from '#framework/above';
@@ -39,7 +40,9 @@ const record = (who: string) =>
 
 const user = (name: string, playerId = 1) => ({ name, playerId, isItMe: name === '7', variables: {} });
 const room = { id: 1, name: 'Table 1', groupId: 'rezuride@1', isPasswordProtected: false, variables: {} };
-const join = { room, user: user('7') };
+const join = { room, user: user('7'), users: [user('7'), user('8', 2)] };
+
+const guest = { isaccount: true, type: 'guest', deviceid: 'd', platform: 4, version: '1', release: 53 };
 
 const frames = (count: number) => {
   for (let i = 0; i < count; i++) tarvel.update();
@@ -61,11 +64,7 @@ beforeEach(() => {
     uiMng: { dispatch },
     dataAnalysisMng: { sendData },
   } as unknown as GameCore);
-  tarvel.login(
-    '',
-    { isaccount: true, type: 'guest', deviceid: 'd', platform: 4, version: '1', release: 53 },
-    null,
-  );
+  tarvel.login('', guest, null);
 });
 
 afterEach(() => {
@@ -143,6 +142,15 @@ describe('hearing', () => {
       'newest',
       'view 2, message 1 of hand 41',
     ]);
+  });
+
+  it('says of a message that names no hand which one is played', () => {
+    const listener = vi.fn();
+    tarvel.addListener('ready', null, listener);
+    server.say('RoomJoin', join);
+    server.answer('ready', {});
+    frames(1);
+    expect(listener).toHaveBeenCalledWith('ready', expect.objectContaining({ roundID: 40 }));
   });
 
   it('brings a refusal to the listeners of what was asked', () => {
@@ -226,24 +234,62 @@ describe('rooms', () => {
     expect(heard.at(-1)).toBe('mailbox UserExitRoom');
   });
 
+  it('is what it was when the server said so, however many messages come at once', () => {
+    const heard: unknown[] = [];
+    tarvel.addListener('rummynext', null, () => {
+      const names = tarvel.getCurRoomSFSUserList().map(({ name }) => name);
+      heard.push([tarvel.getCurSFSRoom()?.variables.ps?.value, ...names]);
+    });
+    const next = () => server.answer('rummynext', { next_id: 1, wait_time: 10, roundId: 41 });
+    const phase = (ps: number) => ({ ...room, variables: { ps: { value: ps } } });
+    server.say('RoomJoin', { ...join, room: phase(0) });
+    next();
+    server.say('RoomUpdate', { room: phase(2), changedVars: ['ps'] });
+    server.say('UserExitRoom', { room, user: user('8', 2) });
+    next();
+    server.say('UserEnterRoom', { room, user: user('9', 2) });
+    next();
+    server.say('UserExitRoom', join);
+    next();
+    frames(3);
+    expect(heard).toEqual([[0, '7', '8'], [2, '7'], [2, '7', '9'], [undefined]]);
+  });
+
+  it('stays when the server says goodbye from the last one only after the player has joined the next', () => {
+    const next = { ...room, id: 2 };
+    server.say('RoomJoin', join);
+    server.say('RoomJoin', { ...join, room: next });
+    server.say('UserExitRoom', join);
+    frames(1);
+    expect([tarvel.isInRoom(), tarvel.getCurSFSRoom()]).toEqual([true, next]);
+    expect(heard).not.toContain('room UserExitRoom');
+  });
+
+  it('is gone after a login', () => {
+    server.say('RoomJoin', join);
+    server.say('logined');
+    frames(1);
+    expect(tarvel.isInRoom()).toBe(false);
+  });
+
   it.each([
     ['rezuride@1', 'Table 1', ROOM_TYPE.RUMMY],
     ['poker@1', 'Table 1', ROOM_TYPE.TEXAS_HOLDEM],
     ['poker', 'Table 1', ROOM_TYPE.RUMMY],
     ['war@1', 'Cricket 2', ROOM_TYPE.MATCH_CRICKET],
   ])('takes a room of the group %s named %s for %s', (groupId, name, type) => {
-    server.say('RoomJoin', { room: { ...room, groupId, name }, user: user('7') });
+    server.say('RoomJoin', { ...join, room: { ...room, groupId, name } });
     frames(1);
     expect(tarvel.roomType).toBe(type);
   });
 
   it('logs who sits where, also with a name that is not encoded rightly', () => {
     const info = vi.spyOn(LogUtil, 'info');
-    server.users = [
+    const users = [
       { ...user('7', 1), variables: { n: { value: 'Ann%20Lee' } } },
       { ...user('8', 3), variables: { n: { value: '5%' } } },
     ];
-    server.say('RoomJoin', join);
+    server.say('RoomJoin', { ...join, users });
     frames(1);
     expect(info).toHaveBeenCalledWith('ITarvel', 'Name: Ann       5%             ');
   });
@@ -264,10 +310,20 @@ describe('the connection', () => {
     server.say('Logout');
     frames(1);
     expect(server.calls).not.toContain('disconnect');
-    tarvel.isReLogin = false;
+    tarvel.login('', guest, null);
     server.say('Logout');
     frames(1);
     expect(server.calls).toContain('disconnect');
+  });
+
+  it('is left alone by developers who work without a server', () => {
+    AppConfig.MODE_DEVELOP_LOCAL = true;
+    onTestFinished(() => void (AppConfig.MODE_DEVELOP_LOCAL = false));
+    server.calls.length = server.sent.length = 0;
+    tarvel.connect('host', 1);
+    tarvel.connectRetry();
+    tarvel.login('', guest, null);
+    expect([server.calls, server.sent]).toEqual([[], []]);
   });
 
   it('is reported', () => {

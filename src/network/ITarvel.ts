@@ -8,8 +8,10 @@ import { Listeners } from '#framework/Listeners';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import { ISmartFox } from './ISmartFox';
+import { JoinedRoom } from './JoinedRoom';
 import { decodeText } from './protocol/decodeText';
-import type { ServerRoom, ServerUser } from './protocol/events';
+import type { ServerRoom } from './protocol/events';
 import type { C2S_Login } from './protocol/generated/requests';
 import { pack, unpack, type TransportEvent } from './protocol/packets';
 import { routeOf } from './protocol/routes';
@@ -105,7 +107,8 @@ export class Tarvel {
   /** For tests of a dead connection: nothing goes out and nothing is heard. */
   StopMsg = false;
 
-  readonly #queue: { name: string; data: unknown }[] = [];
+  readonly #queue: { name: string; data: unknown; startTime: number }[] = [];
+  readonly #joined = new JoinedRoom();
   readonly #listeners = new Listeners<Listener>();
   readonly #sentAt = new Map<string, number>();
   readonly #transport: Transport;
@@ -203,7 +206,7 @@ export class Tarvel {
 
   /** Puts a message at the end of the queue. */
   onMsgReceived<N extends MessageName>(name: N, data: Heard<N>) {
-    this.#queue.push({ name, data });
+    this.#queue.push({ name, data, startTime: loop.now() });
   }
 
   /** Only the listeners still have to hear a message that was held back in the background. */
@@ -213,7 +216,7 @@ export class Tarvel {
 
   #hear(command: string, event: TransportEvent) {
     try {
-      this.#queue.push({ name: command, data: unpack(command, event) });
+      this.onMsgReceived(command as MessageName, unpack(command, event) as never);
     } catch (error) {
       LogUtil.err('ITarvel', `Fail To Decode ${command}: ${String(error)}`);
     }
@@ -222,17 +225,19 @@ export class Tarvel {
   /** Every scene calls it in each frame. */
   update() {
     for (let count = 0; count < MESSAGES_PER_FRAME && this.#queue.length; count++) {
-      const { name, data } = this.#queue.shift()!;
-      if (name && !this.StopMsg) safely(name, () => this.#dispatch(name, data));
+      const { name, data, startTime } = this.#queue.shift()!;
+      if (name && !this.StopMsg) safely(name, () => this.#dispatch(name, data, startTime));
     }
   }
 
-  #dispatch(name: string, data: unknown) {
+  #dispatch(name: string, data: unknown, startTime: number) {
     LogUtil.printTarvelResponse(name, data);
+    if (this.#joined.isElsewhere(name, data)) return;
+    safely(name, () => this.#joined.onMsgReceived(name, data));
     safely(name, () => this.player?.onMsgReceived(name, data));
     safely(name, () => this.emailBox?.onMsgReceived(name, data));
     safely(name, () => this.#follow(name, data));
-    if (this.room && data !== null) safely(name, () => this.#tellRoom(this.room!, name, data));
+    if (this.room && data !== null) safely(name, () => this.#tellRoom(this.room!, name, data, startTime));
 
     let command = name;
     if (name === 'error' || name === 'success') {
@@ -278,9 +283,10 @@ export class Tarvel {
     }
   }
 
-  #tellRoom(room: Room, name: string, data: unknown) {
-    safely(name, () => room.onMsgReceived(name, data));
+  #tellRoom(room: Room, name: string, data: unknown, startTime: number) {
     const stamped = data as Stamps & { roundId?: number | null };
+    stamped.startTime = startTime;
+    safely(name, () => room.onMsgReceived(name, data));
     // Not every message names its hand.
     stamped.roundID = stamped.roundId || room.table?.roundID || 0;
     stamped.msgID = this.msgID++;
@@ -338,8 +344,8 @@ export class Tarvel {
   getCurTable = () => this.room?.table ?? this.lastRoom?.table ?? null;
   getTableController = () => this.tableController;
   isInRoom = () => this.room !== null;
-  getCurSFSRoom = () => this.#server.getCurRoom();
-  getCurRoomSFSUserList = (): ServerUser[] => this.#server.getCurRoomUserList();
+  getCurSFSRoom = () => this.#joined.room;
+  getCurRoomSFSUserList = () => this.#joined.users;
   getLastHeartBeatTime = () => this.#server.getLastHeartBeatTime();
 
   isTrainingMode = () => this.#plays(RUMMY_MODE.PLAY_ALONE, RUMMY_MODE.VS_COMPUTER);
@@ -355,5 +361,4 @@ export class Tarvel {
   }
 }
 
-/** No transport leads to a server yet: the games are those that need none. */
-export const ITarvel = new Tarvel(noTransport);
+export const ITarvel = new Tarvel(ISmartFox);

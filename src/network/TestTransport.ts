@@ -1,5 +1,4 @@
 import { encode, type MessageType } from './protocol/codec';
-import type { ServerRoom, ServerUser } from './protocol/events';
 import { toText, type Packet, type TransportEvent } from './protocol/packets';
 import { routeOf, type RequestKind } from './protocol/routes';
 import type { Hear, Transport } from './transport';
@@ -8,8 +7,6 @@ import type { Hear, Transport } from './transport';
 export class TestTransport implements Transport {
   readonly sent: (Packet & { command: string })[] = [];
   readonly calls: string[] = [];
-  users: ServerUser[] = [];
-  room: ServerRoom | null = null;
   lastHeartBeatTime = 0;
   #hear: Hear = () => {};
 
@@ -40,17 +37,14 @@ export class TestTransport implements Transport {
   disconnect() {
     this.calls.push('disconnect');
   }
+  isConnected() {
+    return true;
+  }
   setUserName(name: string) {
     this.calls.push(`setUserName ${name}`);
   }
   sendMsg(command: string, kind: RequestKind, payload: unknown) {
     this.sent.push({ command, kind, payload });
-  }
-  getCurRoom() {
-    return this.room;
-  }
-  getCurRoomUserList() {
-    return this.users;
   }
   getLastHeartBeatTime() {
     return this.lastHeartBeatTime;

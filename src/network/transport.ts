@@ -1,8 +1,11 @@
-import type { ServerRoom, ServerUser } from './protocol/events';
 import type { TransportEvent } from './protocol/packets';
 import type { RequestKind } from './protocol/routes';
 
-/** Takes everything the server says, under its command, and what becomes of the connection. */
+/**
+ * Takes everything the server says, under its command, and what becomes of the connection. Events wait before they are
+ * heard, and nobody asks the transport about rooms and users: so an event brings plain copies, made as it comes, and
+ * "RoomJoin" also those of all users in the room.
+ */
 export type Hear = (command: string, event: TransportEvent) => void;
 
 /** The way to the server: a library in the browser, the app's own layer on phones. */
@@ -13,11 +16,10 @@ export interface Transport {
   /** To the same address as before. */
   connectRetry(): void;
   disconnect(): void;
+  isConnected(): boolean;
   /** For the next login. */
   setUserName(name: string): void;
   sendMsg(command: string, kind: RequestKind, payload: unknown): void;
-  getCurRoom(): ServerRoom | null;
-  getCurRoomUserList(): ServerUser[];
   /** In milliseconds since the epoch. */
   getLastHeartBeatTime(): number;
 }
@@ -28,9 +30,8 @@ export const noTransport: Transport = {
   connect() {},
   connectRetry() {},
   disconnect() {},
+  isConnected: () => false,
   setUserName() {},
   sendMsg() {},
-  getCurRoom: () => null,
-  getCurRoomUserList: () => [],
   getLastHeartBeatTime: () => 0,
 };

@@ -2,6 +2,7 @@ import { vi } from 'vitest';
 import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
 import { Command } from '#data/Command';
 import { RUMMY_MODE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
 import { above } from '#framework/above';
 import { LogUtil } from '#framework/util/LogUtil';
 import { getCardsByGroup, isMeld } from '#game/hand/GroupDescriptor';
@@ -113,6 +114,7 @@ export class TestGame {
 
   constructor(readonly seed: number) {
     vi.spyOn(console, 'info').mockImplementation(() => {});
+    vi.spyOn(loop, 'now').mockImplementation(() => 1000 * this.clock.now);
     vi.spyOn(LogUtil, 'err').mockImplementation((_, text, error) => void this.#failures.push(error ?? text));
     above.RummyTable = RummyTable;
     this.player.userId = this.player.trProfile.strTRID = USER_ID;

@@ -49,8 +49,6 @@ const list = (cards: string) =>
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(loop, 'now').mockImplementation(() => now);
-  vi.spyOn(ITarvel, 'getCurSFSRoom').mockReturnValue(room);
-  vi.spyOn(ITarvel, 'getCurRoomSFSUserList').mockReturnValue([ME, RIVAL]);
   above.RummyTable = RummyTable;
   above.RummyRoom = RummyRoom;
   player = new TarvelPlayer();
@@ -58,7 +56,7 @@ beforeEach(() => {
   ITarvel.player = player;
   ITarvel.room = null;
   ITarvel.rummyMode = RUMMY_MODE.NORMAL;
-  hear('RoomJoin', { room, user: ME });
+  hear('RoomJoin', { room, user: ME, users: [ME, RIVAL] });
   table = ITarvel.getCurTable()!;
 });
 
@@ -111,6 +109,14 @@ it('follows a hand from the call to its end', () => {
   hear('rummyfinish', { exp: 15, expbar: { exp1: 1, exp2: 2, level: 3 }, roundId: 7 });
   expect(table).toMatchObject({ state: FINISH, actionRemainTime: 0 });
   expect(centerSeat.onRoundFinish).toHaveBeenCalledOnce();
+});
+
+it('counts from the moment when a message came, however late it is heard', () => {
+  const came = now;
+  ITarvel.onMsgReceived('rummynext', { next_id: 1, wait_time: 15, roundId: 7, firstTime: null });
+  now += 12_000;
+  ITarvel.update();
+  expect(table).toMatchObject({ cdStart: came, actionRemainTime: 15 });
 });
 
 describe('a connection that comes back', () => {

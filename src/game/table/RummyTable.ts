@@ -6,7 +6,7 @@ import type { RezUrideTrainingController } from '#game/offline/RezUrideTrainingC
 import { RummyRoler, type SeatedUser } from '#model/RummyRoler';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer } from '#network/protocol/types';
+import type { Answer, Stamps } from '#network/protocol/types';
 
 const { INVALID, WAIT, READY, START, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 
@@ -96,9 +96,9 @@ export class RummyTable extends VXObject {
     /** Those at the table hear it anyway. */
     UserUpdate: (data) => this.dropUser.find(isCalled(data.user.name))?.onMsgReceived('UserUpdate', data),
 
-    rummystarttime: ({ i }) => {
+    rummystarttime: (data) => {
       this.state = READY;
-      this.#startClock(i ?? 0, 0);
+      this.#startClock(data, data.i ?? 0, 0);
       this.#startsAt = this.cdStart + 1000 * this.cdTime;
       this.lastArrUser = this.arrUser;
       this.lastDropUser = this.dropUser;
@@ -121,7 +121,7 @@ export class RummyTable extends VXObject {
     rummynext: (data) => {
       this.state = RUNNING;
       this.nextID = data.next_id;
-      this.#startClock(data.wait_time, data.wait_time);
+      this.#startClock(data, data.wait_time, data.wait_time);
       for (const role of this.#roles) role.onRoundNext(data);
       this.contrller?.centerSeat?.onRoundNext();
     },
@@ -157,7 +157,7 @@ export class RummyTable extends VXObject {
       this.state = data.isStart ? RUNNING : remainTime > 0 ? READY : WAIT;
       this.roundID = data.roundId ?? 0;
       this.nextID = data.nextId ?? 0;
-      this.#startClock(RESYNC_SECONDS, data.isStart ? remainTime : 0);
+      this.#startClock(data, RESYNC_SECONDS, data.isStart ? remainTime : 0);
       this.#startsAt = 0;
       this.leftCards = data.leftover ?? 0;
       this.discardList = Object.values(changeCardsToClient(data.commonCard));
@@ -243,8 +243,9 @@ export class RummyTable extends VXObject {
     return user;
   }
 
-  #startClock(seconds: number, left: number) {
-    this.cdStart = loop.now();
+  /** From the moment when the message came. */
+  #startClock({ startTime = loop.now() }: Stamps, seconds: number, left: number) {
+    this.cdStart = startTime;
     this.cdTime = seconds;
     this.actionRemainTime = left;
   }

@@ -60,10 +60,9 @@ export class TestTable {
   /** The events that were reported, and the sounds that were asked for. */
   readonly reports: string[] = [];
   readonly sounds: string[] = [];
-  /** The room's word for the first turns: 0 while the upcard may be passed, 1 right after. */
-  passPhase = 2;
   readonly #server = new TestTransport();
   #roundId = 6;
+  #passPhase = 2;
 
   constructor() {
     vi.spyOn(console, 'info').mockImplementation(() => {});
@@ -118,21 +117,25 @@ export class TestTable {
   async openOnline(meanwhile = () => {}) {
     const login = await this.#start();
     ITarvel.rummyMode = RUMMY_MODE.NORMAL;
-    vi.spyOn(ITarvel, 'getCurSFSRoom').mockImplementation(() => this.room);
-    vi.spyOn(ITarvel, 'getCurRoomSFSUserList').mockReturnValue([ME, RIVAL]);
     const player = (ITarvel.player = new TarvelPlayer());
     player.gameCore = login.gameCore;
     player.initWithSFSPlayer(ME);
     player.setRummyRole(new RummyRoler(ME));
     (login.gameCore as unknown as Hub).logined();
     ITarvel.room = null;
-    this.tell('RoomJoin', { room: this.room, user: ME });
+    this.join();
     login.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
     meanwhile();
     return this.#arrive();
   }
 
+  /** The server puts both into the room. */
+  join() {
+    this.tell('RoomJoin', { room: this.room, user: ME, users: [ME, RIVAL] });
+  }
+
   async #start() {
+    this.tell('Logout', {});
     const node = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
     return node.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene;
   }
@@ -151,8 +154,14 @@ export class TestTable {
       name: 'Rummy 5',
       groupId: 'rezuride@1',
       isPasswordProtected: false,
-      variables: { ba: { value: 500 }, ps: { value: this.passPhase } },
+      variables: { ba: { value: 500 }, ps: { value: this.#passPhase } },
     };
+  }
+
+  /** The room's word for the first turns: 0 while the upcard may be passed, 1 right after. */
+  set passPhase(phase: number) {
+    this.#passPhase = phase;
+    this.tell('RoomUpdate', { room: this.room, changedVars: ['ps'] });
   }
 
   /** Waits until nothing loads any more. */

@@ -49,7 +49,7 @@ export interface RoomVariables {
 
 type Variables<T> = { readonly [Name in keyof T]?: { readonly value: T[Name] } };
 
-/** A user of the server as its client library describes him. */
+/** What an event tells of a user. */
 export interface ServerUser {
   /** The game's user id. */
   readonly name: string;
@@ -88,7 +88,8 @@ export interface ConnectionEvents {
   UserExitRoom: UserInRoom;
   UserStandUp: UserInRoom;
   UserSitDown: UserInRoom;
-  RoomJoin: UserInRoom;
+  /** With everybody in the room, in the order in which they came. */
+  RoomJoin: UserInRoom & { readonly users: readonly ServerUser[] };
   RoomUpdate: { readonly room: ServerRoom; readonly changedVars: readonly (keyof RoomVariables)[] };
   /** `id` is the user id of the one who wrote, `name` what he is called. */
   PublicMessage: { readonly id: string; readonly name: string; readonly msg: string };

@@ -70,8 +70,11 @@ export interface Outcome extends S2C_Common_Message {
   cmd: 'error' | 'success';
 }
 
-/** The hand that a message belongs to and its place among the messages of the room; only inside a room. */
+/** What the facade adds to a message; only inside a room. */
 export interface Stamps {
+  /** When it came, in milliseconds since the epoch: it may be heard much later. */
+  startTime?: number;
+  /** The hand that it belongs to, and its place among the messages of the room. */
   roundID?: number;
   msgID?: number;
 }

@@ -99,7 +99,7 @@ it('follows the player to another table', () => {
   });
   t.tell('UserExitRoom', { user: ME, room: t.room });
   vi.spyOn(t, 'room', 'get').mockReturnValue({ ...t.room, id: 6, variables: { ba: { value: 2000 } } });
-  t.tell('RoomJoin', { room: t.room, user: ME });
+  t.join();
   const { info, piles, arrSeat } = t.view;
   const cards = t.seat.rummyCardBar.node.children;
   expect([info.labelBet.string, piles.btnDraw1.node.active, cards.length]).toEqual(['2,000', false, 0]);

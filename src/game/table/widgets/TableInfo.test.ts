@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { ROOM_TYPE, GAME_TYPE } from '#game/table/variants';
 import { list, TestTable, wire } from '#game/table/TestTable';
 
@@ -26,7 +26,7 @@ it.each([
 ])('tells the terms of room type %i and game type %i', (roomType, gameType, terms, score) => {
   const { info } = t.view;
   const room = { ...t.room, name: 'Gin@25000 #12', variables: { ba: { value: 500 }, sc: { value: 60 } } };
-  vi.spyOn(t, 'room', 'get').mockReturnValue(room);
+  t.tell('RoomUpdate', { room, changedVars: [] });
   Object.assign(t.hub.gameMng, { roomType, gameType });
   info.readRoom();
   t.view.refreshPlayerPointLabel();

@@ -1,0 +1,49 @@
+import { VXObject, type Handlers } from '#framework/VXObject';
+import type { ServerRoom, ServerUser } from './protocol/events';
+
+/**
+ * The server's room that the player is in, and who else is, as the messages up to now have told it. What is still on
+ * its way changes nothing: whoever handles a message finds what was true when the server said it.
+ */
+export class JoinedRoom extends VXObject {
+  room: ServerRoom | null = null;
+  users: readonly ServerUser[] = [];
+
+  override readonly arrCmdHandler: Handlers = {
+    RoomJoin: ({ room, users }) => this.#enter(room, users),
+    RoomUpdate: ({ room }) => {
+      if (this.room) this.room = room;
+    },
+    UserEnterRoom: ({ user }) => {
+      this.users = [...this.#without(user), user];
+    },
+    UserExitRoom: ({ user }) => {
+      if (user.isItMe) this.#enter(null);
+      else this.users = this.#without(user);
+    },
+    UserUpdate: ({ user }) => this.#renew(user),
+    UserStandUp: ({ user }) => this.#renew(user),
+    UserSitDown: ({ user }) => this.#renew(user),
+    Logout: () => this.#enter(null),
+    ConnectionLost: () => this.#enter(null),
+  };
+
+  /** When the server moves the player to another table, the last one may say goodbye after he has joined the next. */
+  isElsewhere(name: string, data: unknown): boolean {
+    const { room } = (data ?? {}) as { room?: ServerRoom };
+    return name !== 'RoomJoin' && !!room && !!this.room && room.id !== this.room.id;
+  }
+
+  #enter(room: ServerRoom | null, users: readonly ServerUser[] = []) {
+    this.room = room;
+    this.users = users;
+  }
+
+  #without({ name }: ServerUser) {
+    return this.users.filter((user) => user.name !== name);
+  }
+
+  #renew(user: ServerUser) {
+    this.users = this.users.map((known) => (known.name === user.name ? user : known));
+  }
+}
