@@ -5,7 +5,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { TarvelProfile } from '#model/TarvelProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { UserVariables } from '#network/protocol/events';
-import type { BalanceChange, GameCore } from './GameCore';
+import type { GameCore } from './GameCore';
 
 /** In a game coins are lost to the table, which shows that itself; with one of these open they are spent. */
 const SHOPS = [
@@ -24,11 +24,7 @@ export function tellChanges(
 ) {
   const { isInGame } = uiMng;
   const { nChips, nChipsLastChange: coins, nGems, nGemsLastChange: gems } = profile;
-  // Who enters a game with a balance that never changed has just been given all of it.
-  const balance = (final: number, change: number): BalanceChange => ({
-    final,
-    change: isInGame ? change || final : change,
-  });
+  const coinChange = { final: nChips, change: coins };
 
   const tell: Partial<Record<keyof UserVariables, () => void>> = {
     i: () => uiMng.dispatch(Command.UI_CMD_HEAD_ICON_CHANGE),
@@ -38,13 +34,13 @@ export function tellChanges(
     cp() {
       LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
       if (CHIPS_FLY_COMMAND.includes(ITarvel.lastMsgName))
-        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, { final: nChips, change: coins });
+        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, coinChange);
       else if (coins > 0 || (isInGame ? SHOPS.some((shop) => uiMng.isPopUpByUIKey(shop)) : coins < 0))
-        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, balance(nChips, coins));
+        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, coinChange);
     },
     dia() {
       if (!DIAMOND_FLY_COMMAND.includes(ITarvel.lastMsgName))
-        uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, balance(nGems, gems));
+        uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, { final: nGems, change: gems });
     },
   };
   for (const name of changed) {

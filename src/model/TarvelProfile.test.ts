@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { runtime } from '#data/Config';
+import { TarvelPlayer } from './TarvelPlayer';
 import { TarvelUser } from './TarvelUser';
 import { TestLogin, user } from './TestLogin';
 
@@ -27,6 +28,23 @@ it('a change of coins stays until the next one', () => {
     return login.player.nChipsLastChange;
   });
   expect(changes).toEqual([500, 500, -300]);
+});
+
+it('the first balance is no change', () => {
+  const player = new TarvelPlayer();
+  for (const [cp, dia] of [
+    [5000, 20],
+    [5200, 15],
+  ] as const) {
+    expect(player.trProfile).toMatchObject({ nChipsLastChange: 0, nGemsLastChange: 0 });
+    player.onMsgReceived('UserUpdate', { user: user({ cp, dia }, ''), changedVars: ['cp', 'dia'] });
+  }
+  expect(player.trProfile).toMatchObject({
+    nChips: 5200,
+    nChipsLastChange: 200,
+    nGems: 15,
+    nGemsLastChange: -5,
+  });
 });
 
 it('takes what concerns its own user, and any name', () => {
@@ -68,6 +86,9 @@ it('a streak in a tournament can still be shown when it has ended', () => {
   login.say('gintourresult', { ...game, mywins: 0 });
   login.say('gintourresult', { ...game, mywins: 0 });
   expect(trProfile).toMatchObject({ tournamentWinCombo: 0, tournamentLastWinCombo: 4, tournamentLife: 2 });
-  login.say('gintourexhange', { is: [5, 0] });
-  expect(trProfile.tournamentLife).toBe(3);
+  const lives = [[], [5, 0], [5, 1]].map((is) => {
+    login.say('gintourexhange', { is });
+    return trProfile.tournamentLife;
+  });
+  expect(lives).toEqual([2, 3, 1]);
 });

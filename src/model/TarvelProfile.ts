@@ -3,6 +3,7 @@ import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { table } from '#framework/util/TableUtil';
 import { VXObject, type Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import { decodeText } from '#network/protocol/decodeText';
@@ -71,6 +72,9 @@ const FIELDS = {
   moneybox: 'moneyBoxValue',
 } as const satisfies { [Field in keyof UserInfo]: keyof TarvelProfile };
 
+const changeOf = (before: number | null, after: number | null) =>
+  before === null || after === null ? 0 : after - before;
+
 /** A user as the game knows him: name and picture, balances, level, statistics and what he has unlocked. */
 export class TarvelProfile extends VXObject {
   /** Set by the login. What only concerns the player himself is taken only then. */
@@ -89,11 +93,11 @@ export class TarvelProfile extends VXObject {
   isNotification = false;
   isHandStrengthMeter = false;
 
-  nChips = 0;
   nChipsLastChange = 0;
-  /** Diamonds. */
-  nGems = 0;
   nGemsLastChange = 0;
+  // Null until the server has said it: a first balance is no change.
+  #chips: number | null = null;
+  #gems: number | null = null;
   bankChips = 0;
 
   nLevel = 1;
@@ -194,9 +198,23 @@ export class TarvelProfile extends VXObject {
       this.tournamentLife = heart;
     }),
     gintourexhange: this.#mine(({ is }) => {
-      this.tournamentLife = is[2] || TOURNAMENT_LIVES;
+      if (table.length(is)) this.tournamentLife = is[2] || TOURNAMENT_LIVES;
     }),
   };
+
+  get nChips() {
+    return this.#chips ?? 0;
+  }
+  set nChips(chips) {
+    this.#chips = chips;
+  }
+  /** Diamonds. */
+  get nGems() {
+    return this.#gems ?? 0;
+  }
+  set nGems(gems) {
+    this.#gems = gems;
+  }
 
   get noAds() {
     return this.#noAds || (!runtime.isInstantGame && this.nLevel < ADS_LEVEL);
@@ -218,7 +236,7 @@ export class TarvelProfile extends VXObject {
     this.strTRID = name;
     const values = valuesOf(variables);
     this.#showAs(values);
-    this.nChips = values.cp ?? 0;
+    this.#chips = values.cp ?? null;
     this.curRoomWinChips = values.wc ?? 0;
     this.ginPoints = values.gp ?? this.ginPoints;
     this.vip = values.vip ?? this.vip;
@@ -246,7 +264,7 @@ export class TarvelProfile extends VXObject {
     this.strTRID = name;
     const values = valuesOf(variables);
     this.#showAs(values);
-    this.nChips = values.cp ?? this.nChips;
+    this.#chips = values.cp ?? this.#chips;
   }
 
   #onUserInfo(info: S2C_Common_UserInfo) {
@@ -263,15 +281,15 @@ export class TarvelProfile extends VXObject {
   #onUserUpdate({ name, variables }: ServerUser, changed: readonly (keyof UserVariables)[]) {
     if (name !== this.strTRID) return;
     const values = valuesOf(variables);
-    const { cp = this.nChips, dia = this.nGems } = values;
+    const { cp = this.#chips, dia = this.#gems } = values;
     this.#showAs(values);
     this.isNotification = values.ino ?? false;
     if (changed.includes('idg')) this.isHandStrengthMeter = values.idg ?? false;
     // An update that brings no new coins leaves the last change to be shown.
-    this.nChipsLastChange = cp - this.nChips || this.nChipsLastChange;
-    this.nGemsLastChange = dia - this.nGems || this.nGemsLastChange;
-    this.nChips = cp;
-    this.nGems = dia;
+    this.nChipsLastChange = changeOf(this.#chips, cp) || this.nChipsLastChange;
+    this.nGemsLastChange = changeOf(this.#gems, dia) || this.nGemsLastChange;
+    this.#chips = cp;
+    this.#gems = dia;
     this.curRoomWinChips = values.wc ?? this.curRoomWinChips;
     this.ginPoints = values.gp ?? this.ginPoints;
     this.vip = values.vip ?? this.vip;

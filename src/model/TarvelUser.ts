@@ -146,7 +146,7 @@ export class TarvelUser extends VXObject {
   }
   /** 0 to 1. */
   get expProgress() {
-    return this.curExp / this.nextExp;
+    return this.nextExp > 0 ? this.curExp / this.nextExp : 0;
   }
 
   get strFBID() {

@@ -33,6 +33,8 @@ it('a login and the lobby fill the records of the player', () => {
     moneybox: 800,
   });
   expect(player).toMatchObject({ nChips: 1000, nGems: 20, nLevel: 7, expProgress: 0.25, vip: 1 });
+  player.nextExp = 0;
+  expect(player.expProgress).toBe(0);
   expect(player.trProfile).toMatchObject({
     handsNum: 50,
     noAds: false,

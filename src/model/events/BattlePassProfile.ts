@@ -1,6 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { table } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Passport, S2C_Passport_Bonusclaimed } from '#network/protocol/generated/messages';
 import { now } from '../now';
@@ -61,7 +62,10 @@ export class BattlePassProfile extends EventRecord {
   boxRewardConfig: Bonus | null = null;
 
   override readonly arrCmdHandler: Handlers = {
-    passport: (season) => this.#takeSeason(season),
+    passport: (season) => {
+      // An answer without a word is no season.
+      if (table.length(season)) this.#takeSeason(season);
+    },
     ginpasspot: ({ passadd, passfinal }) => {
       if (!passfinal) return;
       this.change = passadd;

@@ -50,6 +50,8 @@ describe('the battle pass', () => {
       return login.player.battlePassProfile.getEventOpenState();
     });
     expect(states).toEqual([0, 1, 2, 3]);
+    login.say('passport', {});
+    expect(login.player.battlePassProfile.finish).toBe(season.endtime);
     expect(login.queue).toEqual(['BATTLE_PASS_VIEW']);
   });
 
@@ -63,7 +65,7 @@ describe('the battle pass', () => {
       { level: 2, type: 3, amount: 7, extratype: 11, extraamount: 1 },
     ];
     login.say('passport', { bonus });
-    login.say('passport', {});
+    login.say('passport', { point: 0 });
     expect(pass.boxRewardConfig?.chips).toBe(70);
     expect(pass.config).toEqual([
       { level: 1, free: { t: 8, txt: 'x3' }, vip: { t: 1, txt: '300,000' } },
