@@ -63,6 +63,16 @@ it('gifts open one after the other', () => {
   expect([halloweenState.checkCanClaimed(), halloweenState.checkClaimedAll()]).toEqual([false, true]);
 });
 
+it('a box in the sand is opened only when the server has granted it', () => {
+  const { login, events, end } = start();
+  login.say('getDiggingAct', { endTime: end, claimBoxGift: false });
+  const opened = [false, true].map((claimBoxGift) => {
+    login.say('claimDiggingActBoxGift', { claimBoxGift });
+    return events.diggingState.claimBoxGift;
+  });
+  expect(opened).toEqual([false, true]);
+});
+
 describe('New Year', () => {
   const rank = { name: '', faceId: '', score: 0 };
   const ranks = {
@@ -242,6 +252,7 @@ describe('paid events', () => {
     expect(login.queue).toEqual(['TREASUREPROMOTION_VIEW']);
     login.popups[0]!.isOpened = true;
     login.say('getZaduPromotionAct', { endTime: end });
+    expect(login.queue).toEqual(['TREASUREPROMOTION_VIEW']);
     login.popups.length = 0;
     login.say('getZaduPromotionAct', { endTime: end });
     expect(login.queue).toEqual([]);
