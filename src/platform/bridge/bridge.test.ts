@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { AppConfig, type OperatingSystem } from '#data/Config';
 import { Base64 } from '#framework/util/Base64';
+import { LogUtil } from '#framework/util/LogUtil';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { ITarvel } from '#network/ITarvel';
 import { callAndroid, callIOS } from '#framework/native/callNative';
@@ -163,6 +164,21 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
       'order 2',
       'order 3',
     ]);
+  });
+
+  it('goes on after a purchase that cannot be handled', async () => {
+    const err = vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
+    const handle = hub.gameMng[pipeline];
+    njb.setGameCore(hub as never);
+    hub.gameMng[pipeline] = () => {
+      hub.gameMng[pipeline] = handle;
+      throw new Error('broken');
+    };
+    buy();
+    buy();
+    await settle();
+    njb.logined();
+    expect([hub.bought.length, sent.length, err.mock.calls.length]).toEqual([1, 1, 1]);
   });
 
   it('refuses', async () => {

@@ -77,7 +77,15 @@ class NativeBridge {
   #handlePurchases() {
     const gameMng = this.gameCore?.gameMng;
     if (!this.#isLoggedIn || !gameMng || !hasPurchases(gameMng)) return;
-    while (this.#waiting.length) this.#waiting.shift()!(gameMng);
+    while (this.#waiting.length) {
+      const handle = this.#waiting.shift()!;
+      try {
+        handle(gameMng);
+      } catch (error) {
+        // Its store repeats it at the next start.
+        LogUtil.err('njb', 'A purchase could not be handled', error);
+      }
+    }
   }
 
   // The stores
@@ -134,14 +142,14 @@ class NativeBridge {
   onGetPurchases(purchases: string, signatures: string) {
     const signed = Base64.decode(signatures).split('|');
     const list = Base64.decode(purchases).split('|');
-    this.#inTurn((gameMng) => {
-      log(`onGetPurchases Success! ${list.length}`);
-      for (const [index, purchase] of list.entries()) {
-        if (!purchase) continue;
+    log(`onGetPurchases Success! ${list.length}`);
+    for (const [index, purchase] of list.entries()) {
+      if (!purchase) continue;
+      this.#inTurn((gameMng) => {
         if (AppConfig.AMAZON) gameMng.amazonBuy(purchase);
         else gameMng.androidBuy(purchase, signed[index] ?? '');
-      }
-    });
+      });
+    }
   }
 
   onNativePurchaseFail(status: string) {
