@@ -6,6 +6,7 @@ import { Skeleton } from '#engine/skeleton/skeleton';
 import { iconButton, tileButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
+import { HotFixChecker } from '#platform/update/HotFixChecker';
 import loadingBg from '../Prefabs/Loading/LoadingBg';
 import { fairground, fairgroundPictures, skyRays } from './Login/fairground';
 
@@ -20,6 +21,7 @@ export default prefab(LoginScene, (view) => {
   view.loadingBgPrefab = loadingBg;
   const corner = { x: screen.width / 2 - 39, y: screen.height / 2 - 35 };
   return [
+    Object.assign(make(HotFixChecker), { notifyNode: view.node }),
     fairground(
       (view.rays = skyRays()),
       ...(view.clouds = [

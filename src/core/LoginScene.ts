@@ -61,6 +61,10 @@ export class LoginScene extends BaseScene {
     this.lblVersion.string = `Version ${this.gameCore.gameVersion}`;
     this.#showSound();
     moveSky(this.rays, this.clouds);
+    this.node.on('VX_Version_Check', this.onVersionChecked, this);
+  }
+
+  onVersionChecked() {
     scheduleOnce(this, this.#prepare, 1);
   }
 

@@ -116,6 +116,14 @@ it('an app that has a purchase to hand out and a link to follow opens the game a
   expect(t.commands).not.toContain('buystatus');
 });
 
+it('the start screen says when the version is checked: it waits for that before it prepares the table', async () => {
+  const scene = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
+  const heard = vi.fn();
+  scene.on('VX_Version_Check', heard);
+  t.run(0.1);
+  expect(heard).toHaveBeenCalledExactlyOnceWith({ delay: 0 });
+});
+
 it('the back key closes an app, but only once the player has said so', async () => {
   const device = new TestDevice('Android');
   const close = vi.fn();
