@@ -48,16 +48,26 @@ function parseRange(text: string): [number, number] {
   return range.length === 2 ? [range[0]!, range[1]!] : [0, 0];
 }
 
+/** Every number is there, and each kind of hand ends some time: one that never does would be won at once. */
+function isPlayable({ knockRate, ...lists }: ActionProfile) {
+  const { ginWinRateConfig, knockWinRateConfig } = lists;
+  return (
+    [knockRate, ...Object.values(lists).flat(2)].every(Number.isFinite) &&
+    [ginWinRateConfig, knockWinRateConfig].every((rates) => rates.at(-1)! > 0)
+  );
+}
+
 function parseProfile(text: string): ActionProfile | null {
   const [knockRate, ginWinRates, knockWinRates, winCounts, loseRanges] = text.split(':');
   if (loseRanges === undefined) return null;
-  return {
+  const profile: ActionProfile = {
     knockRate: Number.parseFloat(knockRate!),
     ginWinRateConfig: numbers(ginWinRates!),
     knockWinRateConfig: numbers(knockWinRates!),
     winSeparateCardConfig: numbers(winCounts!).map(Math.trunc),
     loseSeparateCardConfig: loseRanges.split(',').map(parseRange),
   };
+  return isPlayable(profile) ? profile : null;
 }
 
 /** Null for a text from which no opponent can be drawn. */

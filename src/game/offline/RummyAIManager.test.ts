@@ -77,9 +77,11 @@ it('takes what the server sends for good, unless no opponent can be drawn from i
   expect(stored.get('OFFLINE_AI_CONFIG')).toBe(DEFAULT_AI_CONFIG);
 
   manager.onGinOfflineAI({ i: '1-1@0:1:1:7:1=1' });
-  for (const i of ['', null, 'torn', '1;1-1@0:1:1:8:1=1', '1-@0:1:1:8:1=1', '1@0:1:1:8:1=1', '1-1@'])
-    manager.onGinOfflineAI({ i });
-  expect(warn).toHaveBeenCalledTimes(5);
+  const torn = ['torn', '1;1-1@0:1:1:8:1=1', '1-@0:1:1:8:1=1', '1@0:1:1:8:1=1', '1-1@', '1-1@0.15::::'];
+  const hasty = ['1-1@0:1:0:8:1=1', '1-1@0:0,0:1:8:1=1'];
+  for (const i of ['', null, ...torn, ...hasty]) manager.onGinOfflineAI({ i });
+  expect(warn).toHaveBeenCalledTimes(8);
+  expect(stored.get('OFFLINE_AI_CONFIG')).toBe('1-1@0:1:1:7:1=1');
   for (const opponent of [manager, createManager(0)]) {
     opponent.getActionConfig(0, 1);
     expect(opponent.getKnockSeparateCount(1)).toBe(7);
