@@ -1,17 +1,15 @@
 import type { Label } from '#engine/label';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { ROOM_TYPE } from '#game/table/variants';
 import { ITarvel } from '#network/ITarvel';
-
-/** At these tables the stake is the value of a point. */
-const POINT_TABLE = 2;
 
 /** Asks before a game is given up. Its two prefabs speak of coins and of tokens. */
 export class RezUrideLeaveTableTip extends BaseUI {
   static override readonly className: string = 'RezUrideLeaveTableTip';
 
   contentLabel!: Label;
-  /** The same for tables that play by the point. */
-  contentLabel2!: Label;
+  /** Takes its place at tables that play by the point. Training has none, whatever was played online before. */
+  contentLabel2: Label | null = null;
 
   override initComplete() {
     super.initComplete();
@@ -19,8 +17,10 @@ export class RezUrideLeaveTableTip extends BaseUI {
   }
 
   showStake(roomType: number) {
-    this.contentLabel.node.active = roomType !== POINT_TABLE;
-    this.contentLabel2.node.active = roomType === POINT_TABLE;
+    const { contentLabel, contentLabel2 } = this;
+    if (!contentLabel2) return;
+    contentLabel2.node.active = roomType === ROOM_TYPE.BY_POINT;
+    contentLabel.node.active = !contentLabel2.node.active;
   }
 
   onBtnLeaveClicked() {

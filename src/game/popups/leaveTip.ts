@@ -7,8 +7,8 @@ import { RezUrideLeaveTableTip } from './RezUrideLeaveTableTip';
 
 const QUESTION = 'Are you sure you want to leave the table? If you leave, you will lose the game and the';
 
-/** The tip speaks of the currency that the table plays for. */
-export const leaveTip = (currency: 'coins' | 'tokens') =>
+/** The tip says what is lost. A second stake is that of tables that play by the point. */
+export const leaveTip = (stake: string, pointStake?: string) =>
   prefab(RezUrideLeaveTableTip, (view) => [
     (view.blackBg = dimmer()),
     (view.popupBg = popupWindow({
@@ -17,8 +17,8 @@ export const leaveTip = (currency: 'coins' | 'tokens') =>
       title: text('Leave Table', 'title'),
       content: [
         sign('icon/coin'),
-        (view.contentLabel = message(`${QUESTION} ${currency} you bet.`)),
-        (view.contentLabel2 = message(`${QUESTION} ${currency} of 125*point value.`)),
+        (view.contentLabel = message(`${QUESTION} ${stake}.`)),
+        pointStake ? (view.contentLabel2 = message(`${QUESTION} ${pointStake}.`)) : null,
       ],
       buttons: [
         button('red', 'Leave Table', {}, () => view.onBtnLeaveClicked()),

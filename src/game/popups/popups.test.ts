@@ -89,12 +89,12 @@ it('takes the offer back when tokens have come in another way', () => {
 it.each([
   [leaveTableTip, 1, 'the coins you bet.'],
   [leaveTableTip, 2, 'the coins of 125*point value.'],
-  [leaveOfflineTip, 1, 'the tokens you bet.'],
+  [leaveOfflineTip, 2, 'the tokens you bet.'],
 ])('says what is lost by leaving (%#)', (build, roomType, stake) => {
   gameMng.roomType = roomType;
   const { contentLabel, contentLabel2 } = open(RezUrideLeaveTableTip, build());
-  const shown = [contentLabel, contentLabel2].filter(({ node }) => node.isLive);
-  expect(shown.map(({ string }) => string)).toEqual([expect.stringContaining(stake)]);
+  const shown = [contentLabel, contentLabel2].filter((label) => label?.node.isLive);
+  expect(shown.map((label) => label!.string)).toEqual([expect.stringContaining(stake)]);
 });
 
 it.each([

@@ -1,3 +1,3 @@
 import { leaveTip } from '#game/popups/leaveTip';
 
-export default leaveTip('tokens');
+export default leaveTip('tokens you bet');
