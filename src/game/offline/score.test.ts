@@ -15,6 +15,15 @@ it.each([
   expect(scoreHand(1, declared)).toEqual({ points, laidOff: [], gin, undercut });
 });
 
+it.each([
+  ['a knock', 4, 9, 10],
+  ['a gin', 0, 17, 59],
+  ['an undercut', 10, 3, 39],
+])('counts the cards of %s twice, but no bonus', (_, knocker, defender, points) => {
+  const declared = { 1: withDeadwood(knocker), 2: withDeadwood(defender) };
+  expect(Math.max(...Object.values(scoreHand(1, declared, 2).points))).toBe(points);
+});
+
 it('lays the deadwood of the defender off on the melds of the knocker, but not on a gin', () => {
   const player = declarationOf(parse('5H 6H 7H 9D 9C 9S 4H 8H 9H 2D'));
   const knock = declarationOf(parse('10H JH QH 4D 4C 4S KD KC KS 3C'));

@@ -33,8 +33,8 @@ export interface Score {
   readonly undercut: number;
 }
 
-/** What a hand brings both sides. */
-export function scoreHand(knockId: PlayerId, declared: Declarations): Score {
+/** What a hand brings both sides. The multiplier is 2 when the hand counts twice; that is never so for a bonus. */
+export function scoreHand(knockId: PlayerId, declared: Declarations, multiplier = 1): Score {
   const defenderId = other(knockId);
   const [knocker, defender] = [declared[knockId], declared[defenderId]];
   const laidOff = layOff(knocker, defender);
@@ -42,6 +42,6 @@ export function scoreHand(knockId: PlayerId, declared: Declarations): Score {
   const gin = knocker.num === 0 ? BONUS : 0;
   const undercut = lead <= 0 && gin === 0 ? BONUS : 0;
   const points = { 1: 0, 2: 0 };
-  points[undercut > 0 ? defenderId : knockId] = Math.abs(lead) + gin + undercut;
+  points[undercut > 0 ? defenderId : knockId] = multiplier * Math.abs(lead) + gin + undercut;
   return { points, laidOff, gin, undercut };
 }
