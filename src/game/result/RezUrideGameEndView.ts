@@ -1,7 +1,8 @@
 import { Command } from '#data/Command';
-import { delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
+import { call, delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import { loadPictures } from '#engine/pictures';
 import { schedule, unschedule } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
@@ -11,13 +12,16 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
+import type { LocalEvents } from '#network/protocol/events';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
-import { getGains, type Gain } from './gains';
+import { getGains, type Reward } from './gains';
 import type { ResultPlayers } from './ResultPlayers';
 
 export interface GameEndData {
   readonly result: Answer<'ginresult'>;
+  /** What the game has changed in a tournament. */
+  readonly tournament?: Answer<'gintourresult'>;
   readonly players: ResultPlayers;
   /** The player's coins, or his tokens where he plays the computer. */
   readonly balance: number;
@@ -33,7 +37,10 @@ export interface GameEndData {
 const RIBBON_WIDTH = 260;
 const COIN_WIDTH = 58;
 const GAP = 14;
+/** A few gains stand well apart, many share the row. */
 const GAIN_STEP = 104;
+const GAIN_ROW = 1080;
+const GAIN_PICTURES = ['events', 'icons-small'];
 
 /** What winner and loser see alike: play on at this table, or leave it. The next game closes the view by itself. */
 export abstract class RezUrideGameEndView extends BaseUI {
@@ -54,6 +61,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
 
   #isOffline = false;
   #endTime = 0;
+  /** For the events' buttons, once the player has seen what came in. */
+  #news: (keyof LocalEvents)[] = [];
 
   override setInitData({ players, endTime, isOffline }: GameEndData) {
     this.portrait.face = players.mine.face;
@@ -89,16 +98,37 @@ export abstract class RezUrideGameEndView extends BaseUI {
     if (result.motherDayGift) player.motherDayProfile.winFlower(result.motherDayGift);
   }
 
-  fillGainRow(gains: readonly Gain[]) {
-    Object.assign(this.gainRow, { scale: 6, opacity: 0 });
-    runAction(this.gainRow, delay(0.6), together(scaleTo(0.4, 1), fadeIn(0.4)));
-    gains.forEach(({ icon, count }, index) => {
-      const x = (index - (gains.length - 1) / 2) * GAIN_STEP;
-      this.gainRow.add(
-        picture(icon, { x: x - 22, width: 40, height: 40 }),
-        text(`+${count}`, 'amount', { x: x + 4, align: 'left' }),
-      );
+  fillGainRow(gains: readonly Reward[]) {
+    const { gainRow } = this;
+    this.#news = gains.flatMap(({ message }) => message ?? []);
+    Object.assign(gainRow, { scale: 6, opacity: 0 });
+    runAction(
+      gainRow,
+      delay(0.6),
+      together(scaleTo(0.4, 1), fadeIn(0.4)),
+      delay(0.5),
+      call(() => this.#tellEvents()),
+    );
+    const step = Math.min(GAIN_STEP, GAIN_ROW / gains.length);
+    gains.forEach(({ icon, count, unit = '' }, index) => {
+      const width = step - 8;
+      const image = picture('', { x: 16 - width / 2, width: 40, height: 40 });
+      const amount = text(`+${count}${unit}`, 'amount', { x: 17, y: 1 });
+      const x = (index - (gains.length - 1) / 2) * step;
+      gainRow.add(picture('kit/pill', { x, width, height: 34 }, image, amount));
+      // Most games end without any, so they do not come with the view.
+      void Promise.allSettled(GAIN_PICTURES.map(loadPictures)).then(() => (image.frame = icon));
     });
+  }
+
+  #tellEvents() {
+    for (const message of this.#news.splice(0)) ITarvel.onMsgReceived(message, {});
+  }
+
+  /** The next game may begin before. */
+  override onDestroy() {
+    this.#tellEvents();
+    super.onDestroy();
   }
 
   #countDown() {

@@ -1,35 +1,65 @@
 import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { LocalEvents } from '#network/protocol/events';
 import type { Answer } from '#network/protocol/types';
 
-export interface Gain {
+/** What an event gives for a game. */
+export interface Reward {
+  readonly event: { readonly isOpen: boolean };
   readonly icon: string;
-  readonly count: number;
+  readonly count: number | null | undefined;
+  /** Stands behind the count. */
+  readonly unit?: string;
+  /** Has the event's button at the table show what has come in. */
+  readonly message?: keyof LocalEvents;
 }
 
-/** What a game has brought besides coins: a card of the collection, and something for each event that runs. */
-export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Gain[] {
-  const { festivalProfile: events, motherDayProfile, battlePassProfile } = player;
-  // Three seasons share a count, and the first that runs gets it.
-  const season = [
-    { event: events.halloweenState, icon: 'candy' },
-    { event: events.thanksgivingState, icon: 'turkey' },
-    { event: events.easterState, icon: 'egg' },
-  ].find(({ event }) => event.isOpen);
-  const elements = Object.values(result.feedPetElementMap).reduce((sum, count) => sum + count, 0);
+/** A card of the collection belongs to no event. */
+const ALWAYS = { isOpen: true };
+const ELEMENTS = [1, 2, 3, 4, 5];
 
-  return [
-    { event: { isOpen: true }, icon: 'crown', count: result.collid ? 1 : 0 },
-    { ...season, count: result.halloweenCandy },
-    { event: motherDayProfile, icon: 'tulip', count: result.motherDayGift },
-    { event: events.newYearState, icon: 'party-popper', count: result.newYearScore },
-    { event: events.diggingState, icon: 'shovel', count: result.diggingAddSpade },
-    { event: events.valentineState, icon: 'rose', count: result.valentineAddFlower },
-    { event: events.joyParkState, icon: 'ferris-wheel', count: result.joyParkCoinCount },
-    { event: events.balloonState, icon: 'hot-air-balloon', count: result.hotAirMileageCount },
-    { event: events.snakeState, icon: 'game-die', count: result.snakeChessDiggingcount },
-    { event: events.petState, icon: 'bone', count: elements },
-    { event: battlePassProfile, icon: 'star', count: battlePassProfile.change },
-  ].flatMap(({ event, icon, count }) =>
-    event?.isOpen && count ? [{ icon: `icon-small/${icon}`, count }] : [],
-  );
+/** What a game has brought besides coins, from all that runs now. */
+export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Reward[] {
+  const { festivalProfile, motherDayProfile: motherDay, battlePassProfile: battlePass } = player;
+  const { halloweenState, thanksgivingState, easterState } = festivalProfile;
+  const { newYearState: newYear, diggingState: digging, valentineState: valentine } = festivalProfile;
+  const { joyParkState: joyPark, balloonState: balloon, snakeState: snake, petState: pet } = festivalProfile;
+
+  // Three seasons share a count, and the first that runs gets it.
+  const seasons = [
+    { event: halloweenState, icon: 'drop/candy', count: result.halloweenCandy },
+    { event: thanksgivingState, icon: 'drop/turkey', count: result.halloweenCandy },
+    { event: easterState, icon: 'drop/egg', count: result.halloweenCandy },
+  ];
+  const flower = motherDay.isMotherDay ? 'drop/carnation' : 'drop/apple';
+
+  const rewards: Reward[] = [
+    { event: ALWAYS, icon: 'icon-small/crown', count: result.collid ? 1 : 0 },
+    ...seasons.filter(({ event }) => event.isOpen).slice(0, 1),
+    { event: motherDay, icon: flower, count: result.motherDayGift },
+    { event: newYear, icon: 'drop/point', count: result.newYearScore, message: 'refreshNewYearScore' },
+    { event: digging, icon: 'drop/spade', count: result.diggingAddSpade, message: 'refreshDiggingScore' },
+    {
+      event: valentine,
+      icon: 'drop/rose',
+      count: result.valentineAddFlower,
+      message: 'refreshValentineScore',
+    },
+    { event: joyPark, icon: 'drop/park-coin', count: result.joyParkCoinCount },
+    // Its meter has risen.
+    {
+      event: balloon,
+      icon: 'event/balloon',
+      count: balloon.curDropRate,
+      unit: '%',
+      message: 'refreshBalloonScore',
+    },
+    { event: snake, icon: 'drop/dice', count: result.snakeChessDiggingcount, message: 'refreshSnakeScore' },
+    ...ELEMENTS.map((kind) => ({
+      event: pet,
+      icon: `drop/element-${kind}`,
+      count: result.feedPetElementMap[kind],
+    })),
+    { event: battlePass, icon: 'icon-small/star', count: battlePass.change },
+  ];
+  return rewards.filter(({ event, count }) => event.isOpen && count);
 }

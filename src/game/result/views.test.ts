@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { input } from '#engine/input';
+import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
 import type { Node } from '#engine/node';
 import { report } from '#engine/report';
@@ -16,7 +17,6 @@ import type { Answer } from '#network/protocol/types';
 import loseView from '#resources/Prefabs/Popup/RezUride/RezUrideLoseView';
 import resultView from '#resources/Prefabs/Popup/RezUride/RezUrideResultView';
 import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';
-import { getGains } from './gains';
 import type { GameEndData } from './RezUrideGameEndView';
 import { RezUrideLoseView } from './RezUrideLoseView';
 import { RezUrideResultView, type RoundResultData } from './RezUrideResultView';
@@ -183,13 +183,34 @@ describe('the end of a game', () => {
   });
 });
 
-it('names what a game has brought for the events that run', () => {
-  const player = new TarvelPlayer();
-  const { easterState, petState } = player.festivalProfile;
-  easterState.finish = petState.finish = NOW + 60;
-  const result = { ...nothing, halloweenCandy: 5, newYearScore: 7, feedPetElementMap: { 1: 0, 2: 3 } };
-  expect(getGains(result, player)).toEqual([
-    { icon: 'icon-small/egg', count: 5 },
-    { icon: 'icon-small/bone', count: 3 },
-  ]);
+it('shows what a game has brought for the events that run, and tells their buttons', () => {
+  const player = (ITarvel.player = new TarvelPlayer());
+  const { easterState, snakeState, petState, balloonState } = player.festivalProfile;
+  easterState.finish = snakeState.finish = petState.finish = balloonState.finish = NOW + 60;
+  balloonState.raiseMeter(45);
+  const result = {
+    ...nothing,
+    halloweenCandy: 5,
+    newYearScore: 7,
+    snakeChessDiggingcount: 2,
+    feedPetElementMap: { 1: 0, 2: 3, 5: 1 },
+  };
+  const told: string[] = [];
+  vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((message) => {
+    if (message.startsWith('refresh')) told.push(message);
+  });
+  const data = { result, players, balance: 500, endTime: 0, isRivalGone: false, isOffline: false };
+  const show = () => open(RezUrideWinView, winView(), data);
+
+  const view = show();
+  const shown = view.gainRow.getComponentsBelow(Label).map(({ string }) => string);
+  expect(shown).toEqual(['+5', '+45%', '+2', '+3', '+1']);
+  for (let step = 0; step < 5; step++) loop.step(0.4);
+  const expected = ['refreshBalloonScore', 'refreshSnakeScore'];
+  expect(told).toEqual(expected);
+  view.closeUI();
+  // The next game begins at once.
+  show().closeUI();
+  for (let step = 0; step < 5; step++) loop.step(0.4);
+  expect(told).toEqual([...expected, ...expected]);
 });
