@@ -31,7 +31,6 @@ function hand(playerId: number, cards: string, more: Partial<RoundResult> = {}):
     undercut: null,
     gin: null,
     roundscore: 0,
-    ginEffectId: null,
     ...more,
   };
 }
@@ -53,6 +52,7 @@ const data = (mine: RoundResult, his: RoundResult, knockId: number): RoundResult
     [0, 0],
     [0, 12],
   ],
+  needScore: 100,
   isReopened: false,
   hasCountdown: true,
   finishTime: Date.now() / 1000 + 21,
@@ -113,3 +113,12 @@ export const games = {
   lostCoins: game(2, { ...lost, coinsLost: 60_000 }),
   lostOffline: game(2, { ...lost, isOffline: true }),
 };
+
+const event = { isOpen: true };
+
+export const gains = [
+  { event, icon: 'drop/candy', count: 25 },
+  { event, icon: 'event/balloon', count: 45, unit: '%' },
+  { event, icon: 'drop/dice', count: 3 },
+  ...[1, 2, 3, 4, 5].map((kind) => ({ event, icon: `drop/element-${kind}`, count: kind + 1 })),
+];

@@ -15,7 +15,7 @@ import { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
 import { RezUrideSettingView } from '#game/popups/RezUrideSettingView';
 import { TarvelUser } from '#model/TarvelUser';
-import { games, rounds } from './results';
+import { gains, games, rounds } from './results';
 import { showEffects, showGin, showKnock } from './reveal';
 
 /** Fills the view of a prefab as whoever opens it in the game would. */
@@ -31,7 +31,6 @@ export const samples: Record<string, (node: Node) => void> = {
     alert.updateUI('Do you want to leave the table?', 'Leave?', 2, null, null, 'Leave', 'Stay'),
   ),
   'Prefabs/Popup/RezUride/RezUrideLeaveTableTip': sample(RezUrideLeaveTableTip, (tip) => tip.showStake(1)),
-  'Prefabs/Popup/RezUride/RezUrideLeaveOfflineTip': sample(RezUrideLeaveTableTip, (tip) => tip.showStake(2)),
   'Prefabs/Popup/RezUride/RezUrideTrainingPlayerInfo': sample(RezUrideTrainingPlayerInfo, (info) => {
     const player = new TarvelUser();
     Object.assign(player.trProfile, {
@@ -100,10 +99,7 @@ export const samples: Record<string, (node: Node) => void> = {
   ),
   'Prefabs/Popup/RezUride/RezUrideWinView': sample(RezUrideWinView, (view) => {
     view.setInitData(games.won);
-    view.fillGainRow([
-      { icon: 'icon-small/candy', count: 5 },
-      { icon: 'icon-small/game-die', count: 3 },
-    ]);
+    view.fillGainRow(gains);
   }),
   'Prefabs/Popup/RezUride/RezUrideWinView (rival gone)': sample(RezUrideWinView, (view) =>
     view.setInitData(games.rivalGone),

@@ -272,7 +272,7 @@ export class TestGame {
       if (cards.has(card) !== (place === 'computer')) this.#fail(`${card} was last seen at ${place}`);
 
     // The table works out the points of a hand from its record alone.
-    const { scores } = scoreRound(record, { userId: USER_ID, multiplier: 1, findUser: () => null });
+    const { scores } = scoreRound(record, { playerId: 1, multiplier: 1 });
     scores.forEach((score, index) => (this.#points[index]! += score));
     const total = [player.finalscore, computer.finalscore].join(' : ');
     if (record.knockId > 0 && total !== this.#points.join(' : '))

@@ -8,12 +8,14 @@ import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
 import { now } from '#model/now';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
 import type { RoundScorePair, ScoredRound } from './scoreRound';
 import type { ResultPlayers } from './ResultPlayers';
 import type { ResultStage } from './ResultStage';
 import { COLUMNS, roundRow } from './roundRow';
+import { standing } from './standing';
 
 export interface RoundResultData {
   readonly round: ScoredRound;
@@ -22,6 +24,8 @@ export interface RoundResultData {
   readonly players: ResultPlayers;
   /** One pair for each hand of the game. */
   readonly history: readonly RoundScorePair[];
+  /** The points that win the game. */
+  readonly needScore: number;
   /** Coins for a point, at tables where every point is paid. */
   readonly pointValue?: number;
   /** The player looks it up again: it stays until he closes it, and the game does not wait for that. */
@@ -34,6 +38,8 @@ export interface RoundResultData {
 }
 
 const SCORE_ROW = 50;
+/** From the middle of the score page to how far each player is. */
+const SIDE = 306;
 const POINT_VALUE = { x: -290, y: 178, align: 'left' } as const;
 
 /** What a hand has brought both players, and on a second page all hands of the game. */
@@ -47,7 +53,7 @@ export class RezUrideResultView extends BaseUI {
   tabs!: Node;
   resultPage!: Node;
   scorePage!: Node;
-  scoreNames!: { mine: Label; his: Label };
+  targetLabel!: Label;
   scoreList!: ScrollView;
 
   #stage: ResultStage | null = null;
@@ -81,15 +87,18 @@ export class RezUrideResultView extends BaseUI {
     );
   }
 
-  #showHistory({ players, history }: RoundResultData) {
-    this.scoreNames.mine.string = players.mine.name;
-    this.scoreNames.his.string = players.his.name;
+  #showHistory({ players, history, needScore }: RoundResultData) {
+    this.targetLabel.string = LanguageData.t('label_text.first_to_points', { smart_count: needScore });
+    this.scorePage.add(
+      standing(players.mine, true, needScore, -SIDE),
+      standing(players.his, false, needScore, SIDE),
+    );
     const { content, node } = this.scoreList;
     content.setSize(node.width, history.length * SCORE_ROW);
     history.forEach(([mine, his], index) => {
       const row = { x: node.width / 2, y: -SCORE_ROW * (index + 0.5), width: node.width, height: 44 };
       content.add(
-        picture('kit/row', row, text(`Round ${index + 1}`, 'name'), points(mine, -280), points(his, 280)),
+        picture('kit/row', row, text(`Round ${index + 1}`, 'name'), points(mine, -120), points(his, 120)),
       );
     });
     this.scoreList.scrollToTop();

@@ -67,7 +67,7 @@ interface Circumstances {
   readonly playerId: number;
   /** 2 when the hand counts twice. */
   readonly multiplier: number;
-  /** The player's own effect. */
+  /** The effect that the winner has chosen. */
   readonly ginEffectId: number;
   /** Seconds until the last discard has landed. */
   readonly wait: number;
@@ -113,10 +113,7 @@ export function planReveal(
   const winner = entries.find(({ roundscore }) => roundscore > 0);
   const isMine = winner?.playerId === playerId;
   const extra = winner ? getBonus(winner) : 0;
-  const bonus =
-    winner && extra > 0
-      ? planBonus(winner, isMine ? ginEffectId : (winner.ginEffectId ?? 1), countedAt + 0.2)
-      : null;
+  const bonus = winner && extra > 0 ? planBonus(winner, ginEffectId, countedAt + 0.2) : null;
 
   const scores = [];
   if (winner) {

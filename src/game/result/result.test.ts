@@ -62,12 +62,13 @@ describe('the end of a hand on the table', () => {
   });
 
   it.each([
-    ['his own for a gin', ME, { gin: 25 }, { isGin: true, effectId: 1, seconds: 1.88 }],
-    ["the rival's for an undercut", RIVAL, { undercut: 25 }, { isGin: false, effectId: 3, seconds: 3.1 }],
-  ])('plays the effect of the winner: %s', (_, winnerId, bonus, effect) => {
+    ['a gin', ME, { gin: 25 }, { isGin: true, effectId: 1, seconds: 1.88 }],
+    ['an undercut', RIVAL, { undercut: 25 }, { isGin: false, effectId: 3, seconds: 3.1 }],
+  ])('plays the effect of the winner for %s', (_, winnerId, bonus, effect) => {
     const results = { 1: { ...rival }, 2: result(ME, KNOCKER, 3) };
     Object.assign(winnerId === ME ? results[2] : results[1], bonus, { roundscore: 44 });
-    const reveal = planReveal({ results, knockId: ME }, { ...circumstances, wait: 2.1 })!;
+    const chosen = { ginEffectId: effect.effectId, wait: 2.1 };
+    const reveal = planReveal({ results, knockId: ME }, { ...circumstances, ...chosen })!;
     expect(reveal.bonus).toMatchObject(effect);
     const countedAt = 2.1 + 6.5;
     expect(reveal.winner!.scores).toEqual([
@@ -97,8 +98,7 @@ describe('the result of a hand', () => {
     const results = { 1: result(ME, DEFENDER, 22, { layoffs }), 2: result(RIVAL, KNOCKER, 3) };
     const { hands, laidOff, winner } = summarizeRound({ results, knockId: RIVAL }, ME);
     expect(write(hands.his.cards)).toBe('4H 5H 6H 7H 8H 9H 9D 9C 9S 10D JD QD 3C');
-    expect(write(hands.mine.loose.cards)).toBe('AS 4H 8H 9H');
-    expect(hands.mine.loose.places).toEqual([-150, -50, 50, 150]);
+    expect(write(hands.mine.loose)).toBe('AS 4H 8H 9H');
     expect(write(laidOff)).toBe('4H 8H 9H');
     expect(winner).toBeNull();
   });

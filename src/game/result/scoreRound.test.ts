@@ -7,7 +7,8 @@ const KING_OF_SPADES = 51 as ClientCardId;
 
 const result = (playerId: number, num: number, more: Partial<RoundResult> = {}) => ({
   playerId,
-  userId: 100 + playerId,
+  // Against the computer the player may have its id.
+  userId: 2,
   num,
   group: { 1: { style: 3, cards: { 1: 0 } } },
   finalscore: null,
@@ -27,16 +28,14 @@ it.each([
   ['equal hands', result(1, 10), result(2, 10), 1, 1, [0, 0]],
   ['no knock', result(1, 10), result(2, 40), 0, 1, [0, 0]],
 ])('scores %s', (_, mine, his, knockId, multiplier, scores) => {
-  const findUser = (userId: string) => (userId === '102' ? { trProfile: { ginEffectId: 4 } } : null);
   const record = { results: { 1: his, 2: mine }, knockId };
-  const round = scoreRound(record, { userId: '101', multiplier, findUser });
+  const round = scoreRound(record, { playerId: 1, multiplier });
   expect(round).toMatchObject({
     results: {
-      1: { num: his.num, roundscore: scores[1], ginEffectId: 4 },
-      2: { num: mine.num, roundscore: scores[0], ginEffectId: null },
+      1: { num: his.num, roundscore: scores[1] },
+      2: { num: mine.num, roundscore: scores[0] },
     },
     scores,
-    users: [{ trProfile: { ginEffectId: 4 } }],
     playerLeave: false,
   });
 });
@@ -45,8 +44,7 @@ it.each([
   ['a player has left', { 1: result(1, 10), 2: result(2, 0, { group: {} }) }],
   ['the hand was given up', {}],
 ])('has no hands to show when %s', (_, results) => {
-  const round = { userId: '101', multiplier: 1, findUser: () => null };
-  expect(scoreRound({ results, knockId: 0 }, round).playerLeave).toBe(true);
+  expect(scoreRound({ results, knockId: 0 }, { playerId: 1, multiplier: 1 }).playerLeave).toBe(true);
 });
 
 it.each([

@@ -8,7 +8,6 @@ type GinResult = S2C_Rummy_ShowIntegral.GinResult;
 export interface RoundResult extends GinResult {
   /** All that he wins with the hand, bonuses included. */
   readonly roundscore: number;
-  readonly ginEffectId: number | null;
 }
 
 /** A hand that is over, as `planReveal` and `summarizeRound` take it. */
@@ -21,17 +20,11 @@ export interface ScoredRound {
 /** What a hand brings the player and what his rival; one of them gets nothing. */
 export type RoundScorePair = readonly [mine: number, his: number];
 
-interface RoundUser {
-  readonly trProfile: { readonly ginEffectId: number };
-}
-
-interface Circumstances<U> {
-  /** The player's own. */
-  readonly userId: string;
+interface Circumstances {
+  /** The player's own seat. */
+  readonly playerId: number;
   /** 2 when the hand counts twice. */
   readonly multiplier: number;
-  /** Whoever held cards, even if he has left since. */
-  readonly findUser: (userId: string) => U | null;
 }
 
 export const getLayoffCards = ({ layoffs }: Pick<GinResult, 'layoffs'>): ClientCardId[] =>
@@ -41,20 +34,15 @@ export const getBonus = ({ gin, undercut }: Pick<GinResult, 'gin' | 'undercut'>)
   (gin ?? 0) + (undercut ?? 0);
 
 /** The server says how both hands ended; what that brings whom is worked out here, for the screen only. */
-export function scoreRound<
-  U extends RoundUser,
-  R extends Pick<S2C_Rummy_ShowIntegral, 'results' | 'knockId'>,
->(record: R, { userId, multiplier, findUser }: Circumstances<U>) {
-  const entries = Object.entries(record.results).map(([key, result]) => ({
-    key,
-    result,
-    isMine: String(result.userId) === userId,
-    user: findUser(String(result.userId)),
-  }));
+export function scoreRound<R extends Pick<S2C_Rummy_ShowIntegral, 'results' | 'knockId'>>(
+  record: R,
+  { playerId, multiplier }: Circumstances,
+) {
+  const entries = Object.values(record.results);
 
   /** The lower of the two wins the difference. */
   const totalOf = (isMine: boolean) => {
-    const result = entries.find((entry) => entry.isMine === isMine)?.result;
+    const result = entries.find((entry) => (entry.playerId === playerId) === isMine);
     if (!result) return 0;
     return result.num - multiplier * pointsOf(getLayoffCards(result)) - getBonus(result);
   };
@@ -62,21 +50,16 @@ export function scoreRound<
   const scores: RoundScorePair = [Math.max(lead, 0), Math.max(-lead, 0)];
 
   const results: KeyedList<RoundResult> = Object.fromEntries(
-    entries.map(({ key, result, isMine, user }) => [
+    Object.entries(record.results).map(([key, result]) => [
       key,
-      {
-        ...result,
-        roundscore: scores[isMine ? 0 : 1],
-        ginEffectId: user?.trProfile.ginEffectId ?? null,
-      },
+      { ...result, roundscore: scores[result.playerId === playerId ? 0 : 1] },
     ]),
   );
   return {
     ...record,
     results,
     scores,
-    users: entries.map(({ user }) => user).filter((user) => user !== null),
     /** A player has left or given up: there are no hands to show. */
-    playerLeave: !entries.length || entries.some(({ result }) => !Object.keys(result.group).length),
+    playerLeave: !entries.length || entries.some(({ group }) => !Object.keys(group).length),
   };
 }

@@ -9,12 +9,6 @@ const ROW_WIDTH = 500;
 const GROUP_STEP = 100;
 const CARD_STEP = 85;
 
-/** A single row of loose cards around its middle. */
-function placeLoose({ length }: readonly ClientCardId[]) {
-  const step = length > 6 ? ROW_WIDTH / (length - 1) : GROUP_STEP;
-  return Array.from({ length }, (_, i) => (i - (length - 1) / 2) * step);
-}
-
 /**
  * What the result of a hand says: both hands, and who has won how much by what. `winner` is null on a tie.
  *
@@ -33,7 +27,7 @@ export function summarizeRound({ results, knockId }: ScoredRound, playerId: numb
       laidOff.push(...RezUrideUtil.autoLayOff(cards, groups, candidates));
     const loose = groups.filter((group) => !isMeld(group)).flatMap((group) => getCardsByGroup(group, cards));
     const places = spread(groups, ROW_WIDTH, GROUP_STEP, CARD_STEP).map((x) => x - ROW_WIDTH / 2);
-    return { cards, places, loose: { cards: loose, places: placeLoose(loose) } };
+    return { cards, places, loose };
   };
   const hands = { mine: open(true), his: open(false) };
 

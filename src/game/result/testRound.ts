@@ -19,6 +19,6 @@ export function result(
   const group = table.createFromArray(
     groups.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
   );
-  const nothing = { finalscore: null, undercut: null, gin: null, layoffs: {}, ginEffectId: 3, roundscore: 0 };
+  const nothing = { finalscore: null, undercut: null, gin: null, layoffs: {}, roundscore: 0 };
   return { playerId, userId: playerId, num, group, ...nothing, ...more };
 }

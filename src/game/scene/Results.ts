@@ -9,9 +9,9 @@ import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { scoreRound, type RoundScorePair } from '#game/result/scoreRound';
 import type { RoundRecord, ShownRound } from '#game/table/seats/Seat';
+import { NO_GIFTS } from '#game/offline/RezUrideTrainingController';
 import { now } from '#model/now';
 import type { TarvelUser } from '#model/TarvelUser';
-import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
 import { reportGameEnd, reportRound } from './reports';
@@ -28,11 +28,13 @@ export class Results implements ResultStage {
   /** What each hand of the game has brought the player and his rival. */
   #history: RoundScorePair[] = [];
   #round: ShownRound | null = null;
+  /** Which hand of the game that was, from 1 on. */
+  #number = 0;
   /** The rival of that hand, who may leave before its result shows. */
   #rival: TarvelUser | null = null;
   /** How far the last hand is in telling its end. That of the game waits for it. */
   #step: 'reveal' | 'result' | null = null;
-  #game: Answer<'ginresult'> | null = null;
+  #game: Pick<GameEndData, 'result' | 'tournament'> | null = null;
   #roundFinishTime = 0;
   #gameFinishTime = 0;
   /** The hand at which the game began. */
@@ -43,7 +45,7 @@ export class Results implements ResultStage {
 
   /** There is something to look up. A hand that was given up has no result. */
   get hasRound() {
-    return this.#round?.playerLeave === false && this.#step !== 'reveal';
+    return this.#round?.playerLeave === false && this.#step !== 'reveal' && !this.#isTournament;
   }
 
   /** No hand of the game is over yet. */
@@ -72,37 +74,42 @@ export class Results implements ResultStage {
 
   onGinRoundFinish(record: RoundRecord) {
     const { controller } = this;
-    const { table, info } = controller;
-    const userId = ITarvel.getCurPlayer()?.userId ?? '';
-    const round = scoreRound(record, {
-      userId,
-      multiplier: info.multiplier,
-      findUser: (id) =>
-        table.getUserWithUserID(id) ??
-        table.getLastRoundUserWithUserID(id) ??
-        table.getRoundStartUserWithUserID(id),
-    });
+    const round = scoreRound(record, { playerId: this.playerId, multiplier: controller.info.multiplier });
     controller.onGinRoundFinish(round);
     // The views tell a player of his own hand.
     if (controller.isWatching) return;
     this.#round = round;
-    this.#rival = round.users.find((user) => user.userId !== userId) ?? null;
+    this.#number = controller.roundId - this.#lastTurnId;
+    this.#rival = this.#findRival(round);
     this.#step = round.playerLeave ? null : 'reveal';
     if (Object.keys(round.results).length > 1) this.#history.push(round.scores);
     stopActions(this.#timer);
     reportRound(controller, round);
-    if (round.playerLeave) this.#later(1, () => this.#showGameEnd(true));
+    if (round.playerLeave) this.#later(1, () => this.#showGameEnd());
     else if (!round.knockId) this.#later(1, () => this.showIntegralView());
     else this.#reveal(round);
+  }
+
+  /** Told by his seat: against the computer both may have the same id. */
+  #findRival({ results }: ShownRound) {
+    const { table } = this.controller;
+    const rival = Object.values(results).find(({ playerId }) => playerId !== this.playerId);
+    if (!rival) return null;
+    return (
+      table.getUserWithPlayerID(rival.playerId) ??
+      table.getLastRoundUserWithUserID(rival.userId) ??
+      table.getRoundStartUserWithUserID(rival.userId)
+    );
   }
 
   #reveal(round: ShownRound) {
     const { controller, playerId } = this;
     const { centerSeat, info } = controller;
+    const chosen = round.scores[0] > 0 ? controller.gameCore.userMng : this.#rival?.trProfile;
     const reveal = planReveal(round, {
       playerId,
       multiplier: info.multiplier,
-      ginEffectId: controller.gameCore.userMng?.ginEffectId ?? 1,
+      ginEffectId: chosen?.ginEffectId ?? 1,
       wait: centerSeat.lastDiscardAnimationTime,
     });
     if (!reveal) return this.showIntegralView();
@@ -116,6 +123,8 @@ export class Results implements ResultStage {
 
   showIntegralView() {
     if (this.#step !== 'reveal') return;
+    // There a hand is the whole game, and the end of that says it all.
+    if (this.#isTournament) return this.onCloseRoundResultView();
     this.#step = 'result';
     this.#close(UIInfo.GIN_RUMMY_RESULT);
     this.#showAd();
@@ -140,9 +149,10 @@ export class Results implements ResultStage {
     if (!round) return;
     const data: RoundResultData = {
       round,
-      number: this.controller.roundId - this.#lastTurnId,
+      number: this.#number,
       players: this.#players,
       history: this.#history,
+      needScore: this.controller.needScore,
       isReopened,
       hasCountdown: !isReopened && !this.#game,
       finishTime: this.controller.isOffline ? 0 : this.#roundFinishTime,
@@ -155,7 +165,7 @@ export class Results implements ResultStage {
 
   onCloseRoundResultView() {
     this.#step = null;
-    if (this.#game) this.#showGameEnd(false);
+    if (this.#game) this.#showGameEnd();
     else this.controller.table.trainingController?.trainingCloseResultView();
   }
 
@@ -167,35 +177,47 @@ export class Results implements ResultStage {
 
   // A game
 
-  onGinGameFinish(record: Answer<'ginresult'>) {
+  onGinGameFinish(result: Answer<'ginresult'>, tournament?: Answer<'gintourresult'>) {
     if (this.controller.isWatching) return;
-    this.#game = record;
-    reportGameEnd(this.controller, record);
-    this.#gameFinishTime = (this.#roundFinishTime || now()) + (record.time || GAME_END_SECONDS);
+    this.#game = { result, ...(tournament && { tournament }) };
+    reportGameEnd(this.controller, result);
+    this.#gameFinishTime = (this.#roundFinishTime || now()) + (result.time || GAME_END_SECONDS);
     if (this.#step) return;
     this.controller.onGinGameTie();
-    this.#showGameEnd(!this.#finalScore || this.#finalScore < this.controller.needScore);
+    this.#showGameEnd();
   }
 
-  #showGameEnd(isRivalGone: boolean) {
+  onGinTournamentGameFinish(tournament: Answer<'gintourresult'>) {
+    const order = tournament.gamescore > 0 ? 1 : 2;
+    this.onGinGameFinish({ ...NO_GIFTS, roundId: this.controller.roundId, order, win: 0 }, tournament);
+  }
+
+  /** Without a hand that has decided it, a game ends because somebody has left. */
+  get #isDecided() {
+    if (!this.#round || this.#round.playerLeave) return false;
+    return this.#finalScore > 0 && this.#finalScore >= this.controller.needScore;
+  }
+
+  #showGameEnd() {
     const game = this.#game;
     if (!game) return;
     this.#game = null;
     const { isOffline, centerSeat } = this.controller;
     const profile = centerSeat.trUser?.trProfile;
+    const isRivalGone = !this.#isDecided;
     const data: GameEndData = {
-      result: game,
+      ...game,
       players: this.#players,
       balance: (isOffline ? profile?.nTokens : profile?.nChips) ?? 0,
-      endTime: isRivalGone ? now() + GAME_END_SECONDS : this.#gameFinishTime,
+      endTime: this.#isTournament ? 0 : isRivalGone ? now() + GAME_END_SECONDS : this.#gameFinishTime,
       isRivalGone: isRivalGone && !isOffline,
       isOffline,
       ...(this.#isByPoint && { coinsLost: this.controller.info.tableBet * this.#finalScore }),
     };
-    const hasWon = (game.order ?? 0) <= 1;
+    const hasWon = (game.result.order ?? 0) <= 1;
     // What the player looks up meanwhile gives way.
     this.#close(UIInfo.GIN_RUMMY_RESULT);
-    this.#open(hasWon ? UIInfo.GIN_RUMMY_WIN : this.#lostView, data);
+    this.#open(hasWon ? this.#wonView : this.#lostView, data);
     this.refreshPlayerPointLabel();
     this.controller.collection.leave();
     this.#showLevelUp();
@@ -225,7 +247,16 @@ export class Results implements ResultStage {
     return this.controller.info.isByPoint;
   }
 
+  get #isTournament() {
+    return this.controller.info.isTournament;
+  }
+
+  get #wonView() {
+    return this.#isTournament ? UIInfo.GIN_RUMMY_WIN_TOURNAMENT : UIInfo.GIN_RUMMY_WIN;
+  }
+
   get #lostView() {
+    if (this.#isTournament) return UIInfo.GIN_RUMMY_LOSE_TOURNAMENT;
     if (this.controller.isOffline) return UIInfo.GIN_RUMMY_LOSE_OFFLINE;
     return this.#isByPoint ? UIInfo.GIN_RUMMY_LOSE_QUICK_GIN : UIInfo.GIN_RUMMY_LOSE;
   }

@@ -71,6 +71,7 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener('rummyfinish', this, this.onRoundFinish);
     uiMng.addListener('rummyshowintegral', this, this.onGinRoundFinish);
     uiMng.addListener('ginresult', this, this.onGinGameFinish);
+    uiMng.addListener('gintourresult', this, this.onGinTournamentGameFinish);
     uiMng.addListener('updatebonus', this, () => this.results.onUserLevelUp());
     uiMng.addListener('VX_Ads_Close', this, this.onInterstitialAdClose);
   }
@@ -157,6 +158,11 @@ export class RezUrideScene extends BaseScene {
 
   onGinGameFinish(record: Answer<'ginresult'>) {
     this.results.onGinGameFinish(record);
+    this.#setInGame(false);
+  }
+
+  onGinTournamentGameFinish(record: Answer<'gintourresult'>) {
+    this.results.onGinTournamentGameFinish(record);
     this.#setInGame(false);
   }
 

@@ -3,6 +3,7 @@ import type { LoginScene } from '#core/LoginScene';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
+import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
 import { Node } from '#engine/node';
 import { page } from '#engine/page';
@@ -15,7 +16,9 @@ import type { RezUrideResultView } from '#game/result/RezUrideResultView';
 import type { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
 import { HAND, list, ME, RIVAL, TestTable, wire } from '#game/table/TestTable';
+import { ROOM_TYPE } from '#game/table/variants';
 import { IAds } from '#platform/ads/IAds';
+import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';
 
 const { GIN_RUMMY_RESULT: RESULT, GIN_RUMMY_RESULT_CARDS: REVEAL, GIN_RUMMY_WIN: WIN } = UIInfo;
 let t: TestTable;
@@ -34,13 +37,14 @@ const mine = [group(1, '5H 6H 7H'), group(2, '2D 2C 2S'), group(1, '9D 10D JD'),
 const his = [group(1, '5S 6S 7S'), group(2, '3D 3C 3S'), group(3, '9C QD JC KC')];
 
 /** The player has knocked. */
-function finishRound(groups = [mine, his], more: object = {}) {
+function finishRound(groups = [mine, his], more: object = {}, finalscore = 0) {
   const results = [ME, RIVAL].map(({ name, playerId }, i) => ({
     playerId,
     userId: Number(name),
     num: [1, 39][i],
     group: groups[i],
     layoffs: [],
+    finalscore: playerId === 1 ? finalscore : 0,
   }));
   t.say('rummyshowintegral', { results, roundId: 7, knockId: groups[0]!.length && 1, ...more });
 }
@@ -130,8 +134,8 @@ describe('online', () => {
     finishRound();
     t.tell('UserExitRoom', { user: RIVAL, room: t.room });
     t.run(8);
-    const result = t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView;
-    expect(result.scoreNames.his.string).toBe('Player 2');
+    const { node } = t.hub.uiMng.getUIByUIKey(RESULT)!;
+    expect(node.getComponentsBelow(Label).map(({ string }) => string)).toContain('Player 2');
   });
 
   it('cuts the reveal short when the next hand is called', () => {
@@ -226,17 +230,21 @@ describe('online', () => {
   );
 
   it('numbers the hands of each game', () => {
+    const title = () => (t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView).titleLabel.string;
     const play = () => {
       t.deal();
       finishRound();
       t.run(8);
-      return (t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView).titleLabel.string;
+      return title();
     };
     // The room has seen six hands before.
     t.say('ready', {});
     const first = play();
     t.say('ready', {});
     expect([first, play(), play()]).toEqual(['Round 7', 'Round 1', 'Round 2']);
+    t.deal();
+    t.scene.onBtnShowIntegral();
+    expect(title()).toBe('Round 2');
   });
 
   it('celebrates a new level after the game', () => {
@@ -281,10 +289,24 @@ describe('online', () => {
     expect(t.commands).toContain('rummyjis');
   });
 
+  it.each([1, 9])('shows of a tournament game only its end, %i s after the hand', (seconds) => {
+    const { GIN_RUMMY_WIN_TOURNAMENT: WON } = UIInfo;
+    t.scene.node.getComponent(VXPopUpManager)!.addPrefab(WON.res!, winView);
+    t.hub.gameMng.roomType = ROOM_TYPE.TOURNAMENT;
+    t.deal();
+    finishRound();
+    t.run(seconds);
+    const result = { heart: 3, score: 90, totalscore: 900, pool: 5000, gamescore: 38, gametotal: 38 };
+    t.say('gintourresult', result);
+    t.run(9 - seconds);
+    expect([...isOpen(REVEAL, RESULT, WON), t.scene.results.hasRound]).toEqual([false, false, true, false]);
+  });
+
   it.each([true, false])('ends a game whose rival has left, the hand told of: %s', (isTold) => {
     t.deal();
     t.tell('UserExitRoom', { user: RIVAL, room: t.room });
-    if (isTold) finishRound([[], []]);
+    // The server gives the winner all the points.
+    if (isTold) finishRound([[], []], {}, 100);
     t.say('ginresult', { order: 1, win: 900, roundId: 7 });
     t.run(2);
     t.scene.onBtnShowIntegral();
@@ -294,6 +316,7 @@ describe('online', () => {
       true,
       false,
     ]);
+    expect((t.hub.uiMng.getUIByUIKey(WIN) as RezUrideWinView).ribbonLabel.string).toContain('has left');
   });
 });
 

@@ -39,14 +39,9 @@ export default prefab(RezUrideResultView, (view) => {
         )),
         (view.scorePage = new Node(
           { active: false },
-          ...Object.values(
-            (view.scoreNames = {
-              mine: text('', 'heading', { x: -280, y: 168 }),
-              his: text('', 'heading', { x: 280, y: 168 }),
-            }),
-          ),
-          (view.scoreList = make(ScrollView, { width: 864, height: 338, y: -24 })),
-          picture('kit/well-fade', { width: 864, height: 24, y: -181, angle: 180 }),
+          (view.targetLabel = text('', 'label', { y: 166, ink: 'second' })),
+          (view.scoreList = make(ScrollView, { width: 328, height: 330, y: -16 })),
+          picture('kit/well-fade', { width: 328, height: 24, y: -169, angle: 180 }),
         )),
       ],
       buttons: [view.closeBtn],

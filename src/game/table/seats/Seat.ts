@@ -25,7 +25,7 @@ export interface Declared {
 }
 
 /** A hand that is over, with what it brings. */
-export type ShownRound = ReturnType<typeof scoreRound<{ trProfile: { ginEffectId: number } }, RoundRecord>>;
+export type ShownRound = ReturnType<typeof scoreRound<RoundRecord>>;
 
 export type RoundRecord = Answer<'rummyshowintegral'> & {
   /** When it came, in milliseconds since the epoch, should the player have been away. */

@@ -47,7 +47,8 @@ export class TableInfo extends BaseComponent {
     return ITarvel.isOfflineMode() ? ROOM_TYPE.CLASSIC : this.gameCore.gameMng.roomType;
   }
 
-  get #isTournament() {
+  /** A hand is the whole game. */
+  get isTournament() {
     return this.#roomType === ROOM_TYPE.TOURNAMENT;
   }
 
@@ -64,7 +65,7 @@ export class TableInfo extends BaseComponent {
     const { POINT, BET } = GIN_RUMMY_OFFLINE_CONFIG;
     const { sc, ba } = ITarvel.getCurSFSRoom()?.variables ?? {};
     this.needScore = sc?.value ?? (ITarvel.isOfflineMode() ? POINT : 100);
-    if (this.isByPoint || this.#isTournament) this.needScore = 0;
+    if (this.isByPoint || this.isTournament) this.needScore = 0;
     this.tableBet = ba?.value ?? BET;
     this.#show();
     this.setUpCard(null);
@@ -73,19 +74,20 @@ export class TableInfo extends BaseComponent {
   #show() {
     const { labelBet, coin } = this;
     this.labelGameMode.string = this.#title;
-    const target = this.needScore > 0 && `First to ${this.needScore} points`;
+    const target =
+      this.needScore > 0 && LanguageData.t('label_text.first_to_points', { smart_count: this.needScore });
     this.labelPoint.string = [this.#level, target].filter(Boolean).join('  ·  ');
     this.labelBetTitle.string = this.isByPoint ? 'POINTS VALUE' : 'ENTRY';
     labelBet.string = GameUtils.formatNumberWithRules(this.tableBet);
     // Both stand centred below the title.
     labelBet.node.x = coin.width / 2;
     coin.x = -labelBet.node.width / 2 - 3;
-    this.bet.active = !this.#isTournament;
+    this.bet.active = !this.isTournament;
   }
 
   get #title() {
     if (ITarvel.isOfflineMode()) return LanguageData.t('label_text.training');
-    if (this.#isTournament) return LanguageData.t('label_text.tournament');
+    if (this.isTournament) return LanguageData.t('label_text.tournament');
     return GAME_NAMES[this.#gameType] ?? '';
   }
 

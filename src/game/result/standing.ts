@@ -1,0 +1,44 @@
+import type { Node } from '#engine/node';
+import { picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
+import type { ResultPlayer } from './ResultPlayers';
+
+export const STANDING_WIDTH = 252;
+
+const BAR = { width: 204, height: 22 };
+const LONGEST_NAME = 14;
+
+/** How far a player is in the game. */
+export function standing(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
+  const { name, score } = player;
+  const left = needScore - score;
+  const head = portrait(isMine ? 'blue' : 'pink', 'gold', { y: 102 });
+  head.face = player.face;
+  return picture(
+    left > 0 ? 'kit/row' : 'kit/row-chosen',
+    { x, width: STANDING_WIDTH, height: 354 },
+    head,
+    text(GameUtils.formatName(name, LONGEST_NAME), 'heading', { y: 26 }),
+    text(String(score), 'bigNumber', { y: -30 }),
+    bar(Math.min(score / needScore, 1), isMine ? 'gold' : 'red'),
+    left > 0
+      ? text(LanguageData.t('label_text.points_to_go', { smart_count: left }), 'label', {
+          y: -126,
+          ink: 'second',
+        })
+      : text('Wins the game!', 'label', { y: -126, ink: 'amount' }),
+  ).node;
+}
+
+function bar(share: number, color: 'gold' | 'red') {
+  // Its own length shows how far it is, so that it has round ends.
+  const width = Math.max(share * BAR.width, BAR.height);
+  return picture(
+    'kit/bar',
+    { y: -88, ...BAR },
+    share > 0 && picture(`kit/bar-${color}`, { x: -BAR.width / 2, anchorX: 0, width, height: BAR.height }),
+  );
+}
