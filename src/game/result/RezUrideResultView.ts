@@ -40,7 +40,7 @@ export interface RoundResultData {
 const SCORE_ROW = 50;
 /** From the middle of the score page to how far each player is. */
 const SIDE = 306;
-const POINT_VALUE = { x: -290, y: 178, align: 'left' } as const;
+const POINT_VALUE = { x: -309, y: 178, align: 'left' } as const;
 
 /** What a hand has brought both players, and on a second page all hands of the game. */
 export class RezUrideResultView extends BaseUI {

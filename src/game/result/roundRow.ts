@@ -29,7 +29,7 @@ export const COLUMNS = { base: 178, bonus: 268, total: 358 };
 
 const WAYS = { gin: ['gold', 'GIN'], knock: ['blue', 'KNOCK'], undercut: ['red', 'UNDERCUT'] } as const;
 
-const HAND_SCALE = 0.77;
+const HAND_SCALE = 0.75;
 const CARD_SCALE = 0.61;
 /** Lies over cards that belong to no meld. */
 const VEIL = 0xbcb7cb;
@@ -41,10 +41,11 @@ export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: 
   const face = portrait(isMine ? 'blue' : 'pink', 'gold', { x: -364, y: 26, scale: 0.88 });
   face.face = player.face;
 
+  const hasDeadwood = hand.loose.length > 0;
   const cards = new Node(
-    { x: -86, y: 14, scale: HAND_SCALE },
+    { x: -92, y: hasDeadwood ? 14 : 0, scale: HAND_SCALE },
     ...cardRow(hand, laidOff, player.cardBackId),
-    hand.loose.length > 0 && countDeadwood(hand, laidOff),
+    hasDeadwood && countDeadwood(hand, laidOff),
   );
 
   const [color, way] = WAYS[won?.by ?? 'knock'];
