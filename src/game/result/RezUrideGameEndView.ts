@@ -117,7 +117,9 @@ export abstract class RezUrideGameEndView extends BaseUI {
       const x = (index - (gains.length - 1) / 2) * step;
       gainRow.add(picture('kit/pill', { x, width, height: 34 }, image, amount));
       // Most games end without any, so they do not come with the view.
-      void Promise.allSettled(GAIN_PICTURES.map(loadPictures)).then(() => (image.frame = icon));
+      void Promise.allSettled(GAIN_PICTURES.map(loadPictures)).then(() => {
+        if (!image.node.isDestroyed) image.frame = icon;
+      });
     });
   }
 
