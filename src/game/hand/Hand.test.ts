@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { changeCardIndexToServer, changeCardsToServer, type ClientCardId } from '#data/cards';
 import { table } from '#framework/util/TableUtil';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
-import { getSequenceType } from './arrangement';
+import { asItLies, byRank, caculateScore, getSequenceType, intoMelds } from './arrangement';
 import { getCardsByGroup, isMeld, SeqType } from './GroupDescriptor';
 import { Hand } from './Hand';
 import { createRandom, deal, parse, write } from './testCards';
@@ -58,6 +58,33 @@ it.each([
   seat.isActive = false;
   expect(hand.offer).toBeNull();
 });
+
+it('arranges the melds of a gin that only one discard leaves', () => {
+  seat.isAutoSort = true;
+  take('AS 2S 3S 2D 2C 2H 6D 6C 6H AD AH');
+  expect(hand.offer).toEqual(GIN);
+  expect(write(hand.cards)).toBe('AD AH AS 2D 2C 2H 2S 6D 6C 6H 3S');
+});
+
+it.each([true, false])(
+  'offers the best of all eleven discards, and keeps its word: auto sort %s',
+  (isAutoSort) => {
+    Object.assign(seat, { isAutoSort, knockPoint: 100 });
+    const random = createRandom(3);
+    for (let i = 0; i < 500; i++) {
+      const cards = deal(random, 6, 11);
+      take(write(cards));
+      const { points } = hand.offer!;
+      const left = cards.map((thrown) => {
+        const rest = cards.filter((card) => card !== thrown);
+        return caculateScore(isAutoSort ? intoMelds(rest, byRank) : asItLies(rest));
+      });
+      expect(points, write(cards)).toBe(Math.min(...left));
+      hand.onUserDiscard({ card: hand.getMaxScatterCard()! }, true);
+      expect(hand.deadwood).toBe(points);
+    }
+  },
+);
 
 describe('a drawn card', () => {
   it('joins only its neighbours while the player sorts', () => {

@@ -2,7 +2,6 @@ import {
   changeCardIndexToServer,
   changeCardsToClient,
   type ClientCardId,
-  valueOf,
   type WireCardId,
 } from '#data/cards';
 import type { KeyedList } from '#framework/util/TableUtil';
@@ -20,6 +19,7 @@ import {
   takeOut,
   tidy,
 } from './arrangement';
+import { findMelds, findMeldsToKeep } from './findMelds';
 import { createGroup, getCardsByGroup, isMeld, SeqType } from './GroupDescriptor';
 import { makeGroupToProtoObj } from './wireGroups';
 
@@ -122,7 +122,10 @@ export class Hand {
     return this.deadwood <= this.seat.knockPoint;
   }
 
-  /** The card that a knock throws: the highest loose one, or one that its meld can spare. */
+  /**
+   * The card that a knock throws: the one that leaves the fewest points. As a rule that is the highest loose one, or one
+   * that its meld can spare.
+   */
   getMaxScatterCard(): ClientCardId | null {
     const { cards, groups } = this.#hand;
     const scattered = groups.filter((group) => !isMeld(group));
@@ -130,7 +133,14 @@ export class Hand {
       ? scattered
       : groups.filter(({ begin, end }) => end - begin >= 3).slice(0, 1);
     const candidates = sources.flatMap((group) => getCardsByGroup(group, cards));
-    return candidates.length ? (Math.max(...candidates) as ClientCardId) : null;
+    if (!candidates.length) return null;
+    let thrown = Math.max(...candidates) as ClientCardId;
+    let fewest = this.getPointsWithout(thrown);
+    for (const card of cards) {
+      const points = this.getPointsWithout(card);
+      if (points < fewest) [thrown, fewest] = [card, points];
+    }
+    return thrown;
   }
 
   get offer(): Offer | null {
@@ -142,7 +152,7 @@ export class Hand {
 
   /** What a knock with that discard leaves. */
   getPointsWithout(card: ClientCardId) {
-    return Math.max(this.deadwood - valueOf(card), 0);
+    return caculateScore(this.#without(card));
   }
 
   // What the player does with his cards
@@ -272,7 +282,7 @@ export class Hand {
   getTowinObj(card: ClientCardId): C2S_Rummy_Towin {
     return {
       card: changeCardIndexToServer(card),
-      group: makeGroupToProtoObj(takeOut(this.#hand, card)),
+      group: makeGroupToProtoObj(this.#without(card)),
       result: this.cards.includes(card) || this.getResult(),
     };
   }
@@ -298,8 +308,15 @@ export class Hand {
     this.inDealCardEffect = this.isOver = false;
   }
 
+  /** The melds stay as they are, unless better ones lie side by side once the card has gone. */
+  #without(card: ClientCardId) {
+    const rest = takeOut(this.#hand, card);
+    const anew = asItLies(rest.cards);
+    return caculateScore(anew) < caculateScore(rest) ? anew : rest;
+  }
+
   #remove(card: ClientCardId) {
-    const { cards, groups } = takeOut(this.#hand, card);
+    const { cards, groups } = this.#without(card);
     this.#hand = { cards, groups: groups.filter(({ begin, end }) => begin <= end) };
     this.lastDrawCard = this.leavingCard = null;
   }
@@ -319,6 +336,8 @@ export class Hand {
 
   #sorted(cards: readonly ClientCardId[]) {
     const { isAutoSort, isSortByNumber } = this.seat;
-    return intoMelds(cards, isAutoSort ? byNeighbours : isSortByNumber ? byRank : bySuit);
+    const order = isAutoSort ? byNeighbours : isSortByNumber ? byRank : bySuit;
+    // Of eleven cards one will go.
+    return intoMelds(cards, order, cards.length > HAND_SIZE ? findMeldsToKeep(cards) : findMelds(cards));
   }
 }

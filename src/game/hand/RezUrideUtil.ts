@@ -8,7 +8,7 @@ import {
   suitOf,
   pointsOf,
 } from '#data/cards';
-import { findMelds } from './findMelds';
+import { findMelds, type Meld } from './findMelds';
 import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
 
 const { SecondLife: RUN, Sets: SET, Scatter: DEADWOOD } = SeqType;
@@ -24,10 +24,16 @@ const checkIsSeq = (cards: readonly ClientCardId[]) =>
 
 const checkIsSet = (cards: readonly ClientCardId[]) => cards.every((card) => isSameRank(card, cards[0]!));
 
-/** The best melds of a hand, then its deadwood. Each group carries the whole hand in its new order. */
-function sortCard(cards: readonly ClientCardId[]): (GroupDescriptor & { card: ClientCardId[] })[] {
+/**
+ * The best melds of a hand, or those that are given, then its deadwood. Each group carries the whole hand in its new
+ * order.
+ */
+function sortCard(
+  cards: readonly ClientCardId[],
+  melds: readonly Meld[] = findMelds(cards),
+): (GroupDescriptor & { card: ClientCardId[] })[] {
   const hand = cards.toSorted(ascending);
-  const parts = findMelds(hand);
+  const parts = melds.slice();
   const melded = parts.flat();
   const deadwood = hand.filter((card) => !melded.includes(card));
   if (deadwood.length || !hand.length) parts.push(deadwood);

@@ -1,71 +1,89 @@
-import { type ClientCardId, rankOf, suitOf, valueOf } from '#data/cards';
+import { type ClientCardId, pointsOf, valueOf } from '#data/cards';
 
-/** The cards are bits, one for each place in the hand. */
-interface Meld {
-  readonly cards: number;
-  readonly saved: number;
-}
+export type Meld = readonly ClientCardId[];
 
-/**
- * What a melded card saves: its points, and one more in the low bits. So of two ways with equal deadwood points the
- * one with fewer deadwood cards saves more.
- */
-const savingOf = (card: ClientCardId) => valueOf(card) * 16 + 1;
+const DECK = 52;
+/** Any three of the four suits, and all: one of four alike may be in a run. */
+const SETS = [
+  [0, 1, 2],
+  [1, 2, 3],
+  [0, 1, 2, 3],
+  [0, 2, 3],
+  [0, 1, 3],
+];
 
-function listMelds(hand: readonly ClientCardId[]): Meld[] {
-  const melds: Meld[] = [];
-  const bits = new Int32Array(56);
-  for (let i = 0; i < hand.length; i++) bits[hand[i]!] = 1 << i;
-
+/** All that there are: runs by suit, lowest card and length, then sets by rank. */
+function listMelds(): Meld[] {
+  const melds: number[][] = [];
   for (let suit = 0; suit < 4; suit++)
-    for (const first of hand) {
-      if (suitOf(first) !== suit) continue;
-      let cards = 0;
-      let saved = 0;
-      for (let card = first; bits[card]; card = (card + 4) as ClientCardId) {
-        cards |= bits[card]!;
-        saved += savingOf(card);
-        if (card >= first + 8) melds.push({ cards, saved });
-      }
-    }
-
-  // Cards of one rank lie side by side.
-  for (let i = 2; i < hand.length; i++) {
-    const rank = rankOf(hand[i]!);
-    if (rankOf(hand[i - 2]!) !== rank) continue;
-    const saved = savingOf(hand[i]!);
-    melds.push({ cards: 0b111 << (i - 2), saved: 3 * saved });
-    if (i < 3 || rankOf(hand[i - 3]!) !== rank) continue;
-    // One of the four may be in a run.
-    for (const cards of [0b1111, 0b1101, 0b1011])
-      melds.push({ cards: cards << (i - 3), saved: (cards === 0b1111 ? 4 : 3) * saved });
-  }
-  return melds;
+    for (let first = suit; first < DECK; first += 4)
+      for (let run = [first, first + 4, first + 8]; run.at(-1)! < DECK; run = [...run, run.at(-1)! + 4])
+        melds.push(run);
+  for (let first = 0; first < DECK; first += 4)
+    for (const suits of SETS) melds.push(suits.map((suit) => first + suit));
+  return melds as ClientCardId[][];
 }
 
+/** Cards are bits of two numbers, one for each half of the deck. */
+const HALF = DECK / 2;
+
+function bitsOf(cards: readonly ClientCardId[], from: number) {
+  let bits = 0;
+  for (const card of cards) if (card >= from && card < from + HALF) bits |= 1 << (card - from);
+  return bits;
+}
+
+const MELDS = listMelds();
+const LOW = Int32Array.from(MELDS, (meld) => bitsOf(meld, 0));
+const HIGH = Int32Array.from(MELDS, (meld) => bitsOf(meld, HALF));
 /**
- * The melds that leave the fewest deadwood points, and among those the fewest cards. On a tie the first in this order
- * win: runs before sets, runs by suit, lowest card and length, sets by rank. The hand is sorted by id.
+ * The points that a meld saves, and one more for each card in the low bits. So of two ways with equal deadwood points
+ * the one with fewer deadwood cards saves more.
  */
-export function findMelds(hand: readonly ClientCardId[]): ClientCardId[][] {
-  const melds = listMelds(hand);
-  const path: Meld[] = [];
-  let best: Meld[] = [];
+const SAVED = Int32Array.from(MELDS, (meld) => 16 * pointsOf(meld) + meld.length);
+
+/**
+ * The melds that leave the fewest deadwood points, and among those the fewest cards. On a tie the first in the order of
+ * the list win.
+ */
+export function findMelds(hand: readonly ClientCardId[]): Meld[] {
+  const [low, high] = [bitsOf(hand, 0), bitsOf(hand, HALF)];
+  const held: number[] = [];
+  for (let i = 0; i < MELDS.length; i++) if (!(LOW[i]! & ~low) && !(HIGH[i]! & ~high)) held.push(i);
+  const path: number[] = [];
+  let best: number[] = [];
   let mostSaved = 0;
 
-  const search = (next: number, used: number, saved: number) => {
+  const search = (next: number, usedLow: number, usedHigh: number, saved: number) => {
     if (saved > mostSaved) {
       mostSaved = saved;
       best = path.slice();
     }
-    for (let i = next; i < melds.length; i++) {
-      const meld = melds[i]!;
-      if (meld.cards & used) continue;
+    for (let i = next; i < held.length; i++) {
+      const meld = held[i]!;
+      if (LOW[meld]! & usedLow || HIGH[meld]! & usedHigh) continue;
       path.push(meld);
-      search(i + 1, used | meld.cards, saved + meld.saved);
+      search(i + 1, usedLow | LOW[meld]!, usedHigh | HIGH[meld]!, saved + SAVED[meld]!);
       path.pop();
     }
   };
-  search(0, 0, 0);
-  return best.map(({ cards }) => hand.filter((_, i) => cards & (1 << i)));
+  search(0, 0, 0, 0);
+  return best.map((meld) => MELDS[meld]!);
+}
+
+/** The melds that leave the fewest points once the highest loose card has gone. */
+export function findMeldsToKeep(hand: readonly ClientCardId[]): Meld[] {
+  const countLeft = (melds: readonly Meld[]) => {
+    const melded = melds.flat();
+    const loose = hand.filter((card) => !melded.includes(card));
+    return pointsOf(loose) - Math.max(0, ...loose.map(valueOf));
+  };
+  let best = findMelds(hand);
+  let fewest = countLeft(best);
+  for (const thrown of hand) {
+    const melds = findMelds(hand.filter((card) => card !== thrown));
+    const left = countLeft(melds);
+    if (left < fewest) [best, fewest] = [melds, left];
+  }
+  return best;
 }
