@@ -108,12 +108,12 @@ export function advice(bottom: number): Advice {
   view.node.add(
     (view.hintBg = picture(
       'kit/hint',
-      { y: bottom + 252, height: 36, active: false },
+      { y: bottom + 264, height: 36, active: false },
       (view.lblHint = text('', 'hint')),
     )),
     (view.tip = picture(
       'kit/speech',
-      { y: bottom + 316, height: 84, active: false },
+      { y: bottom + 328, height: 84, active: false },
       (view.lblTip = richText()),
     ).node),
     (view.expBar = picture(
@@ -157,7 +157,7 @@ export function ownSeat(): RezUrideCenterSeat {
     seat.advice,
     (seat.rummyCardBar = make(RezUrideCardBar, {
       x: -0.8,
-      y: bottom + 14,
+      y: bottom + 22,
       scale: Math.min(1, (screen.width / 1136) * 0.96),
     })),
     (seat.btnPass = button('violet', 'Pass', act, () => seat.onBtnPassClicked())),

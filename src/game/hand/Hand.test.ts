@@ -2,7 +2,7 @@ import { beforeEach, describe, expect, it } from 'vitest';
 import { changeCardIndexToServer, changeCardsToServer, type ClientCardId } from '#data/cards';
 import { table } from '#framework/util/TableUtil';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
-import { asItLies, byRank, caculateScore, getSequenceType, intoMelds } from './arrangement';
+import { asItLies, barsOf, byRank, caculateScore, getSequenceType, intoMelds } from './arrangement';
 import { getCardsByGroup, isMeld, SeqType } from './GroupDescriptor';
 import { Hand } from './Hand';
 import { createRandom, deal, parse, write } from './testCards';
@@ -90,7 +90,7 @@ describe('a drawn card', () => {
   it('joins only its neighbours while the player sorts', () => {
     take('7S 2D 2C 2S 9D 10D JD KC 5H 6H 7H');
     expect(write(hand.cards)).toBe('7S 2D 2C 2S 9D 10D JD KC 5H 6H 7H');
-    expect(hand.bars).toEqual([0, 1, 1, 1, 2, 2, 2, 0, 3, 3, 3]);
+    expect(barsOf(hand)).toEqual([0, 1, 1, 1, 2, 2, 2, 0, 3, 3, 3]);
   });
 
   it('is sorted in by auto sort, and loose neighbours come together', () => {
@@ -129,11 +129,11 @@ describe('a discard', () => {
 
   it('comes back with its melds when the knock is refused', () => {
     take(cards);
-    const { bars } = hand;
+    const bars = barsOf(hand);
     hand.onUserDiscard({ card: card('KD') }, true);
     hand.recoverUserDiscard();
     expect(write(hand.cards)).toBe(cards);
-    expect(hand.bars).toEqual(bars);
+    expect(barsOf(hand)).toEqual(bars);
   });
 
   it('lets no second card go, and takes out the one that was named', () => {
@@ -215,11 +215,11 @@ it('lets the server correct the cards, and ignores an answer without any', () =>
 
 it('shows where a dragged card would go, and moves it there', () => {
   take('2D 2C KC 2S 9D 10D JD 5H 6H AS');
-  const { cards, bars } = hand.preview(card('KC'), 9);
-  expect(bars).toEqual([1, 1, 1, 2, 2, 2, 0, 0, 0, 0]);
+  const preview = hand.preview(card('KC'), 9);
+  expect(barsOf(preview)).toEqual([1, 1, 1, 2, 2, 2, 0, 0, 0, 0]);
   expect(write(hand.cards)).toBe('2D 2C KC 2S 9D 10D JD 5H 6H AS');
   hand.moveCard(card('KC'), 9);
-  expect(hand.cards).toEqual(cards);
+  expect(hand.cards).toEqual(preview.cards);
 });
 
 it.each([

@@ -10,7 +10,6 @@ import type { Answer } from '#network/protocol/types';
 import {
   type Arrangement,
   asItLies,
-  barsOf,
   byNeighbours,
   byRank,
   bySuit,
@@ -61,7 +60,7 @@ const loose = (cards: readonly ClientCardId[]): Arrangement => ({
  * a view changes it and then moves every card to the place that it has now.
  *
  *   hand.onUserDraw({ card });
- *   hand.cards.forEach((card, i) => glide(card, getSlot(i, hand.cards.length), hand.bars[i]));
+ *   hand.cards.forEach((card, i) => glide(card, getSlot(i, hand.cards.length)));
  *   btnGin.active = hand.offer?.isGin === true;
  *
  * While a card is dragged, `preview(card, getHoveredSlot(x, y, count))` says how the others make room.
@@ -89,11 +88,6 @@ export class Hand {
 
   get groups() {
     return this.#hand.groups;
-  }
-
-  /** The colour bar under each card, 0 for none. */
-  get bars() {
-    return barsOf(this.#hand);
   }
 
   get canTouch() {
@@ -170,13 +164,13 @@ export class Hand {
   }
 
   /** How the cards would lie with one of them somewhere else. */
-  preview(card: ClientCardId, index: number) {
-    const hand = this.#moved(card, index);
-    return { cards: hand.cards, bars: barsOf(hand) };
+  preview(card: ClientCardId, index: number): Arrangement {
+    const rest = this.cards.filter((other) => other !== card);
+    return asItLies(rest.toSpliced(index, 0, card));
   }
 
   moveCard(card: ClientCardId, index: number) {
-    this.#hand = this.#moved(card, index);
+    this.#hand = this.preview(card, index);
   }
 
   /** Sends a card on its way to the pile; once there, `onUserDiscard` takes it out. Only one can be on its way. */
@@ -319,11 +313,6 @@ export class Hand {
     const { cards, groups } = this.#without(card);
     this.#hand = { cards, groups: groups.filter(({ begin, end }) => begin <= end) };
     this.lastDrawCard = this.leavingCard = null;
-  }
-
-  #moved(card: ClientCardId, index: number) {
-    const rest = this.cards.filter((other) => other !== card);
-    return asItLies(rest.toSpliced(index, 0, card));
   }
 
   #arrange() {

@@ -17,7 +17,9 @@ import { cubicIn, quadIn, quadOut } from '#engine/easing';
 import type { Place } from '#engine/node';
 import type { Touch } from '#engine/touch';
 import type { Answer } from '#network/protocol/types';
-import { DISCARD_HEIGHT, getCardRotateByPos, getHoveredSlot, getSlot, LOWEST } from './fan';
+import { DISCARD_HEIGHT, getBar, getCardRotateByPos, getHoveredSlot, getSlot, LOWEST } from './fan';
+import type { Arrangement } from './arrangement';
+import { isMeld, SeqType } from './GroupDescriptor';
 import { Hand, type HandSeat } from './Hand';
 import { pokerCard, type RezUridePokerCard } from './RezUridePokerCard';
 
@@ -143,6 +145,7 @@ export class RezUrideCardBar extends Component {
   /** A card comes into the hand at its right end, and is sorted in a moment later. */
   onUserDraw(card: ClientCardId, overtime: boolean) {
     const order = [...this.hand.cards, card];
+    this.#markMelds({ cards: order, groups: this.hand.groups }, MAKE_ROOM);
     this.hand.onUserDraw({ card, overtime });
     const view = this.#viewOf(card);
     view.show(card);
@@ -213,7 +216,9 @@ export class RezUrideCardBar extends Component {
   /** Every card glides to its place. */
   arrange(seconds = GLIDE) {
     if (this.#isLeaving || !this.hand.cards.length) return;
-    if (this.#glide(this.#shown.cards, seconds)) this.#seat.playAudioEffect('sortCard');
+    const shown = this.#shown;
+    if (this.#glide(shown.cards, seconds)) this.#seat.playAudioEffect('sortCard');
+    this.#markMelds(shown, seconds);
     this.#refresh();
   }
 
@@ -230,6 +235,7 @@ export class RezUrideCardBar extends Component {
       view.show(card);
       this.#place(view, i, cards.length);
     });
+    this.#markMelds(this.hand, 0);
     this.#refresh();
   }
 
@@ -260,10 +266,24 @@ export class RezUrideCardBar extends Component {
     return hasChanged;
   }
 
+  /** A bar hangs on the last card of its meld that lies there: so it covers the others, and goes where they go. */
+  #markMelds({ cards, groups }: Arrangement, seconds: number) {
+    const marked = new Set<RezUridePokerCard>();
+    for (const { begin, end, style } of groups.filter(isMeld)) {
+      const last = cards.findLastIndex(
+        (card, i) => i <= end && card !== this.#drag?.card && this.#views.has(card),
+      );
+      const view = this.#views.get(cards[last]!);
+      if (!view || last < begin) continue;
+      const kind = style === SeqType.Sets ? 'set' : 'run';
+      view.showMeld(kind, getBar(begin, end, cards.length, last), seconds);
+      marked.add(view);
+    }
+    for (const view of this.#views.values()) if (!marked.has(view)) view.hideMeld();
+  }
+
   #refresh() {
     const { isOver, lastDrawCard } = this.hand;
-    const { cards, bars } = this.#shown;
-    cards.forEach((card, i) => this.#views.get(card)?.setCardGroupColorIndex(bars[i]!));
     for (const [card, view] of this.#views) {
       view.isGrey = isOver;
       view.drawMask.node.active = card === lastDrawCard;
@@ -298,6 +318,7 @@ export class RezUrideCardBar extends Component {
       node.zOrder = HELD_ORDER;
       node.scale = HELD_SCALE;
       this.#seat.playAudioEffect('selectCard');
+      this.#markMelds(this.#shown, 0);
     }
 
     const isOverPile = node.y >= DISCARD_HEIGHT && this.hand.canDiscard;

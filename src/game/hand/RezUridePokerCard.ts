@@ -1,27 +1,25 @@
 import type { ClientCardId } from '#data/cards';
+import { delay, fadeIn, runAction } from '#engine/actions';
 import { Component } from '#engine/component';
-import { make, type NodeProps } from '#engine/node';
+import { make, type Node, type NodeProps } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { picture } from '#framework/pieces/picture';
+import type { getBar } from './fan';
 import { getCardPicture } from './getCardPicture';
+import { type GroupKind, meldBar } from './meldBar';
 
 /** A card as it lies in the player's hand. Everywhere else it is scaled. */
 export const CARD = { width: 132, height: 184 };
-
-/** The first, second and third meld of a hand. */
-const BARS = [0, 0xf59a1b, 0x2a8be8, 0xe4568f];
-const BAR_HEIGHT = 14;
 
 /** What is out of play lies in the shade. */
 const SHADE = 0x8a80b8;
 const WHITE = 0xffffff;
 
 /**
- * One drawn card: its face or back, the bar of its meld, and the mark of the card just drawn.
+ * One drawn card: its face or back, the mark of the card just drawn, and the bar of its meld.
  *
  *   const card = pokerCard({ x: 40, scale: 0.7 });
  *   card.show(id);
- *   card.setCardGroupColorIndex(1);
  */
 export class RezUridePokerCard extends Component {
   static override readonly className: string = 'RezUridePokerCard';
@@ -29,18 +27,30 @@ export class RezUridePokerCard extends Component {
   /** That of its owner, where the card is known to be another's: some come with a deck of their own. */
   cardBackId: number | undefined;
   cardSprite!: Picture;
-  groupBar!: Picture;
   drawMask!: Picture;
+  #bar: { readonly kind: GroupKind; readonly node: Node } | null = null;
 
   /** The face of a card, or the back without one. */
   show(card: ClientCardId | null) {
     this.cardSprite.frame = getCardPicture(card, this.cardBackId);
   }
 
-  /** 0 takes the bar away. */
-  setCardGroupColorIndex(index: number) {
-    this.groupBar.node.active = index > 0;
-    this.groupBar.node.color = BARS[index] ?? 0;
+  /** The bar across the meld whose last card this is; a new one fades in after so many seconds. */
+  showMeld(kind: 'run' | 'set', place: ReturnType<typeof getBar>, seconds: number) {
+    if (this.#bar?.kind === kind) {
+      Object.assign(this.#bar.node, place);
+      return;
+    }
+    this.hideMeld();
+    const node = meldBar(kind, kind === 'run' ? 'Run' : 'Set', { ...place, opacity: 0 });
+    this.#bar = { kind, node };
+    this.node.addChild(node);
+    runAction(node, delay(seconds), fadeIn(0.15));
+  }
+
+  hideMeld() {
+    this.#bar?.node.destroy();
+    this.#bar = null;
   }
 
   set isGrey(isGrey: boolean) {
@@ -53,12 +63,6 @@ export function pokerCard(props?: NodeProps): RezUridePokerCard {
   card.node.add(
     (card.drawMask = picture('kit/card-target', { ...CARD, active: false })),
     (card.cardSprite = picture('card/back', CARD)),
-    (card.groupBar = picture('white', {
-      width: CARD.width,
-      height: BAR_HEIGHT,
-      y: 24 - CARD.height / 2,
-      active: false,
-    })),
   );
   return card;
 }

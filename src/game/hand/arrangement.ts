@@ -81,7 +81,7 @@ export function takeOut({ cards, groups }: Arrangement, card: ClientCardId): Arr
 export const caculateScore = ({ cards, groups }: Arrangement) =>
   pointsOf(groups.filter((group) => !isMeld(group)).flatMap((group) => getCardsByGroup(group, cards)));
 
-/** The colour bar under each card: the melds count from 1, loose cards have 0. */
+/** The number of each card's meld, from 1 on; loose cards have 0. */
 export function barsOf({ cards, groups }: Arrangement): number[] {
   const bars = cards.map(() => 0);
   groups.filter(isMeld).forEach(({ begin, end }, i) => bars.fill(i + 1, begin, end + 1));

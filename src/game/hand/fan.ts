@@ -1,3 +1,5 @@
+import { CARD } from './RezUridePokerCard';
+
 /** The cards lie on a circle around a point below the hand, each turned away from it. */
 const RADIUS = 2620;
 const CENTRE = -2500;
@@ -19,6 +21,25 @@ export function getSlot(index: number, count: number) {
     x: RADIUS * Math.sin(angle * DEGREE),
     y: RADIUS * Math.cos(angle * DEGREE) + CENTRE,
     angle: -angle,
+  };
+}
+
+/** A bar lies across the lower edge of the cards. */
+const BAR_RADIUS = RADIUS - CARD.height / 2 + 12;
+const HALF_CARD = Math.atan(CARD.width / 2 / BAR_RADIUS) / DEGREE;
+const BAR_GAP = 10;
+
+/** A bar across neighbours, as far as the next card leaves them in sight; seen from one of them. */
+export function getBar(begin: number, end: number, count: number, from: number) {
+  const step = stepOf(count);
+  const left = begin * step - HALF_CARD;
+  const right = end === count - 1 ? end * step + HALF_CARD : (end + 1) * step - HALF_CARD;
+  const angle = (left + right) / 2 - from * step;
+  return {
+    x: BAR_RADIUS * Math.sin(angle * DEGREE),
+    y: BAR_RADIUS * Math.cos(angle * DEGREE) - RADIUS,
+    angle: -angle,
+    width: 2 * BAR_RADIUS * Math.sin(((right - left) / 2) * DEGREE) - BAR_GAP,
   };
 }
 

@@ -5,7 +5,7 @@ import { quadOut } from '#engine/easing';
 import { Node } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
-import { text } from '#framework/pieces/text';
+import { meldBar } from '#game/hand/meldBar';
 import { CARD, pokerCard, type RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import { RezUrideUtil } from '#game/hand/RezUrideUtil';
 import { on } from './timeline';
@@ -131,13 +131,12 @@ export class OpenHand extends Component {
       const group = cards.filter((_, i) => bars[i] === bar);
       const [left, right] = [places[bars.indexOf(bar)]!, places[bars.lastIndexOf(bar)]!];
       const x = (left + right) / 2;
-      const [kind, name] = bar ? nameMeld(group) : ['deadwood', `Deadwood ${this.#countLoose(group)}`];
+      const [kind, name] = bar
+        ? nameMeld(group)
+        : (['deadwood', `Deadwood ${this.#countLoose(group)}`] as const);
       const guests = places.filter((_, i) => bars[i] === bar && this.#laidOff.has(cards[i]!));
-      const width = right - left + WIDTH - 10;
-      const label = text(name, 'second', { ink: 'plain' });
-      label.node.scale = Math.min(1, (width - 14) / label.node.width);
       this.#bars.add(
-        picture(`kit/meld-${kind}`, { x, y: 12 - HEIGHT / 2, width, height: 25 }, label),
+        meldBar(kind, name, { x, y: 12 - HEIGHT / 2, width: right - left + WIDTH - 10 }),
         bar > 0 &&
           guests.length > 0 &&
           tag('red', this.guest, { x: (guests[0]! + guests.at(-1)!) / 2, y: HEIGHT / 2 + 8 }),
