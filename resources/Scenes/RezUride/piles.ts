@@ -73,7 +73,7 @@ export function piles(onDraw: (fromStock: boolean) => void): Piles {
       { ...marker, x: DISCARDS.x, y: DISCARDS.y + 8 },
       picture(
         'kit/tag-gold',
-        { y: 86, width: 132, height: 28 },
+        { y: 78, width: 132, height: 28 },
         text('Drop to discard', 'label', { ink: 'onGold' }),
       ),
     ).node),

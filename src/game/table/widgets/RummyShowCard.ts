@@ -2,7 +2,7 @@ import { type ClientCardId, rankOf, suitOf } from '#data/cards';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 
-const SEEN = 0x646464;
+const SEEN = 0x8c7cd4;
 const UNSEEN = 0xffffff;
 
 /** The card tracker: all 52 cards, with those in grey that the player has already seen. */
