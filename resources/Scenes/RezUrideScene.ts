@@ -34,7 +34,10 @@ function table(): RezUrideTableController {
     (view.info = tableInfo({ y: 40 })),
     ...view.countdownTimeBars,
     ...view.arrSeat,
-    (view.piles = piles((fromStock) => view.centerSeat.onBtnDrawClicked(fromStock))),
+    (view.piles = piles(
+      (fromStock) => view.centerSeat.onBtnDrawClicked(fromStock),
+      (fromStock) => view.centerSeat.onDrawRefused(fromStock),
+    )),
     (view.centerSeat = ownSeat()),
     (view.collection = tableCollection()),
     (view.lastSeconds = lastSeconds(view.centerSeat)),
@@ -42,6 +45,7 @@ function table(): RezUrideTableController {
     (view.hintBar = hintBar(TableHintBar, { y: 130 })),
     (view.dealHint2 = hintBar(DealerHintBar, { y: 180 })),
   );
+  view.piles.rings = view.countdownTimeBars;
   view.tracker.centerSeat = view.centerSeat;
   return view;
 }

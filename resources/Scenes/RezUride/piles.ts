@@ -18,9 +18,11 @@ const TO_PLAYER = -37;
 
 const onCards = { width: CARD.width * PILE_SCALE, height: CARD.height * PILE_SCALE };
 
-function pileButton(card: RezUridePokerCard, onClick: () => void) {
-  const button = card.node.addComponent(Button);
-  button.onClick = onClick;
+function pileButton({ node }: RezUridePokerCard, onDraw: () => void, onRefused: () => void) {
+  // Hears of the touch first: a draw closes the piles.
+  node.on('touchend', () => button.interactable || onRefused());
+  const button = node.addComponent(Button);
+  button.onClick = onDraw;
   return button;
 }
 
@@ -45,13 +47,23 @@ export function turnRing(side: 'left' | 'right'): RezUrideTimeBar {
   return bar;
 }
 
-/** `onDraw` hears whether the player draws from the stock. */
-export function piles(onDraw: (fromStock: boolean) => void): Piles {
+type OnTap = (fromStock: boolean) => void;
+
+/** Both hear whether the player taps the stock; `onRefused` while he may not draw from there. */
+export function piles(onDraw: OnTap, onRefused: OnTap): Piles {
   const view = make(Piles);
   view.stockCard = pokerCard({ ...STOCK, scale: PILE_SCALE });
   view.topCard = pokerCard({ ...DISCARDS, scale: PILE_SCALE });
-  view.btnDraw1 = pileButton(view.stockCard, () => onDraw(true));
-  view.btnDraw2 = pileButton(view.topCard, () => onDraw(false));
+  view.btnDraw1 = pileButton(
+    view.stockCard,
+    () => onDraw(true),
+    () => onRefused(true),
+  );
+  view.btnDraw2 = pileButton(
+    view.topCard,
+    () => onDraw(false),
+    () => onRefused(false),
+  );
   view.drawCardList = Array.from({ length: DECK_HEIGHT }, () => picture('card/back', { ...CARD }).node);
   const marker = { ...onCards, y: 8 };
   view.node.add(

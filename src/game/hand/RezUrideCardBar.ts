@@ -5,6 +5,7 @@ import {
   delay,
   moveTo,
   performWithDelay,
+  repeat,
   rotateTo,
   runAction,
   scaleTo,
@@ -37,7 +38,7 @@ export interface CardBarSeat extends HandSeat {
   onBtnDiscardClicked(card: ClientCardId): void;
   /** Points and offers may have changed. */
   onHandChanged(): void;
-  playAudioEffect(name: string): void;
+  playAudioEffect(name: string, volume?: number): void;
 }
 
 const PILE_SCALE = 0.7;
@@ -49,6 +50,10 @@ const GLIDE = 0.3;
 const MAKE_ROOM = 0.1;
 /** The player sees a drawn card before it is sorted in. */
 const SORT_DELAY = 0.5;
+
+/** Ten cards sound one after the other, a little slower than they fly: closer together they would be one noise. */
+const DEAL_BEAT = 0.07;
+const DEAL_VOLUME = 0.4;
 
 interface Drag {
   readonly card: ClientCardId;
@@ -96,7 +101,9 @@ export class RezUrideCardBar extends Component {
       Object.assign(view.node, { x, y, scale: PILE_SCALE, zOrder: i });
       if (hand.inDealCardEffect) runAction(view.node, this.#deal(card, i));
     });
-    if (!hand.inDealCardEffect) this.#lieDown();
+    if (!hand.inDealCardEffect) return this.#lieDown();
+    const sound = call(() => this.#seat.playAudioEffect('dealCard', DEAL_VOLUME));
+    runAction(this.node, repeat(hand.cards.length, sequence(delay(DEAL_BEAT), sound)));
   }
 
   /** The rightmost card leaves first; the leftmost lands last and sets off what follows. */

@@ -73,10 +73,10 @@ it('counts the last seconds of the player, and of nobody else', () => {
   t.run(21.6);
   expect(shown()).toBe('4');
   const ticks = () => t.sounds.filter((name) => name === 'countdown').length;
-  expect(ticks()).toBe(3);
+  expect(ticks()).toBe(1);
   t.giveTurn(2);
   t.run(22);
-  expect([shown(), ticks()]).toEqual([false, 3]);
+  expect([shown(), ticks()]).toEqual([false, 1]);
 });
 
 it('ends a turn in time that began while the page was hidden', () => {
@@ -269,7 +269,13 @@ it('has a sound for every step', () => {
   const take = () => t.sounds.splice(0);
   expect(take()).toEqual(['gamestart']);
   t.deal();
-  expect(take()).toEqual(['turnCard', 'sortCard', 'showCommonCard', 'myturn']);
+  expect(take()).toEqual([
+    ...Array<string>(10).fill('dealCard'),
+    'turnCard',
+    'sortCard',
+    'showCommonCard',
+    'myturn',
+  ]);
   t.seat.onBtnDrawClicked(true);
   t.draw(1, '8H');
   t.run(1);

@@ -61,7 +61,9 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
       if (knockPoints.animation !== animation) knockPoints.play(animation, true);
     }
     this.lblDeadwood.string = hand.deadwoodText;
-    if (this.isActive) this.advice.hint = this.#hint;
+    if (!this.isActive) return;
+    this.advice.hint = this.#hint;
+    if (hand.canDiscard) this.table.piles.invite(false, true);
   }
 
   get #hint() {
@@ -144,7 +146,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
     performWithDelay(this.node, delay, () => this.table.moves.report(declaration));
   }
 
-  playAudioEffect(name: string) {
-    this.gameCore.gameMng.playAudioEffect(name);
+  playAudioEffect(name: string, volume = 1) {
+    this.gameCore.gameMng.playAudioEffect(name, false, volume);
   }
 }

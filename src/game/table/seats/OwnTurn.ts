@@ -8,6 +8,8 @@ import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
 
 const { ALIVE, DRAW, DISCARD, TOWIN } = SEAT_RUMMYSTATE;
 
+const PASS_FIRST = 'Take the upcard or pass first.';
+
 /** What the player does in his turn. It shows at once, and is put right when the server sees it differently. */
 export abstract class OwnTurn extends OwnHand {
   static override readonly className: string = 'OwnTurn';
@@ -34,6 +36,14 @@ export abstract class OwnTurn extends OwnHand {
     if (this.state === DRAW || !this.isActive) return;
     this.#leaveDraw(this.canPass && !fromStock ? 'drawupcard' : 'draw');
     this.table.moves.draw(fromStock);
+  }
+
+  /** He taps a pile from which he may not draw now. */
+  onDrawRefused(fromStock: boolean) {
+    if (this.hand.canDiscard) return this.advice.showTip('You have drawn: drag a card to the pile.');
+    if (this.state !== ALIVE) return;
+    if (!this.isActive) return this.advice.showTip('Wait for your turn.');
+    this.advice.showTip(fromStock ? PASS_FIRST : 'Both have passed this card: draw from the stock.');
   }
 
   onBtnPassClicked() {
@@ -87,7 +97,7 @@ export abstract class OwnTurn extends OwnHand {
   /** Out of his turn he only arranges his cards, however high he lifts them. */
   #refuseDrop() {
     if (this.isActive && this.state === ALIVE)
-      this.advice.showTip(this.canPass ? 'Take the upcard or pass first.' : 'Draw a card first.');
+      this.advice.showTip(this.canPass ? PASS_FIRST : 'Draw a card first.');
   }
 
   /** His turn ends with this card. */

@@ -18,6 +18,7 @@ export class LastSeconds extends BaseComponent {
   advice!: Advice;
   #endsAt = 0;
   #shown = -1;
+  #sound: number | null = null;
 
   override onLoad() {
     super.onLoad();
@@ -41,14 +42,27 @@ export class LastSeconds extends BaseComponent {
     this.#show(left > 0 && left <= SECONDS ? left : 0);
   }
 
+  /** One sound ticks until the end. */
+  #tick(isUrgent: boolean) {
+    if (!this.hasGameCore) return;
+    const { gameMng } = this.gameCore;
+    if (isUrgent) this.#sound = gameMng.playAudioEffect('countdown');
+    else gameMng.stopAudioEffect(this.#sound);
+  }
+
+  override onDestroy() {
+    this.#tick(false);
+    super.onDestroy();
+  }
+
   #show(seconds: number) {
     if (seconds === this.#shown) return;
-    this.#shown = seconds;
     const isUrgent = seconds > 0;
+    if (isUrgent !== this.#shown > 0) this.#tick(isUrgent);
+    this.#shown = seconds;
     this.alarm.active = this.disc.active = isUrgent;
     this.advice.isUrgent = isUrgent;
     if (!seconds) return;
-    if (this.hasGameCore) this.gameCore.gameMng.playAudioEffect('countdown');
     const { node } = this.lblSeconds;
     this.lblSeconds.string = String(seconds);
     stopActions(node);

@@ -5,6 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node, Place } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import type { RezUrideTimeBar } from './RezUrideTimeBar';
 
 export const PILE_SCALE = 0.7;
 
@@ -26,6 +27,8 @@ export class Piles extends BaseComponent {
   yourturn2!: Node;
   /** A card is held over the discard pile. */
   dropMark!: Node;
+  /** Around stock and discard pile. */
+  rings!: readonly RezUrideTimeBar[];
 
   #home1!: Place;
   #home2!: Place;
@@ -50,6 +53,12 @@ export class Piles extends BaseComponent {
   enable(fromStock: boolean, fromPile: boolean) {
     this.btnDraw1.interactable = this.yourturn1.active = fromStock;
     this.btnDraw2.interactable = this.yourturn2.active = fromPile;
+    this.invite(fromStock, fromPile);
+  }
+
+  /** In the player's turn only a pile that he may use keeps its ring. While that is none, both stay as they are. */
+  invite(toStock: boolean, toPile: boolean) {
+    if (toStock || toPile) this.rings.forEach((ring, i) => (ring.isInviting = i ? toPile : toStock));
   }
 
   disable() {
