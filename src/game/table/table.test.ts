@@ -112,6 +112,33 @@ describe('a refused knock', () => {
   });
 });
 
+it.each([
+  ['before the server could hear of it', 0.05, 'JD'],
+  ['with the same card', 0.5, 'KC'],
+  ['with another card', 0.5, '8H'],
+])('takes a knock back whose turn the server has ended %s', (_, seconds, card) => {
+  drawn();
+  t.seat.onBtnWinClicked();
+  t.run(seconds);
+  t.discard(1, card, { overtime: true });
+  t.giveTurn(2);
+  t.sent.length = 0;
+  t.refuse('rummytowin');
+  t.run(4);
+  expect([t.seat.hand.cards.length, pictures(), t.pile, t.commands[0]]).toEqual([
+    10,
+    10,
+    `AD ${card}`,
+    'rummyjis',
+  ]);
+  t.draw(2, null);
+  t.discard(2, '3D');
+  t.giveTurn(1);
+  t.run(1);
+  const { btnDraw1, btnDraw2 } = t.view.piles;
+  expect([btnDraw1.interactable, btnDraw2.interactable, btnDraw2.node.active]).toEqual([true, true, true]);
+});
+
 describe('a knock', () => {
   const declare = (command: 'rummydeclarewin' | 'rummydeclare', playerId: number, result = true) =>
     t.say(command, { playerId, result, roundId: 7, num: 5 });

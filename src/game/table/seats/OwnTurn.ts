@@ -57,6 +57,7 @@ export abstract class OwnTurn extends OwnHand {
     this.advice.hideTip();
     this.state = DRAW;
     this.btnPass.node.active = false;
+    this.advice.hint = '';
     this.table.piles.disable();
   }
 
@@ -121,6 +122,8 @@ export abstract class OwnTurn extends OwnHand {
   onUserDiscard({ card: wireCard, overtime }: Answer<'rummydiscard'>) {
     if (!this.trUser) return;
     const card = changeCardIndexToClient(wireCard);
+    // His time ran out before the server heard of his knock.
+    this.#takeBackKnock();
     if (card !== this.lastDiscardCard) {
       this.land();
       if (this.lastDiscardCard !== null) {
@@ -177,14 +180,21 @@ export abstract class OwnTurn extends OwnHand {
 
   onUserTowin(data?: Heard<'rummytowin'>) {
     if (!this.trUser) return;
-    if (data?.cmd) return this.#takeBackKnock();
+    if (data?.cmd) return this.#onKnockRefused();
     this.state = TOWIN;
     this.isActive = true;
     this.hideButtons();
   }
 
-  /** The server refuses: hand and turn are his again. */
+  /** Whether the turn is still his, only the server knows. */
+  #onKnockRefused() {
+    if (this.#takeBackKnock()) this.advice.showTip('This knock does not count.');
+    this.requestTable();
+  }
+
+  /** Hand and piles lie there again as before it. Answers whether there was one. */
   #takeBackKnock() {
+    if (!this.lastDiscardAnimationTime) return false;
     this.flight.stop();
     this.lastDiscardAnimationTime = 0;
     this.lastDiscardCard = null;
@@ -192,6 +202,6 @@ export abstract class OwnTurn extends OwnHand {
     const { piles, table } = this.table;
     piles.settle(table.discardList.at(-1) ?? null, table.leftCards);
     this.rummyCardBar.recoverUserDiscard();
-    this.advice.showTip('This knock does not count.');
+    return true;
   }
 }
