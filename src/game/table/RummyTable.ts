@@ -182,6 +182,11 @@ export class RummyTable extends VXObject {
     }
   }
 
+  /** A hand is dealt and not over. */
+  get isPlaying() {
+    return this.state === START || this.state === RUNNING;
+  }
+
   /** Seconds until the next hand begins. */
   get startRemainTime() {
     return Math.max(Math.ceil((this.#startsAt - loop.now()) / 1000), 0);

@@ -1,10 +1,12 @@
 import type { GameCore } from '#core/GameCore';
 import { changeCardIndexToServer, type ClientCardId } from '#data/cards';
+import { scheduleOnce } from '#engine/schedule';
 import type { Hand } from '#game/hand/Hand';
 import type { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
+import type { RummyTable } from './RummyTable';
 
 /** What the player does at the table, whoever answers: the server, or the game against the computer. */
 export interface Moves {
@@ -15,8 +17,11 @@ export interface Moves {
   knock(card: ClientCardId, hand: Hand): void;
   /** Lays the cards open after his rival's knock. */
   declare(hand: Hand): void;
-  /** Tells how the player groups his cards, should he not be there when it matters. */
-  report(declaration: C2S_Rummy_Declare): void;
+  /**
+   * Tells how the player groups the cards of a hand, should he not be there when it matters. After a delay in seconds,
+   * unless there is something newer to tell by then.
+   */
+  report(declaration: C2S_Rummy_Declare, roundId: number, delay: number): void;
   /** Asks how the whole table stands. */
   requestTable(): void;
 }
@@ -32,25 +37,36 @@ export const trainingMoves = (game: RezUrideTrainingController): Moves => ({
   requestTable() {},
 });
 
-/** What the table does while a request is on its way. */
+/** The table on the screen, while a request is on its way. */
 interface Waiting {
+  readonly table: Pick<RummyTable, 'isPlaying' | 'roundID'>;
   showLoading(isShown: boolean): void;
   /** A draw was asked for and is not answered yet. */
   sentDraw: boolean;
 }
 
-export function serverMoves(table: Waiting, { dataAnalysisMng }: GameCore): Moves {
+export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves {
+  const { table } = view;
   const count = (event: DataAnalysisKey) => dataAnalysisMng.sendGameData(event);
+
+  let groups: { readonly declaration: C2S_Rummy_Declare; readonly roundId: number } | null = null;
+  /** The server hears of groups only in the hand that they belong to, and as long as they are not final. */
+  function reportGroups() {
+    if (groups && table.isPlaying && groups.roundId === table.roundID)
+      ITarvel.sendMsg('rummydeclaretemp', groups.declaration);
+    groups = null;
+  }
+
   return {
     draw(fromStock) {
-      table.sentDraw = true;
+      view.sentDraw = true;
       ITarvel.sendMsg('rummydraw', { i: fromStock });
-      table.showLoading(true);
+      view.showLoading(true);
       count(fromStock ? 'GrabCard_StockPile' : 'GrabCard_DiscardPile');
     },
     pass(hand) {
       ITarvel.sendMsg('ginpass', hand.getDeclareTempObj());
-      table.showLoading(true);
+      view.showLoading(true);
       count('Pass_Game');
     },
     discard(card, hand) {
@@ -62,14 +78,20 @@ export function serverMoves(table: Waiting, { dataAnalysisMng }: GameCore): Move
     },
     knock(card, hand) {
       count(hand.getPointsWithout(card) === 0 ? 'Gin_Game' : 'Knock_Game');
+      groups = null;
       ITarvel.sendMsg('rummytowin', hand.getTowinObj(card));
-      table.showLoading(true);
+      view.showLoading(true);
     },
     declare(hand) {
       const { group, result } = hand.getDeclareObj();
+      groups = null;
       ITarvel.sendMsg('rummydeclare', { group, result });
     },
-    report: (declaration) => ITarvel.sendMsg('rummydeclaretemp', declaration),
+    report(declaration, roundId, delay) {
+      groups = { declaration, roundId };
+      if (delay) scheduleOnce(view, reportGroups, delay);
+      else reportGroups();
+    },
     requestTable: () => ITarvel.sendMsg('rummyjis'),
   };
 }

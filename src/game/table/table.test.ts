@@ -5,7 +5,7 @@ import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import type { Alert } from '#framework/ui/Alert';
-import { TestTable, wire } from './TestTable';
+import { HAND, list, TestTable, wire } from './TestTable';
 
 let t: TestTable;
 
@@ -165,7 +165,7 @@ describe('a knock', () => {
     expect(t.pile).toBe('AD 3D');
     t.sent.length = 0;
     declare('rummydeclarewin', 2, result);
-    expect(t.commands.filter((command) => command !== 'rummydeclaretemp')).toEqual(['rummydeclare']);
+    expect(t.commands).toEqual(result ? ['rummydeclaretemp', 'rummydeclare'] : ['rummydeclare']);
     expect(t.view.arrSeat[0]!.state).toBe(result ? SEAT_RUMMYSTATE.DECALARE : SEAT_RUMMYSTATE.DROP);
   });
 });
@@ -318,6 +318,29 @@ it('has a sound for every step', () => {
   t.say('rummytowin', { playerId: 2, card: wire('3D'), roundId: 7 });
   t.say('rummydeclarewin', { playerId: 2, result: true, roundId: 7, num: 5 });
   expect(take()).toEqual(['discard']);
+});
+
+it('tells the server nothing more of a hand whose melds are final, or that is over', () => {
+  const results = [1, 2].map((playerId) => ({ playerId, userId: 11 * playerId, num: 5 }));
+  const endings = {
+    knock: () => t.say('rummydeclarewin', { playerId: 2, result: true, roundId: 7, num: 5 }),
+    result: () => t.say('rummyshowintegral', { results, roundId: 8, knockId: 0 }),
+  };
+  const said = Object.values(endings).map((end) => {
+    drawn();
+    t.drag('KC', 0, 50);
+    t.run(0.5);
+    t.discard(1, 'KC');
+    t.sent.length = 0;
+    end();
+    t.run(2);
+    return t.commands;
+  });
+  expect(said).toEqual([['rummydeclaretemp', 'rummydeclare'], []]);
+  // An answer may be late as well.
+  t.say('rummystarttime', { i: 3 });
+  t.say('rummydeclaretemp', { is: list(HAND) });
+  expect(t.cards).toBe('');
 });
 
 it('tells the server at his turn what the player has arranged before it', () => {

@@ -81,7 +81,7 @@ describe('a resync', () => {
     t.sent.length = 0;
     const players = [state.players[0], { playerId: 2, status: 7 }];
     t.say('rummyjis', { ...state, status: 5, players });
-    expect(t.commands).toEqual(['rummydeclare']);
+    expect(t.commands).toEqual(['rummydeclaretemp', 'rummydeclare']);
   });
 
   it('after the knock of the player leaves nothing on the table with the result', () => {

@@ -73,7 +73,8 @@ export const turns = (view: TableView): TableHandlers => ({
   },
 
   rummydeclaretemp: (data: Heard<'rummydeclaretemp'>) => {
-    if (!data.cmd) view.centerSeat.rummyCardBar.onUserDeclareTemp(data);
+    // Between two hands there are no cards to correct.
+    if (!data.cmd && view.table.isPlaying) view.centerSeat.rummyCardBar.onUserDeclareTemp(data);
   },
 
   rummydrop: (data: Answer<'rummydrop'> & Stamps) => {

@@ -1,6 +1,5 @@
 import type { ClientCardId } from '#data/cards';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
-import { performWithDelay } from '#engine/actions';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import { unschedule } from '#engine/schedule';
@@ -143,7 +142,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   }
 
   sendDeclareTemp(declaration: C2S_Rummy_Declare, delay: number) {
-    performWithDelay(this.node, delay, () => this.table.moves.report(declaration));
+    this.table.moves.report(declaration, this.hand.roundId, delay);
   }
 
   playAudioEffect(name: string, volume = 1) {
