@@ -160,10 +160,11 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
 
   /** Shows the dealt table at once. */
   stopDealCardEffect() {
+    // The hand stays closed until the first turn, longer than the deal takes.
+    this.centerSeat.rummyCardBar.stopDealCardEffect();
     if (!this.inDealCardEffect) return;
     this.inDealCardEffect = false;
     this.onDealt = null;
-    this.centerSeat.rummyCardBar.stopDealCardEffect();
     this.piles.settle(this.discardList.at(-1) ?? null, this.table.leftCards);
     this.showReminders();
     this.collection.settle();

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
-import { list, TestTable, wire } from '#game/table/TestTable';
+import { HAND, list, TestTable, wire } from '#game/table/TestTable';
 
 let t: TestTable;
 
@@ -74,6 +74,38 @@ describe('a resync', () => {
     t.discard(1, 'KC');
     t.run(1);
     expect([pictures(), t.pile]).toEqual([10, 'AD 4C KC']);
+  });
+
+  it.each([0, 6])('with the status %i leaves nobody a turn', (status) => {
+    t.deal();
+    t.run(21);
+    t.say('rummyjis', { ...state, status });
+    t.run(1);
+    const { piles, countdownTimeBars, lastSeconds } = t.view;
+    const { countdownProgressBar, countdownArrow } = countdownTimeBars[0]!;
+    const marks = [
+      piles.yourturn1,
+      piles.yourturn2,
+      countdownProgressBar.node,
+      countdownArrow,
+      lastSeconds.alarm,
+    ];
+    expect(marks.filter(({ active }) => active)).toEqual([]);
+  });
+
+  it.each([
+    ['while the cards fly', 0.5],
+    ['before the first turn', 2.8],
+  ])('%s shows the dealt table at once', (_, seconds) => {
+    t.beginDeal();
+    t.run(seconds);
+    t.say('rummyjis', { ...state, status: 0, commonCard: list('AD'), leftover: 31, cards: list(HAND) });
+    const shown = () => [t.cards, t.pile, t.seat.hand.canTouch, t.view.piles.leftCards.string, pictures()];
+    const dealt = ['9D 10D JD 5H 6H 7H 2D 2C 2S KC', 'AD', true, '31', 10];
+    expect(shown()).toEqual(dealt);
+    t.sounds.length = 0;
+    t.run(3);
+    expect([shown(), t.sounds]).toEqual([dealt, []]);
   });
 
   it('lays the cards open after the rival has knocked', () => {

@@ -25,10 +25,12 @@ export const resync = (view: TableView): TableHandlers => ({
     if (!data.isStart || data.roundId !== view.roundId) {
       view.afterUserShowIntegral();
       view.roundId = data.roundId ?? 0;
-      view.hideCountDown();
     }
+    // Only a turn starts them anew.
+    view.hideCountDown();
     centerSeat.onRoundJIS(data);
     if (!data.isStart) return view.clearTable();
+    view.stopDealCardEffect();
     // The table's own pile may have changed since the message came.
     view.discardList = Object.values(changeCardsToClient(data.commonCard));
     piles.settle(view.discardList.at(-1) ?? null, data.leftover ?? 0);
