@@ -273,7 +273,8 @@ export class Tarvel {
         this.room = null;
         break;
       case 'RoomJoin':
-        if (!this.room) {
+        // The server may name a room again that the player is in.
+        if (this.room?.roomId !== (data as Heard<'RoomJoin'>).room.id) {
           this.msgID = 0;
           this.roomType = roomTypeOf((data as Heard<'RoomJoin'>).room);
           this.room = this.lastRoom = new above.RummyRoom();

@@ -7,6 +7,7 @@ import type { Label } from '#engine/label';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
+import type { RummyTable } from '#game/table/RummyTable';
 import type { RoundRecord } from '#game/table/seats/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
@@ -14,7 +15,7 @@ import { IAds } from '#platform/ads/IAds';
 import { reportGameStart } from './reports';
 import { Results } from './Results';
 
-const { START, RUNNING, RESULT } = UI_RUMMYTABLE_STATE;
+const { RESULT } = UI_RUMMYTABLE_STATE;
 
 /** The scene around the table: balance and menu above it, and the views that end a hand and a game. */
 export class RezUrideScene extends BaseScene {
@@ -34,8 +35,7 @@ export class RezUrideScene extends BaseScene {
     UIInfo.SETTING,
   ];
   results!: Results;
-  /** A hand is played. */
-  isInGame = false;
+  #table: RummyTable | null = null;
   /** The server pays the winner before his result shows. */
   #isBalanceHeld = false;
 
@@ -44,7 +44,7 @@ export class RezUrideScene extends BaseScene {
       'RezUrideScene',
       '----------------------------------- Gin Rummy Scene -----------------------------',
     );
-    this.onRoomJoin();
+    this.#sitDown();
     super.onLoad();
   }
 
@@ -52,11 +52,9 @@ export class RezUrideScene extends BaseScene {
     super.initComplete();
     const { uiMng, gameMng } = this.gameCore;
     ITarvel.tableController = this.controller;
-    this.refreshBalance();
-    const table = ITarvel.getCurTable();
-    // The room may have gone while its table was loading.
-    if (!table) gameMng.leaveRoom();
-    else if (table.state !== START && table.state !== RUNNING) gameMng.playAudioEffect('gamestart');
+    // The player may have been put out while his table was loading.
+    if (!ITarvel.isInRoom()) gameMng.leaveRoom();
+    else if (!ITarvel.getCurTable()?.isPlaying) gameMng.playAudioEffect('gamestart');
 
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
     uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.#onChipsChange);
@@ -83,20 +81,30 @@ export class RezUrideScene extends BaseScene {
     this.lblBalance.string = GameUtils.formatNumberWithRules(balance);
   }
 
+  /** Who leaves now gives a game up. */
+  get isInGame() {
+    return this.#table?.isGameOpen ?? false;
+  }
+
   #refreshButtons() {
     this.btnNewGame.node.active = this.isInGame && ITarvel.isTrainingMode();
     this.btnShowIntegral.node.active = this.results.hasRound;
   }
 
-  #setInGame(isInGame: boolean) {
-    this.isInGame = isInGame;
-    this.#refreshButtons();
-  }
-
   // The course of a game
 
+  /** The server may also name the room again that the player is in: then the game goes on. */
   onRoomJoin() {
+    if (ITarvel.getCurTable() === this.#table) return;
+    // What is still open of the last hand must not cover the new table.
+    this.results.onRoundStart();
+    this.#sitDown();
+  }
+
+  #sitDown() {
+    this.#table = ITarvel.getCurTable();
     this.results = new Results(this.controller);
+    this.refreshBalance();
     this.#refreshButtons();
   }
 
@@ -133,12 +141,12 @@ export class RezUrideScene extends BaseScene {
     if (this.results.isNewGame) reportGameStart(this.controller);
     if (ITarvel.isTrainingMode()) IAds.loadInterstitialAd('Ad_Offline');
     this.results.onRoundStart();
-    this.#setInGame(true);
+    this.#refreshButtons();
   }
 
   onRoundJIS(data: Heard<'rummyjis'>) {
     if (data.cmd) return;
-    this.#setInGame(data.isStart);
+    this.#refreshButtons();
     if (data.isStart) this.results.onRoundStart();
     else this.gameCore.gameMng.playAudioEffect('gamestart');
   }
@@ -158,12 +166,12 @@ export class RezUrideScene extends BaseScene {
 
   onGinGameFinish(record: Answer<'ginresult'>) {
     this.results.onGinGameFinish(record);
-    this.#setInGame(false);
+    this.#refreshButtons();
   }
 
   onGinTournamentGameFinish(record: Answer<'gintourresult'>) {
     this.results.onGinTournamentGameFinish(record);
-    this.#setInGame(false);
+    this.#refreshButtons();
   }
 
   onCloseGinResultView() {

@@ -1,5 +1,7 @@
 import { Command } from '#data/Command';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { stopActions } from '#engine/actions';
+import { unschedule } from '#engine/schedule';
 import { chooseDeck } from '#game/hand/getCardPicture';
 import { ITarvel } from '#network/ITarvel';
 import { serverMoves } from './moves';
@@ -11,7 +13,7 @@ import { startTraining } from './startTraining';
 import { TableView } from './TableView';
 import { turns } from '#game/table/messages/turns';
 
-const { INIT, WAIT, READY, START, RUNNING } = UI_RUMMYTABLE_STATE;
+const { INIT, WAIT, READY } = UI_RUMMYTABLE_STATE;
 
 /**
  * Turns every message into what the table shows: `rounds` leads a hand from the countdown to its end, `turns` what both
@@ -24,9 +26,6 @@ export class RezUrideTableController extends TableView {
     const table = ITarvel.getCurTable();
     if (!table) return;
     this.showLoading(false);
-    // The lessons speak of the cards as everybody knows them.
-    chooseDeck(ITarvel.isGuideMode() ? 1 : (this.gameCore.userMng?.cardBgId ?? 1));
-    for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
     for (const seat of this.seats) seat.table = this;
     this.#listen();
     this.#show(table);
@@ -34,9 +33,15 @@ export class RezUrideTableController extends TableView {
 
   /** The record of a room outlives the table on the screen, and the next one may come to the same screen. */
   #show(table: RummyTable) {
+    if (table !== this.table) {
+      this.#release();
+      this.roundId = 0;
+    }
     this.table = table;
-    this.roundId = 0;
     table.contrller = this;
+    // The lessons speak of the cards as everybody knows them.
+    chooseDeck(ITarvel.isGuideMode() ? 1 : (this.gameCore.userMng?.cardBgId ?? 1));
+    for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
     this.info.readRoom();
     this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
     this.onTableInit();
@@ -62,19 +67,26 @@ export class RezUrideTableController extends TableView {
     this.centerSeat.clearSeat();
     seatAll(this);
     this.state = WAIT;
-    const { state, startRemainTime, trainingController } = this.table;
+    const { state, isPlaying, startRemainTime, trainingController } = this.table;
     if (this.isOffline) trainingController?.trainingRoundReady();
     else if (state === READY) countDown(this, startRemainTime);
-    else if (state === START || state === RUNNING) this.moves.requestTable();
+    else if (isPlaying) this.moves.requestTable();
+  }
+
+  /** What was still to come at this table may not come at the next one. */
+  #release() {
+    const table = this.table as RummyTable | undefined;
+    stopActions(this.node);
+    unschedule(this);
+    // A newer table on the screen may have taken over, with a game of its own.
+    if (table?.contrller !== this) return;
+    table.contrller = null;
+    table.trainingController?.onDestroy();
+    table.trainingController = null;
   }
 
   override onDestroy() {
-    const table = this.table as RummyTable | undefined;
-    // A newer table on the screen may have taken over, with a game of its own.
-    if (table?.contrller === this) {
-      table.contrller = null;
-      table.trainingController?.onDestroy();
-    }
+    this.#release();
     super.onDestroy();
   }
 }

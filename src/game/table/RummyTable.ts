@@ -46,6 +46,8 @@ function seat(user: SeatedUser, record = new TarvelUser()) {
  */
 export class RummyTable extends VXObject {
   state: UI_RUMMYTABLE_STATE = INVALID;
+  /** From the first hand of a game on, until somebody has won it. */
+  isGameOpen = false;
   /** The hand that is played, or was last. */
   roundID = 0;
   /** The seat whose turn it is. */
@@ -109,6 +111,7 @@ export class RummyTable extends VXObject {
 
     rummystart: (data) => {
       this.state = START;
+      this.isGameOpen = true;
       this.roundID = data.roundId;
       this.cdTime = this.actionRemainTime = 0;
       this.leftCards = data.leftover;
@@ -150,10 +153,19 @@ export class RummyTable extends VXObject {
       this.contrller?.centerSeat?.onRoundFinish(data);
     },
 
+    ginresult: () => {
+      this.isGameOpen = false;
+    },
+
+    gintourresult: () => {
+      this.isGameOpen = false;
+    },
+
     updatebonus: (data) => this.#ownRole?.onUserLevelUp(data),
 
     rummyjis: (data) => {
       const remainTime = data.remainTime ?? 0;
+      this.isGameOpen = data.isStart;
       this.state = data.isStart ? RUNNING : remainTime > 0 ? READY : WAIT;
       this.roundID = data.roundId ?? 0;
       this.nextID = data.nextId ?? 0;

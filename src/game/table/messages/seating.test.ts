@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { RUMMY_MODE } from '#data/VornixConfig';
 import { page } from '#engine/page';
+import { ITarvel } from '#network/ITarvel';
 import type { ServerUser } from '#network/protocol/events';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 
@@ -97,9 +99,14 @@ it('follows the player to another table', () => {
     roundId: 7,
     knockId: 0,
   });
+  const game = () => [t.scene.results.isNewGame, t.scene.isInGame];
+  // The server may name the same room again.
+  t.join();
+  expect(game()).toEqual([false, true]);
   t.tell('UserExitRoom', { user: ME, room: t.room });
   vi.spyOn(t, 'room', 'get').mockReturnValue({ ...t.room, id: 6, variables: { ba: { value: 2000 } } });
   t.join();
+  expect(game()).toEqual([true, false]);
   const { info, piles, arrSeat } = t.view;
   const cards = t.seat.rummyCardBar.node.children;
   expect([info.labelBet.string, piles.btnDraw1.node.active, cards.length]).toEqual(['2,000', false, 0]);
@@ -108,4 +115,19 @@ it('follows the player to another table', () => {
   expect(t.hub.uiMng.hasPopupOpen()).toBe(false);
   t.deal(1);
   expect([t.pile, t.seat.isActive]).toEqual(['AD', true]);
+});
+
+it('turns a training table into one with a rival and a clock', async () => {
+  await t.openOffline();
+  t.run(4);
+  ITarvel.rummyMode = RUMMY_MODE.NORMAL;
+  ITarvel.getCurPlayer()!.initWithSFSPlayer(ME);
+  t.join();
+  t.deal();
+  t.run(10);
+  const [ring] = t.view.countdownTimeBars;
+  expect(ring!.countdownProgressBar.share).toBeLessThan(0.7);
+  expect([t.seat.isActive, t.pile, t.view.rivalName]).toEqual([true, 'AD', 'Player 2']);
+  t.seat.onBtnDrawClicked(true);
+  expect(t.commands.at(-1)).toBe('rummydraw');
 });

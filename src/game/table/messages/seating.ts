@@ -1,5 +1,4 @@
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
-import { stopActions } from '#engine/actions';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LogUtil } from '#framework/util/LogUtil';
@@ -79,9 +78,8 @@ export const seating = (view: TableView): TableHandlers => ({
     say(view, 'sit_then_stand', arrival);
   },
   UserExitRoom: (arrival: Arrival) => {
-    // What was still to come at this table may not come at the next one.
-    if (isMe(arrival)) stopActions(view.node);
-    else leave(view, arrival);
+    // What comes of the player's own exit is not up to the table.
+    if (!isMe(arrival)) leave(view, arrival);
   },
 
   /** What a hand has brought shows with its result, not before. */

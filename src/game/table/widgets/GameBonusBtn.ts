@@ -33,13 +33,15 @@ export class GameBonusBtn extends BaseComponent {
     );
     // A result needs the room.
     this.gameCore.uiMng.addListener('rummyshowintegral', this, () => this.slide(false));
+    this.gameCore.uiMng.addListener('RoomJoin', this, this.updateActive);
     this.updateActive();
     this.#wait();
   }
 
-  /** Only who has a video left today is offered one. */
+  /** Only who plays for tokens and has a video left today is offered one. */
   updateActive() {
-    this.node.active = (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0 && IAds.isVideoAdLoad();
+    const videos = ITarvel.isTrainingMode() ? (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) : 0;
+    this.node.active = videos > 0 && IAds.isVideoAdLoad();
   }
 
   #wait() {
