@@ -67,8 +67,8 @@ export interface GameManager extends Partial<Purchases> {
   roomType: number;
   /** The player stays for another game, against the same rival if he does too. */
   reMatchGame(endTime?: number): void;
-  /** Back to where the player came from. */
-  leaveRoom(): void;
+  /** Once the player is out of his room, it goes on with `next`, or back to where he came from. */
+  leaveRoom(next?: () => void): void;
   hasEnoughTokens(): boolean;
   /** Coins, gems or tokens fly to their balance, which then counts up. */
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;

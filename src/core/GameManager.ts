@@ -11,9 +11,10 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { ITarvel } from '#network/ITarvel';
-import type { Outcome } from '#network/protocol/types';
+import type { Heard, Outcome } from '#network/protocol/types';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
+import { Rooms } from './Rooms';
 
 const BALANCE_EVENTS = {
   [CURRENCY_KIND.COINS]: Command.UI_CMD_CHIPS_CHANGE,
@@ -39,9 +40,16 @@ export class GameManager extends BaseManager implements Offered {
   #vibration = LocalStorage.isOn(VIBRATION);
   #sort = LocalStorage.isOn(SORT);
   #held: { command: string; data: unknown }[] = [];
+  readonly #rooms = new Rooms(this.gameCore);
 
   override setGameCoreComplete() {
-    this.gameCore.uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
+    uiMng.addListener('RoomJoin', this, () => this.#rooms.onJoin());
+    uiMng.addListener('UserExitRoom', this, (exit: Heard<'UserExitRoom'>) => this.#rooms.onExit(exit));
+    uiMng.addListener('rummyjis', this, (table: Heard<'rummyjis'>) => {
+      if (!table.cmd && !table.isStart) this.#rooms.onAlone();
+    });
     this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
   }
 
@@ -177,13 +185,8 @@ export class GameManager extends BaseManager implements Offered {
   /** In training the table itself begins the next game. */
   reMatchGame() {}
 
-  leaveRoom() {
-    const player = ITarvel.getCurPlayer();
-    ITarvel.getCurTable()?.trainingController?.onUserExitRoom();
-    ITarvel.room = null;
-    const isAtStart = player?.isOffline ?? true;
-    if (player) player.isOffline = false;
-    this.gameCore.uiMng.openUI(isAtStart ? UIInfo.LOGIN_SCENE : UIInfo.LOBBY_SCENE);
+  leaveRoom(next?: () => void) {
+    this.#rooms.leave(next);
   }
 
   // What the player is told

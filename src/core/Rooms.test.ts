@@ -1,0 +1,97 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { GameManager } from './GameManager';
+
+const { GIN_RUMMY_MATCH: SEARCH, GIN_RUMMY_WIN: WIN, GIN_RUMMY_RESULT_CARDS: REVEAL } = UIInfo;
+const CLASSIC = 1;
+const TOURNAMENT = 4;
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+});
+
+afterEach(() => t.close());
+
+const exit = (user = ME) => t.tell('UserExitRoom', { user, room: t.room });
+
+/** Nothing opens, and only this is open. */
+function watch(popup: object | null = null) {
+  vi.spyOn(t.hub.uiMng, 'isPopUpByUIKey').mockImplementation((entry) => entry === popup);
+  return {
+    open: vi.spyOn(t.hub.uiMng, 'openUI').mockReturnValue(null),
+    rematch: vi.spyOn(t.hub.gameMng, 'reMatchGame'),
+  };
+}
+
+it('goes on when the player himself has left, or at once without a room', () => {
+  const { open } = watch();
+  const next = vi.fn();
+  t.hub.gameMng.leaveRoom(next);
+  expect(t.commands.at(-1)).toBe('leaveroom');
+  exit(RIVAL);
+  expect(next).not.toHaveBeenCalled();
+  exit();
+  expect(next).toHaveBeenCalledOnce();
+  vi.spyOn(ITarvel, 'getCurSFSRoom').mockReturnValue(null);
+  t.hub.gameMng.leaveRoom(next);
+  expect(next).toHaveBeenCalledTimes(2);
+  t.run(1);
+  expect(open).not.toHaveBeenCalled();
+});
+
+it('forgets what was to come when the player is back at a table', () => {
+  const { open } = watch();
+  const next = vi.fn();
+  t.hub.gameMng.leaveRoom(next);
+  t.join();
+  exit();
+  t.run(0.2);
+  expect([next.mock.calls.length, open.mock.lastCall]).toEqual([0, [UIInfo.LOBBY_SCENE]]);
+});
+
+it.each([
+  ['brings him to the lobby', CLASSIC, WIN, 1],
+  ['lets a search go on', CLASSIC, SEARCH, 0],
+  ['lets the end of a tournament game be told', TOURNAMENT, REVEAL, 0],
+])('puts a player out and %s', (_, roomType, popup, times) => {
+  const { open } = watch(popup);
+  t.hub.gameMng.roomType = roomType;
+  exit();
+  t.run(0.2);
+  expect(open).toHaveBeenCalledTimes(times);
+});
+
+it('brings nobody to the lobby who only changes his table', () => {
+  const { open } = watch();
+  exit();
+  t.join();
+  t.run(1);
+  expect(open).not.toHaveBeenCalled();
+});
+
+it('opens no table for a player who was put out while it was loading', async () => {
+  const leave = vi.spyOn(GameManager.prototype, 'leaveRoom').mockReturnValue();
+  await t.openOnline(() => {
+    exit();
+    t.run(0.2);
+  });
+  expect(leave).toHaveBeenCalledOnce();
+});
+
+const idle = { isStart: false, players: [], cards: [], commonCard: [], isready: [] };
+
+it.each([
+  ['between two games', 1, null, () => exit(RIVAL)],
+  ['during a game', 0, null, () => (t.deal(), exit(RIVAL))],
+  ['while its end is told', 0, WIN, () => exit(RIVAL)],
+  ['while the line was lost', 1, null, () => (exit(RIVAL), t.say('rummyjis', idle))],
+])('a rival who goes %s has the next one searched %i times', (_, times, popup, go) => {
+  const { rematch } = watch(popup);
+  go();
+  t.run(1);
+  expect(rematch).toHaveBeenCalledTimes(times);
+});
