@@ -11,6 +11,13 @@ const UNITS = [
 const grouped = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
 const scaled = (n: number) => (AppConfig.VIDEO_RECORD ? n * 1000 : n);
 
+/** Older browsers lack it: there at least no character falls into halves. */
+const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter() : null;
+
+/** Characters as readers see them: a smiley may be made of many. */
+const charactersOf = (text: string) =>
+  segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : Array.from(text);
+
 /** How amounts, names and dates are written everywhere in the game. */
 export const GameUtils = {
   /** 1234567 is "1,234,567". */
@@ -43,7 +50,10 @@ export const GameUtils = {
     return kept ? `${whole}.${kept}` : whole;
   },
 
-  formatName: (name: string, max = 8) => (name.length > max ? `${name.slice(0, max - 1)}..` : name),
+  formatName(name: string, max = 8): string {
+    const characters = charactersOf(name);
+    return characters.length > max ? `${characters.slice(0, max - 1).join('')}..` : name;
+  },
 
   getDateString(seconds: number): string {
     const date = new Date(seconds * 1000);

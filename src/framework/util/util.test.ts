@@ -51,6 +51,8 @@ describe('numbers', () => {
 it('writes names, dates and times', () => {
   expect(GameUtils.formatName('123456789')).toBe('1234567..');
   expect(GameUtils.formatName('12345678')).toBe('12345678');
+  expect(GameUtils.formatName('Zoë👩‍👩‍👧👍🏽🇮🇳', 6)).toBe('Zoë👩‍👩‍👧👍🏽🇮🇳');
+  expect(GameUtils.formatName('Zoë👩‍👩‍👧👍🏽🇮🇳', 5)).toBe('Zoë👩‍👩‍👧..');
   expect(GameUtils.getDateString(new Date(2023, 2, 5, 12).getTime() / 1000)).toBe('05/03/2023');
   expect([3725, 59, 360_000, 4_000_000, -1].map(CommonUtil.getTimeString)).toEqual([
     '01:02:05',
