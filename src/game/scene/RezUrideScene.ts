@@ -204,6 +204,8 @@ export class RezUrideScene extends BaseScene {
       uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
       return;
     }
+    // A second tap does not answer the question that the first has asked.
+    if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
     const isAtStart = ITarvel.getCurPlayer()?.isOffline;
     if (isAtStart) dataAnalysisMng.sendData('Leave_InGame_Offline');
     if (this.isInGame && uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;

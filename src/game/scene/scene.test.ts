@@ -416,7 +416,7 @@ describe('against the computer', () => {
     expect([t.seat.hand.cards.length, t.seat.rummyCardBar.node.children.length]).toEqual([10, 10]);
     expect(before - tokens()).toBe(2000);
 
-    t.scene.onBackButtonClk();
+    for (let taps = 0; taps < 2; taps++) t.scene.onBackButtonClk();
     await t.load();
     expect(isOpen(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)).toEqual([true]);
     t.hub.gameMng.leaveRoom();
