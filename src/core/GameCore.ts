@@ -58,6 +58,8 @@ export interface GameManager extends Partial<Purchases> {
   playAudioEffect(name: string, loop?: boolean, volume?: number): number | null;
   stopAudioEffect(id: number | null): void;
   vibrate(milliseconds?: number): void;
+  /** A message, which waits while it cannot be shown. */
+  showAlert(text: string, title?: string | null): void;
   /** Tells the player why the server refused. */
   receiveErrorCmd(refusal: Outcome): void;
   /** True when the message has to wait for the player's return: it comes back through `onMsgCacheReceived`. */

@@ -1,0 +1,104 @@
+import type { Button } from '#engine/button';
+import type { Node } from '#engine/node';
+import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import { TextButton } from '#framework/pieces/buttons';
+import { LanguageData } from '#framework/util/LanguageData';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer, Heard, Sendable, Sent } from '#network/protocol/types';
+
+const PATIENCE = 10;
+/** Seconds until the button shows that it waits: most answers are faster. */
+const UNNOTICED = 0.3;
+
+interface Then<C extends Sendable> {
+  /** Hears what the server has granted. */
+  onAnswer?(answer: Answer<C>): void;
+  /** Refused or lost. The player knows why, and the button works again, unless it is switched off here. */
+  onFailure?(): void;
+  /** For requests whose silence has a meaning of its own: nothing is said to the player then. */
+  onSilence?(): void;
+  /** Seconds until an answer that has not come counts as lost. */
+  patience?: number;
+}
+
+/** What has no answer yet, the oldest first. */
+const waiting = new Set<Request>();
+
+/**
+ * Sends what a button asks for. The button is off until the answer comes; whatever goes wrong frees it, and the
+ * player is told why, once. If it has gone meanwhile, as with its view, nothing more happens.
+ *
+ *     ask(this.btnClaim, 'advchips', { i: 1 }, { onAnswer: ({ add_chips }) => this.show(add_chips) });
+ */
+export function ask<C extends Sendable>(button: Button, command: C, data: Sent<C>[0], then: Then<C> = {}) {
+  if (!button.interactable) return;
+  waiting.add(new Request(button, command, then));
+  ITarvel.sendMsg(command, ...([data] as Sent<C>));
+}
+
+class Request {
+  #indicator: Node | null = null;
+
+  constructor(
+    readonly button: Button,
+    readonly command: Sendable,
+    readonly then: Then<Sendable>,
+  ) {
+    button.interactable = false;
+    scheduleOnce(this, this.showWaiting, UNNOTICED);
+    schedule(this, this.loseHope, then.patience ?? PATIENCE);
+    ITarvel.addListener(command, this, this.onAnswer);
+    // The player sees it in a window of its own.
+    ITarvel.addListener('ConnectionLost', this, this.fail);
+  }
+
+  onAnswer(_: string, answer: Heard<Sendable>) {
+    // Answers do not say what they belong to, but they come in the order of the requests.
+    if ([...waiting].find(({ command }) => command === this.command) !== this) return;
+    // Why something is refused is told in one place for all.
+    if ('cmd' in answer && answer.cmd === 'error') this.fail();
+    else if (this.end()) this.then.onAnswer?.(answer);
+  }
+
+  fail() {
+    if (this.end()) this.then.onFailure?.();
+  }
+
+  loseHope() {
+    const hub = ITarvel.gameCore;
+    // What comes while the player is away waits for him.
+    if (hub?.uiMng.isBackground || !this.end()) return;
+    if (this.then.onSilence) {
+      this.then.onSilence();
+      return;
+    }
+    hub?.gameMng.showAlert(
+      'The server does not answer. Please try again.',
+      LanguageData.t('label_text.error'),
+    );
+    this.then.onFailure?.();
+  }
+
+  /** Answers whether there is still somebody to hear of it. */
+  end() {
+    waiting.delete(this);
+    unschedule(this);
+    ITarvel.removeListenerWithTarget(this);
+    if (this.button.node.isDestroyed) return false;
+    this.#indicator?.destroy();
+    this.#showLabel(true);
+    this.button.interactable = true;
+    return true;
+  }
+
+  showWaiting() {
+    const { button } = this;
+    if (button.node.isDestroyed) return;
+    this.#indicator = ITarvel.gameCore?.uiMng.showLoadingOnBtn(undefined, button.node) ?? null;
+    this.#showLabel(!this.#indicator);
+  }
+
+  #showLabel(isShown: boolean) {
+    if (this.button instanceof TextButton) this.button.content.active = isShown;
+  }
+}
