@@ -1,6 +1,7 @@
 import { EventEmitter } from 'pixi.js';
 import type { Node, NodeEvents } from './node';
 import { root } from './root';
+import { scheduleOnce } from './schedule';
 import { tell, Touch } from './touch';
 
 const HEARD: (keyof NodeEvents)[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel', 'mouseenter'];
@@ -47,9 +48,20 @@ export class KeyPress {
 class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   #touch: Touch | null = null;
   #hovered: Node | null = null;
+  #isResting = false;
+
+  /** Takes no new touch for so many seconds of the game: frames that take long do not eat them up. */
+  rest(seconds: number) {
+    this.#isResting = true;
+    scheduleOnce(this, this.#wake, seconds);
+  }
+
+  #wake() {
+    this.#isResting = false;
+  }
 
   press(x: number, y: number) {
-    if (this.#touch) return;
+    if (this.#touch || this.#isResting) return;
     const touch = (this.#touch = new Touch(x, y));
     touch.target = topmost(root, x, y);
     offer(touch.target, touch);

@@ -1,3 +1,4 @@
+import { input } from './input';
 import type { Node } from './node';
 import { page } from './page';
 import { loadPrefab, type Prefab } from './prefab';
@@ -12,6 +13,9 @@ export function preloadScene(name: string): Promise<Prefab> {
   return loading;
 }
 
+/** Seconds after a change of scene. */
+const TAPS_REST = 0.4;
+
 export const scenes = {
   /** The running scene's node, which fills the screen: its view and its popup layer stand on it. */
   current: null as Node | null,
@@ -22,6 +26,8 @@ export const scenes = {
     const scene = build();
     scene.name = 'Canvas';
     scene.setSize(screen.width, screen.height);
+    // Whoever tapped twice meant the scene that he saw.
+    if (scenes.current?.isLive) input.rest(TAPS_REST);
     scenes.current?.destroy();
     scenes.current = scene;
     return root.addChild(scene);

@@ -76,6 +76,7 @@ describe('auto sort', () => {
     const { sortControls } = t.seat;
     sortControls.onBtnAutoSortClicked();
     expect(sortControls.isAutoSort).toBe(false);
+    t.run(0.4);
     input.press(0, 0);
     input.release(0, 0);
     expect([getTip(), sortControls.guideMask.active, sortControls.isAutoSort]).toEqual([null, false, true]);
