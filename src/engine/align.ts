@@ -1,7 +1,7 @@
 import { Component } from './component';
 import type { Node } from './node';
 
-/** Keeps its node at margins from the edges of its parent, or of `target`, when it loads; then lets it move. */
+/** Puts its node at margins from the edges of its parent, or of `target`, once: when it loads, or when told before. */
 export class Align extends Component {
   static override readonly className: string = 'Align';
 
@@ -10,9 +10,11 @@ export class Align extends Component {
   top: number | null = null;
   bottom: number | null = null;
   target: Node | null = null;
+  #isApplied = false;
 
+  /** What was put in its place before may be on its way already. */
   override onLoad() {
-    this.apply();
+    if (!this.#isApplied) this.apply();
   }
 
   apply() {
@@ -20,6 +22,7 @@ export class Align extends Component {
     const { parent } = node;
     const frame = this.target ?? parent;
     if (!parent || !frame) return;
+    this.#isApplied = true;
     const low = frame.convertTo(parent, frame.left, frame.bottom);
     const high = frame.convertTo(parent, frame.left + frame.width, frame.bottom + frame.height);
     if (left !== null && right !== null) node.width = high.x - low.x - left - right;
