@@ -103,11 +103,23 @@ export abstract class RootComponent extends Component {
 
 /** Gives the hub to the nearest widgets below `node`; each hands it on to those below itself. */
 function handDown(node: Node, gameCore: GameCore) {
-  for (const child of node.children) {
+  // Those that join on the way ask for it themselves.
+  for (const child of [...node.children]) {
     const widgets = child.components.filter((component) => component instanceof BaseComponent);
     for (const widget of widgets) widget.gameCore = gameCore;
     if (!widgets.length) handDown(child, gameCore);
   }
+}
+
+/** The hub of the nearest view or widget above. A widget that waits for it hands it on when it comes. */
+function hubAbove({ parent }: Node): GameCore | null {
+  for (let node = parent; node; node = node.parent)
+    for (const component of node.components) {
+      const isOnTheWay = component instanceof BaseComponent;
+      if (isOnTheWay || (component instanceof RootComponent && component.hasGameCore))
+        return component.gameCore;
+    }
+  return null;
 }
 
 /** The base of widgets, list items, seats and controllers. */
@@ -118,7 +130,10 @@ export abstract class BaseComponent extends RootComponent {
 
   override onLoad() {
     this.isLoaded = true;
-    this.#check();
+    // One that joins an open screen comes too late to be handed the hub.
+    const hub = this.hasGameCore ? null : hubAbove(this.node);
+    if (hub) this.gameCore = hub;
+    else this.#check();
   }
 
   override gameCoreSetComplete() {
