@@ -176,8 +176,10 @@ export class GameManager extends BaseManager implements Offered {
       return;
     }
     const { uiMng } = this.gameCore;
-    const isOpen = uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, { change, kind, from });
-    if (!isOpen) uiMng.dispatch(BALANCE_EVENTS[kind], change);
+    const land = () => uiMng.dispatch(BALANCE_EVENTS[kind], change);
+    const flight = uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, { change, kind, from });
+    if (flight) flight.onFailure = land;
+    else land();
   }
 
   // Rooms

@@ -89,6 +89,12 @@ it('who comes back finds all that was said meanwhile, in order, before anything 
   expect(alerts().map(({ contentLabel }) => contentLabel.string)).toEqual(['The newer one', 'The older one']);
 });
 
+it('what is said while a scene loads waits for it', async () => {
+  await t.openOnline(() => ITarvel.gameCore!.gameMng.showAlert('Wait for me'));
+  await t.load();
+  expect(alerts().map(({ contentLabel }) => contentLabel.string)).toEqual(['Wait for me']);
+});
+
 it('plays from a device whose storage is shut', async () => {
   const shut = () => {
     throw new Error('Denied');

@@ -1,4 +1,5 @@
 import type { Node } from './node';
+import { report } from './report';
 
 /**
  * A piece of behaviour or looks on a node. Hooks run only while the node is in the live tree: `onLoad` once,
@@ -34,3 +35,17 @@ export abstract class Component {
 
 /** A class to look components up by; abstract ones find their subclasses. */
 export type ComponentClass<T extends Component = Component> = abstract new () => T;
+
+type Hook = 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy';
+
+/** A hook that fails is reported, also to the nodes above, and keeps nobody else from theirs. */
+export function run(component: Component, hook: Hook) {
+  try {
+    component[hook]();
+  } catch (error) {
+    for (let node: Node | null = component.node; node; node = node.parent) node.emit('failed');
+    report.failure(`${hook} of ${classNameOf(component)}`, error);
+  }
+}
+
+export const classNameOf = (component: Component) => (component.constructor as typeof Component).className;

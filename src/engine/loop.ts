@@ -1,4 +1,4 @@
-import type { Component } from './component';
+import { type Component, run } from './component';
 import { report } from './report';
 import { Roster } from './roster';
 
@@ -35,7 +35,7 @@ class Loop {
     this.starting.each((component) => {
       if (!component.isLive) return;
       this.starting.delete(component);
-      component.start();
+      run(component, 'start');
     });
     this.updating.each((component) => component.update(dt));
     this.schedules.each((task) => task.advance(dt));

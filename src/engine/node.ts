@@ -1,8 +1,7 @@
 import { Container, EventEmitter } from 'pixi.js';
 import { stopActions } from './actions';
-import { Component, type ComponentClass } from './component';
+import { classNameOf, Component, type ComponentClass, run } from './component';
 import { loop } from './loop';
-import { report } from './report';
 import { unschedule } from './schedule';
 import type { Touch } from './touch';
 
@@ -18,6 +17,8 @@ export interface NodeEvents {
   mouseleave: [touch: Touch];
   childremoved: [child: Node];
   resized: [];
+  /** A hook has thrown, here or below. */
+  failed: [];
 }
 
 /** What may be said of a node where it is made. */
@@ -453,19 +454,6 @@ export function make<T extends Component>(Class: new () => T, props?: NodeProps,
   const component = new Node(props).addComponent(Class);
   component.node.add(...children);
   return component;
-}
-
-/** A hook that fails is reported, and keeps nobody else from theirs. */
-function run(component: Component, hook: 'onLoad' | 'onEnable' | 'onDisable' | 'onDestroy') {
-  try {
-    component[hook]();
-  } catch (error) {
-    report.failure(`${hook} of ${classNameOf(component)}`, error);
-  }
-}
-
-function classNameOf(component: Component) {
-  return (component.constructor as typeof Component).className;
 }
 
 function local({ view }: Node) {

@@ -45,9 +45,15 @@ export function setPrefabFiles(found: typeof files): string[] {
   return Object.keys(files);
 }
 
+/** The loader of a prefab's file; layouts name it with an ending. */
+const fileOf = (path: string) => files[path.replace(/\.prefab$/, '')];
+
+/** Screens may be named before they are made. */
+export const hasPrefab = (path: string) => fileOf(path) !== undefined;
+
 /** Loads the code and the pictures of a prefab; from then on it builds at once. */
 export async function loadPrefab(path: string): Promise<Prefab> {
-  const load = files[path.replace(/\.prefab$/, '')];
+  const load = fileOf(path);
   if (!load) throw new Error(`Missing prefab: ${path}`);
   const file = await load().catch((error: unknown) => {
     page.isIncomplete = true;

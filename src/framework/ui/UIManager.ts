@@ -1,11 +1,13 @@
+import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { LOBBY_IDLE_AD_TIME } from '#data/VornixConfig';
 import type { Node, Place } from '#engine/node';
 import { page } from '#engine/page';
-import type { Prefab } from '#engine/prefab';
+import { hasPrefab, type Prefab } from '#engine/prefab';
 import { preloadScene, scenes } from '#engine/scenes';
 import { deaf } from '../Listeners';
 import { CommonUtil } from '../util/CommonUtil';
+import { LanguageData } from '../util/LanguageData';
 import { LogUtil } from '../util/LogUtil';
 import { BaseEffect } from './BaseEffect';
 import type { BaseUI } from './BaseUI';
@@ -75,7 +77,8 @@ export class UIManager extends EventBus {
   // Scenes and popups
 
   /**
-   * Opens a scene or popup. For a popup it answers the holder, which stands for the view until that is there.
+   * Opens a scene or popup. For a popup it answers the holder, which stands for the view until that is there; null
+   * when there is nothing to wait for, and the caller goes on as if the player had closed it.
    * `onScene` receives the new scene's view before the hub reaches it; `initData` goes to a popup's `setInitData`.
    */
   openUI(
@@ -108,7 +111,15 @@ export class UIManager extends EventBus {
     if (!entry.isPopup) {
       // A second tap must not open it twice.
       if (name === this.#openingScene) return null;
+      if (!hasPrefab(`Scenes/${name}`)) {
+        log(`There is no such scene yet: ${name}`);
+        return null;
+      }
       void this.#openScene(entry, canvas, current, onScene);
+      return null;
+    }
+    if (this.#openingScene) {
+      log(`It would go with the scene that is being left: ${name}`);
       return null;
     }
     CommonUtil.putCrashReportUserData('LastPushView', name);
@@ -154,6 +165,9 @@ export class UIManager extends EventBus {
       this.isLoadingScene = false;
       this.#openingScene = '';
       void page.renew();
+      // What has waited for the new scene comes to the old one.
+      this.dispatch(Command.UI_CMD_SCENE_LOADED);
+      this.tellNotLoaded();
       return;
     }
 
@@ -163,12 +177,23 @@ export class UIManager extends EventBus {
     this.curSceneKey = name;
     CommonUtil.putCrashReportUserData('CurSceneKey', name);
     scene.uiKey = name;
-    onScene?.(scene);
-    // The login scene makes a hub of its own.
-    if (entry === UIInfo.LOGIN_SCENE) void page.renew();
-    else scene.gameCore = this.gameCore;
+    try {
+      onScene?.(scene);
+      // The login scene makes a hub of its own.
+      if (entry === UIInfo.LOGIN_SCENE) void page.renew();
+      else scene.gameCore = this.gameCore;
+    } catch (error) {
+      // There is no other to go back to: what works of it has to do.
+      LogUtil.err('UIManager', `The scene ${name} failed as it was set up`, error);
+      this.isLoadingScene = false;
+    }
     if (this.needCacheCommandWhileOpening(name)) this.gameCore.gameMng.sceneOpening = false;
     log(`Load ${name} Complete.`);
+  }
+
+  tellNotLoaded() {
+    const text = 'This could not be opened. Please check your connection and try again.';
+    this.gameCore.gameMng.showAlert(text, LanguageData.t('label_text.error'));
   }
 
   /** Takes a popup away at once, without its own farewell. */

@@ -1,7 +1,7 @@
 import type { UIInfoEntry } from '#data/UIInfo';
 import { Component } from '#engine/component';
 import { Node } from '#engine/node';
-import type { Prefab } from '#engine/prefab';
+import { hasPrefab, type Prefab } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
 import { above } from '../above';
@@ -105,14 +105,14 @@ export class VXPopUpManager extends Component {
     if (!res) return refuse('UIInfo res is null');
     if (!this.#allowed.has(res)) return refuse('There is not popup in this scene');
     if (this.isUIOpen(name) && !STACKING.includes(name)) return refuse('Popup is already opened');
+    const prefab = this.#ready.get(res) ?? this.#recent.getPrefab(res);
+    if (!prefab && !hasPrefab(res)) return refuse('There is no such popup yet');
 
     const holder = new VXPopUpNode(entry);
     // Of those without an order of their own the newest lies on top.
     this.popUpLayer.addChild(holder, zOrder || BASIC_ORDER);
-    const prefab = this.#ready.get(res) ?? this.#recent.getPrefab(res);
-    if (holder.loadUI(initData, prefab, (path, used) => this.#recent.insert(path, used))) return holder;
-    holder.destroy();
-    return null;
+    const isThere = holder.loadUI(initData, prefab, (path, used) => this.#recent.insert(path, used));
+    return isThere ? holder : null;
   }
 
   /** Forgets a prefab, so that the next opening loads it again. */

@@ -1,7 +1,8 @@
 import { runtime } from '#data/Config';
-import type { UIInfoEntry } from '#data/UIInfo';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
+import { scheduleOnce, unschedule } from '#engine/schedule';
 import { screen } from '#engine/screen';
 import { above } from '../above';
 import { loader2 } from '../loader/VXLoader2';
@@ -42,6 +43,9 @@ type Forwards = { [name in (typeof FORWARDED)[number]]: (...values: unknown[]) =
 /** Hears which prefab a popup was made from. */
 type OnPrefab = (path: string, prefab: Prefab) => void;
 
+/** Seconds until a load shows that it is under way. */
+const PATIENCE = 0.3;
+
 /**
  * Stands for a popup from the moment it is asked for. What is asked of the view is done at once when its prefab
  * is in memory, else in the same order once it has loaded; never, when it cannot be made.
@@ -49,9 +53,10 @@ type OnPrefab = (path: string, prefab: Prefab) => void;
 // eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging -- the methods are added below
 export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   viewCtrl: V | null = null;
-  /** Hears it when the view could not be loaded or made. */
+  /** Hears it when there is no view after all: it did not load, failed on the way, or found nothing to show. */
   onFailure: (() => void) | null = null;
   #waiting: ((view: V) => void)[] = [];
+  #indicator: Node | null = null;
 
   constructor(readonly entry: UIInfoEntry) {
     super({ name: entry.name, width: screen.width, height: screen.height });
@@ -64,45 +69,51 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     const { name, res = '' } = this.entry;
     if (prefab) {
       onPrefab(res, prefab);
-      if (this.createPopUp(prefab, initData)) return true;
-      LogUtil.err('VXPopUpNode', `PopUp Create Error: ${name}`);
-      return false;
+      return this.createPopUp(prefab, initData) !== null;
     }
-    const uiMng = runtime.isInstantGame ? above.tarvel.gameCore?.uiMng : null;
-    uiMng?.showLoadingForNewPop();
+    const uiMng = above.tarvel.gameCore?.uiMng;
+    if (runtime.isInstantGame) uiMng?.showLoadingForNewPop();
+    else scheduleOnce(this, this.#showIndicator, PATIENCE);
     LogUtil.debug('VXPopUpNode', `Start load popupView: ${name}`);
     loader2.loadRes(res, 'prefab', (error, loaded) => {
-      uiMng?.hideLoading();
+      unschedule(this);
+      if (runtime.isInstantGame) uiMng?.hideLoading();
       if (loaded) onPrefab(res, loaded);
-      const reason = !loaded
-        ? error
-        : this.isDestroyed
-          ? 'PopUp Node Has Been Remove'
-          : this.createPopUp(loaded, initData)
-            ? null
-            : 'PopUp Component Must Extends VXPopUpView';
-      if (!reason) return;
+      if (loaded && !this.isDestroyed) {
+        this.createPopUp(loaded, initData);
+        return;
+      }
       LogUtil.err('VXPopUpNode', `Load PopUp Prefab Error: ${name}`);
-      LogUtil.err('VXPopUpNode', 'Load Res Fail: ', reason);
-      if (this.isDestroyed) return;
-      this.destroy();
-      this.onFailure?.();
+      const isMissed = !this.isDestroyed && !this.onFailure;
+      this.#fail('Load Res Fail: ', error ?? 'PopUp Node Has Been Remove');
+      // The player waits for it, and nobody goes on in its place.
+      if (isMissed && this.entry !== UIInfo.ALERT) uiMng?.tellNotLoaded();
     });
     return true;
   }
 
-  /** A view that fails on the way, perhaps over its data, is as good as none: half of it would lock the player in. */
+  #showIndicator() {
+    const build = above.tarvel.gameCore?.uiMng.loadingIndicator1;
+    if (build && !this.isDestroyed) this.#indicator = this.addChild(build());
+  }
+
+  /** Answers null when there is none to stay: it failed, or found nothing to show and has closed itself. */
   createPopUp(prefab: Prefab, initData: unknown): V | null {
+    const fail = (error?: unknown) => this.#fail(`PopUp Create Error: ${this.name}`, error);
+    const onFailed = () => fail();
+    this.on('failed', onFailed);
+    // The first frame is still part of its making.
+    scheduleOnce(this, () => void this.off('failed', onFailed));
     try {
-      return this.#create(prefab, initData);
+      this.#create(prefab, initData);
     } catch (error) {
-      LogUtil.err('VXPopUpNode', `${this.name} failed while it was made`, error);
-      return null;
+      fail(error);
     }
+    return this.isDestroyed ? null : this.viewCtrl;
   }
 
   /** The order matters: the hub, then the opener's data, and only then the tree, where the view loads. */
-  #create(prefab: Prefab, initData: unknown): V {
+  #create(prefab: Prefab, initData: unknown) {
     const node = prefab();
     const view = node.getComponentByName(this.name) as V | null;
     if (!(view instanceof BaseUI))
@@ -111,19 +122,39 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     view.uiKey = this.name;
     view.gameCore = above.tarvel.gameCore!;
     if (initData) view.setInitData(initData);
-    this.addChild(node);
-    for (const call of this.#waiting.splice(0)) call(view);
-    // Some views find nothing to show and close at once.
-    if (!view.isClosed) {
-      animateOpening(view);
-      this.on('childremoved', () => animateClosing(view));
+    if (!view.isClosed) this.addChild(node);
+    this.#indicator?.destroy();
+    if (view.isClosed) {
+      this.destroy();
+      this.onFailure?.();
     }
-    return view;
+    for (const call of this.#waiting.splice(0)) this.then(call);
+    if (this.isDestroyed) return;
+    animateOpening(view);
+    this.on('childremoved', () => animateClosing(view));
   }
 
+  /** Where all ends that goes wrong before a view is complete: half of one would lock the player in. */
+  #fail(how: string, error?: unknown) {
+    LogUtil.err('VXPopUpNode', how, error);
+    if (this.isDestroyed) return;
+    this.destroy();
+    this.viewCtrl?.flowItem?.onCloseView?.();
+    this.onFailure?.();
+  }
+
+  /** Once the view has gone nothing more is asked of it. */
   then(call: (view: V) => void) {
-    if (this.viewCtrl) call(this.viewCtrl);
-    else this.#waiting.push(call);
+    if (this.isDestroyed) return;
+    if (!this.viewCtrl) {
+      this.#waiting.push(call);
+      return;
+    }
+    try {
+      call(this.viewCtrl);
+    } catch (error) {
+      this.#fail(`PopUp Create Error: ${this.name}`, error);
+    }
   }
 
   thenCall(method: string, values: unknown[]) {

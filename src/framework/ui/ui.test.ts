@@ -1,14 +1,18 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { UIInfo } from '#data/UIInfo';
+import { Align } from '#engine/align';
 import { input, type KeyPress } from '#engine/input';
 import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { prefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { report } from '#engine/report';
 import { scenes } from '#engine/scenes';
 import { Label } from '#engine/label';
+import { screen } from '#engine/screen';
 import { above } from '../above';
+import { LogUtil } from '../util/LogUtil';
 import { loader2 } from '../loader/VXLoader2';
 import { ProgressBar } from '../widgets/progress';
 import { BaseEdgePopup } from './BaseEdgePopup';
@@ -113,6 +117,16 @@ const entry = (name: string, more: Partial<UIInfoEntry> = {}): UIInfoEntry => ({
 });
 const POPUP = entry('Popup');
 
+/** In the game what fails is reported, and the rest goes on. */
+function reportAsInTheGame() {
+  const { failure } = report;
+  delete (report as { failure?: unknown }).failure;
+  vi.spyOn(console, 'error').mockImplementation(() => {});
+  onTestFinished(() => {
+    report.failure = failure;
+  });
+}
+
 /** Lets answers of loads come in. */
 const later = () => new Promise((done) => setTimeout(done));
 
@@ -136,6 +150,7 @@ beforeEach(() => {
   const gameMng = {
     lobbyIdleTime: 0,
     playAudioEffect: (name: string) => void sounds.push(name),
+    showAlert: (text: string) => void log.push(`alert:${text}`),
   };
   const hub = { gameMng } as unknown as GameCore & { uiMng: UIManager };
   above.tarvel = {
@@ -245,21 +260,100 @@ describe('a popup', () => {
     expect(heard()).toBe('');
   });
 
-  it('that fails over its data does not stay half open', async () => {
-    class Strict extends Popup {
-      override setInitData() {
-        throw new Error('bad data');
-      }
+  const fail = () => {
+    throw new Error('broken');
+  };
+  class BrokenWidget extends Popup {
+    override onLoad() {
+      this.widget.initComplete = fail;
+      super.onLoad();
     }
-    class Late extends Strict {
+  }
+  const broken = (hook: 'setInitData' | 'onLoad' | 'initComplete' | 'start' | 'updateUI') =>
+    class extends Popup {
+      override canClose = false;
+      [hook] = fail;
+    };
+  it.each([
+    ['its data', broken('setInitData')],
+    ['its load hook', broken('onLoad')],
+    ['its set-up', broken('initComplete')],
+    ['its first frame', broken('start')],
+    ['what its opener asks of it', broken('updateUI')],
+    ['a widget', BrokenWidget],
+  ])('that fails over %s goes as a whole, loaded or not', async (_, View) => {
+    reportAsInTheGame();
+    class Late extends View {
       static override readonly className: string = 'Late';
     }
-    manager().addPrefab(POPUP.res!, popupPrefab(Strict));
+    manager().addPrefab(POPUP.res!, popupPrefab(View));
     setFiles({ 'Prefabs/Late': popupPrefab(Late) });
-    expect(ui.openUI(POPUP, null, false, 7)).toBeNull();
-    ui.openUI(entry('Late'), null, false, 7);
+    const onFailure = vi.fn();
+    for (const key of [POPUP, entry('Late')]) {
+      const holder = ui.openUI(key, null, false, 7);
+      if (holder) holder.onFailure = onFailure;
+      else onFailure();
+      holder?.updateUI('now');
+      await later();
+      loop.step(0.01);
+    }
+    expect([onFailure.mock.calls.length, ui.openedPopupCount(), ui.openedUIList.size]).toEqual([2, 0, 1]);
+  });
+
+  it.each(['setInitData', 'initComplete'] as const)(
+    'that finds nothing to show in %s is as good as closed',
+    async (hook) => {
+      class Empty extends Popup {
+        [hook] = () => this.closeUI();
+      }
+      class Late extends Empty {
+        static override readonly className: string = 'Late';
+      }
+      manager().addPrefab(POPUP.res!, popupPrefab(Empty));
+      setFiles({ 'Prefabs/Late': popupPrefab(Late) });
+      expect(ui.openUI(POPUP, null, false, 7)).toBeNull();
+      const late = ui.openUI(entry('Late'), null, false, 7)!;
+      late.onFailure = vi.fn();
+      await later();
+      expect(late.onFailure).toHaveBeenCalledOnce();
+      loop.step(0.01);
+      expect([ui.openedPopupCount(), ui.openedUIList.size]).toEqual([0, 1]);
+    },
+  );
+
+  it('that is still to be made opens nothing, and is no error', () => {
+    const err = vi.spyOn(LogUtil, 'err');
+    setFiles({});
+    expect([ui.openUI(entry('Late')), ui.openUI({ name: 'Later', isPopup: false, scenes: '' })]).toEqual([
+      null,
+      null,
+    ]);
+    expect([ui.hasPopupOpen(), ui.isLoadingScene, err.mock.calls]).toEqual([false, false, []]);
+  });
+
+  it('that takes long to load shows it; one that cannot be had says so', async () => {
+    let lose = () => {};
+    setPrefabFiles({
+      'Prefabs/Late': () => new Promise((_, reject) => (lose = () => reject(new Error('404')))),
+    });
+    ui.loadingIndicator1 = () => new Node();
+    const holder = ui.openUI(entry('Late'))!;
+    loop.step(0.1);
+    loop.step(0.1);
+    expect(holder.children).toHaveLength(0);
+    loop.step(0.2);
+    expect(holder.children).toHaveLength(1);
+    lose();
     await later();
-    expect(ui.openedPopupCount()).toBe(0);
+    expect([ui.hasPopupOpen(), heard()]).toEqual([false, expect.stringContaining('alert:')]);
+  });
+
+  it('gives the hub once to what is added to it later', () => {
+    ui.openUI(POPUP);
+    const { widget } = ui.getUIByUIKey(POPUP) as Popup;
+    heard();
+    widget.node.add(new Node({}, make(Widget)));
+    expect(heard()).toBe('widget:load widget:init');
   });
 
   it('lies over those that were opened before, however many of them are closed', () => {
@@ -378,16 +472,17 @@ it('an edge popup slides in, cannot be closed meanwhile, and slides out', () => 
   manager().addPrefab(
     'Prefabs/Edge.prefab',
     prefab(Edge, (view) => {
-      view.outFrom = 1;
-      return (view.popupBg = new Node({ width: 200, height: 80, y: 100 }));
+      view.popupBgWidget = Object.assign(make(Align, { width: 200, height: 80 }), { right: 0 });
+      return (view.popupBg = view.popupBgWidget.node);
     }),
   );
   ui.openUI(entry('Edge'));
   const view = ui.getUIByUIKey('Edge')!;
-  expect(view.popupBg!.y).toBe(180);
+  const [away, there] = [screen.width / 2 + 100, screen.width / 2 - 100];
+  expect(view.popupBg!.x).toBe(away);
   input.key('Escape');
   for (let i = 0; i < 4; i++) loop.step(0.1);
-  expect([view.popupBg!.y, view.canClose]).toEqual([100, true]);
+  expect([view.popupBg!.x, view.canClose]).toEqual([there, true]);
   sounds = [];
   input.key('Escape');
   for (let i = 0; i < 4; i++) loop.step(0.1);
@@ -440,6 +535,24 @@ describe('a scene', () => {
     expect(scenes.current!.getComponent(NextScene)!.hasGameCore).toBe(true);
   });
 
+  it('takes no taps for a moment, which were meant for the old one', () => {
+    const tap = () => {
+      input.press(0, 0);
+      input.release(0, 0);
+    };
+    const button = new Node({ width: 9, height: 9 });
+    button.on('touchend', () => log.push('tap'));
+    scenes.show(() => new Node({}, button));
+    tap();
+    // The frame in which all of it is first drawn may take long.
+    loop.step(0.25);
+    tap();
+    expect(heard()).toBe('');
+    loop.step(0.25);
+    tap();
+    expect(heard()).toBe('tap');
+  });
+
   it('that was asked for last stays, whichever comes last', async () => {
     let arrive = (_file: PrefabFile) => {};
     setPrefabFiles({
@@ -467,7 +580,7 @@ describe('a scene', () => {
       ui.openUI({ ...SCENE, name: 'Broken' });
       await later();
       ui.dispatch('ui_cmd_test');
-      expect(heard()).toBe('old');
+      expect(heard()).toMatch(/^alert:.* old$/);
       expect([old.isLive, old.getChildByName('cover'), ui.curSceneKey, ui.isLoadingScene]).toEqual([
         true,
         null,
