@@ -77,6 +77,8 @@ it('a table that was left does not stay in memory', async () => {
     });
     await page.waitForFunction(() => !!scenes.current!.getComponentByName('LoginScene'));
     counts.push(await countNodes(page));
+    // Taps rest for a moment after a change of scene.
+    await page.evaluate(() => loop.step(0.4));
   }
   expect(counts[2]).toBeLessThan(counts[0]! + 100);
   await close();
