@@ -41,7 +41,7 @@ export default prefab(RezUrideResultView, (view) => {
           { active: false },
           (view.targetLabel = text('', 'label', { y: 166, ink: 'second' })),
           (view.scoreList = make(ScrollView, { width: 328, height: 330, y: -16 })),
-          picture('kit/well-fade', { width: 328, height: 24, y: -169, angle: 180 }),
+          picture('kit/fade', { width: 328, height: 24, y: -169, angle: 180, color: 0x24135a }),
         )),
       ],
       buttons: [view.closeBtn],
