@@ -19,6 +19,7 @@ export class Button extends Component {
   override onAttach() {
     // Only for those who look at the scene with developer tools: the touches come from `input`.
     this.node.view.eventMode = 'static';
+    this.node.isControl = true;
     this.node
       .on('touchstart', (touch) => this.#press(touch, this.#interactable))
       .on('touchmove', (touch) => touch.stop())

@@ -37,11 +37,13 @@ describe('a touch', () => {
     cover.on('touchend', () => log.push('cover'));
     const inner = make(Button, { width: 10, height: 10 });
     cover.add(inner);
+    tap(-20, 0);
+    // Whatever is small is hit by a finger beside it.
+    inner.onClick = () => log.push('inner');
     tap(0, 0);
-    tap(20, 0);
     inner.node.active = false;
     tap(20, 0);
-    expect(heard()).toBe('cover cover');
+    expect(heard()).toBe('cover inner cover');
   });
 
   it('stays with its node wherever it goes, and clicks only over it', () => {

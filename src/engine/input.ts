@@ -17,9 +17,9 @@ function topmost(parent: Node, x: number, y: number): Node | null {
     const node = parent.children[i]!;
     if (!node.isLive) continue;
     const place = node.fromParent(x, y);
-    const isInside = node.contains(place.x, place.y);
-    if (node.isClipping && !isInside) continue;
-    const found = topmost(node, place.x, place.y) ?? (isInside && listens(node) ? node : null);
+    if (node.isClipping && !node.contains(place.x, place.y)) continue;
+    const found =
+      topmost(node, place.x, place.y) ?? (node.isHit(place.x, place.y) && listens(node) ? node : null);
     if (found) return found;
   }
   return null;
@@ -84,7 +84,7 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (!touch || !node) return;
     touch.moveTo(x, y);
     const place = touch.in(node);
-    tell(node, node.isLive && node.contains(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
+    tell(node, node.isLive && node.isHit(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
   }
 
   cancel() {
@@ -93,6 +93,14 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (!touch?.target) return;
     touch.isLost = true;
     tell(touch.target, 'touchcancel', touch);
+  }
+
+  wheel(x: number, y: number, dx: number, dy: number) {
+    const touch = new Touch(x, y);
+    touch.dx = dx;
+    touch.dy = dy;
+    const node = topmost(root, x, y);
+    if (node) tell(node, 'wheel', touch);
   }
 
   /** A mouse over the game, its button up. */

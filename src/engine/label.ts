@@ -35,6 +35,9 @@ export class Label extends Component {
 
   #string = '';
   #style: LabelStyle = { font: 'sans-serif', size: 20 };
+  #room = 0;
+  /** In how many lines a text may break that is far too long for its room. */
+  lines = 1;
 
   override onAttach() {
     this.node.on('resized', this.#fit, this);
@@ -58,6 +61,16 @@ export class Label extends Component {
     this.#write();
   }
 
+  /** The width that the text has: a longer one is written smaller. 0 for any. */
+  get room() {
+    return this.#room;
+  }
+  set room(room) {
+    if (room === this.#room) return;
+    this.#room = room;
+    if (this.node.drawn) this.#write();
+  }
+
   #write() {
     const { node } = this;
     let text = node.drawn as Text | BitmapText | null;
@@ -66,6 +79,7 @@ export class Label extends Component {
       node.drawn = text = this.#style.isCounter
         ? counter(this.#string, this.#style)
         : plain(this.#string, this.#style);
+    if (this.#room > 0) squeeze(text, this.#style, this.#room, this.lines);
     this.#fit();
     // The last step, since those who hear of the new size may write again.
     node.setSize(text.width, text.height);
@@ -74,6 +88,25 @@ export class Label extends Component {
   #fit() {
     const { node } = this;
     (node.drawn as Text | BitmapText | null)?.anchor.set(node.anchorX, 1 - node.anchorY);
+  }
+}
+
+/** What is still easy to read, as a share of the real size: only then a text breaks into lines. */
+const READABLE = 0.8;
+const SMALLEST = 0.5;
+
+function squeeze(text: Text | BitmapText, { size, wrap }: LabelStyle, room: number, lines: number) {
+  const { style } = text;
+  style.wordWrap = !!wrap;
+  style.fontSize = size;
+  const height = lines * text.height;
+  for (let share = 1; text.width > room && share > SMALLEST;) {
+    share *= 0.95;
+    style.fontSize = size * share;
+    style.wordWrapWidth = room;
+    style.wordWrap = lines > 1 && share < READABLE;
+    // Too many lines are no better than a wide one.
+    if (text.height > height) style.wordWrap = false;
   }
 }
 

@@ -13,12 +13,16 @@ export interface NodeEvents {
   touchcancel: [touch: Touch];
   /** A touch is on its way to a node below this one, which may take it for itself. */
   touchpass: [touch: Touch];
+  /** The wheel of a mouse turns, or two fingers move on its pad: `dx` and `dy` are the way the content is to go. */
+  wheel: [touch: Touch];
   mouseenter: [touch: Touch];
   mouseleave: [touch: Touch];
   childremoved: [child: Node];
   resized: [];
   /** A hook has thrown, here or below. */
   failed: [];
+  /** It was shown or hidden, whatever lies above it. */
+  toggled: [];
 }
 
 /** What may be said of a node where it is made. */
@@ -51,6 +55,7 @@ export interface Place {
 
 const RADIANS = Math.PI / 180;
 const WHITE = 0xffffff;
+const FINGER = 44;
 
 /**
  * A place in the scene: x to the right and y up from the parent's anchor point, angles counter-clockwise in
@@ -68,6 +73,8 @@ export class Node extends EventEmitter<NodeEvents> {
   isDestroyed = false;
   /** What lies outside its rectangle neither shows nor hears touches. */
   isClipping = false;
+  /** Meant for fingers: however small it is, it hears touches on `FINGER` units each way. */
+  isControl = false;
 
   #drawn: Container | null = null;
   #isLive = false;
@@ -222,10 +229,22 @@ export class Node extends EventEmitter<NodeEvents> {
     return -this.#height * this.#anchorY;
   }
 
-  contains(x: number, y: number) {
+  /** Whether a place lies on the node's rectangle, or around it on one that is `least` wide and high. */
+  contains(x: number, y: number, least = 0) {
+    const fromLeft = x - this.left + Math.max(0, (least - this.#width) / 2);
+    const fromBottom = y - this.bottom + Math.max(0, (least - this.#height) / 2);
     return (
-      x >= this.left && x < this.left + this.#width && y >= this.bottom && y < this.bottom + this.#height
+      fromLeft >= 0 &&
+      fromLeft < Math.max(this.#width, least) &&
+      fromBottom >= 0 &&
+      fromBottom < Math.max(this.#height, least)
     );
+  }
+
+  /** Whether a touch there is meant for this node. */
+  isHit(x: number, y: number) {
+    // What has no size wants no touch.
+    return this.contains(x, y, this.isControl && this.#width && this.#height ? FINGER : 0);
   }
 
   // Between the spaces of nodes. The scene's has its origin at the centre of the screen.
@@ -274,6 +293,7 @@ export class Node extends EventEmitter<NodeEvents> {
     this.view.visible = active;
     if (!active) this.#leave();
     else if (this.parent?.isLive) this.#enter();
+    this.emit('toggled');
   }
 
   get zOrder() {

@@ -89,15 +89,15 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
 
   #listen(canvas: HTMLCanvasElement) {
     canvas.style.touchAction = 'none';
-    const on = (type: string, hear: (x: number, y: number, event: PointerEvent) => void) =>
+    const on = <E extends MouseEvent>(type: string, hear: (x: number, y: number, event: E) => void) =>
       canvas.addEventListener(type, (event) => {
-        const pointer = event as PointerEvent;
-        if (!pointer.isPrimary) return;
+        const pointer = event as E;
+        if (pointer instanceof PointerEvent && !pointer.isPrimary) return;
         const x = (pointer.clientX - innerWidth / 2) / this.#scale;
         const y = (innerHeight / 2 - pointer.clientY) / this.#scale;
         hear(x, y, pointer);
       });
-    on('pointerdown', (x, y, event) => {
+    on<PointerEvent>('pointerdown', (x, y, event) => {
       if (event.button) return;
       canvas.setPointerCapture(event.pointerId);
       input.press(x, y);
@@ -106,6 +106,9 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     on('pointerup', (x, y) => input.release(x, y));
     on('pointercancel', () => input.cancel());
     on('pointerleave', () => input.leave());
+    on<WheelEvent>('wheel', (x, y, { deltaX, deltaY }) =>
+      input.wheel(x, y, -deltaX / this.#scale, deltaY / this.#scale),
+    );
     // A key that is held down closes one popup, not all of them.
     addEventListener('keydown', (event) => event.repeat || input.key(event.key));
     document.addEventListener('visibilitychange', () => this.emit(document.hidden ? 'hide' : 'show'));

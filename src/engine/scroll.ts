@@ -1,8 +1,7 @@
-import { moveTo, runAction, stopActions } from './actions';
 import { Clip } from './clip';
 import { Component } from './component';
 import { quadOut } from './easing';
-import { Node } from './node';
+import { make, Node } from './node';
 import type { Touch } from './touch';
 
 /** A finger has to go this far before a list takes the touch from what lies on it. */
@@ -10,9 +9,13 @@ const DRAG_START = 10;
 /** The share of its speed that a list keeps after a second on its own. */
 const GLIDE = 0.05;
 const SLOWEST = 10;
-/** How much of a drag beyond the end still shows. */
+/** How fast the speed follows the finger: one frame without news of it does not stop the list. */
+const GRIP = 30;
+/** How much of a drag beyond the end still shows, and how hard the list is pulled back from there. */
 const STRETCH = 0.4;
-const RETURN = 0.2;
+const SPRING = 20;
+/** The wheel's steps are large: the list glides from one to the next. */
+const WHEEL_SECONDS = 0.15;
 
 type Axis = 'vertical' | 'horizontal';
 
@@ -29,16 +32,20 @@ export class ScrollView extends Component {
   /** Told whenever the content has moved. */
   onScroll: ((view: ScrollView) => void) | null = null;
 
+  /** What shows of the content: the node itself may have a frame around it. */
+  protected readonly window = make(Clip, {}, this.content).node;
+  #border = 0;
+  #offset = 0;
   #isDragging = false;
   /** Units dragged since the last frame, and the speed that comes of it. */
   #dragged = 0;
   #speed = 0;
-  #shown = 0;
+  /** Where code or the wheel sends the content. */
+  #way: { from: number; to: number; seconds: number; gone: number } | null = null;
 
   override onAttach() {
     const { node } = this;
-    node.addComponent(Clip);
-    node.addChild(this.content);
+    node.addChild(this.window);
     // Empty places of the list can be dragged as well.
     node
       .on('touchstart', (touch) => touch.stop())
@@ -46,27 +53,41 @@ export class ScrollView extends Component {
       .on('touchmove', this.#drag, this)
       .on('touchend', this.#drop, this)
       .on('touchcancel', this.#drop, this)
-      .on('resized', () => this.#place(this.offset));
-    this.#place(0);
+      .on('wheel', this.#turn, this)
+      .on('resized', this.fit, this);
+    this.content.on('resized', this.#stayInside, this);
+    this.fit();
+  }
+
+  /** The width of a frame that stays free of content. */
+  get border() {
+    return this.#border;
+  }
+  set border(border) {
+    this.#border = border;
+    this.fit();
   }
 
   /** How far the content is scrolled. */
   get offset() {
-    const { node, content } = this;
-    return this.axis === 'vertical' ? content.y - (node.bottom + node.height) : node.left - content.x;
+    return this.#offset;
   }
 
   get maxOffset() {
-    const { node, content } = this;
-    return Math.max(0, this.axis === 'vertical' ? content.height - node.height : content.width - node.width);
+    const { content } = this;
+    return Math.max(0, (this.axis === 'vertical' ? content.height : content.width) - this.length);
+  }
+
+  /** How much of the content's length shows. */
+  get length() {
+    return this.axis === 'vertical' ? this.window.height : this.window.width;
   }
 
   scrollTo(offset: number, seconds = 0) {
-    const to = this.#target(this.#inside(offset));
+    const to = this.#inside(offset);
     this.#speed = 0;
-    stopActions(this.content);
-    if (seconds > 0) runAction(this.content, moveTo(seconds, to.x, to.y, quadOut));
-    else this.content.setPosition(to.x, to.y);
+    this.#way = seconds > 0 ? { from: this.#offset, to, seconds, gone: 0 } : null;
+    if (!this.#way) this.#place(to);
   }
 
   scrollToTop(seconds = 0) {
@@ -77,57 +98,106 @@ export class ScrollView extends Component {
     this.scrollTo(this.maxOffset, seconds);
   }
 
-  #target(offset: number) {
-    const { node } = this;
-    const top = node.bottom + node.height;
-    return this.axis === 'vertical' ? { x: node.left, y: top + offset } : { x: node.left - offset, y: top };
+  /** The node has a new size. */
+  protected fit() {
+    const { node, border } = this;
+    this.window.setSize(Math.max(0, node.width - 2 * border), Math.max(0, node.height - 2 * border));
+    this.window.setPosition(node.left + node.width / 2, node.bottom + node.height / 2);
+    this.#stayInside();
+  }
+
+  /** The content has a new place. */
+  protected moved() {
+    this.onScroll?.(this);
   }
 
   #place(offset: number) {
-    const { x, y } = this.#target(offset);
-    this.content.setPosition(x, y);
-  }
-
-  #take(touch: Touch) {
-    const way = this.axis === 'vertical' ? touch.y - touch.startY : touch.x - touch.startX;
-    if (!this.#isDragging && Math.abs(way) > DRAG_START && this.maxOffset > 0) touch.giveTo(this.node);
-  }
-
-  #drag(touch: Touch) {
-    touch.stop();
-    this.#isDragging = true;
-    stopActions(this.content);
-    const way = this.axis === 'vertical' ? touch.dy : -touch.dx;
-    const to = this.offset + way;
-    const isBeyond = to < 0 || to > this.maxOffset;
-    this.#place(this.bounces ? this.offset + way * (isBeyond ? STRETCH : 1) : this.#inside(to));
-    this.#dragged += way;
-  }
-
-  #drop(touch: Touch) {
-    touch.stop();
-    this.#isDragging = false;
-    const end = this.#inside(this.offset);
-    if (end !== this.offset) this.scrollTo(end, RETURN);
+    const { left, bottom, height } = this.window;
+    const isVertical = this.axis === 'vertical';
+    this.content.setPosition(isVertical ? left : left - offset, bottom + height + (isVertical ? offset : 0));
+    if (offset === this.#offset) return;
+    this.#offset = offset;
+    this.moved();
   }
 
   #inside(offset: number) {
     return Math.min(Math.max(offset, 0), this.maxOffset);
   }
 
+  #stayInside() {
+    if (this.#way) this.#way.to = this.#inside(this.#way.to);
+    this.#place(this.#isDragging ? this.#offset : this.#inside(this.#offset));
+  }
+
+  #along(dx: number, dy: number) {
+    return this.axis === 'vertical' ? dy : -dx;
+  }
+
+  #take(touch: Touch) {
+    if (touch.isTaken || this.maxOffset <= 0) return;
+    const dx = touch.x - touch.startX;
+    const dy = touch.y - touch.startY;
+    const way = Math.abs(this.#along(dx, dy));
+    const isMine = way > DRAG_START && way >= Math.abs(dx) && way >= Math.abs(dy);
+    // A finger on a list that moves is there to stop it.
+    if (!isMine && Math.abs(this.#speed) <= SLOWEST) return;
+    touch.giveTo(this.node);
+    this.#isDragging = true;
+    this.#way = null;
+    this.#speed = this.#dragged = 0;
+  }
+
+  #drag(touch: Touch) {
+    touch.stop();
+    if (!this.#isDragging) return;
+    const way = this.#along(touch.dx, touch.dy);
+    const to = this.#offset + way;
+    const isInside = to === this.#inside(to);
+    this.#place(this.bounces ? this.#offset + way * (isInside ? 1 : STRETCH) : this.#inside(to));
+    this.#dragged += way;
+  }
+
+  #drop(touch: Touch) {
+    touch.stop();
+    this.#isDragging = false;
+  }
+
+  #turn(touch: Touch) {
+    if (this.maxOffset <= 0) return;
+    touch.stop();
+    // Most mice have but one wheel: it turns lists of both kinds.
+    const way = this.#along(touch.dx, touch.dy) || touch.dy;
+    this.scrollTo((this.#way?.to ?? this.#offset) + way, WHEEL_SECONDS);
+  }
+
   override update(dt: number) {
     if (this.#isDragging) {
-      if (dt > 0) this.#speed = this.#dragged / dt;
+      if (dt > 0) this.#speed += (this.#dragged / dt - this.#speed) * Math.min(1, GRIP * dt);
       this.#dragged = 0;
+    } else if (this.#way) {
+      const { from, to, seconds } = this.#way;
+      const share = Math.min(1, (this.#way.gone += dt) / seconds);
+      if (share === 1) this.#way = null;
+      this.#place(from + (to - from) * quadOut(share));
+    } else this.#glide(dt);
+  }
+
+  #glide(dt: number) {
+    const end = this.#inside(this.#offset);
+    const beyond = this.#offset - end;
+    if (beyond) {
+      const pull = this.#speed + SPRING * beyond;
+      const rest = Math.exp(-SPRING * dt);
+      const left = (beyond + pull * dt) * rest;
+      this.#speed = (this.#speed - SPRING * pull * dt) * rest;
+      const isBack = Math.abs(left) < 0.5 || left * beyond < 0;
+      if (isBack) this.#speed = 0;
+      this.#place(isBack ? end : end + left);
     } else if (Math.abs(this.#speed) > SLOWEST) {
-      const to = this.offset + this.#speed * dt;
+      const to = this.#offset + this.#speed * dt;
       this.#speed *= GLIDE ** dt;
-      this.#place(this.#inside(to));
-      if (to !== this.#inside(to)) this.#speed = 0;
-    }
-    if (this.offset !== this.#shown) {
-      this.#shown = this.offset;
-      this.onScroll?.(this);
+      this.#place(this.bounces ? to : this.#inside(to));
+      if (!this.bounces && to !== this.#offset) this.#speed = 0;
     }
   }
 }

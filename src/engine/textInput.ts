@@ -15,6 +15,8 @@ export class TextInput extends Component {
   /** Called when the field must change its looks. */
   onFocus: ((hasFocus: boolean) => void) | null = null;
   maxLength = 0;
+  /** Where the text begins, for a sign before it. */
+  indent = PADDING;
 
   #string = '';
   #placeholder = '';
@@ -26,6 +28,7 @@ export class TextInput extends Component {
     const { node } = this;
     this.#label = make(Label, { anchorX: 0 });
     node.add(this.#label);
+    node.isControl = true;
     node.on('resized', this.#show, this);
     node.on('touchend', (touch) => {
       touch.stop();
@@ -54,9 +57,10 @@ export class TextInput extends Component {
 
   #show() {
     const { node } = this.#label;
+    this.#label.room = Math.max(1, this.node.width - this.indent - PADDING);
     this.#label.string = this.#field ? '' : this.#string || this.#placeholder;
     node.opacity = this.#string ? 255 : 130;
-    node.x = this.node.left + PADDING;
+    node.x = this.node.left + this.indent;
   }
 
   focus() {
@@ -71,7 +75,7 @@ export class TextInput extends Component {
       width: `${width}px`,
       height: `${height}px`,
       boxSizing: 'border-box',
-      padding: `0 ${PADDING * scale}px`,
+      padding: `0 ${PADDING * scale}px 0 ${this.indent * scale}px`,
       border: '0',
       outline: '0',
       background: 'none',

@@ -17,6 +17,7 @@ export class Toggle extends Component {
   #isChecked = false;
 
   override onAttach() {
+    this.node.isControl = true;
     this.node
       .on('touchstart', (touch) => touch.stop())
       .on('touchend', (touch) => {

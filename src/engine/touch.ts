@@ -1,6 +1,7 @@
 import type { Node } from './node';
 
-type TouchEvent = 'touchstart' | 'touchmove' | 'touchend' | 'touchcancel' | 'mouseenter' | 'mouseleave';
+type TouchEvent =
+  'touchstart' | 'touchmove' | 'touchend' | 'touchcancel' | 'wheel' | 'mouseenter' | 'mouseleave';
 
 /** One finger or mouse button from down to up, or a mouse that hovers. Places are in the scene's space. */
 export class Touch {
@@ -14,6 +15,8 @@ export class Touch {
   isLost = false;
   /** Hears all that follows, wherever the finger goes. */
   target: Node | null = null;
+  /** A node above the touched one has taken it, and keeps it. */
+  isTaken = false;
 
   constructor(
     public x: number,
@@ -43,6 +46,7 @@ export class Touch {
   /** Gives the touch to another node, as when a list begins to scroll under a pressed button. */
   giveTo(node: Node) {
     const before = this.target;
+    this.isTaken = true;
     if (before === node) return;
     this.target = node;
     if (before) tell(before, 'touchcancel', this);
