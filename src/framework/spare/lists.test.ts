@@ -6,8 +6,8 @@ import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { type Prefab, prefab } from '#engine/prefab';
 import { root } from '#engine/root';
-import { ScrollView } from '#engine/scroll';
 import { above } from '../above';
+import { List } from '../widgets/List';
 import {
   BaseCollectionViewItem,
   BaseCollectionViewUI,
@@ -36,7 +36,7 @@ function open(list: BaseCollectionViewUI, itemPrefab: Prefab, itemScriptComponen
     showLoading1: nothing,
     hideLoading1: nothing,
   };
-  list.scrollView = make(ScrollView, { width: 200, height: 250 });
+  list.scrollView = make(List, { width: 200, height: 250 });
   Object.assign(list, { itemPrefab, itemScriptComponentName });
   list.node.add(list.scrollView);
   root.add(list);
@@ -93,13 +93,13 @@ it('a list in pages asks for the next one at its end or by its button, one at a 
 
 it('a ranking keeps nodes only for the rows near its view', () => {
   const list = make(VXRankListView);
-  list.scrollView = make(ScrollView, { width: 600, height: 340 });
+  list.scrollView = make(List, { width: 600, height: 340 });
   list.itemPrefab = () => new Node();
   list.setItemInitCb((row, data) => (row.name = String(data)));
   list.node.add(list.scrollView);
   root.add(list);
   for (let index = 0; index < 100; index++) list.addItemData(index, `player ${index}`);
-  expect([list.getItemView(3)?.name, list.getItemView(4)]).toEqual(['player 3', null]);
+  expect([list.getItemView(3)?.name, list.getItemView(5)]).toEqual(['player 3', null]);
   list.scrollView.scrollTo(50 * 85);
   loop.step(0.1);
   expect([list.getItemView(50)?.name, list.getItemView(0)]).toEqual(['player 50', null]);

@@ -1,0 +1,118 @@
+import { expect, it } from 'vitest';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import { make, Node } from '#engine/node';
+import { root } from '#engine/root';
+import { List } from './List';
+
+const STEP = 100;
+
+function makeList(count: number, fields: Partial<List<number>> = {}) {
+  const list: List<number> = make(List<number>, { width: 200, height: 250 });
+  Object.assign(list, { size: STEP - 10, gap: 10, ...fields });
+  list.makeRow = () => {
+    const node = new Node();
+    return { node, show: (entry) => (node.name = String(entry)) };
+  };
+  root.add(list);
+  list.data = Array.from({ length: count }, (_, index) => index);
+  return list;
+}
+
+/** The entries that the player can see, from top to bottom and from left to right. */
+const seen = ({ node, content }: List<number>) =>
+  content.children
+    .filter((row) => {
+      const { x, y } = row.convertTo(node);
+      const isInside =
+        Math.abs(x) < (node.width + row.width) / 2 && Math.abs(y) < (node.height + row.height) / 2;
+      return row.active && isInside;
+    })
+    .sort((a, b) => b.y - a.y || a.x - b.x)
+    .map(({ name }) => Number(name));
+
+function drag(list: List<number>, dx: number, dy: number) {
+  const { x, y } = list.node;
+  input.press(x, y);
+  for (let step = 1; step <= 10; step++) {
+    input.move(x + (dx * step) / 10, y + (dy * step) / 10);
+    loop.step(0.016);
+  }
+  input.release(x + dx, y + dy);
+}
+
+it('300 entries need a handful of rows, which show what is in view wherever the list is', () => {
+  const list = makeList(300);
+  expect(seen(list)).toEqual([0, 1, 2]);
+  list.scrollTo(150 * STEP);
+  expect(seen(list)).toEqual([150, 151, 152]);
+  list.scrollToEntry(40, 0.2);
+  for (let i = 0; i < 3; i++) loop.step(0.1);
+  expect(seen(list)).toEqual([39, 40, 41]);
+  list.scrollToBottom();
+  expect(seen(list)).toEqual([297, 298, 299]);
+  expect(list.content.children.length).toBeLessThan(6);
+  expect([list.rowOf(298)?.node.name, list.rowOf(0)]).toEqual(['298', null]);
+});
+
+it('stays where it is with new data, and comes back to what is left of it', () => {
+  const list = makeList(50);
+  list.scrollTo(10 * STEP);
+  list.data = list.data.map((entry) => entry + 1000);
+  expect(seen(list)).toEqual([1010, 1011, 1012]);
+  list.data = [1, 2, 3, 4];
+  expect(seen(list)).toEqual([2, 3, 4]);
+  list.data = [7];
+  expect([seen(list), list.offset]).toEqual([[7], 0]);
+  list.data = [];
+  expect(seen(list)).toEqual([]);
+  list.data = [1, 2, 3, 4];
+  list.node.height = 450;
+  expect(seen(list)).toEqual([1, 2, 3, 4]);
+});
+
+it('has columns, or goes sideways', () => {
+  const grid = makeList(99, { columns: 3, margin: 5 });
+  grid.scrollTo(10 * STEP + 5);
+  expect(seen(grid)).toEqual([30, 31, 32, 33, 34, 35, 36, 37, 38]);
+  root.removeAllChildren();
+  const strip = makeList(99, { axis: 'horizontal' });
+  strip.scrollTo(10 * STEP);
+  expect(seen(strip)).toEqual([10, 11]);
+});
+
+it('is dragged, glides on, is stopped by a finger, and turned by the wheel of the mouse over it', () => {
+  const other = makeList(50);
+  other.node.x = 500;
+  const list = makeList(50);
+  drag(list, 0, 100);
+  const dragged = list.offset;
+  for (let i = 0; i < 10; i++) loop.step(0.016);
+  const glided = list.offset;
+  expect(dragged).toBeGreaterThan(70);
+  expect(glided).toBeGreaterThan(dragged + 30);
+  input.press(0, 0);
+  loop.step(0.1);
+  input.release(0, 0);
+  loop.step(0.1);
+  expect(list.offset).toBe(glided);
+
+  for (const _ of [1, 2]) input.wheel(0, 0, 0, 100);
+  for (let i = 0; i < 3; i++) loop.step(0.1);
+  expect([list.offset, other.offset]).toEqual([glided + 200, 0]);
+  drag(list, 0, -2000);
+  for (let i = 0; i < 20; i++) loop.step(0.05);
+  expect(list.offset).toBe(0);
+});
+
+it('a strip in a list moves alone, and leaves the other way to the list', () => {
+  const list = makeList(50);
+  const strip = makeList(50, { axis: 'horizontal' });
+  list.rowOf(1)!.node.add(strip);
+  drag(list, -100, 30);
+  expect([strip.offset > 50, list.offset]).toEqual([true, 0]);
+  const { offset } = strip;
+  strip.scrollTo(offset);
+  drag(list, 10, 100);
+  expect([strip.offset, list.offset > 50]).toEqual([offset, true]);
+});
