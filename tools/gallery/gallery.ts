@@ -5,6 +5,7 @@ import { loadPrefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
 import { above } from '#framework/above';
 import { showList } from './list';
+import { lists } from './rows';
 import { pieces } from './pieces';
 import { samples } from './samples';
 import { toolkit } from './toolkit';
@@ -13,12 +14,13 @@ import { toolkit } from './toolkit';
 const paths = setPrefabFiles({
   ...import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts'),
   ...Object.fromEntries(
-    Object.entries({ ...pieces, ...toolkit }).map(([name, build]) => [
+    Object.entries({ ...pieces, ...lists, ...toolkit }).map(([name, build]) => [
       `Pieces/${name}`,
       () => Promise.resolve<PrefabFile>({ default: build }),
     ]),
   ),
   'Pieces/Last seconds': () => import('./lastSeconds'),
+  'Pieces/Page with tabs': () => import('./page'),
   'Pieces/Phone': () => import('./device'),
 });
 

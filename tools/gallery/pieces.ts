@@ -1,13 +1,27 @@
+import { timeSpellings } from '#data/timeSpellings';
+import { loop } from '#engine/loop';
 import { Node, type Child } from '#engine/node';
+import { badge } from '#framework/pieces/badge';
+import { balance } from '#framework/pieces/balance';
 import {
   button,
   iconButton,
+  priceButton,
   tileButton,
   type ButtonColor,
   type SquareColor,
 } from '#framework/pieces/buttons';
-import { text, type Look } from '#framework/pieces/text';
+import { checkMark } from '#framework/pieces/checkMark';
+import { countdown } from '#framework/pieces/countdown';
+import { inColumn, inLine } from '#framework/pieces/inLine';
+import { money } from '#framework/pieces/money';
+import { moving } from '#framework/pieces/moving';
+import { portrait } from '#framework/pieces/portrait';
+import { tabs } from '#framework/pieces/tabs';
+import { headline, text, type Look } from '#framework/pieces/text';
+import { textField } from '#framework/pieces/textField';
 import { popupWindow } from '#framework/pieces/windows';
+import { AVATARS } from './rows';
 
 const COLORS: ButtonColor[] = ['gold', 'green', 'blue', 'violet', 'red'];
 const SQUARES: SquareColor[] = ['quiet', 'red', 'green', 'blue', 'gold'];
@@ -54,4 +68,113 @@ export const pieces: Record<string, () => Node> = {
       buttons: [button('red', 'Leave'), button('green', 'Go on')],
       onClose() {},
     }),
+
+  Tabs: () => {
+    const made = tabs(['Current', 'Previous', 'All of them together'], { width: 420, y: 60 }, () => {});
+    made.chosen = 1;
+    made.mark(0, 3);
+    made.mark(2, '!');
+    return new Node({}, made);
+  },
+
+  'Prices and money': () => {
+    return new Node(
+      {},
+      inLine(
+        { y: 210, gap: 24 },
+        balance('coin', {}, () => {}),
+        balance('gem-stone', {}, () => {}),
+        balance('coin', { width: 130 }),
+      ),
+      inLine(
+        { y: 130, gap: 24 },
+        money('coin', 1_284_500),
+        money('gem-stone', 365, { look: 'heading' }),
+        money('coin', 9, { look: 'bigNumber' }),
+      ),
+      inLine(
+        { y: 40, gap: 24 },
+        priceButton('green', 'coin', 12_500, { size: 'large' }),
+        priceButton('green', 'gem-stone', 20),
+        priceButton('violet', 'coin', 500, { size: 'small' }),
+        priceButton('green', 'gem-stone', 0, { size: 'large' }),
+      ),
+      inLine(
+        { y: -60, gap: 24 },
+        button('blue', 'Send', { icon: 'icon/coin' }),
+        button('green', 'A text that is too long', { width: 150 }),
+        button('violet', 'Too long as well', { width: 100, size: 'small' }),
+      ),
+    );
+  },
+
+  Badges: () => {
+    const buttons = [3, 12, 120, '!'] as const;
+    return new Node(
+      {},
+      inLine(
+        { y: 80, gap: 40 },
+        ...buttons.map((count) => {
+          const made = iconButton('mail');
+          made.node.add(badge(count));
+          return made;
+        }),
+        checkMark(),
+      ),
+      headline('On something coloured', 36, '#45209A', { y: -40 }),
+    );
+  },
+
+  'Time left': () => {
+    const TIMES = [190_063, 20_523, 252];
+    const now = loop.now() / 1000;
+    const columns = Object.keys(timeSpellings).map((name) =>
+      inColumn(
+        { gap: 12 },
+        text(name, 'second'),
+        ...TIMES.map((time) => {
+          const made = countdown(name as keyof typeof timeSpellings, 'name');
+          made.end = now + time;
+          return made;
+        }),
+      ),
+    );
+    return inLine({ gap: 28 }, ...columns);
+  },
+
+  'Text fields': () => {
+    const wrong = textField({ y: -60, width: 420 });
+    wrong.string = 'No such code';
+    wrong.markWrong();
+    return new Node(
+      {},
+      textField({ y: 100, width: 420, placeholder: 'Search friends', glyph: 'search' }),
+      textField({ y: 20, width: 420, placeholder: 'Your name', maxLength: 12 }),
+      wrong,
+    );
+  },
+
+  Portraits: () =>
+    inLine(
+      { gap: 24 },
+      ...[140, 100, 72, 48].map((size, index) => {
+        const made = portrait({ size, ring: index % 2 ? 'silver' : 'gold' });
+        made.face = AVATARS[index + 1]!;
+        made.level = (8 * 12 ** index) % 500;
+        return made;
+      }),
+      ...(['pink', 'green'] as const).map((disc) => {
+        const made = portrait({ disc });
+        made.face = 'face/fox';
+        return made;
+      }),
+    ),
+
+  Moving: () =>
+    new Node(
+      {},
+      moving('ready', 'animation', { x: -200 }),
+      moving('gift-red', 'ready', { at: 0.5 }),
+      moving('dragon-1', 'daiji', { x: 260, scale: 0.6 }),
+    ),
 };

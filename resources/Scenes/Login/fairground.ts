@@ -1,4 +1,5 @@
 import { Node, type Child } from '#engine/node';
+import { screen } from '#engine/screen';
 import { backdropScale, picture } from '#framework/pieces/picture';
 
 export const fairgroundPictures = ['Backgrounds/sky', 'Backgrounds/fair@2x', 'Backgrounds/rays@0.5x'];
@@ -12,4 +13,13 @@ export const fairground = (...sky: Child[]) =>
     picture('Backgrounds/sky'),
     ...sky,
     picture('Backgrounds/fair', { y: -178 }),
+  );
+
+/** The same behind a view of the lobby, darker where there is much to read: `shade` is from 0 to 255. */
+export const evening = (shade = 0) =>
+  new Node(
+    {},
+    fairground(),
+    shade > 0 &&
+      picture('white', { width: screen.width, height: screen.height, color: 0x1c0c4c, opacity: shade }),
   );

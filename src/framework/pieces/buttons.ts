@@ -3,7 +3,10 @@ import { Button, type ClickHandler } from '#engine/button';
 import { Label, type LabelStyle } from '#engine/label';
 import { make, Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
+import { GameUtils } from '../util/GameUtils';
 import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
+import { inLine } from './inLine';
+import type { Currency } from './money';
 import { picture } from './picture';
 import { text } from './text';
 
@@ -12,12 +15,17 @@ export type ButtonColor = 'gold' | 'green' | 'blue' | 'violet' | 'red';
 
 export interface ButtonProps extends NodeProps {
   size?: keyof typeof buttonSizes;
+  /** A picture before the text. */
+  icon?: string;
   data?: string;
   /** On the green table other colours tell that a button is off. */
   isOnFelt?: boolean;
 }
 
 const PRESS_DEPTH = 4;
+/** Between the sides of a button and its text, which is written smaller before it comes nearer. */
+const SIDE = 14;
+const ICON_GAP = 8;
 
 /** A button with a word or two on it. */
 export class TextButton extends Button {
@@ -25,7 +33,6 @@ export class TextButton extends Button {
   label!: Label;
   /** What lies on the face and is pressed down with it. */
   content!: Node;
-  /** Large ones have a picture. */
   icon: Node | null = null;
 }
 
@@ -37,38 +44,94 @@ function pressable<B extends Button>(Class: new () => B, props?: NodeProps) {
   return { face, made: face.node.addComponent(Class) };
 }
 
+const PRESSED = 0xdcdcdc;
+
+/** A picture that can be pressed, if `onClick` is given: a tile, a row, a pill. */
+export function pictureButton(frame: string, props?: NodeProps, onClick?: ClickHandler): Picture {
+  if (!onClick) return picture(frame, props);
+  const { face, made } = pressable(Button, props);
+  face.frame = frame;
+  made.onClick = onClick;
+  made.onState = ({ isPressed }) => (face.node.color = isPressed ? PRESSED : 0xffffff);
+  return face;
+}
+
 /** As wide as its text needs, unless a width is given. */
-export function button(color: ButtonColor, string: string, props: ButtonProps = {}, onClick?: ClickHandler) {
-  const { size = 'medium', data = '', isOnFelt = false, ...place } = props;
+export const button = (color: ButtonColor, string: string, props?: ButtonProps, onClick?: ClickHandler) =>
+  lettered(TextButton, color, string, props, onClick);
+
+function lettered<B extends TextButton>(
+  Class: new () => B,
+  color: ButtonColor,
+  string: string,
+  props: ButtonProps = {},
+  onClick?: ClickHandler,
+): B {
+  const { size = 'medium', icon, data = '', isOnFelt = false, ...place } = props;
   const off = isOnFelt ? 'disabled-on-felt' : 'disabled';
-  const { face, made } = pressable(TextButton, place);
-  made.label = make(Label);
-  made.content = made.node.addChild(new Node({}, made.label));
+  const { face, made } = pressable(Class, place);
+  const { node } = made;
+  const label = (made.label = make(Label));
+  const iconSize = Math.round(buttonSizes[size].label * 1.4);
+  if (icon) made.icon = picture(icon, { width: iconSize, height: iconSize }).node;
+  made.content = new Node({}, icon ? inLine({ gap: ICON_GAP }, made.icon, label) : label);
+  node.add(made.content);
   made.data = data;
   made.onClick = onClick ?? null;
 
+  label.style = { font: fonts.display, weight: '600', size: buttonSizes[size].label };
+  label.lines = 2;
+  let shown: keyof typeof raised | null = null;
   made.onState = ({ interactable, isPressed }) => {
     const look = interactable ? color : off;
     face.frame = `kit/button-${look}-${size}${isPressed && interactable ? '-pressed' : ''}`;
-    made.label.style = labelStyle(look, size);
     made.content.y = isPressed ? -PRESS_DEPTH : 0;
+    if (look !== shown) label.style = { ...label.style, ...lettersOn(look) };
+    shown = look;
   };
   made.onState(made);
-  made.label.string = string;
-  if (!place.width) made.node.width = Math.max(110, made.label.node.width + 48);
+  label.string = string;
+
+  const iconRoom = () => (made.icon?.active ? iconSize + ICON_GAP : 0);
+  if (!place.width) node.width = Math.max(110, label.node.width + iconRoom() + 48);
+  const fit = () => (label.room = node.width - 2 * SIDE - iconRoom());
+  node.on('resized', fit);
+  made.icon?.on('toggled', fit);
+  fit();
   return made;
 }
 
-function labelStyle(look: keyof typeof raised, size: keyof typeof buttonSizes): LabelStyle {
+function lettersOn(look: keyof typeof raised): Partial<LabelStyle> {
   const { edge } = raised[look];
   return {
-    font: fonts.display,
-    weight: '600',
-    size: buttonSizes[size].label,
     color: look === 'disabled' || look === 'disabled-on-felt' ? raised[look].label : '#fff',
     outline: { color: edge, width: labelOutline },
     shadow: { color: edge, distance: 2 },
   };
+}
+
+const priceText = (price: number) => (price > 0 ? GameUtils.formatNumberWithRules(price) : 'Free');
+
+/** Says what it costs to press it. */
+export class PriceButton extends TextButton {
+  static override readonly className: string = 'PriceButton';
+
+  /** In coins or gems. */
+  set price(price: number) {
+    this.label.string = priceText(price);
+    this.icon!.active = price > 0;
+  }
+}
+
+export function priceButton(
+  color: ButtonColor,
+  currency: Currency,
+  price: number,
+  props?: ButtonProps,
+  onClick?: ClickHandler,
+): PriceButton {
+  const withCoin = { ...props, icon: `icon/${currency}` };
+  return Object.assign(lettered(PriceButton, color, priceText(price), withCoin, onClick), { price });
 }
 
 export type SquareColor = 'quiet' | 'red' | 'green' | 'blue' | 'gold';
@@ -106,6 +169,7 @@ export function tileButton(
 ) {
   const made = button(color, name, { size: 'huge', width: 296, ...props }, onClick);
   Object.assign(made.label.node, { anchorX: 0, x: -58, y: 12 });
+  made.label.room = made.node.width / 2 + 58 - SIDE;
   // White signs stand in a well, toys by themselves.
   const isSign = icon.startsWith('glyph/');
   const size = isSign ? 44 : 58;

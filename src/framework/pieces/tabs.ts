@@ -1,35 +1,76 @@
-import { make, type NodeProps } from '#engine/node';
+import { Component } from '#engine/component';
+import { make, type Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { Toggle } from '#engine/toggle';
+import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
+import { badge, type Badge } from './badge';
 import { picture } from './picture';
 import { text } from './text';
+
+export type ChooseHandler = (index: number) => void;
+
+/** Of several things one is chosen, at first the first. They are known by their places, from 0 on. */
+export class Tabs extends Component {
+  static override readonly className: string = 'Tabs';
+
+  /** Told of a tap and of `choose`, not of what code writes. */
+  onChoose: ChooseHandler | null = null;
+  readonly #toggles: Toggle[] = [];
+  readonly #badges: Badge[] = [];
+
+  get chosen() {
+    return this.#toggles.findIndex(({ isChecked }) => isChecked);
+  }
+  set chosen(index) {
+    this.#toggles[index]!.isChecked = true;
+  }
+
+  /** As if the player had tapped on it. */
+  choose(index: number) {
+    this.#toggles[index]!.select();
+  }
+
+  /** Says how many new things wait there; 0 takes the mark away. */
+  mark(index: number, count: number | '!') {
+    this.#badges[index]!.count = count;
+  }
+
+  /** `face` is what the player taps; `show` gives it its looks. */
+  addTab(face: Node, show: (isChosen: boolean) => void) {
+    face.addComponent(ButtonAudio);
+    face.addComponent(ButtonCursor);
+    const toggle = face.addComponent(Toggle);
+    const index = this.#toggles.push(toggle) - 1;
+    toggle.group = this.#toggles;
+    toggle.onState = ({ isChecked }) => show(isChecked);
+    toggle.onToggle = () => this.onChoose?.(index);
+    toggle.isChecked = index === 0;
+    show(toggle.isChecked);
+    this.#badges.push(badge());
+    this.node.addChild(face.add(this.#badges[index]));
+  }
+}
 
 const HEIGHT = 44;
 const GAP = 4;
 
-/** Names side by side, of which one is chosen: at first the first. `onChoose` hears its place from 0 on. */
+/** Names side by side, of which one is chosen. */
 export function tabs(
   names: readonly string[],
   { width, ...place }: NodeProps & { width: number },
-  onChoose: (index: number) => void,
-): Picture {
+  onChoose: ChooseHandler,
+): Tabs {
+  const made = picture('kit/tabs', { ...place, width, height: HEIGHT }).node.addComponent(Tabs);
   const tabWidth = (width - 2 * GAP) / names.length;
-  const group: Toggle[] = [];
   names.forEach((name, index) => {
     const x = (index - (names.length - 1) / 2) * tabWidth;
-    const face = make(Picture, { x, width: tabWidth, height: HEIGHT - 2 * GAP });
-    const label = text(name, 'label');
-    face.node.add(label);
-    const tab = face.node.addComponent(Toggle);
-    tab.group = group;
-    tab.onState = ({ isChecked }) => {
-      face.frame = isChecked ? 'kit/tab' : '';
-      label.node.opacity = isChecked ? 255 : 170;
-    };
-    tab.onState(tab);
-    tab.onToggle = () => onChoose(index);
-    group.push(tab);
+    const label = text(name, 'label', { room: tabWidth - 16 });
+    const face = make(Picture, { x, width: tabWidth, height: HEIGHT - 2 * GAP }, label);
+    made.addTab(face.node, (isChosen) => {
+      face.frame = isChosen ? 'kit/tab' : '';
+      label.node.opacity = isChosen ? 255 : 170;
+    });
   });
-  group[0]!.isChecked = true;
-  return picture('kit/tabs', { ...place, width, height: HEIGHT }, ...group);
+  made.onChoose = onChoose;
+  return made;
 }

@@ -1,7 +1,9 @@
 import { runtime } from '#data/Config';
+import { timeSpellings } from '#data/timeSpellings';
 import { callAndroid, callIOS } from '../native/callNative';
 import { native } from '../native/native';
 import { LocalStorage } from './LocalStorage';
+import { spellTime } from './spellTime';
 import { stringformat, stringformatOne } from './StingUtil';
 import { table } from './TableUtil';
 
@@ -31,11 +33,7 @@ export const CommonUtil = {
   },
 
   /** Hours, minutes and seconds; hours have as many digits as they need. A countdown that is over stays at 0. */
-  getTimeString(seconds: number): string {
-    const left = Math.max(Math.floor(seconds), 0);
-    const parts = [Math.floor(left / 3600), Math.floor(left / 60) % 60, left % 60];
-    return parts.map((part) => String(part).padStart(2, '0')).join(':');
-  },
+  getTimeString: (seconds: number) => spellTime(seconds, timeSpellings.clock),
 
   /** A decoded message as the game reads it: lists keyed from 1, 64-bit numbers as plain ones. */
   convertNetDataLong(record: object): Record<string, unknown> {

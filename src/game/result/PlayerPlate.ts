@@ -30,7 +30,7 @@ export function playerPlate(disc: 'blue' | 'pink', props: NodeProps): PlayerPlat
   plate.scoreLabel = make(RichLabel, { y: -9 });
   plate.scoreLabel.style = { font: fonts.text, weight: '900', size: 15, color: ink.second, lineHeight: 20 };
   plate.node.add(
-    (plate.portrait = portrait(disc, 'gold')),
+    (plate.portrait = portrait({ disc })),
     picture('kit/panel', { y: -81, width: 124, height: 46 }, label, plate.scoreLabel),
   );
   return plate;

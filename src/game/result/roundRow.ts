@@ -38,7 +38,7 @@ const LONGEST_NAME = 14;
 /** The result of a hand for one player: his cards, and what he has won. */
 export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: Side, y: number): Node {
   const won = winner?.isMine === isMine ? winner : null;
-  const face = portrait(isMine ? 'blue' : 'pink', 'gold', { x: -364, y: 26, scale: 0.88 });
+  const face = portrait({ disc: isMine ? 'blue' : 'pink', x: -364, y: 26, size: 88 });
   face.face = player.face;
 
   const hasDeadwood = hand.loose.length > 0;

@@ -15,7 +15,7 @@ const LONGEST_NAME = 14;
 export function standing(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
   const { name, score } = player;
   const left = needScore - score;
-  const head = portrait(isMine ? 'blue' : 'pink', 'gold', { y: 102 });
+  const head = portrait({ disc: isMine ? 'blue' : 'pink', y: 102 });
   head.face = player.face;
   return picture(
     left > 0 ? 'kit/row' : 'kit/row-chosen',

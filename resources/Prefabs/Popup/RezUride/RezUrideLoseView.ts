@@ -8,8 +8,8 @@ export const pictures = ['table', 'faces', 'Backgrounds/lose@0.125x'];
 
 export default prefab(RezUrideLoseView, (view) =>
   gameEnd(view, 'lose', [
-    (view.rivalPortrait = portrait('pink', 'gold', { x: -55, y: 8, scale: 1.36 })),
+    (view.rivalPortrait = portrait({ disc: 'pink', x: -55, y: 8, size: 136 })),
     picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
-    (view.portrait = portrait('blue', 'silver', { x: 84, y: -10, scale: 0.9 })),
+    (view.portrait = portrait({ ring: 'silver', x: 84, y: -10, size: 90 })),
   ]),
 );

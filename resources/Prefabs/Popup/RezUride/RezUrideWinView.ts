@@ -8,7 +8,7 @@ export const pictures = ['table', 'faces', 'Backgrounds/win@0.125x'];
 
 export default prefab(RezUrideWinView, (view) =>
   gameEnd(view, 'win', [
-    (view.portrait = portrait('blue', 'gold', { scale: 1.4 })),
+    (view.portrait = portrait({ size: 140 })),
     picture('icon/crown', { y: 96, width: 92, height: 92 }),
   ]),
 );

@@ -1,0 +1,35 @@
+/**
+ * How the time that is left is written. In braces stand days, hours, minutes and seconds, with two letters for at least
+ * two digits. The largest unit counts whole: 30 hours are "{h}", but "{d}" and then "{h}" are 1 and 6.
+ */
+export interface TimeSpelling {
+  /** With more than a day left. */
+  readonly days?: string;
+  /** With an hour or more. */
+  readonly hours?: string;
+  /** With less, or always. */
+  readonly minutes: string;
+  /** When the time is over; if it is missing, the same with 0. */
+  readonly over?: string;
+}
+
+export const timeSpellings = {
+  /** 11:45:08 */
+  clock: { minutes: '{hh}:{mm}:{ss}' },
+  /** 2d 11:45:08, and 11:45:08 */
+  clockWithDays: { days: '{d}d {hh}:{mm}:{ss}', minutes: '{hh}:{mm}:{ss}' },
+  /** 04:12 */
+  minutes: { minutes: '{mm}:{ss}' },
+  /** 2d 05h, 11:45:08 and 04:12: what an event's sign has room for. */
+  sign: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', over: '' },
+  /** 2d 5h, and 5h 7m */
+  short: { days: '{d}d {h}h', minutes: '{h}h {m}m', over: '' },
+  /** 2D 5H, and 5H 7M */
+  event: { days: '{d}D {h}H', minutes: '{h}H {m}M', over: '' },
+  /** 2D 5H 7M, and 5H 7M */
+  longEvent: { days: '{d}D {h}H {m}M', minutes: '{h}H {m}M', over: '' },
+  /** 2D 05h, 5h 7min and 7min: an item that runs out. */
+  item: { days: '{d}D {hh}h', hours: '{h}h {m}min', minutes: '{m}min' },
+  /** 2d 5h, down to 0d 0h */
+  validity: { minutes: '{d}d {h}h' },
+} satisfies Record<string, TimeSpelling>;

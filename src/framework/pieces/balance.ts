@@ -1,0 +1,26 @@
+import type { ClickHandler } from '#engine/button';
+import type { NodeProps } from '#engine/node';
+import { pictureButton } from './buttons';
+import { Money, type Currency } from './money';
+import { picture } from './picture';
+import { text } from './text';
+
+const HEIGHT = 38;
+const ICON = 48;
+const PLUS = 30;
+
+/** What the player has, on a pill from which the coin hangs out. With `onMore` the whole pill leads to where to get more. */
+export function balance(currency: Currency, props: NodeProps = {}, onMore?: ClickHandler): Money {
+  const width = props.width ?? (currency === 'coin' ? 180 : 150);
+  const start = -width / 2;
+  const end = onMore ? PLUS + 4 : 14;
+  const textStart = ICON + 2;
+  const label = text('0', 'name', { x: start + textStart, align: 'left', room: width - textStart - end });
+  const pill = pictureButton('kit/pill', { ...props, width, height: HEIGHT }, onMore);
+  pill.node.add(picture(`icon/${currency}`, { x: start + 17, width: ICON, height: ICON }), label);
+  if (onMore) {
+    const plus = picture('glyph/plus', { width: 30, height: 30 });
+    pill.node.add(picture('kit/square-quiet', { x: -start - 4 - PLUS / 2, scale: PLUS / 46 }, plus));
+  }
+  return Object.assign(pill.node.addComponent(Money), { label });
+}

@@ -1,0 +1,78 @@
+import { expect, it, vi } from 'vitest';
+import { timeSpellings } from '#data/timeSpellings';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import { root } from '#engine/root';
+import { above } from '../above';
+import { spellTime } from '../util/spellTime';
+import { button } from './buttons';
+import { countdown } from './countdown';
+import { listRow } from './listRow';
+import { tabs } from './tabs';
+import { text } from './text';
+
+it.each<[keyof typeof timeSpellings, number, string]>([
+  ['clock', 41_108, '11:25:08'],
+  ['clock', 360_000, '100:00:00'],
+  ['sign', 86_401, '1d 00h'],
+  ['sign', 86_400, '24:00:00'],
+  ['sign', 252.9, '04:12'],
+  ['sign', 0, ''],
+  ['event', 90_061, '1D 1H'],
+  ['event', 86_399, '23H 59M'],
+  ['longEvent', 90_061, '1D 1H 1M'],
+  ['item', 5400, '1h 30min'],
+  ['item', 3599, '59min'],
+  ['validity', 518_400, '6d 0h'],
+  ['validity', -5, '0d 0h'],
+])('as %s, %d seconds are "%s"', (spelling, seconds, expected) => {
+  expect(spellTime(seconds, timeSpellings[spelling])).toBe(expected);
+});
+
+it('a countdown writes what is left and tells once when the time is over', () => {
+  const now = vi.spyOn(loop, 'now').mockReturnValue(0);
+  const label = countdown('minutes', 'name');
+  const onEnd = vi.fn();
+  Object.assign(label, { end: 90, prefix: 'in ', onEnd });
+  root.add(label);
+  const after = (seconds: number) => {
+    now.mockReturnValue(seconds * 1000);
+    loop.step(0.1);
+    return [label.string, onEnd.mock.calls.length];
+  };
+  expect([after(1), after(89.5), after(90), after(95)]).toEqual([
+    ['in 01:29', 0],
+    ['in 00:00', 0],
+    ['in 00:00', 1],
+    ['in 00:00', 1],
+  ]);
+  now.mockRestore();
+});
+
+it('tabs tell of taps and not of what code writes', () => {
+  above.tarvel = {} as never;
+  const chosen: number[] = [];
+  const made = tabs(['a', 'b', 'c'], { width: 308 }, (index) => chosen.push(index));
+  root.add(made);
+  made.chosen = 2;
+  expect([made.chosen, chosen]).toEqual([2, []]);
+  // A little beside the tab, as fingers are.
+  input.press(-100, 21);
+  input.release(-100, 21);
+  made.choose(1);
+  expect([made.chosen, chosen]).toEqual([1, [0, 1]]);
+});
+
+it('texts stay within the room that buttons and rows have for them', () => {
+  const narrow = button('green', 'Far too many words', { width: 110 });
+  expect(narrow.label.node.width).toBeLessThanOrEqual(90);
+  const name = text('Somebody with a very long name', 'name');
+  const send = button('blue', 'Send');
+  const { node } = listRow({ lines: [name], end: [send] });
+  node.setSize(300, 62);
+  const right = () => name.node.convertTo(node, name.node.left + name.node.width).x;
+  expect(right()).toBeLessThan(send.node.convertTo(node, send.node.left).x);
+  send.node.active = false;
+  expect(right()).toBeGreaterThan(0);
+  expect(name.node.height).toBeLessThan(30);
+});

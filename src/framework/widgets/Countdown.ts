@@ -1,0 +1,44 @@
+import { timeSpellings, type TimeSpelling } from '#data/timeSpellings';
+import { Label } from '#engine/label';
+import { loop } from '#engine/loop';
+import { spellTime } from '../util/spellTime';
+
+const now = () => loop.now() / 1000;
+
+/** Writes how much time is left until a moment, and tells when it has come. */
+export class Countdown extends Label {
+  static override readonly className: string = 'Countdown';
+
+  spelling: TimeSpelling = timeSpellings.clock;
+  /** Stands before the time, such as "in ". */
+  prefix = '';
+  onEnd: (() => void) | null = null;
+
+  #end = 0;
+  #left = 0;
+  #isOver = true;
+
+  /** Seconds since the epoch. */
+  get end() {
+    return this.#end;
+  }
+  set end(end) {
+    this.#end = end;
+    this.#isOver = end <= now();
+    this.#write(Math.floor(end - now()));
+  }
+
+  #write(left: number) {
+    this.#left = left;
+    const time = spellTime(left, this.spelling);
+    this.string = time && this.prefix + time;
+  }
+
+  override update() {
+    if (this.#isOver) return;
+    const left = this.#end - now();
+    if (Math.floor(left) !== this.#left) this.#write(Math.floor(left));
+    this.#isOver = left <= 0;
+    if (this.#isOver) this.onEnd?.();
+  }
+}
