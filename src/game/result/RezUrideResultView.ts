@@ -1,14 +1,13 @@
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
-import type { ScrollView } from '#engine/scroll';
 import type { TextButton } from '#framework/pieces/buttons';
-import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
+import type { List } from '#framework/widgets/List';
 import { now } from '#model/now';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
 import type { RoundScorePair, ScoredRound } from './scoreRound';
@@ -37,7 +36,6 @@ export interface RoundResultData {
   readonly stage: ResultStage;
 }
 
-const SCORE_ROW = 50;
 /** From the middle of the score page to how far each player is. */
 const SIDE = 306;
 const POINT_VALUE = { x: -309, y: 178, align: 'left' } as const;
@@ -54,7 +52,7 @@ export class RezUrideResultView extends BaseUI {
   resultPage!: Node;
   scorePage!: Node;
   targetLabel!: Label;
-  scoreList!: ScrollView;
+  scoreList!: List<RoundScorePair>;
 
   #stage: ResultStage | null = null;
   #seconds = 0;
@@ -93,15 +91,7 @@ export class RezUrideResultView extends BaseUI {
       standing(players.mine, true, needScore, -SIDE),
       standing(players.his, false, needScore, SIDE),
     );
-    const { content, node } = this.scoreList;
-    content.setSize(node.width, history.length * SCORE_ROW);
-    history.forEach(([mine, his], index) => {
-      const row = { x: node.width / 2, y: -SCORE_ROW * (index + 0.5), width: node.width, height: 44 };
-      content.add(
-        picture('kit/row', row, text(`Round ${index + 1}`, 'name'), points(mine, -120), points(his, 120)),
-      );
-    });
-    this.scoreList.scrollToTop();
+    this.scoreList.data = history;
   }
 
   showPage(index: number) {
@@ -121,6 +111,3 @@ export class RezUrideResultView extends BaseUI {
     this.#stage = null;
   }
 }
-
-const points = (value: number, x: number) =>
-  text(String(value), 'amount', { x, ink: value > 0 ? 'amount' : 'second' });

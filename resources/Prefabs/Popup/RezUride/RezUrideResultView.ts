@@ -1,14 +1,14 @@
-import { make, Node } from '#engine/node';
+import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { ScrollView } from '#engine/scroll';
 import { button } from '#framework/pieces/buttons';
-import { picture } from '#framework/pieces/picture';
+import { list } from '#framework/pieces/list';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { addCountdown } from '#game/result/countdownChip';
 import { RezUrideResultView } from '#game/result/RezUrideResultView';
 import { COLUMNS } from '#game/result/roundRow';
+import { scoreRow } from '#game/result/scoreRow';
 
 export const pictures = ['table', 'cards', 'faces'];
 
@@ -40,8 +40,7 @@ export default prefab(RezUrideResultView, (view) => {
         (view.scorePage = new Node(
           { active: false },
           (view.targetLabel = text('', 'label', { y: 166, ink: 'second' })),
-          (view.scoreList = make(ScrollView, { width: 328, height: 330, y: -16 })),
-          picture('kit/fade', { width: 328, height: 24, y: -169, angle: 180, color: 0x24135a }),
+          (view.scoreList = list({ width: 328, height: 330, y: -16, size: 44, gap: 6, margin: 0 }, scoreRow)),
         )),
       ],
       buttons: [view.closeBtn],
