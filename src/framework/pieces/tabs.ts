@@ -47,7 +47,8 @@ export class Tabs extends Component {
     toggle.isChecked = index === 0;
     show(toggle.isChecked);
     this.#badges.push(badge());
-    this.node.addChild(face.add(this.#badges[index]));
+    // Its mark reaches over the next one.
+    this.node.addChild(face.add(this.#badges[index]), -index);
   }
 }
 
