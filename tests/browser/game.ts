@@ -1,6 +1,5 @@
-import type { Browser, Page } from 'playwright-core';
-import { inject } from 'vitest';
-import { launch } from '../../tools/browser.js';
+import { chromium, type Browser, type Page } from 'playwright-core';
+import { afterAll, inject } from 'vitest';
 import { problemsOf } from '../../tools/page.js';
 
 export const SIZES = {
@@ -9,22 +8,22 @@ export const SIZES = {
   tablet: { width: 1024, height: 768 },
 };
 
+/** Without a graphics card most of the time goes into pixels, and these tests look at none. */
+const deviceScaleFactor = 0.5;
+
 let browser: Promise<Browser> | null = null;
 
-/** The game in a browser of its own, with everything that goes wrong on the way. */
+/** The game as a new player meets it, with everything that goes wrong on the way. */
 export async function openGame({ size = SIZES.design, path = '', touch = false } = {}) {
-  browser ??= launch();
-  const context = await (await browser).newContext({ viewport: size, hasTouch: touch });
+  browser ??= chromium.connect(inject('browser'));
+  const context = await (await browser).newContext({ viewport: size, deviceScaleFactor, hasTouch: touch });
   const page = await context.newPage();
   const problems = problemsOf(page);
   await page.goto(inject('address') + path);
   return { page, problems, close: () => context.close() };
 }
 
-export async function closeBrowser() {
-  await (await browser)?.close();
-  browser = null;
-}
+afterAll(async () => (await browser)?.close());
 
 /** A place in the scene, measured from the centre of the screen with y up, on the page. */
 export function onPage(page: Page, x: number, y: number): [number, number] {

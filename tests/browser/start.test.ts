@@ -1,7 +1,5 @@
-import { afterAll, expect, it } from 'vitest';
-import { closeBrowser, onPage, openGame, SIZES } from './game';
-
-afterAll(closeBrowser);
+import { expect, it } from 'vitest';
+import { onPage, openGame, SIZES } from './game';
 
 it.each(Object.entries(SIZES))(
   'the start screen stands without an error on a %s screen',

@@ -1,15 +1,13 @@
 import type { Page } from 'playwright-core';
-import { afterAll, expect, it } from 'vitest';
+import { expect, it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import { closeBrowser, onPage, openGame, SIZES } from './game';
+import { onPage, openGame, SIZES } from './game';
 import { playUntil } from './player';
 
 const TRAINING = [312, -155] as const;
 const CONTINUE = [120, -243] as const;
 const BET = 1000;
 const PRIZE = 1800;
-
-afterAll(closeBrowser);
 
 const readTable = (page: Page) =>
   page.evaluate(() => {
