@@ -4,11 +4,17 @@ import typescript from 'typescript-eslint';
 import { layers } from './tools/layers.js';
 
 export default typescript.config(
-  { ignores: ['dist/', 'node_modules/', 'art/', 'src/network/protocol/generated/'] },
+  { ignores: ['dist/', '**/node_modules/', 'src/network/protocol/generated/'] },
   {
     files: ['**/*.{ts,js}'],
+    plugins: { game: { rules: { layers } } },
+    rules: { 'game/layers': 'error' },
+  },
+  {
+    files: ['**/*.{ts,js}'],
+    ignores: ['art/'],
     extends: [typescript.configs.recommendedTypeChecked],
-    plugins: { 'import-x': importX, game: { rules: { layers } } },
+    plugins: { 'import-x': importX },
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
     settings: {
       'import-x/resolver-next': [createTypeScriptImportResolver()],
@@ -16,7 +22,6 @@ export default typescript.config(
       'import-x/extensions': ['.ts', '.js'],
     },
     rules: {
-      'game/layers': 'error',
       'import-x/no-cycle': ['error', { ignoreExternal: true }],
       'no-restricted-globals': ['error', { name: 'Node', message: "Import the engine's Node." }],
       '@typescript-eslint/consistent-type-imports': 'error',
@@ -25,7 +30,7 @@ export default typescript.config(
       '@typescript-eslint/unbound-method': 'off',
     },
   },
-  { files: ['**/*.js'], extends: [typescript.configs.disableTypeChecked] },
+  { files: ['**/*.js'], ignores: ['art/'], extends: [typescript.configs.disableTypeChecked] },
   {
     files: ['**/*.test.ts', '**/*.bench.ts', 'tests/**'],
     rules: { 'game/layers': 'off' },

@@ -1,9 +1,18 @@
-import { relative, sep } from 'node:path';
+import { existsSync, readFileSync } from 'node:fs';
+import { join, relative, sep } from 'node:path';
 
 /** The folders of the game, highest first. Code is imported only downwards. */
 const LAYERS = [
+  // For developers' pages alone: what ships cannot reach it.
+  'src/kit',
   'src/main.ts',
   'resources',
+  'src/older',
+  'src/events',
+  'src/social',
+  'src/progression',
+  'src/store',
+  'src/lobby',
   'src/game',
   'src/core',
   'src/platform',
@@ -29,32 +38,64 @@ function target(file, source) {
   return new URL(source, `file:///${file}`).pathname.slice(1);
 }
 
+/** What a file loads along with itself; imports of types load nothing. */
+const LOADED = /^(?:import|export)\s(?!type\s)(?:[^;'"]*\sfrom\s)?['"]([^'"]+)['"]/gm;
+
+/** The way from a file to the engine, which draws: the files that load each other. Null if there is none. */
+function wayToEngine(cwd, path, seen = new Set()) {
+  if (path.startsWith('src/engine/')) return [path];
+  const file = [path, `${path}.ts`].find((name) => /\.[jt]s$/.test(name) && existsSync(join(cwd, name)));
+  if (!file || seen.has(file)) return null;
+  seen.add(file);
+  for (const [, source] of readFileSync(join(cwd, file), 'utf8').matchAll(LOADED)) {
+    const next = target(file, source);
+    const way = next && wayToEngine(cwd, next, seen);
+    if (way) return [path, ...way];
+  }
+  return null;
+}
+
 /** @type {import('eslint').Rule.RuleModule} */
 export const layers = {
   meta: {
     messages: {
       up: '{{from}} lies below {{to}}: import only its types, or let main.ts hand it down.',
       engine: 'Only src/engine knows {{to}}.',
+      unknown: '{{from}} is in no layer: give its folder a place in tools/layers.js.',
+      server: 'The game does without its server: {{to}}.',
+      draws: 'The server draws nothing, but this loads the engine: {{way}}.',
     },
   },
   create(context) {
     const file = relative(context.cwd, context.filename).split(sep).join('/');
     const level = levelOf(file);
+    const isServer = file.startsWith('server/');
+    const isGame = /^(src|resources|art)\//.test(file);
     const check = (node) => {
       const source = node.source?.value;
-      const isType = node.importKind === 'type' || node.exportKind === 'type';
-      if (typeof source !== 'string' || isType || level < 0) return;
+      if (typeof source !== 'string' || !(isServer || isGame)) return;
+      const report = (messageId, data) => context.report({ node, messageId, data });
+      const to = target(file, source);
+      if (isGame && /^server(\/|$)/.test(to ?? '')) return report('server', { to });
+      if (node.importKind === 'type' || node.exportKind === 'type') return;
       if (ENGINE_ONLY.test(source)) {
-        if (!file.startsWith('src/engine/'))
-          context.report({ node, messageId: 'engine', data: { to: source } });
+        if (!file.startsWith('src/engine/')) report('engine', { to: source });
         return;
       }
-      const to = target(file, source);
       if (to === null) return;
+      if (isServer) {
+        const way = wayToEngine(context.cwd, to);
+        if (way) report('draws', { way: way.join(' → ') });
+        return;
+      }
       const aim = levelOf(to) >= 0 ? levelOf(to) : levelOf(`${to}.ts`);
-      if (aim >= 0 && aim < level) context.report({ node, messageId: 'up', data: { from: file, to } });
+      if (aim >= 0 && aim < level) report('up', { from: file, to });
     };
     return {
+      Program(node) {
+        if (file.startsWith('src/') && level < 0)
+          context.report({ node, messageId: 'unknown', data: { from: file } });
+      },
       ImportDeclaration: check,
       ExportNamedDeclaration: check,
       ExportAllDeclaration: check,

@@ -1,4 +1,5 @@
 import { RuleTester } from 'eslint';
+import typescript from 'typescript-eslint';
 import { describe, it } from 'vitest';
 import { layers } from './layers.js';
 
@@ -7,12 +8,15 @@ RuleTester.it = it;
 
 const at = (filename: string, code: string) => ({ filename, code });
 
-new RuleTester().run('layers', layers, {
+new RuleTester({ languageOptions: { parser: typescript.parser } }).run('layers', layers, {
   valid: [
     at('src/core/GameCore.ts', "import { UIManager } from '#framework/ui/UIManager';"),
     at('resources/Prefabs/Alert.ts', "import { Alert } from '#framework/ui/Alert';"),
     at('src/engine/node.ts', "import { Container } from 'pixi.js';"),
     at('src/framework/pieces/text.ts', "import { fonts } from '#art/theme';"),
+    at('src/store/Store.ts', "import { Lobby } from '#lobby/Lobby';"),
+    at('server/referee.ts', "import { scoreRound } from '#game/result/scoreRound';"),
+    at('server/referee.ts', "import type { Node } from '#engine/node';"),
   ],
   invalid: [
     {
@@ -26,5 +30,16 @@ new RuleTester().run('layers', layers, {
     { ...at('src/core/GameCore.ts', "import('#resources/Prefabs/Alert');"), errors: [{ messageId: 'up' }] },
     { ...at('src/engine/page.ts', "import { start } from '../main';"), errors: [{ messageId: 'up' }] },
     { ...at('src/game/Card.ts', "import { Sprite } from 'pixi.js';"), errors: [{ messageId: 'engine' }] },
+    { ...at('src/lobby/Lobby.ts', "import { Store } from '#store/Store';"), errors: [{ messageId: 'up' }] },
+    { ...at('src/main.ts', "import { panel } from '#kit/devtools/panel';"), errors: [{ messageId: 'up' }] },
+    { ...at('src/newcomer/View.ts', 'export {};'), errors: [{ messageId: 'unknown' }] },
+    // One loads the engine itself, the other by way of a neighbour.
+    { ...at('server/main.ts', "import { loop } from '#engine/loop';"), errors: [{ messageId: 'draws' }] },
+    { ...at('server/main.ts', "import '../src/game/hand/meldBar';"), errors: [{ messageId: 'draws' }] },
+    { ...at('server/main.ts', "import 'pixi.js/text';"), errors: [{ messageId: 'engine' }] },
+    ...['src/network/way.ts', 'resources/Scenes/Store.ts', 'art/src/book.js'].map((file) => ({
+      ...at(file, "import type { Server } from '../../server/main';"),
+      errors: [{ messageId: 'server' }],
+    })),
   ],
 });
