@@ -2,25 +2,11 @@ import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { preloadScene, scenes } from '#engine/scenes';
-import { above } from '#framework/above';
-import { RummyAIManager } from '#game/offline/RummyAIManager';
-import { RummyTable } from '#game/table/RummyTable';
-import { RummyRoom } from '#model/RummyRoom';
-import { TarvelEmailBox } from '#model/TarvelEmailBox';
-import { TarvelPlayer } from '#model/TarvelPlayer';
-import { ITarvel } from '#network/ITarvel';
 import { detectInstantGame } from '#platform/social/FBAppConfig';
 import * as LoginScene from '#resources/Scenes/LoginScene';
+import { fillAbove } from './fillAbove';
 
-Object.assign(above, {
-  tarvel: ITarvel,
-  TarvelPlayer,
-  TarvelEmailBox,
-  RummyRoom,
-  RummyTable,
-  RummyAIManager,
-  getInstantGamePhoto: () => '',
-});
+fillAbove();
 
 /**
  * Each prefab and scene is a file of its own that loads when it is first opened. Only the first scene comes at once,

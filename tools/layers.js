@@ -6,6 +6,7 @@ const LAYERS = [
   // For developers' pages alone: what ships cannot reach it.
   'src/kit',
   'src/main.ts',
+  'src/fillAbove.ts',
   'resources',
   'src/older',
   'src/events',
@@ -59,7 +60,7 @@ function wayToEngine(cwd, path, seen = new Set()) {
 export const layers = {
   meta: {
     messages: {
-      up: '{{from}} lies below {{to}}: import only its types, or let main.ts hand it down.',
+      up: '{{from}} lies below {{to}}: import only its types, or let fillAbove.ts hand it down.',
       engine: 'Only src/engine knows {{to}}.',
       unknown: '{{from}} is in no layer: give its folder a place in tools/layers.js.',
       server: 'The game does without its server: {{to}}.',

@@ -30,7 +30,7 @@ export interface SocialProfile {
 type StandIn = new () => object;
 
 /**
- * What lower layers call in the layers above them. Code is imported only downwards, so `main.ts` puts these
+ * What lower layers call in the layers above them. Code is imported only downwards, so `fillAbove.ts` puts these
  * in place at start; tests put in what they need.
  */
 export interface Above {

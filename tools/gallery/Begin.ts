@@ -1,9 +1,13 @@
 import { Component } from '#engine/component';
 
-/** Does something once its node is shown. */
+/** Does something once its node is shown, and when that goes. */
 export class Begin extends Component {
   act!: () => void;
+  end = () => {};
   override start() {
     this.act();
+  }
+  override onDestroy() {
+    this.end();
   }
 }

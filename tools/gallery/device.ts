@@ -71,5 +71,6 @@ export default function device() {
     njb.setGameCore({ gameMng, uiMng: { hideLoading() {} } } as unknown as GameCore);
     njb.logined();
   };
+  begin.end = () => phone.remove();
   return new Node({}, ...buttons, answer, asked, begin);
 }

@@ -2,26 +2,39 @@ const STYLE = `
   body { display: flex; font: 15px system-ui; color: white; }
   nav { width: 260px; padding: 12px; overflow: auto; }
   input { width: 100%; box-sizing: border-box; font: inherit; padding: 6px 8px; margin-bottom: 8px; }
+  h2 { font-size: inherit; margin: 16px 8px 4px; color: #b9a5e8; }
+  h2::first-letter { text-transform: uppercase; }
   a { display: block; padding: 4px 8px; border-radius: 6px; color: inherit; text-decoration: none; overflow-wrap: anywhere; }
   a:hover { background: #ffffff22; }
   a:focus { background: #7440e0; }
   iframe { flex: 1; border: 0; }
+  pre { position: fixed; right: 0; bottom: 0; margin: 8px; pointer-events: none; text-align: right; }
 `;
 
-/** All entries beside a frame that shows the chosen one. */
-export function showList(paths: string[]) {
+/** All entries by their areas, beside a frame that shows the chosen one and what that has asked the server for. */
+export function showList(areas: [area: string, names: string[]][]) {
   const style = document.createElement('style');
   style.textContent = STYLE;
   document.head.append(style);
 
   const frame = document.createElement('iframe');
   frame.name = 'shown';
-  const links = paths.sort().map((path) => {
-    const link = document.createElement('a');
-    link.textContent = path;
-    link.href = `?open=${path}`;
-    link.target = frame.name;
-    return link;
+  const sent = document.createElement('pre');
+  addEventListener('message', ({ data }: MessageEvent<string[]>) => (sent.textContent = data.join('\n')));
+  const links: HTMLAnchorElement[] = [];
+  const parts = areas.map(([area, names]) => {
+    const title = document.createElement('h2');
+    title.textContent = area;
+    const own = names.map((name) => {
+      const link = document.createElement('a');
+      link.textContent = name;
+      link.href = `?open=${encodeURIComponent(name)}`;
+      link.target = frame.name;
+      link.onclick = () => (sent.textContent = '');
+      return link;
+    });
+    links.push(...own);
+    return [title, ...own];
   });
   const search = document.createElement('input');
   search.placeholder = 'Search';
@@ -29,6 +42,6 @@ export function showList(paths: string[]) {
     for (const link of links) link.hidden = !link.text.toLowerCase().includes(search.value.toLowerCase());
   };
   const list = document.createElement('nav');
-  list.append(search, ...links);
-  document.body.append(list, frame);
+  list.append(search, ...parts.flat());
+  document.body.append(list, frame, sent);
 }

@@ -1,13 +1,10 @@
-import type { GameCore } from '#core/GameCore';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { Clip } from '#engine/clip';
 import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { Align } from '#engine/align';
 import { prefab, type Prefab } from '#engine/prefab';
-import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
-import { above } from '#framework/above';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
@@ -15,35 +12,23 @@ import { dimmer, frame, popupWindow } from '#framework/pieces/windows';
 import { Alert } from '#framework/ui/Alert';
 import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { UIManager } from '#framework/ui/UIManager';
-import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
+import { Loading, LoadingBg } from '#framework/ui/loading';
 import { ScrollUpLabel } from '#framework/widgets/labels';
 import { CDTimeBar, ProgressBar } from '#framework/widgets/progress';
+import buildLoading from '#resources/Prefabs/Loading/Loading';
+import buildCover from '#resources/Prefabs/Loading/LoadingBg';
 import buildIndicator from '#resources/Prefabs/Loading/LoadingIndicator';
 import buildSmallIndicator from '#resources/Prefabs/Loading/LoadingIndicatorOnBtn';
 import buildAlert from '#resources/Prefabs/Popup/Alert/Alert';
 import { Begin } from './Begin';
-
-/** The popup layer of a scene that is there for its popups alone. */
-class Stage extends VXPopUpManager {
-  static override readonly className: string = 'Stage';
-}
+import { openOwn } from './stage';
 
 const entry = (name: string): UIInfoEntry => ({ name, isPopup: true, res: name, scenes: 'G' });
 
-/** Opens popups as the game does: they move, stand one over the other, and answer the back key. */
-function stage(popups: Record<string, Prefab>, act: (ui: UIManager) => void) {
+/** Popups that only the gallery has move, stand one over the other, and answer the back key as the game's do. */
+function opening(act: () => void) {
   const begin = make(Begin);
-  begin.act = () => {
-    const hub = { gameMng: { lobbyIdleTime: 0, playAudioEffect: () => null } } as unknown as GameCore;
-    const ui = new UIManager(hub);
-    above.tarvel.gameCore = Object.assign(hub, { uiMng: ui });
-    ui.curSceneKey = Stage.className;
-    const layer = scenes.current!.addComponent(Stage);
-    layer.setPopList(Object.keys(popups).map(entry));
-    for (const [name, build] of Object.entries(popups)) layer.addPrefab(name, build);
-    act(ui);
-  };
+  begin.act = act;
   return begin.node;
 }
 
@@ -52,9 +37,7 @@ class SampleWindow extends BaseUI {
 }
 
 const openAlert = () =>
-  above.tarvel
-    .gameCore!.uiMng.openUI(entry('Alert'))
-    ?.updateUI('The one below waits.', 'On top', 1, null, null, 'OK', '');
+  openOwn(entry('Alert'), buildAlert)?.updateUI('The one below waits.', 'On top', 1, null, null, 'OK', '');
 
 const sampleWindow = prefab(SampleWindow, (view) => [
   (view.blackBg = dimmer()),
@@ -142,16 +125,25 @@ function countdowns() {
   return new Node({}, ...bars);
 }
 
+export function betweenScenes() {
+  const node = buildCover();
+  return opening(() => node.getComponent(LoadingBg)!.drawCurtain()).add(node);
+}
+
 /** What the framework itself brings: each as the game uses it. */
 export const toolkit: Record<string, Prefab> = {
   Alerts: alerts,
   'Popup over popup': () =>
-    stage({ SampleWindow: sampleWindow, Alert: buildAlert }, (ui) => {
-      ui.openUI(entry('SampleWindow'));
+    opening(() => {
+      openOwn(entry('SampleWindow'), sampleWindow);
       openAlert();
     }),
-  'Edge popup': () => stage({ SampleEdge: sampleEdge }, (ui) => void ui.openUI(entry('SampleEdge'))),
+  'Edge popup': () => opening(() => void openOwn(entry('SampleEdge'), sampleEdge)),
   Indicators: indicators,
+  Loading: () => {
+    const node = buildLoading();
+    return opening(() => node.getComponent(Loading)!.onProgress(64, 100)).add(node);
+  },
   'Rolling numbers': rollingNumbers,
   Countdowns: countdowns,
 };

@@ -4,6 +4,7 @@ import { planReveal } from '#game/result/planReveal';
 import { keyed, result } from '#game/result/testRound';
 import type { RezUrideResultCardsView, RevealData } from '#game/result/RezUrideResultCardsView';
 import type { RoundResult } from '#game/result/scoreRound';
+import type { Samples } from '../sample';
 
 // It is smaller than the atlases, and so is there when the sample is shown.
 void loadSkeleton('gin-1');
@@ -28,25 +29,26 @@ function data(mine: RoundResult, his: RoundResult): RevealData {
   };
 }
 
+const knock = data(
+  result(ME, '4H 5H 6H 7H JS JD JC AD 2S 3C', 6, { roundscore: 13 }),
+  result(RIVAL, '8C 9C 10C 5S 5D 5C 8H 9S JH KH', 37, {
+    layoffs: { 1: { playerId: ME, groupIdx: 1, cards: keyed('8H JH') } },
+  }),
+);
+
+const gin = data(
+  result(ME, '4H 5H 6H 7H JS JD JC AS AD AC', 0, { roundscore: 39, gin: 25 }),
+  result(RIVAL, '8C 9C 10C 5S 5D 5C AH 2D 3D 8H', 14),
+);
+
 /** The counts have met: two cards were laid off, and the knocker has won. */
-export function showKnock(view: RezUrideResultCardsView) {
-  const layoffs = { 1: { playerId: ME, groupIdx: 1, cards: keyed('8H JH') } };
-  const knock = data(
-    result(ME, '4H 5H 6H 7H JS JD JC AD 2S 3C', 6, { roundscore: 13 }),
-    result(RIVAL, '8C 9C 10C 5S 5D 5C 8H 9S JH KH', 37, { layoffs }),
-  );
-  view.setInitData(knock);
+function showKnock(view: RezUrideResultCardsView) {
   view.skipTo(knock.reveal.labelsAt - 0.1);
   for (const label of [view.mine.pointLabel, view.his.pointLabel, view.scoreLabel]) label.update(1);
   stopActions(view.node);
 }
 
-export function showGin(view: RezUrideResultCardsView) {
-  const gin = data(
-    result(ME, '4H 5H 6H 7H JS JD JC AS AD AC', 0, { roundscore: 39, gin: 25 }),
-    result(RIVAL, '8C 9C 10C 5S 5D 5C AH 2D 3D 8H', 14),
-  );
-  view.setInitData(gin);
+function showGin(view: RezUrideResultCardsView) {
   view.ginEffect.path = 'gin-1';
   view.skipTo(gin.reveal.bonus!.at + 1);
   view.ginEffect.advance(1);
@@ -55,7 +57,7 @@ export function showGin(view: RezUrideResultCardsView) {
 }
 
 /** All effects of winners, one after the other: each for a gin, then for an undercut. */
-export function showEffects(view: RezUrideResultCardsView) {
+function showEffects(view: RezUrideResultCardsView) {
   showGin(view);
   const { ginEffect } = view;
   const { x, y } = ginEffect.node;
@@ -70,3 +72,9 @@ export function showEffects(view: RezUrideResultCardsView) {
   ginEffect.onComplete = next;
   next();
 }
+
+export default {
+  GIN_RUMMY_RESULT_CARDS: { data: knock, act: showKnock },
+  'GIN_RUMMY_RESULT_CARDS (gin)': { data: gin, act: showGin },
+  'GIN_RUMMY_RESULT_CARDS (all effects)': { data: gin, act: showEffects },
+} satisfies Samples;

@@ -4,9 +4,11 @@ import { table } from '#framework/util/TableUtil';
 import { asItLies } from '#game/hand/arrangement';
 import { parse } from '#game/hand/testCards';
 import { makeGroupToProtoObj } from '#game/hand/wireGroups';
-import type { GameEndData } from '#game/result/RezUrideGameEndView';
-import type { RoundResultData } from '#game/result/RezUrideResultView';
+import { Tabs } from '#framework/pieces/tabs';
+import type { GameEndData, RezUrideGameEndView } from '#game/result/RezUrideGameEndView';
+import type { RezUrideResultView, RoundResultData } from '#game/result/RezUrideResultView';
 import type { RoundResult } from '#game/result/scoreRound';
+import type { Samples } from '../sample';
 
 const ME = 1;
 const RIVAL = 2;
@@ -64,7 +66,7 @@ const data = (mine: RoundResult, his: RoundResult, knockId: number): RoundResult
   },
 });
 
-export const rounds = {
+const rounds = {
   knock: data(
     hand(ME, '2D 2C 2S KD KC KS 8H 4H QS AS', { layoffs: laidOff('4H 8H') }),
     hand(RIVAL, '5H 6H 7H 9D 9C 9S 10D JD QD 3C', { roundscore: 8 }),
@@ -106,7 +108,7 @@ const lost = {
   balance: 12_450,
 };
 
-export const games = {
+const games = {
   won: game(1),
   rivalGone: game(1, { isRivalGone: true }),
   lost: game(2, lost),
@@ -116,9 +118,25 @@ export const games = {
 
 const event = { isOpen: true };
 
-export const gains = [
+const gains = [
   { event, icon: 'drop/candy', count: 25 },
   { event, icon: 'event/balloon', count: 45, unit: '%' },
   { event, icon: 'drop/dice', count: 3 },
   ...[1, 2, 3, 4, 5].map((kind) => ({ event, icon: `drop/element-${kind}`, count: kind + 1 })),
 ];
+
+export default {
+  GIN_RUMMY_RESULT: { data: rounds.knock },
+  'GIN_RUMMY_RESULT (gin)': { data: rounds.gin },
+  'GIN_RUMMY_RESULT (tie)': { data: rounds.tie },
+  'GIN_RUMMY_RESULT (score)': {
+    data: rounds.knock,
+    act: (view: RezUrideResultView) => view.tabs.getComponent(Tabs)!.choose(1),
+  },
+  GIN_RUMMY_RESULT_QUICK_GIN: { data: rounds.paid },
+  GIN_RUMMY_WIN: { data: games.won, act: (view: RezUrideGameEndView) => view.fillGainRow(gains) },
+  'GIN_RUMMY_WIN (rival gone)': { data: games.rivalGone },
+  GIN_RUMMY_LOSE: { data: games.lost },
+  GIN_RUMMY_LOSE_QUICK_GIN: { data: games.lostCoins },
+  GIN_RUMMY_LOSE_OFFLINE: { data: games.lostOffline },
+} satisfies Samples;

@@ -1,0 +1,84 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import type { Alert } from '#framework/ui/Alert';
+import type { GuideTipPopup } from '#game/popups/GuideTipPopup';
+import type { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
+import { TarvelUser } from '#model/TarvelUser';
+import type { Samples } from '../sample';
+
+const rival = new TarvelUser();
+Object.assign(rival.trProfile, {
+  strTRID: '204817',
+  strTRName: 'Amara',
+  strIconID: '103',
+  nChips: 128_450,
+  nGems: 36,
+  nLevel: 27,
+  vip: 3,
+  handsNum: 1_284,
+  handsWin: 702,
+  ginNum: 310,
+  knockNum: 392,
+  undercutNum: 58,
+  maxWin: 250_000,
+  giftReceived: 41,
+  collectionCompleted: 6,
+  createDate: 1_614_900_000,
+});
+
+const friend = {
+  id: 204_817,
+  name: 'Amara',
+  icon: '103',
+  facebookID: '',
+  chipsWin: 0,
+  handsWin: 702,
+  relation: 2,
+  chips: 128_450,
+};
+
+const showRival = (info: RezUrideInGamePlayerInfo) => info.show(rival);
+
+export default {
+  ALERT: {
+    act: (alert: Alert) =>
+      alert.updateUI('Do you want to leave the table?', 'Leave?', 2, null, null, 'Leave', 'Stay'),
+  },
+  GIN_RUMMY_TRAINING_PLAYER_INFO: {
+    player: ({ trProfile }) =>
+      Object.assign(trProfile, {
+        nTokens: 12_800,
+        trainingHandsNum: 27,
+        trainingHandsWin: 15,
+        trainingGinNum: 12,
+        trainingKnockNum: 30,
+        trainingUndercutNum: 4,
+      }),
+  },
+  INGAME_PLAYER_INFO: { act: showRival },
+  'INGAME_PLAYER_INFO (friend)': {
+    before: [['friendlist', { onlinefriend: [{ userinfo: friend }], offlinefriend: [] }]],
+    act: showRival,
+  },
+  'INGAME_PLAYER_INFO (asked)': {
+    act(info: RezUrideInGamePlayerInfo) {
+      showRival(info);
+      info.onBtnAddFriendClicked();
+    },
+  },
+  'INGAME_PLAYER_INFO (refused)': {
+    act(info: RezUrideInGamePlayerInfo) {
+      showRival(info);
+      info.onBtnAddFriendClicked();
+    },
+    after: [['error', { stage: 'addFriReq', errorcode: 0, mess: 'No' }]],
+  },
+  CHIPS_FLY_EFFECT: {
+    data: { change: { final: 3000, change: 2000 }, kind: CURRENCY_KIND.TOKENS, from: { x: 0, y: -60 } },
+  },
+  GUIDE_TIP_2_POPUP: {
+    act: (tip: GuideTipPopup) =>
+      tip.setContent(
+        "You've unlocked Auto Sort for 12 days! Your cards will be automatically sorted to minimum deadwood count.",
+      ),
+  },
+} satisfies Samples;
