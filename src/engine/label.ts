@@ -35,6 +35,7 @@ export class Label extends Component {
 
   #string = '';
   #style: LabelStyle = { font: 'sans-serif', size: 20 };
+  #sharpness = 0;
   #room = 0;
   /** In how many lines a text may break that is far too long for its room. */
   lines = 1;
@@ -50,6 +51,12 @@ export class Label extends Component {
     if (string === this.#string) return;
     this.#string = string;
     this.#write();
+  }
+
+  /** Text and style in one go: measuring them is slow. */
+  write(string: string, style: LabelStyle) {
+    this.#string = string;
+    this.style = style;
   }
 
   get style() {
@@ -71,14 +78,20 @@ export class Label extends Component {
     if (this.node.drawn) this.#write();
   }
 
+  /** Draws the letters anew where a design unit has other pixels now. */
+  sharpen() {
+    if (this.#sharpness && this.#sharpness !== screen.pixelsPerUnit) this.style = { ...this.#style };
+  }
+
   #write() {
     const { node } = this;
     let text = node.drawn as Text | BitmapText | null;
     if (text) text.text = this.#string;
-    else
-      node.drawn = text = this.#style.isCounter
-        ? counter(this.#string, this.#style)
-        : plain(this.#string, this.#style);
+    else {
+      const draw = this.#style.isCounter ? counter : plain;
+      node.drawn = text = draw(this.#string, this.#style);
+      this.#sharpness = screen.pixelsPerUnit;
+    }
     if (this.#room > 0) squeeze(text, this.#style, this.#room, this.lines);
     this.#fit();
     // The last step, since those who hear of the new size may write again.

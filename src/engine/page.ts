@@ -16,11 +16,14 @@ const HIDDEN_TICK = 1000;
 /** Browsers let a page that has been hidden for long run once a minute. */
 const LONGEST_HIDDEN_TICK = 60;
 const SHARPEST = 3;
+/** Milliseconds that a window keeps its new size before the scene is laid out for it. */
+const REST = 100;
 
 /** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
-class Page extends EventEmitter<{ show: []; hide: [] }> {
+class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
   #renderer: WebGLRenderer | null = null;
   #scale = 1;
+  #resting = 0;
   /** A file of code has not come. Browsers never ask for it again, only a new page does. */
   isIncomplete = false;
 
@@ -38,7 +41,7 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     });
     this.#renderer = renderer;
     this.fit();
-    addEventListener('resize', () => this.#layOut(renderer));
+    addEventListener('resize', () => this.#onResize(renderer));
     this.#listen(renderer.canvas);
     this.#run(renderer);
     // Developer tools wait for this call, which PixiJS itself makes only for an application of its own.
@@ -52,7 +55,17 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     if (answer?.ok) location.reload();
   }
 
-  /** Fits the scene to the window as it is now: when a scene loads, before anything aligns. */
+  /** The scene goes along at once, and fills the new window when that has come to rest. */
+  #onResize(renderer: WebGLRenderer) {
+    this.#layOut(renderer);
+    clearTimeout(this.#resting);
+    this.#resting = window.setTimeout(() => {
+      this.fit();
+      this.emit('fit');
+    }, REST);
+  }
+
+  /** Fits the screen to the window as it is now: when a scene loads, before anything aligns. */
   fit() {
     if (!this.#renderer) return;
     screen.fit(innerWidth, innerHeight);
@@ -82,7 +95,7 @@ class Page extends EventEmitter<{ show: []; hide: [] }> {
     // Where the scene does not fill the window the page shows, and not what reaches over the scene.
     const width = Math.min(innerWidth, Math.ceil(screen.width * this.#scale));
     const height = Math.min(innerHeight, Math.ceil(screen.height * this.#scale));
-    renderer.resize(width, height);
+    renderer.resize(width, height, Math.min(devicePixelRatio, SHARPEST));
     root.view.position.set(width / 2, height / 2);
     root.view.scale.set(this.#scale);
   }

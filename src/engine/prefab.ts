@@ -1,4 +1,5 @@
 import type { Component } from './component';
+import { Layout } from './layout';
 import { Node, type Child } from './node';
 import { page } from './page';
 import { loadPictures } from './pictures';
@@ -22,11 +23,12 @@ export interface PrefabFile {
  *     ]);
  */
 export function prefab<V extends Component>(View: new () => V, layout: (view: V) => Child | Child[]): Prefab {
-  return () => {
+  const build = () => {
     const node = new Node();
     const children = layout(node.addComponent(View));
     return node.add(...(Array.isArray(children) ? children : [children]));
   };
+  return () => Layout.build(build);
 }
 
 /** What every popup is built from. A scene names it when it needs it, since the first one does without. */

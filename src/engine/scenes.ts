@@ -1,4 +1,6 @@
 import { input } from './input';
+import { Label } from './label';
+import { Layout } from './layout';
 import type { Node } from './node';
 import { page } from './page';
 import { loadPrefab, type Prefab } from './prefab';
@@ -32,4 +34,13 @@ export const scenes = {
     scenes.current = scene;
     return root.addChild(scene);
   },
+
+  /** The window has another shape: everything goes to its place in it. */
+  fit() {
+    scenes.current?.setSize(screen.width, screen.height);
+    for (const layout of root.getComponentsBelow(Layout)) layout.fit();
+    for (const label of root.getComponentsBelow(Label)) label.sharpen();
+  },
 };
+
+page.on('fit', scenes.fit);

@@ -6,8 +6,8 @@ const DESIGN_HEIGHT = 640;
 const TALL = 1.75;
 
 /**
- * The visible part of the scene in design units, its origin at the centre. It is fitted to the window when a
- * scene loads and then stays, since layouts are applied once; a window that changes later scales the whole.
+ * The visible part of the scene in design units, its origin at the centre. Layouts read it when they build; what stands
+ * already is moved by its `Layout` when the window takes another shape.
  */
 export const screen = {
   width: DESIGN_WIDTH,

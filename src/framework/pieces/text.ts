@@ -64,10 +64,9 @@ export function textOf<L extends Label>(
   // Lines that begin or end together are placed by that edge.
   const anchorX = align === 'left' ? 0 : align === 'right' ? 1 : 0.5;
   const label = make(Class, { anchorX, ...place });
-  label.style = style;
   label.lines = lines;
   label.room = room;
-  label.string = string;
+  label.write(string, style);
   return label;
 }
 

@@ -56,8 +56,14 @@ export class VXPopUpManager extends Component {
   #isPreloading = false;
 
   override onLoad() {
-    this.popUpLayer.setSize(screen.width, screen.height);
+    this.#fit();
     this.node.addChild(this.popUpLayer, LAYER_ORDER);
+    this.node.on('resized', this.#fit, this);
+  }
+
+  #fit() {
+    for (const node of [this.popUpLayer, ...this.popUpLayer.children])
+      node.setSize(screen.width, screen.height);
   }
 
   setPopList(entries: readonly UIInfoEntry[]) {

@@ -1,0 +1,48 @@
+import { expect, it } from 'vitest';
+import { Component } from './component';
+import { make, Node } from './node';
+import { prefab } from './prefab';
+import { scenes } from './scenes';
+import { screen } from './screen';
+
+class Drawer extends Component {
+  openX = 0;
+}
+
+class View extends Component {
+  corner!: Node;
+  drawer!: Drawer;
+  backdrop!: Node;
+}
+
+const build = prefab(View, (view) => [
+  (view.backdrop = new Node({ scale: screen.width / 1000, width: 1000, height: screen.height })),
+  (view.corner = new Node({ x: screen.width / 2 - 40, y: 40 - screen.height / 2 })),
+  (view.drawer = Object.assign(make(Drawer), { openX: -screen.width / 2 })),
+]);
+
+const placesOf = ({ corner, drawer, backdrop }: View) => [
+  [corner.x, corner.y],
+  drawer.openX,
+  [backdrop.scale, backdrop.height],
+];
+
+it('a screen lies in a window of another shape as if it had been built for it, with what has moved since', () => {
+  screen.fit(1136, 640);
+  const view = scenes.show(build).getComponent(View)!;
+  const away = scenes.current!.addChild(build()).getComponent(View)!;
+  away.node.removeFromParent();
+  view.corner.y += 7;
+  view.node.addChild(new Node(), -1);
+
+  screen.fit(1000, 800);
+  const expected = placesOf(build().getComponent(View)!);
+  scenes.fit();
+  // It comes back to the screen only now.
+  scenes.current!.addChild(away.node);
+  expect(placesOf(away)).toEqual(expected);
+  view.corner.y -= 7;
+  expect(placesOf(view)).toEqual(expected);
+  expect([scenes.current!.width, scenes.current!.height]).toEqual([screen.width, screen.height]);
+  screen.fit(1136, 640);
+});
