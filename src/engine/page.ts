@@ -7,6 +7,7 @@ import 'pixi.js/text-bitmap';
 import { input } from './input';
 import { loop } from './loop';
 import type { Node } from './node';
+import { uploads } from './pixels';
 import { root } from './root';
 import { screen } from './screen';
 
@@ -137,11 +138,17 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
     const frame = (time: number) => {
       requestAnimationFrame(frame);
       step(time, LONGEST_FRAME);
+      uploads.go(renderer);
       renderer.render(root.view);
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);
+      uploads.isWatched = renderer.canvas.isConnected;
     };
     requestAnimationFrame(frame);
+    this.on('hide', () => {
+      uploads.isWatched = false;
+      uploads.go(renderer);
+    });
     // Browsers stop frames in a hidden page, but the game must go on hearing its server.
     setInterval(() => {
       if (document.hidden) step(performance.now(), LONGEST_HIDDEN_TICK, true);

@@ -1,6 +1,6 @@
 import { NineSliceSprite, Sprite, type Texture } from 'pixi.js';
 import { Component } from './component';
-import { findPicture, paddingOf } from './pictures';
+import { findPicture, isStandIn, paddingOf } from './pictures';
 
 /**
  * Draws one picture over its node's rectangle; a painted shadow reaches over it. Stretchable pictures keep their
@@ -25,7 +25,12 @@ export class Picture extends Component {
   set frame(name) {
     if (name === this.#name) return;
     this.#name = name;
-    this.show(name ? findPicture(name) : null);
+    this.show(name ? findPicture(name, this) : null);
+  }
+
+  /** The picture was named before it was there. */
+  seek() {
+    if (isStandIn(this.#picture)) this.show(findPicture(this.#name, this));
   }
 
   /** For pictures without a name, such as one that came from the web. */

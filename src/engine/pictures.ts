@@ -1,5 +1,7 @@
-import { BufferImageSource, ImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
+import { BufferImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
+import type { Component } from './component';
 import { fetchBlob, fetchJson } from './files';
+import { Pixels } from './pixels';
 import { report } from './report';
 
 /** How far a picture reaches over its face on each side, as a painted shadow does; in design pixels. */
@@ -20,51 +22,108 @@ const NO_PADDING: Padding = { left: 0, top: 0, right: 0, bottom: 0 };
 const pictures = new Map<string, Texture>([['white', Texture.WHITE]]);
 const paddings = new WeakMap<Texture, Padding>();
 
+const SIZE = 64;
+const standIn = (label: string, resource: Uint8Array) =>
+  new Texture({ label, source: new BufferImageSource({ resource, width: SIZE, height: SIZE }) });
+
 const VIOLET = [0x74, 0x40, 0xe0, 0xff];
 const PINK = [0xff, 0x5c, 0xc8, 0xff];
-/** A chessboard of 64 pixels each way, with fields of 16. */
-const board = Array.from({ length: 64 * 64 }, (_, i) => (((i >> 4) ^ (i >> 10)) & 1 ? PINK : VIOLET));
+/** A chessboard with fields of 16 pixels. */
+const board = Array.from({ length: SIZE * SIZE }, (_, i) => (((i >> 4) ^ (i >> 10)) & 1 ? PINK : VIOLET));
 
 /** Stands in for a missing picture: easy to see, and nothing else breaks. */
-export const missingPicture = new Texture({
-  label: 'missing',
-  source: new BufferImageSource({ resource: new Uint8Array(board.flat()), width: 64, height: 64 }),
-});
+export const missingPicture = standIn('missing', new Uint8Array(board.flat()));
+/** Stands in for one that may be on its way. */
+const comingPicture = standIn('coming', new Uint8Array(SIZE * SIZE * 4));
+
+export const isStandIn = (picture: Texture | null) => picture === missingPicture || picture === comingPicture;
 
 export const paddingOf = (picture: Texture) => paddings.get(picture) ?? NO_PADDING;
 
-/** The picture of that name from the atlases and pictures loaded so far. A missing one is reported once. */
-export function findPicture(name: string): Texture {
-  let picture = pictures.get(name);
-  if (!picture) {
-    report.problem(`Missing picture: ${name}`);
-    pictures.set(name, (picture = missingPicture));
-  }
-  return picture;
+/** Shows a picture by its name. */
+interface Seeker extends Component {
+  /** More pictures have come, or will not come: ask again. */
+  seek(): void;
 }
 
-const FOLDER = '/Pictures/';
+let seekers = new Set<Seeker>();
+let loadsUnderWay = 0;
+const lost = new Set<string>();
+const missing = new Set<string>();
 
 /**
- * A file named `...@2x` has two pixels for each design pixel. Decoded like this a picture is ready for the graphics
- * card, and neither step holds up the page.
+ * The picture of that name from the atlases and pictures loaded so far. Who asks before it is there shows it once it
+ * is. A missing one is reported once.
  */
-export async function loadImage(url: string) {
-  const resource = await createImageBitmap(await fetchBlob(url), { premultiplyAlpha: 'premultiply' });
-  const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
-  return new ImageSource({ resource, resolution, alphaMode: 'premultiplied-alpha' });
+export function findPicture(name: string, seeker: Seeker): Texture {
+  const picture = pictures.get(name);
+  if (picture) return picture;
+  seekers.add(seeker);
+  if (loadsUnderWay || lost.size) return comingPicture;
+  if (!missing.has(name)) report.problem(`Missing picture: ${name}`);
+  missing.add(name);
+  return missingPicture;
+}
+
+/** Those who have asked too early ask again when `load` is over. */
+async function announce<T>(load: Promise<T>): Promise<T> {
+  loadsUnderWay++;
+  try {
+    return await load;
+  } finally {
+    loadsUnderWay--;
+    const asking = seekers;
+    seekers = new Set();
+    for (const seeker of asking) if (!seeker.node.isDestroyed) seeker.seek();
+  }
+}
+
+const loads = new Map<string, Promise<unknown>>();
+
+/** Loads something once, unless it fails. */
+function once<T>(key: string, load: () => Promise<T>): Promise<T> {
+  let loading = loads.get(key) as Promise<T> | undefined;
+  if (!loading) {
+    loads.set(key, (loading = load()));
+    loading.catch(() => loads.delete(key));
+  }
+  return loading;
+}
+
+/** The files that have come, by their addresses. */
+export const images = new Map<string, Pixels>();
+
+/** A file named `...@2x` has two pixels for each design pixel. Its pixels may go again when nobody shows them. */
+export async function loadImage(url: string): Promise<Pixels> {
+  const image = await once(url, async () => {
+    const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
+    const pixels = await Pixels.read(await fetchBlob(url), resolution);
+    images.set(url, pixels);
+    return pixels;
+  });
+  await image.load();
+  return image;
 }
 
 /** Loads a single picture and keeps it under `name`. */
-export async function loadPicture(url: string, name = url): Promise<Texture> {
-  const picture = new Texture({ source: await loadImage(url) });
-  pictures.set(name, picture);
-  return picture;
+export function loadPicture(url: string, name = url): Promise<Texture> {
+  const load = async () => {
+    const picture = new Texture({ source: await loadImage(url) });
+    pictures.set(name, picture);
+    return picture;
+  };
+  return announce(load());
 }
 
+const FOLDER = '/Pictures/';
+const isSingle = (name: string) => name.includes('/');
+const addressOf = (name: string) => `${FOLDER}${name}${isSingle(name) ? '' : '@2x'}.webp`;
+
 async function loadAtlas(name: string) {
-  const url = `${FOLDER}${name}@2x`;
-  const [atlas, source] = await Promise.all([fetchJson<Atlas>(`${url}.json`), loadImage(`${url}.webp`)]);
+  const [atlas, source] = await Promise.all([
+    fetchJson<Atlas>(`${FOLDER}${name}@2x.json`),
+    loadImage(addressOf(name)),
+  ]);
   const found = await new Spritesheet(new Texture({ source }), atlas).parse();
   for (const [frame, picture] of Object.entries(found)) {
     const padding = atlas.frames[frame]?.padding;
@@ -73,40 +132,42 @@ async function loadAtlas(name: string) {
   }
 }
 
+const load = (name: string) =>
+  isSingle(name) ? loadPicture(addressOf(name), name.replace(/@.*/, '')) : loadAtlas(name);
+
 /** Milliseconds before the next try. */
-const PAUSES = [500, 1000, 2000, 4000];
+const PAUSES = [500, 1000, 2000, 4000, null];
 
 /** A connection that is lost for a moment costs that moment, not the picture. */
-async function persist(load: () => Promise<unknown>) {
+async function persist(name: string) {
   for (const pause of PAUSES)
     try {
-      return await load();
+      await load(name);
+      lost.delete(name);
+      return;
     } catch (error) {
       // So browsers call a lost connection. What the server lacks it will not have later.
       if (!(error instanceof TypeError)) throw error;
+      lost.add(name);
+      if (pause === null) throw error;
       await new Promise((done) => setTimeout(done, pause));
     }
-  return load();
 }
-
-const loads = new Map<string, Promise<unknown>>();
 
 /**
  * Loads pictures once, from below `Pictures/`: an atlas by its name, whose pictures are then found by theirs, or
- * a background as `Backgrounds/sky`, with its `@2x` if it has one.
+ * a background as `Backgrounds/sky`, with its `@2x` if it has one. Asked for again, they come back if they have gone.
  */
-export function loadPictures(name: string): Promise<unknown> {
-  let loading = loads.get(name);
-  if (!loading) {
-    const isSingle = name.includes('/');
-    loading = persist(() =>
-      isSingle ? loadPicture(`${FOLDER}${name}.webp`, name.replace(/@.*/, '')) : loadAtlas(name),
-    );
-    loads.set(name, loading);
-    loading.catch((error: unknown) => {
-      loads.delete(name);
-      report.problem(`Missing pictures: ${name}`, error);
-    });
-  }
-  return loading;
+export async function loadPictures(name: string): Promise<void> {
+  await once(name, () => announce(persist(name))).catch((error: unknown) => {
+    report.problem(`Missing pictures: ${name}`, error);
+    throw error;
+  });
+  await loadedImage(name)?.load();
 }
+
+/** It did not come because there is no connection. It is asked for again. */
+export const isLost = (name: string) => lost.has(name);
+
+/** The file of an atlas or a single picture, once it has come. */
+export const loadedImage = (name: string) => images.get(addressOf(name));

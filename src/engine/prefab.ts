@@ -2,15 +2,20 @@ import type { Component } from './component';
 import { Layout } from './layout';
 import { Node, type Child } from './node';
 import { page } from './page';
-import { loadPictures } from './pictures';
+import { isLost, loadedImage, loadPictures } from './pictures';
+import { loadSkeleton } from './skeleton/skeleton';
 
 /** Builds the nodes of a screen, popup or widget anew at each call. No hook runs until they are in the tree. */
-export type Prefab = () => Node;
+export interface Prefab {
+  (): Node;
+  pictures?: readonly string[];
+}
 
-/** A file under `resources/`: its prefab, and the pictures that must be there before it is built. */
+/** A file under `resources/`: its prefab, and what must be there before that is built. */
 export interface PrefabFile {
   default: Prefab;
   pictures?: readonly string[];
+  skeletons?: readonly string[];
 }
 
 /**
@@ -53,16 +58,51 @@ const fileOf = (path: string) => files[path.replace(/\.prefab$/, '')];
 /** Screens may be named before they are made. */
 export const hasPrefab = (path: string) => fileOf(path) !== undefined;
 
-/** Loads the code and the pictures of a prefab; from then on it builds at once. */
-export async function loadPrefab(path: string): Promise<Prefab> {
+/** Loads only the code: little, and the one thing that browsers never ask for again if it does not come. */
+export async function loadCode(path: string): Promise<PrefabFile> {
   const load = fileOf(path);
   if (!load) throw new Error(`Missing prefab: ${path}`);
-  const file = await load().catch((error: unknown) => {
+  return load().catch((error: unknown) => {
     page.isIncomplete = true;
     throw error;
   });
-  // A missing picture is reported and shows; the screen opens all the same.
-  const pictures = [...(file.pictures ?? []), ...(path.startsWith('Prefabs/') ? POPUP_PICTURES : [])];
-  await Promise.allSettled(pictures.map(loadPictures));
-  return file.default;
 }
+
+/** Seconds that a popup waits for its code, and then for its pictures: the game does not stand still for it. */
+const PATIENCE = { code: 8, pictures: 3 };
+const LOOK = 0.1;
+
+const wait = (seconds: number) => new Promise<null>((done) => setTimeout(() => done(null), seconds * 1000));
+
+/** What does not come in time, or not without a connection, shows when it is there. */
+async function waitForPictures(loads: Promise<unknown>, names: readonly string[]) {
+  let isOver = false;
+  void loads.then(() => (isOver = true));
+  for (let waited = 0; !isOver && waited < PATIENCE.pictures && !names.some(isLost); waited += LOOK)
+    await Promise.race([loads, wait(LOOK)]);
+}
+
+/** Loads the code and the pictures of a prefab; from then on it builds at once. */
+export async function loadPrefab(path: string): Promise<Prefab> {
+  const isPopup = path.startsWith('Prefabs/');
+  const file = await (isPopup ? Promise.race([loadCode(path), wait(PATIENCE.code)]) : loadCode(path));
+  if (!file) throw new Error(`${path} takes too long`);
+  const pictures = [...(file.pictures ?? []), ...(isPopup ? POPUP_PICTURES : [])];
+  // What is missing is reported and shows; the screen opens all the same.
+  const load = () =>
+    Promise.allSettled([...pictures.map(loadPictures), ...(file.skeletons ?? []).map(loadSkeleton)]);
+  await (isPopup ? waitForPictures(load(), pictures) : load());
+  const build = () => {
+    // What did not come then may come now.
+    void load();
+    const node = file.default();
+    const layout = node.getComponent(Layout);
+    if (layout) layout.pictures = pictures;
+    return node;
+  };
+  return Object.assign(build, { pictures });
+}
+
+/** Whether it can be built at once: pictures that nobody has needed for a while have to come back first. */
+export const isAtHand = ({ pictures = [] }: Prefab) =>
+  !pictures.some((name) => loadedImage(name)?.isReleased);

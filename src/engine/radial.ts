@@ -37,6 +37,11 @@ export class Radial extends Component {
     this.#build();
   }
 
+  /** The picture was named before it was there. */
+  seek() {
+    this.#build();
+  }
+
   /** From 0 to 1. */
   get share() {
     return this.#share;
@@ -53,7 +58,7 @@ export class Radial extends Component {
     if (!look) return;
     let texture: Texture = Texture.WHITE;
     if ('frame' in look) {
-      texture = findPicture(look.frame);
+      texture = findPicture(look.frame, this);
       this.#box = boxOf(texture, node);
       const { left, right, top, bottom } = this.#box;
       const corners = [this.#shareAt(left, top), this.#shareAt(right, top)];

@@ -4,15 +4,51 @@ import { Layout } from './layout';
 import type { Node } from './node';
 import { page } from './page';
 import { loadPrefab, type Prefab } from './prefab';
+import { releasePictures } from './release';
 import { root } from './root';
+import { schedule, unschedule } from './schedule';
 import { screen } from './screen';
+
+/** Seconds between two looks for pictures that nobody needs. */
+const LOOK = 10;
+
+/** Built ahead, by their names. */
+const built = new Map<string, Node>();
 
 /** Loads a scene's code and pictures, also ahead of its opening. What did not come is asked for again then. */
 export function preloadScene(name: string): Promise<Prefab> {
-  const loading = loadPrefab(`Scenes/${name}`);
+  const loading = loadPrefab(`Scenes/${name}`).then((build) => () => {
+    const scene = built.get(name);
+    built.delete(name);
+    return scene ?? build();
+  });
   // Who loads ahead need not hear of a failure.
   loading.catch(() => {});
   return loading;
+}
+
+/** Builds the scene as well: this takes longest, and so it opens without a pause. */
+export async function prepareScene(name: string) {
+  const { current } = scenes;
+  const build = await preloadScene(name).catch(() => null);
+  // It may be open by now.
+  if (!build || scenes.current !== current) return null;
+  const scene = build();
+  built.set(name, scene);
+  return scene;
+}
+
+/** Letters are slow to draw: a new scene writes a few texts in each frame. */
+const TEXTS = 8;
+
+function writeLittleByLittle(scene: Node) {
+  const texts = scene.getComponentsBelow(Label).flatMap(({ node }) => node.drawn ?? []);
+  for (const text of texts) text.renderable = false;
+  const write = () => {
+    for (const text of texts.splice(0, TEXTS)) if (!text.destroyed) text.renderable = true;
+    if (!texts.length) unschedule(scene, write);
+  };
+  if (texts.length) schedule(scene, write);
 }
 
 /** Seconds after a change of scene. */
@@ -32,7 +68,10 @@ export const scenes = {
     if (scenes.current?.isLive) input.rest(TAPS_REST);
     scenes.current?.destroy();
     scenes.current = scene;
-    return root.addChild(scene);
+    schedule(scenes, releasePictures, LOOK);
+    root.addChild(scene);
+    writeLittleByLittle(scene);
+    return scene;
   },
 
   /** The window has another shape: everything goes to its place in it. */

@@ -1,7 +1,7 @@
 import type { UIInfoEntry } from '#data/UIInfo';
 import { Component } from '#engine/component';
 import { Node } from '#engine/node';
-import { hasPrefab, type Prefab } from '#engine/prefab';
+import { hasPrefab, isAtHand, type Prefab } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
 import { above } from '../above';
@@ -117,7 +117,8 @@ export class VXPopUpManager extends Component {
     const holder = new VXPopUpNode(entry);
     // Of those without an order of their own the newest lies on top.
     this.popUpLayer.addChild(holder, zOrder || BASIC_ORDER);
-    const isThere = holder.loadUI(initData, prefab, (path, used) => this.#recent.insert(path, used));
+    const atHand = prefab && isAtHand(prefab) ? prefab : null;
+    const isThere = holder.loadUI(initData, atHand, (path, used) => this.#recent.insert(path, used));
     return isThere ? holder : null;
   }
 

@@ -1,0 +1,74 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { Layout } from './layout';
+import { make, Node } from './node';
+import { Picture } from './picture';
+import { loadPicture, loadPictures, loadedImage } from './pictures';
+import { releasePictures } from './release';
+import { report } from './report';
+import { root } from './root';
+
+const SIZE = { width: 40, height: 20 };
+const frames = {
+  'fruit/apple': { frame: { x: 0, y: 0, w: 30, h: 10 } },
+  'fruit/pear': { frame: { x: 0, y: 10, w: 10, h: 10 } },
+};
+
+let isConnected = true;
+
+beforeEach(() => {
+  isConnected = true;
+  vi.stubGlobal('createImageBitmap', () => Promise.resolve({ ...SIZE, close() {} }));
+  vi.stubGlobal('fetch', (url: string) => {
+    if (!isConnected) return Promise.reject(new TypeError('Failed to fetch'));
+    return Promise.resolve(
+      url.endsWith('json') ? Response.json({ frames, meta: { scale: '2' } }) : new Response('-'),
+    );
+  });
+});
+
+it('a picture that is named before it is there shows once it is', async () => {
+  const apple = make(Picture);
+  const loading = loadPictures('fruit');
+  apple.frame = 'fruit/apple';
+  await loading;
+  expect([apple.node.width, apple.node.height]).toEqual([15, 5]);
+});
+
+it('one that nobody brings is reported, and shows when it comes after all', async () => {
+  const problem = vi.spyOn(report, 'problem').mockImplementation(() => {});
+  const photo = make(Picture);
+  photo.frame = '/photo.webp';
+  photo.frame = '';
+  photo.frame = '/photo.webp';
+  expect(problem).toHaveBeenCalledOnce();
+  await loadPicture('/photo.webp');
+  expect(photo.node.width).toBe(SIZE.width);
+  problem.mockRestore();
+});
+
+it('pictures go when no screen has named or shown them for a while, and come back without a connection', async () => {
+  const names = ['shown', 'named', 'hidden', 'old'].map((name) => `Backgrounds/${name}`);
+  await Promise.all(names.map(loadPictures));
+  const isThere = () => names.map((name) => !loadedImage(name)!.isReleased);
+  const show = (frame: string) => {
+    const picture = make(Picture);
+    picture.frame = frame;
+    return picture.node;
+  };
+  const screen = Layout.build(() => new Node());
+  screen.getComponent(Layout)!.pictures = ['Backgrounds/named'];
+  root.add(screen, show('Backgrounds/shown'), new Node({ active: false }, show('Backgrounds/hidden')));
+  const old = show('Backgrounds/old');
+  root.add(old);
+
+  for (let i = 0; i < 20; i++) releasePictures();
+  expect(isThere()).toEqual([true, true, true, true]);
+  old.destroy();
+  releasePictures();
+  expect(isThere()).toEqual([true, true, true, true]);
+  for (let i = 0; i < 20; i++) releasePictures();
+  expect(isThere()).toEqual([true, true, true, false]);
+  isConnected = false;
+  await loadPictures('Backgrounds/old');
+  expect(isThere()).toEqual([true, true, true, true]);
+});
