@@ -11,7 +11,7 @@ it.each<[look: RadialLook, share: number, hours: number[]]>([
   [ring, 0, []],
   [ring, 0.4, [1, 2, 3, 4]],
   [{ ...ring, isClockwise: false }, 0.4, [8, 9, 10, 11]],
-  [{ ...ring, start: 0 }, 0.4, [4, 5, 6, 7]],
+  [{ ...ring, start: 20 }, 0.4, [3, 4, 5, 6, 7]],
   [ring, 2, [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11]],
   [square, 0.2, [1.5]],
   [square, 0.6, [1.5, 4.5]],

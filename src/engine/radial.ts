@@ -1,7 +1,8 @@
-import { Mesh, MeshGeometry, Rectangle, Texture } from 'pixi.js';
+import { BufferImageSource, Mesh, MeshGeometry, Rectangle, Texture } from 'pixi.js';
 import { Component } from './component';
 import type { Node } from './node';
 import { findPicture, paddingOf } from './pictures';
+import { screen } from './screen';
 
 /** A picture that is cut like a cake, or a plain ring in the node's colour. */
 export type RadialLook = ({ frame: string } | { radius: number; width: number }) & {
@@ -11,9 +12,26 @@ export type RadialLook = ({ frame: string } | { radius: number; width: number })
 };
 
 const TURN = Math.PI * 2;
-/** Enough for a smooth ring, and few enough for it to be drawn in one go with the pictures around it. */
-const RING_PIECES = 48;
-const RING = Array.from({ length: RING_PIECES + 1 }, (_, index) => index / RING_PIECES);
+/** Enough for a smooth ring, also where pixels are small. */
+const RING_PIECES = 96;
+/** The first and the last lie beyond the ends, which fade out there. */
+const RING = [-1, ...Array.from({ length: RING_PIECES + 1 }, (_, index) => index / RING_PIECES), 2];
+
+const bands = new Map<number, Texture>();
+
+/** What a ring of so many pixels is made of: white, and clear along its edges, which makes them smooth. */
+function bandOf(pixels: number): Texture {
+  let band = bands.get(pixels);
+  if (!band) {
+    const across = [0, ...Array<number>(pixels).fill(255), 0];
+    const alphas = [...across.map(() => 0), ...across];
+    const resource = new Uint8Array(alphas.flatMap((alpha) => [alpha, alpha, alpha, alpha]));
+    const size = { width: across.length, height: 2 };
+    const source = new BufferImageSource({ resource, ...size, alphaMode: 'premultiplied-alpha' });
+    bands.set(pixels, (band = new Texture({ source })));
+  }
+  return band;
+}
 
 /** Shows a share of something round, such as the time that is left. The share may change every frame. */
 export class Radial extends Component {
@@ -66,6 +84,7 @@ export class Radial extends Component {
       this.#bends = [0, ...corners.sort((a, b) => a - b), 1];
     } else {
       const { radius } = look;
+      texture = bandOf(Math.max(1, Math.round(look.width * screen.pixelsPerUnit)));
       this.#box = new Rectangle(-radius, -radius, radius * 2, radius * 2);
       this.#bends = RING;
     }
@@ -79,6 +98,8 @@ export class Radial extends Component {
         this.#bends.slice(1).flatMap((_, i) => [0, 1, 2, 1, 3, 2].map((point) => i * 2 + point)),
       ),
     });
+    // It is drawn in one go with the pictures around it.
+    this.#geometry.batchMode = 'batch';
     this.#draw();
     node.drawn = new Mesh({
       geometry: this.#geometry,
@@ -103,23 +124,26 @@ export class Radial extends Component {
     const { left, right, top, bottom, width, height } = this.#box;
     const { positions, uvs } = geometry;
     const share = Math.min(Math.max(this.#share, 0), 1);
+    const ring = 'radius' in look ? look : null;
+    const pixel = 1 / screen.pixelsPerUnit;
+    // A whole ring has no ends.
+    const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * TURN) : 0;
     let at = 0;
     for (const bend of this.#bends) {
-      const turns = Math.min(bend, share);
+      const isEnd = fade > 0 && (bend < 0 || bend > 1);
+      const turns = Math.min(Math.max(bend, 0), share) + (isEnd ? Math.sign(bend) * fade : 0);
       const angle = (start / 360 + (isClockwise ? -turns : turns)) * TURN;
       const x = Math.cos(angle);
       const y = -Math.sin(angle);
-      let inner = 0;
-      let outer = Math.min(Math.max(left / x, right / x), Math.max(top / y, bottom / y));
-      if ('radius' in look) {
-        outer = look.radius;
-        inner = outer - look.width;
-      }
+      const inner = ring ? ring.radius - ring.width - pixel : 0;
+      const outer = ring
+        ? ring.radius + pixel
+        : Math.min(Math.max(left / x, right / x), Math.max(top / y, bottom / y));
       for (let way = inner, i = 0; i < 2; way = outer, i++) {
         positions[at] = x * way;
-        uvs[at++] = (x * way - left) / width;
+        uvs[at++] = ring ? i : (x * way - left) / width;
         positions[at] = y * way;
-        uvs[at++] = (y * way - top) / height;
+        uvs[at++] = ring ? (isEnd ? 0.25 : 0.75) : (y * way - top) / height;
       }
     }
     geometry.getBuffer('aPosition').update();
