@@ -1,6 +1,7 @@
 import { Command } from '#data/Command';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
+import { loadCode } from '#engine/prefab';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
@@ -12,6 +13,12 @@ export abstract class BaseScene extends BaseUI {
   /** The popups that may open here, and those that are made ready ahead. */
   protected abstract readonly arrPopUp: readonly UIInfoEntry[];
   protected readonly arrPreload: readonly UIInfoEntry[] = [];
+
+  /** Before the scene opens: what it shows without a server must not fail for lack of a connection. */
+  prepare() {
+    // What does not come is asked for again, and reported, when it is opened.
+    for (const { res = '' } of this.arrPreload) loadCode(res).catch(() => {});
+  }
 
   override get isScene() {
     return true;

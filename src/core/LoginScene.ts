@@ -5,7 +5,7 @@ import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
-import { preloadScene } from '#engine/scenes';
+import { prepareScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
@@ -70,8 +70,8 @@ export class LoginScene extends BaseScene {
 
   /** Whoever wants to play finds the table ready. */
   #prepare() {
-    void preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
-    void loadIndicators(this.gameCore.uiMng);
+    void prepareScene(UIInfo.GIN_RUMMY_SCENE.name).then((table) => table?.getComponent(BaseScene)?.prepare());
+    loadIndicators(this.gameCore.uiMng).catch(() => {});
     this.glitter.path = 'logo';
     this.glitter.play('animation', true);
     void wakeRobot(this.offlineBtnNode);

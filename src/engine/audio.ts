@@ -8,6 +8,9 @@ interface Loop {
   to: number;
 }
 
+/** Milliseconds between two sounds that load ahead. */
+const PRELOAD_PAUSE = 30;
+
 const sounds = new Map<string, Howl>();
 const playing = new Map<number, Howl>();
 
@@ -35,7 +38,9 @@ const mayPlay = () => navigator.userActivation?.hasBeenActive ?? true;
 export const audio = {
   /** A sound that loads only when it is asked for comes late. */
   preload(names: readonly string[]) {
-    if (mayPlay() && !Howler.noAudio) for (const name of names) find(name);
+    if (!mayPlay() || Howler.noAudio) return;
+    // Many at once would hold up the frame.
+    names.forEach((name, i) => setTimeout(() => find(name), i * PRELOAD_PAUSE));
   },
 
   /** Answers an id to stop it by. The same sound may overlap itself. */

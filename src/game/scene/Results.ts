@@ -1,3 +1,4 @@
+import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { performWithDelay, stopActions } from '#engine/actions';
 import { planReveal } from '#game/result/planReveal';
@@ -217,10 +218,17 @@ export class Results implements ResultStage {
     const hasWon = (game.result.order ?? 0) <= 1;
     // What the player looks up meanwhile gives way.
     this.#close(UIInfo.GIN_RUMMY_RESULT);
-    this.#open(hasWon ? this.#wonView : this.#lostView, data);
+    this.#open(hasWon ? this.#wonView : this.#lostView, data, () => this.#playOn(data.endTime));
     this.refreshPlayerPointLabel();
     this.controller.collection.leave();
     this.#showLevelUp();
+  }
+
+  /** As if the player had chosen to. */
+  #playOn(endTime: number) {
+    const { uiMng, gameMng } = this.controller.gameCore;
+    uiMng.dispatch(Command.UI_CMD_STAY_IN_TABLE);
+    gameMng.reMatchGame(endTime);
   }
 
   /** A new level is celebrated after the game, not in the middle of it. */

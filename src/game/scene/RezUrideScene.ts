@@ -1,6 +1,6 @@
 import { BaseScene } from '#core/BaseScene';
 import { Command } from '#data/Command';
-import { popupsOf, UIInfo } from '#data/UIInfo';
+import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
@@ -27,12 +27,20 @@ export class RezUrideScene extends BaseScene {
   btnNewGame!: Button;
 
   protected override readonly arrPopUp = popupsOf('G');
+  /** All that training opens: it needs no connection. */
   protected override readonly arrPreload = [
+    UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP,
     UIInfo.GIN_RUMMY_RESULT_CARDS,
     UIInfo.GIN_RUMMY_RESULT,
     UIInfo.GIN_RUMMY_WIN,
     UIInfo.GIN_RUMMY_LOSE_OFFLINE,
     UIInfo.SETTING,
+    UIInfo.GIN_RUMMY_NEW_GAME_TIP,
+    UIInfo.GIN_RUMMY_TRAINING_PLAYER_INFO,
+    UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM,
+    UIInfo.CHIPS_FLY_EFFECT,
+    UIInfo.GUIDE_TIP_2_POPUP,
+    UIInfo.ALERT,
   ];
   results!: Results;
   #table: RummyTable | null = null;
@@ -200,15 +208,21 @@ export class RezUrideScene extends BaseScene {
   /** A hand that is played is not left by mistake. */
   override onBackButtonClk() {
     const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
+    // A question that cannot be shown does not keep him here.
+    const ask = (question: UIInfoEntry) => {
+      const tip = uiMng.openUI(question);
+      if (tip) tip.onFailure = () => gameMng.leaveRoom();
+      return tip;
+    };
     if (!ITarvel.isTrainingMode()) {
-      uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
+      ask(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
       return;
     }
     // A second tap does not answer the question that the first has asked.
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
     const isAtStart = ITarvel.getCurPlayer()?.isOffline;
     if (isAtStart) dataAnalysisMng.sendData('Leave_InGame_Offline');
-    if (this.isInGame && uiMng.openUI(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
+    if (this.isInGame && ask(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
     if (!isAtStart) dataAnalysisMng.sendData('BacktoLobby_Training');
     gameMng.leaveRoom();
   }

@@ -386,10 +386,13 @@ describe('against the computer', () => {
     await t.openOffline();
     t.run(4);
     const goOn = vi.spyOn(t.view.table.trainingController!, 'trainingCloseResultView');
-    t.scene.node.getComponent(VXPopUpManager)!.addPrefab(REVEAL.res!, () => new Node());
-    t.scene.node.getComponent(VXPopUpManager)!.addPrefab(RESULT.res!, () => new Node());
+    const playOn = vi.spyOn(t.view.table.trainingController!, 'trainingRoundReady').mockReturnValue();
+    for (const { res } of [REVEAL, RESULT, WIN])
+      t.scene.node.getComponent(VXPopUpManager)!.addPrefab(res!, () => new Node());
     finishRound();
     expect(goOn).toHaveBeenCalledOnce();
+    t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    expect(playOn).toHaveBeenCalledOnce();
     t.errors.length = 0;
   });
 

@@ -107,6 +107,8 @@ describe('a refused knock', () => {
     ]);
     const heights = t.seat.rummyCardBar.node.children.map(({ y }) => y);
     expect(Math.min(...heights)).toBeGreaterThan(0);
+    // He has read why.
+    t.hub.uiMng.closeUI(UIInfo.ALERT);
     t.drag('KC', 0, 50);
     expect(t.commands.at(-1)).toBe('rummydiscard');
   });

@@ -1,2 +1,2 @@
 // A lost game against the computer looks the same: the data say what differs.
-export { default, pictures } from './RezUrideLoseView';
+export { default, pictures, skeletons } from './RezUrideLoseView';

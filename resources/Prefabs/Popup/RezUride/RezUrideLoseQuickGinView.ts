@@ -1,2 +1,2 @@
 // Where every point is paid: the coins lost, which come with the data, take the place of the balance.
-export { default, pictures } from './RezUrideLoseView';
+export { default, pictures, skeletons } from './RezUrideLoseView';

@@ -5,6 +5,7 @@ import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
 
 export const pictures = ['table', 'faces', 'Backgrounds/lose@0.125x'];
+export const skeletons = ['lose'];
 
 export default prefab(RezUrideLoseView, (view) =>
   gameEnd(view, 'lose', [

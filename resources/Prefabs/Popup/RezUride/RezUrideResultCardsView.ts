@@ -12,6 +12,8 @@ import { APART, RezUrideResultCardsView, type RevealSide } from '#game/result/Re
 import { emptyTable } from '#game/table/emptyTable';
 
 export const pictures = ['table', 'cards', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+/** The effect of who has chosen none. */
+export const skeletons = ['gin-1'];
 
 /** The cards leave room for the portraits on the left. */
 const MIDDLE = 36;

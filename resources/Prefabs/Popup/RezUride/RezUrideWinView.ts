@@ -5,6 +5,7 @@ import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideWinView } from '#game/result/RezUrideWinView';
 
 export const pictures = ['table', 'faces', 'Backgrounds/win@0.125x'];
+export const skeletons = ['win'];
 
 export default prefab(RezUrideWinView, (view) =>
   gameEnd(view, 'win', [

@@ -1,0 +1,47 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { RezUrideScene } from '#game/scene/RezUrideScene';
+import { onPage, openGame } from './game';
+import { playUntil } from './player';
+
+const TRAINING = [312, -155] as const;
+const BACK = [-529, 285] as const;
+const CONTINUE = [120, -243] as const;
+
+const tap = (page: Page, place: readonly [number, number]) => page.mouse.click(...onPage(page, ...place));
+const openPopups = (page: Page) =>
+  page.evaluate(() => {
+    const layer = scenes.current!.getChildByName('VXPopUpManager')!;
+    return layer.children.filter((holder) => holder.children.length).map(({ name }) => name);
+  });
+
+it('training needs no connection, once the start screen has prepared it', async () => {
+  const { page, close } = await openGame();
+  // The last that it brings.
+  await page.waitForEvent('requestfinished', (request) => request.url().includes('RezUrideSettingView'));
+  await page.waitForLoadState('networkidle');
+  await page.context().setOffline(true);
+  await tap(page, TRAINING);
+  await page.waitForFunction(() => scenes.current?.getComponentByName('RezUrideScene'));
+  await playUntil(page, 'RezUrideResultCardsView');
+  await playUntil(page, 'RezUrideResultView');
+  await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
+  await tap(page, CONTINUE);
+  await expect.poll(() => openPopups(page)).toEqual([]);
+  await playUntil(page, 'RezUrideResultCardsView');
+  await close();
+});
+
+it('a question that cannot be shown keeps nobody at the table', async () => {
+  const { page, close } = await openGame();
+  await page.route(/leaveTip|LeaveOfflineTip/, (route) => route.abort());
+  await page.waitForFunction('globalThis.isReady');
+  await tap(page, TRAINING);
+  await page.waitForFunction(
+    () => (scenes.current?.getComponentByName('RezUrideScene') as RezUrideScene | null)?.isInGame,
+  );
+  await tap(page, BACK);
+  // There it may begin anew, to bring what it lacks.
+  await page.waitForFunction(() => globalThis.scenes?.current?.getComponentByName('LoginScene'));
+  await close();
+});
