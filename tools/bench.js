@@ -105,6 +105,43 @@ async function playGames(address) {
   return result;
 }
 
+const ROAD_AT_MOST = {
+  'longest pause ms': 50,
+  // Where the processor draws, it falls behind and then holds up the page: only a graphics card could keep to a limit.
+  'longest frame ms': null,
+  'pictures MB': 100,
+  'pictures MB a minute after': 35,
+};
+
+/** A slow machine goes from the start screen to the dealt cards, and back. */
+async function visitTable(address) {
+  const { page, ...probe } = await openProbed(browser, address, Number(options.slow));
+  const waitForScene = (isThere) => page.waitForFunction(`(${isThere})(globalThis.scenes.current)`);
+  const rest = () => page.waitForTimeout(2 * SECONDS * 1000);
+  await rest();
+  const begin = await probe.now();
+  await page.mouse.click(1136 / 2 + 312, 640 / 2 + 155);
+  await waitForScene((scene) => {
+    const { centerSeat, piles } = scene.getComponentByName('RezUrideScene')?.controller ?? {};
+    return centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable;
+  });
+  const result = {
+    ...(await probe.longest(begin)),
+    'pictures MB': await probe.pictures(),
+  };
+  await page.evaluate(() => {
+    globalThis.scenes.current.getComponentByName('RezUrideScene').gameCore.gameMng.leaveRoom();
+  });
+  await waitForScene((scene) => scene.getComponentByName('LoginScene'));
+  await rest();
+  await page.evaluate(() => {
+    for (let second = 0; second < 70; second++) globalThis.loop.step(1);
+  });
+  result['pictures MB a minute after'] = await probe.pictures();
+  await probe.close();
+  return result;
+}
+
 /** Rounds all numbers of a table for people to read. */
 function print(title, table, columns) {
   for (const row of Object.values(table))
@@ -132,19 +169,38 @@ for (const [title, group] of Object.entries(GROUPS)) {
   print(`${title} (medians of ${options.runs} runs, processor slowed ${options.slow} times)`, table);
 }
 
+/** Beside what the machine does with a bare page. What could not be measured holds no limit either. */
+function compare(title, bare, game, atMost) {
+  const table = Object.entries(atMost).map(([measure, most]) => [
+    measure,
+    {
+      ...(measure in bare && { 'bare page': bare[measure] }),
+      game: game[measure],
+      ...(most && { 'at most': most }),
+    },
+  ]);
+  print(title, Object.fromEntries(table), ['bare page', 'game', 'at most']);
+  const exceeded = Object.keys(atMost).filter((measure) => !(game[measure] <= (atMost[measure] ?? Infinity)));
+  for (const measure of exceeded) console.log(`✗ Too much: ${measure}`);
+  if (exceeded.length) process.exitCode = 1;
+}
+
 const TABLE = 'The table, after a tap on Training';
 if (isWanted(TABLE)) {
   const bare = await run(await serve(START['bare page']), 1);
   const game = await playGames(await serve(START.game));
-  const table = Object.entries(AT_MOST).map(([measure, most]) => [
-    measure,
-    { ...(measure in bare && { 'bare page': bare[measure] }), game: game[measure], 'at most': most },
-  ]);
-  print(`${TABLE} (one run at full speed)`, Object.fromEntries(table), ['bare page', 'game', 'at most']);
-  // What could not be measured holds no limit either.
-  const exceeded = Object.keys(AT_MOST).filter((measure) => !(game[measure] <= AT_MOST[measure]));
-  for (const measure of exceeded) console.log(`✗ Too much: ${measure}`);
-  if (exceeded.length) process.exitCode = 1;
+  compare(`${TABLE} (one run at full speed)`, bare, game, AT_MOST);
+}
+
+const ROAD = 'From the start screen to the table and back';
+if (isWanted(ROAD)) {
+  const probe = await openProbed(browser, await serve(START['bare page']), Number(options.slow));
+  const begin = await probe.now();
+  await probe.page.waitForTimeout(2 * SECONDS * 1000);
+  const bare = await probe.longest(begin);
+  await probe.close();
+  const game = await visitTable(await serve(START.game));
+  compare(`${ROAD} (one run, processor slowed ${options.slow} times)`, bare, game, ROAD_AT_MOST);
 }
 
 await browser.close();

@@ -1,6 +1,31 @@
 /** Runs in the page before its own scripts: times frames and counts what they draw. */
 function probe() {
-  const seen = (globalThis.seen = { firstFrame: 0, ready: 0, frames: [] });
+  const seen = (globalThis.seen = { firstFrame: 0, ready: 0, frames: [], pauses: [], pictures: new Map() });
+  new PerformanceObserver((list) => seen.pauses.push(...list.getEntries())).observe({ type: 'longtask' });
+
+  // Decoded pictures, in memory and on the graphics card.
+  const { texImage2D, deleteTexture } = WebGL2RenderingContext.prototype;
+  WebGL2RenderingContext.prototype.texImage2D = function (...values) {
+    const { width, height } = values.length < 9 ? values.at(-1) : { width: values[3], height: values[4] };
+    seen.pictures.set(this.getParameter(this.TEXTURE_BINDING_2D), width * height * 4);
+    return texImage2D.apply(this, values);
+  };
+  WebGL2RenderingContext.prototype.deleteTexture = function (texture) {
+    seen.pictures.delete(texture);
+    return deleteTexture.call(this, texture);
+  };
+  const decode = createImageBitmap;
+  globalThis.createImageBitmap = async (...values) => {
+    const picture = await decode(...values);
+    seen.pictures.set(picture, picture.width * picture.height * 4);
+    return picture;
+  };
+  const { close } = ImageBitmap.prototype;
+  ImageBitmap.prototype.close = function () {
+    seen.pictures.delete(this);
+    close.call(this);
+  };
+
   let draws = 0;
   let script = 0;
   let isOpen = false;
@@ -16,7 +41,7 @@ function probe() {
     if (draws && !seen.firstFrame) seen.firstFrame = now;
     // What shows nothing yet can't be used, however ready it says it is.
     if (globalThis.isReady && seen.firstFrame && !seen.ready) seen.ready = now;
-    seen.frames.push({ script, draws });
+    seen.frames.push({ script, draws, end: now });
     isOpen = false;
     script = draws = 0;
   };
@@ -76,6 +101,27 @@ export async function openProbed(browser, address, slow) {
         'draws a frame': median(frames.map(({ draws }) => draws)),
       };
     },
+
+    /** Since a time of the page: how long it was busy at most, and how long a frame took with the graphics card. */
+    longest: (since) =>
+      page.evaluate((from) => {
+        const { pauses, frames } = globalThis.seen;
+        const ends = frames.map(({ end }) => end).filter((end) => end >= from);
+        return {
+          // Browsers tell of 50 ms and more.
+          'longest pause ms': Math.max(
+            0,
+            ...pauses.filter((pause) => pause.startTime >= from).map((pause) => pause.duration),
+          ),
+          'longest frame ms': Math.max(...ends.slice(1).map((end, i) => end - ends[i])),
+        };
+      }, since),
+
+    now: () => page.evaluate(() => performance.now()),
+
+    /** Decoded, in megabytes. */
+    pictures: () =>
+      page.evaluate(() => [...globalThis.seen.pictures.values()].reduce((a, b) => a + b, 0) / 1e6),
 
     async heap() {
       await protocol.send('HeapProfiler.collectGarbage');
