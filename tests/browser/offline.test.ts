@@ -1,5 +1,5 @@
 import type { Page } from 'playwright-core';
-import { expect, it } from 'vitest';
+import { it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import { onPage, openGame } from './game';
 import { playUntil } from './player';
@@ -9,12 +9,6 @@ const BACK = [-529, 285] as const;
 const CONTINUE = [120, -243] as const;
 
 const tap = (page: Page, place: readonly [number, number]) => page.mouse.click(...onPage(page, ...place));
-const openPopups = (page: Page) =>
-  page.evaluate(() => {
-    const layer = scenes.current!.getChildByName('VXPopUpManager')!;
-    return layer.children.filter((holder) => holder.children.length).map(({ name }) => name);
-  });
-
 it('training needs no connection, once the start screen has prepared it', async () => {
   const { page, close } = await openGame();
   // The last that it brings.
@@ -27,7 +21,7 @@ it('training needs no connection, once the start screen has prepared it', async 
   await playUntil(page, 'RezUrideResultView');
   await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
   await tap(page, CONTINUE);
-  await expect.poll(() => openPopups(page)).toEqual([]);
+  await page.waitForFunction(() => !scenes.current!.getChildByName('VXPopUpManager')!.children.length);
   await playUntil(page, 'RezUrideResultCardsView');
   await close();
 });

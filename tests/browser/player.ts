@@ -2,6 +2,7 @@ import type { Page } from 'playwright-core';
 import type { loop as gameLoop } from '#engine/loop';
 import type { Node } from '#engine/node';
 import type { scenes as gameScenes } from '#engine/scenes';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 
 declare global {
@@ -75,7 +76,8 @@ async function play(views: readonly string[]): Promise<string> {
   };
   for (let step = 0; step < 20_000; step++) {
     const layer = scenes.current!.getChildByName('VXPopUpManager')!;
-    const open = views.find((view) => layer.getChildByName(view)?.children.length);
+    const popups = layer.children as VXPopUpNode[];
+    const open = views.find((view) => popups.some(({ name, viewCtrl }) => viewCtrl && name === view));
     if (!layer.children.length) move();
     // What has opened comes to rest, so that it can be tapped.
     pass(open ? 10 : 3);
@@ -84,8 +86,8 @@ async function play(views: readonly string[]): Promise<string> {
       for (let i = 0; i < 10; i++) loop.step(STEP);
       return open;
     }
-    // Views load in their own time.
-    await breathe();
+    // Views load in their own time, and their pictures with the frames of the page.
+    await (popups.some(({ viewCtrl }) => !viewCtrl) ? new Promise(requestAnimationFrame) : breathe());
   }
   throw new Error(`None of these opened: ${views.join(', ')}`);
 }

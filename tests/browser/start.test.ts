@@ -15,9 +15,9 @@ it.each(Object.entries(SIZES))(
 it('the game fills the screen of a phone that is turned after it has opened', async () => {
   const { page, close } = await openGame({ size: { width: 390, height: 844 } });
   await page.waitForFunction(() => document.querySelector('canvas'));
-  await page.setViewportSize({ width: 844, height: 390 });
+  await page.setViewportSize({ width: 844, height: 340 });
   const canvas = page.locator('canvas');
-  await expect.poll(() => canvas.boundingBox()).toEqual({ x: 0, y: 0, width: 844, height: 390 });
+  await expect.poll(() => canvas.boundingBox()).toEqual({ x: 0, y: 0, width: 844, height: 340 });
   await close();
 });
 

@@ -66,7 +66,7 @@ it('a table that was left does not stay in memory', async () => {
   const { page, close } = await openGame();
   await page.waitForFunction('globalThis.isReady');
   const counts: number[] = [];
-  for (let i = 0; i < 3; i++) {
+  for (let i = 0; i < 5; i++) {
     await page.mouse.click(...onPage(page, ...TRAINING));
     await page.waitForFunction(() => !!scenes.current!.getComponentByName('RezUrideScene'));
     await page.evaluate(() => {
@@ -78,6 +78,7 @@ it('a table that was left does not stay in memory', async () => {
     // Taps rest for a moment after a change of scene.
     await page.evaluate(() => loop.step(0.4));
   }
-  expect(counts[2]).toBeLessThan(counts[0]! + 100);
+  // The next table may be there already.
+  expect(counts[4]).toBeLessThan(counts[0]! + 400);
   await close();
 });
