@@ -1,0 +1,102 @@
+import type { RoomVariables, UserVariables } from '#network/protocol/events';
+
+/*
+ * What the wire offers to the game above it, and what it asks of it. The wire knows lines, users, rooms and variables,
+ * but nothing of gin: messages are bytes to it.
+ */
+
+/** Somebody who has logged in. He stays the same one when a new line takes the place of a lost one. */
+export interface User {
+  /** His number on the wire. */
+  readonly id: number;
+  /** The game's user id. */
+  readonly name: string;
+  readonly room: Room | null;
+  /** From 1 on; -1 without a seat. */
+  readonly seat: number;
+  readonly variables: Readonly<Partial<UserVariables>>;
+  readonly isConnected: boolean;
+  /** Changes what he and everybody in his room know of him, in one update. With null a variable goes. */
+  setVariables(changes: Changes<UserVariables>): void;
+  /** A command to him alone. Without a line it is lost. */
+  send(command: string, message?: Uint8Array): void;
+  /** Ends his line; his client tells him why. */
+  disconnect(reason: 'idle' | 'kick' | 'ban'): void;
+}
+
+export interface Room {
+  readonly id: number;
+  readonly name: string;
+  /** Those who sit or watch, in the order in which they came. */
+  readonly users: readonly User[];
+  readonly variables: Readonly<Partial<RoomVariables>>;
+  setVariables(changes: Changes<RoomVariables>): void;
+  /** He hears of the room and of those in it, they hear of him. Whoever sits elsewhere leaves there first. */
+  join(user: User, seat: number): void;
+  /** Everybody hears it, also he. A room that the last one leaves is gone. */
+  leave(user: User): void;
+  /** A command to everybody in the room. */
+  send(command: string, message?: Uint8Array): void;
+  /** A text of somebody in the room, for everybody there. */
+  say(user: User, text: string): void;
+}
+
+export interface Wire {
+  readonly port: number;
+  readonly users: ReadonlyMap<string, User>;
+  readonly rooms: ReadonlyMap<string, Room>;
+  createRoom(plan: RoomPlan): Room;
+  /** Whoever lost his line and is not expected back: he leaves his room, and a later login begins anew. */
+  forget(user: User): void;
+  close(): Promise<void>;
+}
+
+export type Changes<T> = { readonly [Name in keyof T]?: T[Name] | null };
+
+export interface RoomPlan {
+  readonly name: string;
+  /** What stands before the "@" names the kind of game. */
+  readonly group: string;
+  readonly seats: number;
+  readonly isPrivate?: boolean;
+  readonly variables: Partial<RoomVariables>;
+}
+
+/** Thrown where somebody is refused: the client has a text for each code, or shows `texts` in it. */
+export class WireRefusal extends Error {
+  constructor(
+    readonly code: number,
+    readonly texts: readonly string[] = [],
+  ) {
+    super(`Refused with ${code}`);
+  }
+}
+
+/** The game above the wire. What it throws costs only the line that it was asked for. */
+export interface Desk {
+  /** Answers who logs in, or throws a `WireRefusal`. Nothing else is sent to him until he has the answer. */
+  login(request: { readonly name: string; readonly message: Uint8Array | null }): Promise<Admission>;
+  /**
+   * He has the answer to his login. Whoever comes back still sits in his room, but hears of it only when `rejoin` is
+   * called: what he has to know first goes out before.
+   */
+  welcome(user: User, rejoin: (() => void) | null): void;
+  command(user: User, command: string, message: Uint8Array | null): void;
+  /** Asked to join a room by its name, to leave his room, to sit down or stand up in it. */
+  join(user: User, room: string): void;
+  leave(user: User): void;
+  sit(user: User): void;
+  stand(user: User): void;
+  /** Wants everybody in his room to read a text: `room.say` passes it on. */
+  chat(user: User, text: string): void;
+  /** His line is gone. Who sits in a game keeps his place; everybody else is to be forgotten with `forget`. */
+  lost(user: User): void;
+  /** Logged out by himself; the line stays open for another login. */
+  logout(user: User): void;
+}
+
+export interface Admission {
+  /** The user id. Whoever is logged in under it loses his line with the reason "kick". */
+  readonly name: string;
+  readonly message: Uint8Array;
+}
