@@ -8,6 +8,7 @@ import type { InstantGameANMManager } from '#platform/ads/InstantGameANMManager'
 import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
 import type { AppleAccount } from '#platform/bridge/njb';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
+import type { ServerTables } from './ServerTables';
 
 /** The hub through which every screen and manager reaches the others. */
 export interface GameCore {
@@ -71,6 +72,13 @@ export interface GameManager extends Partial<Purchases> {
   reMatchGame(endTime?: number): void;
   /** Once the player is out of his room, it goes on with `next`, or back to where he came from. */
   leaveRoom(next?: () => void): void;
+  /** Levels, prices and goods as the server has told them. */
+  readonly tables: ServerTables;
+  // Whether the player can pay. If not, he is offered what he lacks
+  hasEnoughChips(need: number): boolean;
+  /** With a minimum, the packs on offer cover at least that. */
+  hasEnoughChips2(need: number, minimum?: number): boolean;
+  hasEnoughDiamond(need: number): boolean;
   hasEnoughTokens(): boolean;
   /** Coins, gems or tokens fly to their balance, which then counts up. */
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;

@@ -1,7 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
-import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { audio } from '#engine/audio';
 import type { Place } from '#engine/node';
 import { scenes } from '#engine/scenes';
@@ -15,6 +14,8 @@ import type { Heard, Outcome } from '#network/protocol/types';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
 import { Rooms } from './Rooms';
+import { ServerTables } from './ServerTables';
+import { Wallet } from './Wallet';
 
 const BALANCE_EVENTS = {
   [CURRENCY_KIND.COINS]: Command.UI_CMD_CHIPS_CHANGE,
@@ -41,6 +42,9 @@ export class GameManager extends BaseManager implements Offered {
   #sort = LocalStorage.isOn(SORT);
   #held: { command: string; data: unknown }[] = [];
   readonly #rooms = new Rooms(this.gameCore);
+  readonly #wallet = new Wallet(this.gameCore);
+  /** Levels, prices and goods as the server has told them. */
+  readonly tables = new ServerTables(this.gameCore);
 
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
@@ -50,6 +54,7 @@ export class GameManager extends BaseManager implements Offered {
     uiMng.addListener('rummyjis', this, (table: Heard<'rummyjis'>) => {
       if (!table.cmd && !table.isStart) this.#rooms.onAlone();
     });
+    this.tables.listen();
     this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
   }
 
@@ -162,12 +167,10 @@ export class GameManager extends BaseManager implements Offered {
 
   // Money
 
-  hasEnoughTokens() {
-    const tokens = ITarvel.getCurPlayer()?.trProfile.nTokens ?? 0;
-    if (tokens >= GIN_RUMMY_OFFLINE_CONFIG.BET) return true;
-    this.gameCore.uiMng.openUI(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM);
-    return false;
-  }
+  readonly hasEnoughChips = (need: number) => this.#wallet.hasEnoughChips(need);
+  readonly hasEnoughChips2 = (need: number, minimum?: number) => this.#wallet.hasEnoughChips2(need, minimum);
+  readonly hasEnoughDiamond = (need: number) => this.#wallet.hasEnoughDiamond(need);
+  readonly hasEnoughTokens = () => this.#wallet.hasEnoughTokens();
 
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
     if (change.change <= 0) return;

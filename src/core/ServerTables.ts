@@ -1,0 +1,243 @@
+import { Command } from '#data/Command';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type {
+  S2C_Cardbacks,
+  S2C_Collection_Groups,
+  S2C_Gin_TourConfig,
+  S2C_Icons,
+  S2C_Pool_RummyList,
+  S2C_VIP,
+} from '#network/protocol/generated/messages';
+import type { Answer, Heard, MessageName, ServerCommand } from '#network/protocol/types';
+import type { GameCore } from './GameCore';
+
+type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;
+type Icon = S2C_Icons.S2C_Icon;
+/** A table scene, a card back or a gin effect. */
+type Item = S2C_Cardbacks.S2C_Cardback;
+type ById<T> = Record<number, T>;
+
+/** When a season's book may be opened, in seconds since the epoch; it stays closed while `close` is 0. */
+interface Season {
+  open: number;
+  close: number;
+}
+
+interface OnlineStep {
+  readonly id: number;
+  /** Minutes online, in all and since the step before. */
+  readonly time: number;
+  readonly timeForShow: number;
+  readonly reward: number;
+}
+
+const byId = <T extends { readonly id: number }>(list: ById<T>): ById<T> =>
+  Object.fromEntries(Object.values(list).map((entry) => [entry.id, entry]));
+
+const icon = (id: number, level: number, chips: number, diamond: number): Icon => ({
+  id,
+  level,
+  chips,
+  diamond,
+  unlocked: false,
+});
+
+/** What can be had before the server's own lists are there: the unlock level and the price in diamonds of each. */
+const items = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
+  byId(
+    rows.map(([level, diamond, other2 = null], index) => ({
+      ...icon(index + 1, level, 0, diamond),
+      other1: null,
+      other2,
+    })),
+  );
+
+/** What a price list sells, by the type that the server gives it. */
+const UNLOCKS = {
+  1: 'privateRoomUnlockConfig',
+  2: 'autoSortUnlockConfig',
+  5: 'discardUnlockConfig',
+} as const;
+
+/** The parts of the one long answer that go on as messages of their own, in this order. */
+const PARTS = [
+  ...(['ginofflineai', 'exhangelist', 'promotelist', 'notificationlist', 'collectiongrouplist'] as const),
+  ...(['iconlist', 'cardbacklist', 'sceneslist', 'gineffectlist', 'onlinebonus', 'advnum'] as const),
+  ...(['thankgiving', 'halloween', 'vipconfig', 'collectionsrate', 'limitTimeScene'] as const),
+  ...(['halloweenCard', 'christmasCard'] as const),
+];
+
+/** Levels, prices and goods as the server has told them. Each list replaces the one before. */
+export class ServerTables {
+  /** The levels by room type, variant and number. */
+  ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
+  privateRoomUnlockConfig: ById<{ readonly price: number }> = {};
+  autoSortUnlockConfig: ById<{ readonly price: number }> = {};
+  discardUnlockConfig: ById<{ readonly price: number }> = {};
+  iconConfig = byId([
+    icon(1, 1, 0, 0),
+    ...[2, 3, 4, 5].map((id) => icon(id, 0, 5000, 0)),
+    ...[6, 7].map((id) => icon(id, 0, 0, 10)),
+  ]);
+  cardbacksConfig = items([1, 0], [0, 0, 'collection'], [35, 500], [0, 600], [0, 500], [0, 999]);
+  scenesConfig = items([1, 0], [20, 100], [0, 200], [0, 500], [0, 400], [0, 999]);
+  ginEffectConfig = items([1, 0], [50, 300], [0, 400], [0, 500], [0, 400], [0, 999]);
+  collectionConfig: ById<S2C_Collection_Groups.S2C_Collection_Group> = {};
+  collectionUnlockRate = 0.7;
+  /** By room level, the chance of a card of each star in percent. */
+  collectionsRateConfig: ById<ById<number>> = {};
+  onlineBonusConfig: ById<OnlineStep> = {};
+  onlineBonusCleartime = 0;
+  vipConfig: ById<S2C_VIP> = {};
+  tournamentPoolConfig: S2C_Gin_TourConfig = {
+    pools: 70,
+    first: 15,
+    second: 10,
+    third: 5,
+    freestart: null,
+    freeend: null,
+  };
+  /** Until when a suit is lent, by its id. */
+  limitTimeSceneConfig: ById<{ readonly id: number; readonly endTime: number }> = {};
+  readonly seasons = {
+    valentine: { open: 0, close: 0 },
+    halloweenCard: { open: 0, close: 0 },
+    christmasCard: { open: 0, close: 0 },
+  };
+  hasRateBonus = false;
+  rateBonusLevel = 0;
+  gotZoneMessage = false;
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  listen() {
+    const { uiMng } = this.gameCore;
+    /** A refusal leaves what is known. */
+    const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: string) =>
+      uiMng.addListener(command, this, (data: Heard<C> & { cmd?: string }) => {
+        if (data.cmd) return;
+        take(data as Answer<C>);
+        if (event) uiMng.dispatch(event);
+      });
+
+    on('getZoneMessage', (data) => this.#split(data));
+    on('rezuridelevels', ({ leves }) => {
+      this.ginRoomLevelConfig = {};
+      for (const level of Object.values(leves))
+        ((this.ginRoomLevelConfig[level.rtype] ??= {})[level.gtype] ??= {})[level.roomlv] = level;
+    });
+    on('exhangelist', ({ list }) => {
+      for (const table of Object.values(UNLOCKS)) this[table] = {};
+      for (const { id, amount, type } of Object.values(list))
+        if (type in UNLOCKS) this[UNLOCKS[type as keyof typeof UNLOCKS]][id] = { price: amount };
+    });
+    on('iconlist', ({ icons }) => (this.iconConfig = byId(icons)), Command.UI_CMD_ICONS_LIST_LOADED);
+    on(
+      'cardbacklist',
+      ({ cardbacks }) => (this.cardbacksConfig = byId(cardbacks)),
+      Command.UI_CMD_CARDBACK_LIST_LOADED,
+    );
+    on('sceneslist', ({ scenes }) => (this.scenesConfig = byId(scenes)), Command.UI_CMD_SCENES_LIST_LOADED);
+    on(
+      'gineffectlist',
+      ({ gineffect }) => (this.ginEffectConfig = byId(gineffect)),
+      Command.UI_CMD_GINEFFECT_LIST_LOADED,
+    );
+    on(
+      'collectiongrouplist',
+      ({ groups, unlockrate }) => {
+        Object.assign(this.collectionConfig, byId(groups));
+        this.collectionUnlockRate = unlockrate || 0.7;
+      },
+      Command.UI_CMD_GET_COLLECTION_CONFIG,
+    );
+    on('collectionsrate', ({ collrates }) => {
+      this.collectionsRateConfig = Object.fromEntries(
+        Object.values(collrates).map(({ level, weight }) => [
+          level,
+          Object.fromEntries(Object.values(weight).map(({ star, weight: share }) => [star, share])),
+        ]),
+      );
+    });
+    on('onlinebonus', (data) => this.#readOnlineBonus(data), Command.UI_CMD_GET_ONLINE_BONUS_CONFIG);
+    on('vipconfig', ({ levels }) => {
+      this.vipConfig = Object.fromEntries(Object.values(levels).map((vip) => [vip.level, vip]));
+    });
+    on('gintourconfig', (config) => (this.tournamentPoolConfig = config));
+    on(
+      'getLimitTimeScene',
+      ({ limitTimeScene }) => (this.limitTimeSceneConfig = byId(limitTimeScene)),
+      Command.UI_CMD_GET_LIMIT_TIME_SCENE,
+    );
+    on('ratebonus', ({ is }) => {
+      this.hasRateBonus = is[1] === 0;
+      this.rateBonusLevel = is[2] ?? 0;
+    });
+    on('valentine', ({ is }) => this.#setSeason('valentine', is), Command.UI_CMD_GET_VALENTINE_TIME);
+    on(
+      'halloweenCard',
+      ({ is }) => this.#setSeason('halloweenCard', is),
+      Command.UI_CMD_GET_HALLOWEEN_COLLECTION_TIME,
+    );
+    on(
+      'christmasCard',
+      ({ is }) => this.#setSeason('christmasCard', is),
+      Command.UI_CMD_GET_CHRISTMAS_COLLECTION_TIME,
+    );
+  }
+
+  /** Everybody hears each part as if the server had sent it by itself. */
+  #split(zone: Answer<'getZoneMessage'>) {
+    for (const part of PARTS) {
+      const value = part === 'advnum' ? (zone.advnum ?? 0) : zone[part];
+      if (value === null) continue;
+      const name: MessageName = part === 'limitTimeScene' ? 'getLimitTimeScene' : part;
+      ITarvel.onMsgReceived(name, (typeof value === 'object' ? value : { i: value }) as never);
+    }
+    this.gotZoneMessage = true;
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED);
+    ITarvel.sendMsg('getLimitTimeScene');
+  }
+
+  #readOnlineBonus({ bonus, cleartime }: Answer<'onlinebonus'>) {
+    let before = 0;
+    this.onlineBonusConfig = {};
+    for (const [key, { is }] of Object.entries(bonus)) {
+      const time = is[1] || 5;
+      const id = Number(key);
+      this.onlineBonusConfig[id] = { id, time, timeForShow: time - before, reward: is[2] || 100 };
+      before = time;
+    }
+    this.onlineBonusCleartime = (now() + (cleartime || 86_400)) * 1000;
+  }
+
+  /** The server counts seconds until a season opens and closes; -1 says that it has. */
+  #setSeason(name: keyof typeof this.seasons, is: Answer<'valentine'>['is']) {
+    const [open = 0, close = 0] = Object.values(is);
+    Object.assign(this.seasons[name], {
+      open: open === -1 ? 1 : now() + open,
+      close: close === -1 ? 0 : now() + close,
+    } satisfies Season);
+  }
+
+  isOpen(name: keyof typeof this.seasons) {
+    const { open, close } = this.seasons[name];
+    return close > 0 && open < now() && now() < close;
+  }
+
+  getGinGameConfig(roomType: number, gameType: number, roomLevel = 1): Level | null {
+    return this.ginRoomLevelConfig[roomType]?.[gameType]?.[roomLevel] ?? null;
+  }
+
+  /** The highest classic level that the player's coins fit. */
+  getQuickGameConfig(): Level | null {
+    const coins = ITarvel.getCurPlayer()?.trProfile.nChips;
+    if (coins === undefined) return null;
+    const levels = Object.values(this.ginRoomLevelConfig[1]?.[1] ?? {});
+    return (
+      levels.findLast(({ minchips, maxchips }) => minchips <= coins && (maxchips < 0 || coins <= maxchips)) ??
+      null
+    );
+  }
+}
