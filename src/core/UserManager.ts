@@ -1,3 +1,4 @@
+import { Command } from '#data/Command';
 import { BaseManager } from '#framework/BaseManager';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
@@ -16,7 +17,15 @@ export class UserManager extends BaseManager {
   ginEffectId = this.#getChoice(GIN_EFFECT_ID);
 
   override setGameCoreComplete() {
-    this.gameCore.uiMng.addListener('UserUpdate', this, this.onUserUpdate);
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('UserUpdate', this, this.onUserUpdate);
+    uiMng.addListener('getUserInfoInzone', this, this.userInfoGotten);
+    // The rival's table shows it when the player has gin.
+    if (this.#isOnline) ITarvel.sendMsg('editusereffect', { i: this.ginEffectId });
+  }
+
+  get #isOnline() {
+    return this.myself !== null && !this.myself.isOffline;
   }
 
   get myself() {
@@ -30,6 +39,22 @@ export class UserManager extends BaseManager {
   onUserUpdate({ user, changedVars }: Heard<'UserUpdate'>) {
     const profile = this.myself?.trProfile;
     if (profile?.strTRID === user.name) tellChanges(this.gameCore, profile, changedVars);
+  }
+
+  // What the server knows of somebody
+
+  getUserInfo(userId: string) {
+    ITarvel.sendMsg('getUserInfoInzone', { i: userId });
+  }
+
+  userInfoGotten(info: Heard<'getUserInfoInzone'>) {
+    if (!info.cmd) this.gameCore.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, info);
+  }
+
+  /** What has changed meanwhile shows as soon as the player is back. */
+  override onEnterForeground() {
+    super.onEnterForeground();
+    if (this.myself && this.#isOnline) this.getUserInfo(this.myself.userId);
   }
 
   // When his items run out, in seconds since the epoch; -1 is never. His record hears of it from the server.

@@ -83,7 +83,9 @@ it.each(Object.entries(begins))('clears the table when the rival leaves during %
   t.run(1);
   const { btnDraw1, btnDraw2 } = t.view.piles;
   const shown = [...t.seat.rummyCardBar.node.children, btnDraw1.node, btnDraw2.node];
-  expect([shown.filter(({ active }) => active).length, t.commands]).toEqual([0, []]);
+  expect(shown.filter(({ active }) => active)).toEqual([]);
+  // The table asks for nothing; who comes back asks only what is new about himself.
+  expect(t.commands).toEqual(['getUserInfoInzone']);
 });
 
 it('follows the player to another table', () => {
