@@ -5,6 +5,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
 import { tellChanges } from './tellChanges';
+import { followUnlocks } from './followUnlocks';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID } = LocalStorage.keys;
 
@@ -20,6 +21,7 @@ export class UserManager extends BaseManager {
     const { uiMng } = this.gameCore;
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('getUserInfoInzone', this, this.userInfoGotten);
+    followUnlocks(this);
     // The rival's table shows it when the player has gin.
     if (this.#isOnline) ITarvel.sendMsg('editusereffect', { i: this.ginEffectId });
   }
