@@ -14,7 +14,7 @@ const UNLOCKS = {
 export function followUnlocks(userMng: UserManager) {
   const { uiMng } = userMng.gameCore;
   for (const [command, { end, event }] of Object.entries(UNLOCKS))
-    uiMng.addListener(command as keyof typeof UNLOCKS, userMng, (answer: Heard<'privateexhange'>) => {
+    uiMng.addListener(command, userMng, (answer: Heard<'privateexhange'>) => {
       if (answer.cmd || answer.i === null) return;
       userMng[end] = answer.i;
       uiMng.dispatch(event);
