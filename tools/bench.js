@@ -192,7 +192,7 @@ if (isWanted(TABLE)) {
   compare(`${TABLE} (one run at full speed)`, bare, game, AT_MOST);
 }
 
-const ROAD = 'From the start screen to the table and back';
+const ROAD = 'From the start screen into a game and back';
 if (isWanted(ROAD)) {
   const probe = await openProbed(browser, await serve(START['bare page']), Number(options.slow));
   const begin = await probe.now();

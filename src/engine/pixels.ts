@@ -4,7 +4,7 @@ import { report } from './report';
 /** Rows that go to the graphics card in one go. */
 const BAND = 64;
 /** The part of the time that goes to pictures which do not show yet, and how many milliseconds of a frame at most. */
-const SHARE = 0.25;
+const SHARE = 0.5;
 const LONGEST = 12;
 const UPLOAD = 'pixels';
 
