@@ -8,14 +8,11 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { HotFixChecker } from '#platform/update/HotFixChecker';
 import loadingBg from '../Prefabs/Loading/LoadingBg';
-import { fairground, fairgroundPictures, skyRays } from './Login/fairground';
+import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
 
 export const pictures = ['start', ...fairgroundPictures];
 
 const LOGO = { y: 140, scale: 0.9 };
-
-const cloud = (x: number, y: number, scale: number) =>
-  picture('effect/cloud', { x, y, scale, opacity: 50 }).node;
 
 export default prefab(LoginScene, (view) => {
   view.loadingBgPrefab = loadingBg;

@@ -58,6 +58,8 @@ export interface GameManager extends Partial<Purchases> {
   vibration: boolean;
   playAudioEffect(name: string, loop?: boolean, volume?: number): number | null;
   stopAudioEffect(id: number | null): void;
+  playAudioBg(name: string, volume?: number): number | null;
+  stopAudioBg(): void;
   vibrate(milliseconds?: number): void;
   /** A message, which waits while it cannot be shown. */
   showAlert(text: string, title?: string | null): void;
@@ -68,6 +70,13 @@ export interface GameManager extends Partial<Purchases> {
   // The kind of table: see `GAME_TYPE`; 2 plays for coins by the point, 4 is a tournament
   gameType: number;
   roomType: number;
+  roomLv: number;
+  /** The part of both stakes that the winner gets. */
+  rtp: number;
+  /** A rival is being looked for, or the game with him has not begun. */
+  isMatching: boolean;
+  /** Opens the table of the room that the player is in. Answers false when he is in none. */
+  openGameScene(): boolean;
   /** The player stays for another game, against the same rival if he does too. */
   reMatchGame(endTime?: number): void;
   /** Once the player is out of his room, it goes on with `next`, or back to where he came from. */
@@ -82,7 +91,6 @@ export interface GameManager extends Partial<Purchases> {
   hasEnoughTokens(): boolean;
   /** Coins, gems or tokens fly to their balance, which then counts up. */
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;
-  readonly roomLv: number;
   readonly curLanguage: string;
   openMarket(): void;
   /** Opens the page where players review the app. */
@@ -148,6 +156,18 @@ export interface UserManager {
   endPosType: number;
   /** A request to join a room is under way, so no other is sent. */
   isJoining: boolean;
+  /** Looks for a rival. Answers false when that cannot begin. */
+  playRezUride(
+    gtype: number,
+    rtype: number,
+    manual: boolean,
+    score: number,
+    bet: number,
+    roomLv: number,
+    rtp?: number,
+  ): boolean;
+  /** Joins a room by its name. */
+  playInRoom(name: string, hasLoading?: boolean): void;
   // What he has chosen for his table, from 1 on
   tableBgId: number;
   cardBgId: number;

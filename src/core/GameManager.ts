@@ -10,10 +10,11 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { ITarvel } from '#network/ITarvel';
-import type { Heard, Outcome } from '#network/protocol/types';
+import type { Outcome } from '#network/protocol/types';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
-import { Rooms } from './Rooms';
+import { playAgain } from './rooms/play';
+import { Rooms } from './rooms/Rooms';
 import { ServerTables } from './ServerTables';
 import { Wallet } from './Wallet';
 
@@ -34,6 +35,7 @@ export class GameManager extends BaseManager implements Offered {
   roomType = 1;
   rtp = 1;
   roomLv = 1;
+  isMatching = false;
   audioBgID: number | null = null;
 
   #sound = LocalStorage.isOn(SOUND);
@@ -49,11 +51,7 @@ export class GameManager extends BaseManager implements Offered {
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
-    uiMng.addListener('RoomJoin', this, () => this.#rooms.onJoin());
-    uiMng.addListener('UserExitRoom', this, (exit: Heard<'UserExitRoom'>) => this.#rooms.onExit(exit));
-    uiMng.addListener('rummyjis', this, (table: Heard<'rummyjis'>) => {
-      if (!table.cmd && !table.isStart) this.#rooms.onAlone();
-    });
+    this.#rooms.listen();
     this.tables.listen();
     this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
   }
@@ -187,8 +185,14 @@ export class GameManager extends BaseManager implements Offered {
 
   // Rooms
 
+  openGameScene() {
+    return this.#rooms.openGameScene();
+  }
+
   /** In training the table itself begins the next game. */
-  reMatchGame() {}
+  reMatchGame(endTime = 0) {
+    playAgain(this.gameCore, endTime);
+  }
 
   leaveRoom(next?: () => void) {
     this.#rooms.leave(next);

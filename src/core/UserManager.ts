@@ -4,6 +4,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
+import { findRival, joinRoom } from './rooms/play';
 import { tellChanges } from './tellChanges';
 import { followUnlocks } from './followUnlocks';
 
@@ -80,6 +81,25 @@ export class UserManager extends BaseManager {
   }
   set showCardsCloseTime(time) {
     if (this.myself) this.myself.trProfile.showCardsCloseTime = time;
+  }
+
+  // Play requests
+
+  /** Whoever chose the stake himself plays for `bet`, all others for that of their level. */
+  playRezUride(
+    gtype: number,
+    rtype: number,
+    manual: boolean,
+    score: number,
+    bet: number,
+    roomLv: number,
+    rtp = 1,
+  ): boolean {
+    return findRival(this.gameCore, { gtype, rtype, manual, score, bet, roomLv }, rtp);
+  }
+
+  playInRoom(name: string, hasLoading = true) {
+    void joinRoom(this.gameCore, name, hasLoading);
   }
 
   showRewardedVideo(onClose: (isEarned: boolean) => void) {

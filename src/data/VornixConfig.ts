@@ -24,6 +24,9 @@ export const ROOM_TYPE = {
 } as const;
 export type ROOM_TYPE = ValueOf<typeof ROOM_TYPE>;
 
+/** What gin is played for: the fee of each player, coins for every point, the fee among friends, a place in a tournament. */
+export const GIN_ROOM_TYPE = { CLASSIC: 1, BY_POINT: 2, PRIVATE: 3, TOURNAMENT: 4 } as const;
+
 export const RUMMY_MODE = {
   /** No game, as in the lobby. */
   NONE: -1,

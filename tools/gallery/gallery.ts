@@ -8,7 +8,7 @@ import { showList } from './list';
 import { lists } from './rows';
 import { pieces } from './pieces';
 import type { Sample, Samples, ScreenKey } from './sample';
-import { sent, settle, showPiece, showScreen } from './stage';
+import { sent, settle, showPiece, showScene, showScreen } from './stage';
 import { betweenScenes, toolkit } from './toolkit';
 
 fillAbove();
@@ -61,6 +61,11 @@ const others = Object.entries(UIInfo).filter(
   ([, entry]) => typeof entry !== 'string' && hasPrefab(entry.res ?? '') && !sampled.has(entry),
 );
 areas['without a sample'] = byName(Object.fromEntries(others), (name) => openScreen(name));
+areas.lobby!.LOBBY_SCENE = async () => {
+  const { default: build, pictures } = await import('#resources/Scenes/RezUrideLobbyScene');
+  await loadAll(pictures);
+  showScene(UIInfo.LOBBY_SCENE, build);
+};
 areas.pieces = {
   ...byName({ ...pieces, ...lists, ...toolkit }, (_, build) =>
     openPiece(() => Promise.resolve({ default: build })),

@@ -108,6 +108,14 @@ export async function showScreen(entry: UIInfoEntry, sample: Sample = {}) {
   sample.after?.forEach(tell);
 }
 
+/** Opens a whole scene, whose player has just logged in. */
+export function showScene({ name }: UIInfoEntry, build: Prefab) {
+  const gameCore = begin(Lobby);
+  const scene = scenes.show(build).getComponentByName(name) as BaseScene;
+  gameCore.uiMng.curSceneKey = scene.uiKey = name;
+  scene.gameCore = gameCore;
+}
+
 export const showPiece = (build: Prefab) => begin(Table, build());
 
 /** Opens a popup that only the gallery has. */

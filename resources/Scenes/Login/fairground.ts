@@ -6,6 +6,9 @@ export const fairgroundPictures = ['Backgrounds/sky', 'Backgrounds/fair@2x', 'Ba
 
 export const skyRays = () => picture('Backgrounds/rays', { y: 90, color: 0xffd3ea, opacity: 66 }).node;
 
+export const cloud = (x: number, y: number, scale: number) =>
+  picture('effect/cloud', { x, y, scale, opacity: 50 }).node;
+
 /** The evening fair behind all that begins. What is in the sky stands behind the hills. */
 export const fairground = (...sky: Child[]) =>
   new Node(

@@ -140,10 +140,12 @@ export class UIManager extends EventBus {
     const leaving = [current, ...current.getAllChildComponentByType(BaseComponent)];
     for (const component of leaving) deaf.add(component);
     this.uiStatesPersistence(current);
+    // Nobody has seen a scene that leads on before it is complete.
+    const isUnseen = this.isLoadingScene;
     this.isLoadingScene = true;
     this.#openingScene = name;
     const cover = this.loadingBgPrefab?.() ?? null;
-    if (cover) canvas.addChild(cover, INDICATOR_ORDER).getComponent(LoadingBg)?.drawCurtain();
+    if (cover) canvas.addChild(cover, INDICATOR_ORDER).getComponent(LoadingBg)?.drawCurtain(isUnseen);
     this.loadedGameBg = null;
     log(`Begin Load ${name}`);
     this.hideLoading();

@@ -22,12 +22,12 @@ export class LoadingBg extends Component {
     this.bg.on('touchend', (touch) => touch.stop());
   }
 
-  /** Scenes that are ready open before much of it is seen. */
-  drawCurtain() {
+  /** Scenes that are ready open before much of it is seen, unless it has to cover `atOnce`. */
+  drawCurtain(atOnce = false) {
     this.#comeBefore = pictureBytes.come;
     this.curtain.active = true;
-    this.curtain.opacity = 0;
-    runAction(this.curtain, fadeTo(0.2, 255));
+    this.curtain.opacity = atOnce ? 255 : 0;
+    if (!atOnce) runAction(this.curtain, fadeTo(0.2, 255));
   }
 
   /** The bar runs after what has come, so that it moves evenly. */

@@ -1,6 +1,6 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { ROOM_TYPE } from '#game/table/variants';
 import { ITarvel } from '#network/ITarvel';
 
 /** Asks before a game is given up. Its two prefabs speak of coins and of tokens. */
@@ -19,7 +19,7 @@ export class RezUrideLeaveTableTip extends BaseUI {
   showStake(roomType: number) {
     const { contentLabel, contentLabel2 } = this;
     if (!contentLabel2) return;
-    contentLabel2.node.active = roomType === ROOM_TYPE.BY_POINT;
+    contentLabel2.node.active = roomType === GIN_ROOM_TYPE.BY_POINT;
     contentLabel.node.active = !contentLabel2.node.active;
   }
 

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { LoginScene } from '#core/LoginScene';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { input } from '#engine/input';
 import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
@@ -16,7 +17,6 @@ import type { RezUrideResultView } from '#game/result/RezUrideResultView';
 import type { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
 import { HAND, list, ME, RIVAL, TestTable, wire } from '#game/table/TestTable';
-import { ROOM_TYPE } from '#game/table/variants';
 import { IAds } from '#platform/ads/IAds';
 import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';
 
@@ -292,7 +292,7 @@ describe('online', () => {
   it.each([1, 9])('shows of a tournament game only its end, %i s after the hand', (seconds) => {
     const { GIN_RUMMY_WIN_TOURNAMENT: WON } = UIInfo;
     t.scene.node.getComponent(VXPopUpManager)!.addPrefab(WON.res!, winView);
-    t.hub.gameMng.roomType = ROOM_TYPE.TOURNAMENT;
+    t.hub.gameMng.roomType = GIN_ROOM_TYPE.TOURNAMENT;
     t.deal();
     finishRound();
     t.run(seconds);

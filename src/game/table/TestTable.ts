@@ -115,6 +115,24 @@ export class TestTable {
 
   /** Both sit at the table. `meanwhile` runs while that is still loading. */
   async openOnline(meanwhile = () => {}) {
+    const { uiMng } = await this.#logIn();
+    this.join();
+    uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
+    meanwhile();
+    return this.#arrive();
+  }
+
+  /** Logged in and between two games. The server may have said something by then. */
+  async openLobby(meanwhile = () => {}) {
+    const gameCore = await this.#logIn();
+    gameCore.uiMng.openUI(UIInfo.LOBBY_SCENE);
+    meanwhile();
+    await this.load();
+    this.run(0.1);
+    return gameCore;
+  }
+
+  async #logIn() {
     const login = await this.#start();
     ITarvel.rummyMode = RUMMY_MODE.NORMAL;
     const player = (ITarvel.player = new TarvelPlayer());
@@ -123,15 +141,12 @@ export class TestTable {
     player.setRummyRole(new RummyRoler(ME));
     (login.gameCore as unknown as Hub).logined();
     ITarvel.room = null;
-    this.join();
-    login.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
-    meanwhile();
-    return this.#arrive();
+    return login.gameCore;
   }
 
-  /** The server puts both into the room. */
-  join() {
-    this.tell('RoomJoin', { room: this.room, user: ME, users: [ME, RIVAL] });
+  /** The server puts both into the room, or the player alone. */
+  join(users = [ME, RIVAL]) {
+    this.tell('RoomJoin', { room: this.room, user: ME, users });
   }
 
   async #start() {

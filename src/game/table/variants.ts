@@ -14,9 +14,6 @@ export const GAME_NAMES = [
   'Rummy500',
 ] as const;
 
-/** What is played for: the fee of each player, coins for every point, or a place in a tournament. */
-export const ROOM_TYPE = { CLASSIC: 1, BY_POINT: 2, TOURNAMENT: 4 } as const;
-
 const SPADE = 3;
 
 /** The most deadwood points with which a player may knock; 0 where only gin ends a hand. */

@@ -62,6 +62,7 @@ const ours = {
   gintourresult: { push: 'S2C_Gin_TourResult' },
   ginpasspot: { push: 'S2C_Gin_Passpot' },
   kick: { push: null },
+  idle: { push: null },
   sendmessage: { request: 'C2S_Msg', answer: 'S2C_Msg' },
   sendgift: { request: 'C2S_Gift', answer: 'S2C_Gift' },
   giftprice: { answer: 'Common_IS' },

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
-import { ROOM_TYPE, GAME_TYPE } from '#game/table/variants';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { GAME_TYPE } from '#game/table/variants';
 import { list, TestTable, wire } from '#game/table/TestTable';
 
 let t: TestTable;
@@ -10,7 +11,7 @@ beforeEach(async () => {
 
 afterEach(() => t.close());
 
-const { CLASSIC, BY_POINT, TOURNAMENT } = ROOM_TYPE;
+const { CLASSIC, BY_POINT, TOURNAMENT } = GIN_ROOM_TYPE;
 const { KNOCK_AND_GIN, STRAIGHT_GIN, OKLAHOMA_GIN } = GAME_TYPE;
 
 it.each([

@@ -1,5 +1,5 @@
 import type { ClientCardId } from '#data/cards';
-import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { GIN_ROOM_TYPE, GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
@@ -7,7 +7,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import { ITarvel } from '#network/ITarvel';
-import { GAME_NAMES, GAME_TYPE, getKnockPoint, getMultiplier, ROOM_TYPE } from '#game/table/variants';
+import { GAME_NAMES, GAME_TYPE, getKnockPoint, getMultiplier } from '#game/table/variants';
 
 /** From the middle of the plate to each of two terms. */
 const COLUMN = 60;
@@ -44,17 +44,17 @@ export class TableInfo extends BaseComponent {
   }
 
   get #roomType() {
-    return ITarvel.isOfflineMode() ? ROOM_TYPE.CLASSIC : this.gameCore.gameMng.roomType;
+    return ITarvel.isOfflineMode() ? GIN_ROOM_TYPE.CLASSIC : this.gameCore.gameMng.roomType;
   }
 
   /** A hand is the whole game. */
   get isTournament() {
-    return this.#roomType === ROOM_TYPE.TOURNAMENT;
+    return this.#roomType === GIN_ROOM_TYPE.TOURNAMENT;
   }
 
   /** Every point has its price. */
   get isByPoint() {
-    return this.#roomType === ROOM_TYPE.BY_POINT;
+    return this.#roomType === GIN_ROOM_TYPE.BY_POINT;
   }
 
   get multiplier() {

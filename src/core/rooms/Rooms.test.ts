@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import { GameManager } from './GameManager';
+import { GameManager } from '../GameManager';
 
 const { GIN_RUMMY_MATCH: SEARCH, GIN_RUMMY_WIN: WIN, GIN_RUMMY_RESULT_CARDS: REVEAL } = UIInfo;
 const CLASSIC = 1;

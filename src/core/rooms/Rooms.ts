@@ -1,0 +1,174 @@
+import { Command } from '#data/Command';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { scheduleOnce } from '#engine/schedule';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import type { GameCore } from '../GameCore';
+import { openMatchView } from './openMatchView';
+import { keepTerms, recallTerms } from './terms';
+
+/** The search for a rival, which goes on in another room. */
+const SEARCHES = [UIInfo.GIN_RUMMY_MATCH, UIInfo.GIN_RUMMY_MATCH_TOURNAMENT];
+
+/** What tells how a hand or a game has ended. */
+const ENDINGS = [
+  UIInfo.GIN_RUMMY_RESULT_CARDS,
+  UIInfo.GIN_RUMMY_RESULT,
+  UIInfo.GIN_RUMMY_RESULT_QUICK_GIN,
+  UIInfo.GIN_RUMMY_WIN,
+  UIInfo.GIN_RUMMY_LOSE,
+  UIInfo.GIN_RUMMY_LOSE_QUICK_GIN,
+  UIInfo.GIN_RUMMY_WIN_TOURNAMENT,
+  UIInfo.GIN_RUMMY_LOSE_TOURNAMENT,
+];
+
+/** Why the server has put the player out. */
+const REASONS = {
+  kick: {
+    title: 'Time Out',
+    text: 'Because you have missed 3 turns, you are forced to leave the table and lose automatically.',
+  },
+  idle: { title: 'Match', text: 'The matching is failed. Please try again!' },
+};
+
+/** Seconds in which only one challenge is shown. */
+const CHALLENGES_REST = 15;
+
+/**
+ * Who enters a room and who leaves it, and what comes of it: a game begins, the player leaves by himself or is put
+ * out, or his rival goes and leaves him alone.
+ */
+export class Rooms {
+  /** What the player wants to do once he is out. */
+  #next: (() => void) | null = null;
+  /** What he is told as soon as he is back in the lobby. */
+  #reason: keyof typeof REASONS | null = null;
+  #challengedAt = 0;
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  listen() {
+    const { uiMng, gameMng } = this.gameCore;
+    const endMatching = ({ cmd }: Heard<'ginmatch'>) => {
+      if (cmd === 'error') gameMng.isMatching = false;
+    };
+    uiMng.addListener('ginmatch', this, endMatching);
+    uiMng.addListener('gintourmatch', this, endMatching);
+    uiMng.addListener('RoomJoin', this, this.onJoin);
+    uiMng.addListener('ready', this, this.onRezUrideReady);
+    uiMng.addListener('rummystart', this, this.onGinGameStart);
+    uiMng.addListener('UserExitRoom', this, this.onExit);
+    uiMng.addListener('rummyjis', this, (table: Heard<'rummyjis'>) => {
+      if (!table.cmd && !table.isStart) this.onAlone();
+    });
+    uiMng.addListener('kick', this, () => this.#tellReason('kick'));
+    uiMng.addListener('idle', this, () => this.#tellReason('idle'));
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
+    uiMng.addListener('sendchallenge', this, this.onReceiveChallenge);
+  }
+
+  // In
+
+  /** Opens the table of the room that the player is in. Answers false when he is in none. */
+  openGameScene() {
+    if (!ITarvel.isInRoom()) return false;
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
+    return true;
+  }
+
+  /** Whoever is in a room again has not left. */
+  onJoin({ room }: Heard<'RoomJoin'>) {
+    this.#next = null;
+    const { gameMng } = this.gameCore;
+    if (gameMng.isMatching || !recallTerms(room.name, gameMng)) keepTerms(room.name, gameMng);
+  }
+
+  /** Only when both are ready the answer names nobody. */
+  onRezUrideReady(answer: Heard<'ready'>) {
+    if (answer.cmd || answer.i !== null) return;
+    this.gameCore.gameMng.isMatching = false;
+    if (!this.gameCore.uiMng.isInGame) this.openGameScene();
+  }
+
+  onGinGameStart() {
+    const { isInGame, isLoadingScene } = this.gameCore.uiMng;
+    if (!isInGame && !isLoadingScene) this.openGameScene();
+  }
+
+  onReceiveChallenge(challenge: Heard<'sendchallenge'>) {
+    const entry = UIInfo.GIN_RUMMY_MATCH;
+    const isBusy = ITarvel.isInRoom() || this.#isOpen([entry]);
+    if (challenge.cmd || isBusy || Math.floor(now() - this.#challengedAt) < CHALLENGES_REST) return;
+    const { gameMng } = this.gameCore;
+    gameMng.roomType = challenge.match.rtype || gameMng.roomType;
+    if (openMatchView(this.gameCore, entry, (view) => view.initForGetChallenge(challenge)))
+      this.#challengedAt = now();
+  }
+
+  // Out
+
+  /** Goes on with `next` as soon as the player is out: at once, or when the server says so. */
+  leave(next = () => this.#goBack()) {
+    ITarvel.getCurTable()?.trainingController?.onUserExitRoom();
+    if (ITarvel.isOfflineMode() || !ITarvel.getCurSFSRoom()) {
+      ITarvel.room = null;
+      return next();
+    }
+    this.#next = next;
+    ITarvel.sendMsg('leaveroom');
+  }
+
+  onExit({ user }: Heard<'UserExitRoom'>) {
+    if (user.name !== ITarvel.getCurPlayer()?.userId) return this.onAlone();
+    const next = this.#next;
+    this.#next = null;
+    if (next) next();
+    // He may only change to another table.
+    else scheduleOnce(this, this.#onPutOut, 0.1);
+  }
+
+  /** Without a rival, and with no game to win, there is nothing to stay for. */
+  onAlone() {
+    const table = ITarvel.getCurTable();
+    if (table && table.getSitUserCount() < 2) scheduleOnce(this, this.#findRival, 0.5);
+  }
+
+  #onPutOut() {
+    const { uiMng, gameMng } = this.gameCore;
+    if (!uiMng.isInGame || ITarvel.isInRoom() || this.#isOpen(SEARCHES)) return;
+    if (gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT || !this.#isOpen(ENDINGS)) this.#goBack();
+  }
+
+  #tellReason(reason: keyof typeof REASONS) {
+    const { uiMng, gameMng } = this.gameCore;
+    if (uiMng.isInGame) this.#reason = reason;
+    else gameMng.showAlert(REASONS[reason].text, REASONS[reason].title);
+  }
+
+  onSceneLoaded() {
+    const reason = this.#reason;
+    this.#reason = null;
+    // Another table tells nothing of the last one.
+    if (reason && !this.gameCore.uiMng.isInGame) this.#tellReason(reason);
+  }
+
+  #findRival() {
+    const { uiMng, gameMng } = this.gameCore;
+    const isBusy = ITarvel.getCurTable()?.isGameOpen || this.#isOpen([...ENDINGS, ...SEARCHES]);
+    if (uiMng.isInGame && ITarvel.isInRoom() && !isBusy) gameMng.reMatchGame();
+  }
+
+  /** To where the player came from. */
+  #goBack() {
+    const player = ITarvel.getCurPlayer();
+    const isAtStart = player?.isOffline ?? true;
+    if (player) player.isOffline = false;
+    this.gameCore.uiMng.openUI(isAtStart ? UIInfo.LOGIN_SCENE : UIInfo.LOBBY_SCENE);
+  }
+
+  #isOpen(entries: readonly UIInfoEntry[]) {
+    return entries.some((entry) => this.gameCore.uiMng.isPopUpByUIKey(entry));
+  }
+}

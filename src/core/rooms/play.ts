@@ -1,0 +1,106 @@
+import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { preloadScene } from '#engine/scenes';
+import { LogUtil } from '#framework/util/LogUtil';
+import { now } from '#model/now';
+import { valuesOf } from '#model/valuesOf';
+import { ITarvel } from '#network/ITarvel';
+import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
+import type { Heard } from '#network/protocol/types';
+import type { GameCore } from '../GameCore';
+import { openMatchView } from './openMatchView';
+
+const { BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
+
+/** The most points that a hand can cost. */
+const MOST_POINTS = 125;
+/** Who has to buy coins is offered enough for so many games. */
+const GAMES = 5;
+
+const costOf = (roomType: number, bet: number) => (roomType === BY_POINT ? MOST_POINTS * bet : bet);
+
+/** Looks for a rival. Answers false when that cannot begin. */
+export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number): boolean {
+  const { gameMng, userMng } = gameCore;
+  const { gtype, rtype, score, bet, roomLv } = match;
+  if (!userMng || userMng.isJoining || !gameMng.hasEnoughChips2(costOf(rtype, bet))) return false;
+  userMng.isJoining = true;
+  Object.assign(gameMng, { isMatching: true, gameType: gtype, roomType: rtype, rtp, roomLv });
+  const isTournament = rtype === TOURNAMENT;
+  const view = isTournament ? UIInfo.GIN_RUMMY_MATCH_TOURNAMENT : UIInfo.GIN_RUMMY_MATCH;
+  const isOpening = openMatchView(gameCore, view, (matchView) => {
+    matchView.setProperty(gtype, score, bet, Math.floor(2 * bet * rtp), match);
+    if (isTournament) ITarvel.sendMsg('gintourmatch');
+    else ITarvel.sendMsg('ginmatch', match);
+  });
+  if (isOpening) void preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
+  return isOpening;
+}
+
+/** Joins a room by its name, as a link to it asks for. A game that is played is not left for it. */
+export async function joinRoom({ uiMng, userMng }: GameCore, name: string, hasLoading: boolean) {
+  if (!userMng || userMng.isJoining || uiMng.isInGame) return;
+  userMng.isJoining = true;
+  if (hasLoading) uiMng.showLoading();
+  const asked = {};
+  ITarvel.addListener('playinRoom', asked, (_, answer: Heard<'playinRoom'>) => {
+    ITarvel.removeListenerWithTarget(asked);
+    if (answer.cmd === 'error') LogUtil.info('UserManager', `${answer.errorcode}:${answer.mess}`);
+  });
+  try {
+    await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
+  } catch {
+    ITarvel.removeListenerWithTarget(asked);
+    userMng.isJoining = false;
+    uiMng.hideLoading();
+    uiMng.tellNotLoaded();
+    return;
+  }
+  LogUtil.info('UserManager', `playinRoom:${name}`);
+  ITarvel.sendMsg('playinRoom', { i: name });
+}
+
+/** Another game on the terms of the last one: with the same rival, or with a new one if he has gone. */
+export function playAgain(gameCore: GameCore, endTime: number) {
+  const { gameMng, userMng } = gameCore;
+  const { gameType, roomType, roomLv } = gameMng;
+  if (!userMng || ITarvel.isOfflineMode()) return;
+  if (roomType === TOURNAMENT) {
+    userMng.playRezUride(gameType, roomType, false, 1, 0, roomLv);
+    return;
+  }
+  const room = ITarvel.getCurSFSRoom();
+  if (!room) return;
+  const { ba: bet = 1000, sc: score = 10, pl: prize } = valuesOf(room.variables);
+  const rtp = prize && bet > 0 ? Math.min(prize / bet / 2, 1) : gameMng.rtp;
+  if (!canPay(gameCore, bet)) return;
+
+  const match = { gtype: gameType, rtype: roomType, manual: true, score, bet, roomLv };
+  const isAlone = ITarvel.getCurRoomSFSUserList().length < 2;
+  if (isAlone) userMng.isJoining = false;
+  if (isAlone && roomType !== PRIVATE) {
+    userMng.playRezUride(gameType, roomType, true, score, bet, roomLv, rtp);
+    return;
+  }
+  if (isAlone && userMng.privateRoomCloseTime >= 0 && userMng.privateRoomCloseTime <= now()) {
+    gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_PRIVATE);
+    return;
+  }
+  openMatchView(gameCore, UIInfo.GIN_RUMMY_MATCH, (view) => {
+    view.setProperty(gameType, score, bet, isAlone ? 2 * bet : Math.floor(2 * bet * rtp), match);
+    if (isAlone) return view.initForPrivateOwner();
+    // He has as long as the end of the last game is shown.
+    if (endTime > 0) view.onGetStartTime({ i: Math.floor(endTime - now()) });
+    view.onBtnReadyClicked();
+  });
+}
+
+function canPay({ gameMng, userMng, dataAnalysisMng }: GameCore, bet: number) {
+  const { gameType, roomType, roomLv } = gameMng;
+  const cost = costOf(roomType, bet);
+  const level = gameMng.tables.getGinGameConfig(roomType, gameType, roomLv);
+  const offer = level ? Math.max(GAMES * costOf(roomType, level.betmin), cost) : 0;
+  if (gameMng.hasEnoughChips2(cost, offer)) return true;
+  dataAnalysisMng.sendGameData('Popup_BuyCoins_Continue', `Coins:${userMng?.myself?.trProfile.nChips ?? 0}`);
+  return false;
+}

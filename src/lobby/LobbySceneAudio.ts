@@ -1,0 +1,8 @@
+import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
+
+export class LobbySceneAudio extends BaseSceneAudio {
+  static override readonly className: string = 'LobbySceneAudio';
+
+  override readonly clips = { popup: 'window-open', lobbypopup: 'panel', fly_coin: 'coins-fly' };
+  override readonly music = { background: { file: 'music-lobby', from: 0.1, to: 34.386 } };
+}
