@@ -1,5 +1,20 @@
 /** Addresses and keys of the deployment. An empty one means: no request, and what is built in or cached serves. */
 export const settings = {
+  /** The game's server. */
+  server: {
+    /** Empty: where the page comes from. */
+    host: '',
+    nativePort: 9871,
+    /** The server that starts along with the game tells where it listens. */
+    webPort: Number(import.meta.env.VITE_SERVER_PORT ?? 9481),
+    /** Part of the names of all own hosts: to these the line is always encrypted. */
+    ownDomain: '',
+    /** The file that names the servers to choose from. */
+    hostList: '',
+    /** The list is read, but the game stays with the host above. */
+    TARV_HOST_TEST: true,
+  },
+
   /** The folder of promotion pictures, with its closing slash. */
   promotionFolder: '',
   freeChipsPage: '',

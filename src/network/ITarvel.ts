@@ -8,6 +8,7 @@ import { Listeners } from '#framework/Listeners';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import { HostList, randomHost, type HostFound } from './HostList';
 import { ISmartFox } from './ISmartFox';
 import { JoinedRoom } from './JoinedRoom';
 import { decodeText } from './protocol/decodeText';
@@ -112,6 +113,7 @@ export class Tarvel {
   readonly #listeners = new Listeners<Listener>();
   readonly #sentAt = new Map<string, number>();
   readonly #transport: Transport;
+  readonly #hosts = new HostList((event) => this.#report(event));
   #isInited = false;
 
   constructor(transport: Transport) {
@@ -134,6 +136,18 @@ export class Tarvel {
   }
 
   // The connection and the login
+
+  /** Asks for the newest list of servers. `found` hears of one in any case. */
+  loadHostCfg(found?: HostFound) {
+    void this.#hosts.load(found);
+  }
+
+  readonly randomHost = randomHost;
+
+  /** From the last list that has come, and at once. */
+  loadHostCfgFromCache(found: HostFound) {
+    this.#hosts.loadFromCache(found);
+  }
 
   /** The event "Connect" says what came of it. */
   connect(host: string, port: number) {

@@ -27,6 +27,11 @@ export interface FacebookDelegate {
   onInvite?(result: string | readonly string[]): void;
 }
 
+/** Hears each event of the server with its record as JSON. */
+export interface SFSDelegate {
+  onMsgReceived(command: string | null, record: string): void;
+}
+
 /** The objects that the apps' own code offers. Each takes the delegate that it reports to. */
 export interface NativeLayer {
   /** Calls a static method by the path of its class, its name and its signature. */
@@ -54,6 +59,20 @@ export interface NativeLayer {
     logout(delegate: FacebookDelegate): void;
     invite(delegate: FacebookDelegate, recipients: string, message: string): void;
     share(delegate: FacebookDelegate, link: string): void;
+  };
+  /** The app's own line to the game server. */
+  SFSHelper?: {
+    initSFSProxy(delegate: SFSDelegate): void;
+    setZoneName(name: string): void;
+    setUserName(name: string): void;
+    connect(host: string, port: number): void;
+    connectRetry(): void;
+    disconnect(): void;
+    isConnected(): boolean;
+    /** The flag sends the request to the zone and not to the joined room. */
+    sendMsg(command: string, kind: string, payload: string, isForZone: boolean): void;
+    /** A list as JSON, or nothing. */
+    getCurRoomUserList(): string;
   };
   FBAnalyticsHelper?: {
     initFBAnalyticsProxy(delegate: object): void;

@@ -1,0 +1,87 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { settings } from '#data/settings';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { HostList, randomHost, TARV_HOST_DEFAULT, type HostRow } from './HostList';
+
+const GOOD = JSON.stringify({ GS: [['one.example', 1, 2, 5, 1]], default: ['spare.example', 3, 4] });
+
+let reports: string[];
+let addresses: string[];
+
+beforeEach(() => {
+  settings.server.hostList = 'https://files.example/config/ginhostconfig.json';
+  reports = [];
+  addresses = [];
+});
+
+afterEach(() => {
+  settings.server.hostList = '';
+  vi.restoreAllMocks();
+  LocalStorage.saveLocalData('TarvHostCache', '');
+});
+
+async function load(answer: () => Promise<Response>) {
+  vi.spyOn(globalThis, 'fetch').mockImplementation((url) => {
+    addresses.push(url as string);
+    return answer();
+  });
+  const found = vi.fn();
+  await new HostList((event) => reports.push(event)).load(found);
+  return found.mock.calls;
+}
+
+const says = (text: string) => () => Promise.resolve(new Response(text));
+
+test('a list that has come serves until a better one does', async () => {
+  const spaced = ` ${GOOD}`;
+  expect(await load(says(spaced))).toEqual([['one.example', 1, 2]]);
+  expect(addresses[0]).toMatch(/ginhostconfig\.json\?t=\d+$/);
+  expect(LocalStorage.getLocalData('TarvHostCache')).toBe(spaced);
+  expect(reports.splice(0)).toEqual(['Server_Config_Success']);
+
+  const failures: [() => Promise<Response>, ...string[]][] = [
+    [says(''), 'Server_Config_Error_Null'],
+    [says('<html>'), 'Server_Config_Error_Json', 'Server_Config_Error_Null'],
+    [says('{"GS":[],"default":["a",1,2]}'), 'Server_Config_Error_Null'],
+    [
+      says('{"GS":[["a",0,2,1],["",1,2,1],["a",1,65536,1],null],"default":["a",1,2]}'),
+      'Server_Config_Error_Null',
+    ],
+    [() => Promise.resolve(new Response('', { status: 500 })), 'Server_Config_Error2'],
+    [() => Promise.reject(new TypeError('Failed to fetch')), 'Server_Config_Error1'],
+    [() => Promise.reject(new DOMException('', 'TimeoutError')), 'Server_Config_Timeout'],
+  ];
+  for (const [answer, ...events] of failures) {
+    expect(await load(answer)).toEqual([['one.example', 1, 2]]);
+    expect(reports.splice(0)).toEqual(events);
+  }
+});
+
+test('without any list the built-in address serves, and without an address for it nothing is asked', async () => {
+  const builtIn = [TARV_HOST_DEFAULT.slice(0, 3)];
+  expect(await load(says(''))).toEqual(builtIn);
+  settings.server.hostList = '';
+  addresses = [];
+  expect(await load(says(GOOD))).toEqual(builtIn);
+  expect(addresses).toEqual([]);
+
+  LocalStorage.saveLocalData('TarvHostCache', '{');
+  reports = [];
+  const found = vi.fn();
+  new HostList((event) => reports.push(event)).loadFromCache(found);
+  expect([found.mock.calls, reports]).toEqual([builtIn, ['Server_Config_Error_Cache']]);
+});
+
+test('servers are chosen by their weight', () => {
+  const spare: HostRow = ['spare', 1, 1];
+  const pick = (draw: number, ...weights: unknown[]) => {
+    vi.spyOn(Math, 'random').mockReturnValue(draw);
+    return randomHost(
+      weights.map((weight, at) => [String(at), 1, 1, weight]),
+      spare,
+    )[0];
+  };
+  expect([0, 0.25, 0.5, 0.75].map((draw) => pick(draw, 1, 3))).toEqual(['0', '1', '1', '1']);
+  expect(pick(0, 'many', -5, Infinity, null, 1)).toBe('4');
+  expect(pick(0, 0, 0)).toBe('spare');
+});

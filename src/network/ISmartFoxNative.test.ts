@@ -1,0 +1,60 @@
+import { afterEach, expect, test } from 'vitest';
+import { loop } from '#engine/loop';
+import { native } from '#framework/native/native';
+import type { SFSDelegate } from '#framework/native/NativeLayer';
+import { ISmartFoxNative } from './ISmartFoxNative';
+
+afterEach(() => delete native.SFSHelper);
+
+test('the app keeps the line: both sides exchange JSON', () => {
+  const calls: unknown[][] = [];
+  let app!: SFSDelegate;
+  const note =
+    (name: string) =>
+    (...values: unknown[]) =>
+      void calls.push([name, ...values]);
+  native.SFSHelper = {
+    initSFSProxy: (delegate) => (app = delegate),
+    setZoneName: note('zone'),
+    setUserName: note('user'),
+    connect: note('connect'),
+    connectRetry: note('retry'),
+    disconnect: note('disconnect'),
+    isConnected: () => true,
+    sendMsg: note('send'),
+    getCurRoomUserList: () => '[{"name":"7","playerId":1}]',
+  };
+  const heard: unknown[] = [];
+  const way = new ISmartFoxNative();
+  way.init((command, event) => heard.push([command, event]));
+  way.connect('host', 9871);
+  way.sendMsg('joinroom', 'JoinRoomRequest', { room: 'Gin' });
+  way.sendMsg('ginmatch', 'ExtensionRequest', '0801');
+  way.sendMsg('rummytowin', 'ExtensionRequest', null);
+  expect(calls.splice(0)).toEqual([
+    ['zone', 'VAVor'],
+    ['connect', 'host', 9871],
+    ['send', 'joinroom', 'JoinRoomRequest', '{"room":"Gin"}', false],
+    ['send', 'ginmatch', 'ExtensionRequest', '0801', true],
+    ['send', 'rummytowin', 'ExtensionRequest', '', false],
+  ]);
+
+  app.onMsgReceived('RoomJoin', '{"room":{"id":1}}');
+  app.onMsgReceived('rummystart', '{broken');
+  expect(heard).toEqual([
+    ['RoomJoin', { room: { id: 1 }, users: [{ name: '7', playerId: 1 }] }],
+    ['rummystart', {}],
+  ]);
+
+  const heartbeats = (seconds: number) => {
+    for (let second = 0; second < seconds; second++) loop.step(1);
+    return calls.splice(0).length;
+  };
+  expect(heartbeats(7)).toBe(0);
+  app.onMsgReceived('Connect', '{"success":1}');
+  expect([heartbeats(1), heartbeats(1), heartbeats(1), heartbeats(5)]).toEqual([1, 0, 1, 1]);
+  app.onMsgReceived('ConnectionRetry', '{}');
+  expect(heartbeats(10)).toBe(0);
+  app.onMsgReceived('ConnectionResume', '{}');
+  expect(heartbeats(1)).toBe(1);
+});

@@ -1,0 +1,86 @@
+import { native } from '#framework/native/native';
+import { LogUtil } from '#framework/util/LogUtil';
+import { Heartbeat } from './Heartbeat';
+import type { TransportEvent } from './protocol/packets';
+import { isZoneCmd, ZONE, type RequestKind } from './protocol/routes';
+import type { Hear, Transport } from './transport';
+
+/** Broken text is reported as `complaint`, and stands for nothing. */
+function parse<T extends object>(json: string, nothing: T, complaint: string): T {
+  try {
+    return (JSON.parse(json) as T | null) ?? nothing;
+  } catch (error) {
+    LogUtil.err('ISmartFoxNative', complaint, error);
+    return nothing;
+  }
+}
+
+/** The apps' way to the server: their own code keeps the line, and both sides exchange JSON. */
+export class ISmartFoxNative implements Transport {
+  #hear: Hear = () => {};
+  /** As the events tell it, for the heartbeat. */
+  #isConnect = false;
+  readonly #heartbeat = new Heartbeat({
+    isConnected: () => this.#isConnect,
+    beat: () => {
+      this.#bridge?.sendMsg('HeartBeat', 'KeepConnection', '', false);
+      // The app finds out by itself when the line is lost.
+      return false;
+    },
+    onSilence() {},
+  });
+
+  get #bridge() {
+    return native.SFSHelper;
+  }
+
+  init(hear: Hear) {
+    this.#hear = hear;
+    this.#bridge?.initSFSProxy({ onMsgReceived: (command, record) => this.#onMsgReceived(command, record) });
+    this.#bridge?.setZoneName(ZONE);
+    this.#heartbeat.start();
+  }
+
+  connect(host: string, port: number) {
+    this.#bridge?.connect(host, port);
+  }
+
+  connectRetry() {
+    this.#bridge?.connectRetry();
+  }
+
+  disconnect() {
+    this.#bridge?.disconnect();
+  }
+
+  isConnected() {
+    return this.#bridge?.isConnected() ?? false;
+  }
+
+  setUserName(name: string) {
+    this.#bridge?.setUserName(name);
+  }
+
+  getLastHeartBeatTime() {
+    return this.#heartbeat.lastHeartBeatTime;
+  }
+
+  sendMsg(command: string, kind: RequestKind, payload: unknown) {
+    const text = typeof payload === 'string' ? payload : payload ? JSON.stringify(payload) : '';
+    this.#bridge?.sendMsg(command, kind, text, isZoneCmd(command));
+  }
+
+  #onMsgReceived(command: string | null, json: string) {
+    const event = parse<TransportEvent>(json, {}, 'There is error parse sfs response json on js');
+    LogUtil.printSFSResponse(command ?? '', event);
+    if (command === 'Connect') this.#isConnect = !!event.success;
+    if (command === 'ConnectionResume') this.#isConnect = true;
+    if (command === 'ConnectionRetry' || command === 'ConnectionLost') this.#isConnect = false;
+    this.#hear(command ?? '', command === 'RoomJoin' ? { ...event, users: this.#users() } : event);
+  }
+
+  #users() {
+    const json = this.#bridge?.getCurRoomUserList();
+    return json ? parse<object[]>(json, [], 'There is error parse sfs cur self json on js') : [];
+  }
+}
