@@ -1,4 +1,4 @@
-import { LoginScene } from '#core/LoginScene';
+import { LoginScene } from '#core/start/LoginScene';
 import { make } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
-import type { LoginScene } from '#core/LoginScene';
+import type { LoginScene } from '#core/start/LoginScene';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';

@@ -1,7 +1,7 @@
 import { expect, vi } from 'vitest';
 import { GameManager } from '#core/GameManager';
 import type { Hub } from '#core/Hub';
-import type { LoginScene } from '#core/LoginScene';
+import type { LoginScene } from '#core/start/LoginScene';
 import { changeCardIndexToServer, changeCardsToServer } from '#data/cards';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
