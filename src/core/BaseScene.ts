@@ -13,6 +13,7 @@ export abstract class BaseScene extends BaseUI {
   /** The popups that may open here, and those that are made ready ahead. */
   protected abstract readonly arrPopUp: readonly UIInfoEntry[];
   protected readonly arrPreload: readonly UIInfoEntry[] = [];
+  protected startedLogin = false;
 
   /** Before the scene opens: what it shows without a server must not fail for lack of a connection. */
   prepare() {
@@ -36,6 +37,29 @@ export abstract class BaseScene extends BaseUI {
     const { uiMng } = this.gameCore;
     uiMng.isLoadingScene = false;
     uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+    uiMng.addListener(Command.UI_CMD_GET_FB_PROFILE_SUCCESS, this, this.onGetFBProfileSuccess);
+  }
+
+  // The social login, which the lobby offers as well
+
+  onBtnFBLoginClicked() {
+    if (!this.FBLogin()) return;
+    this.gameCore.uiMng.showLoading();
+    this.gameCore.dataAnalysisMng.sendData('FB_Lobby');
+  }
+
+  /** Answers whether it has begun: a second tap begins no other. */
+  protected FBLogin() {
+    if (this.startedLogin) return false;
+    this.startedLogin = true;
+    this.gameCore.gameMng.fbLogin();
+    return true;
+  }
+
+  /** Nobody leaves his table without a word. */
+  onGetFBProfileSuccess() {
+    const { gameMng } = this.gameCore;
+    gameMng.leaveRoom(() => gameMng.startConnectSFSLogin());
   }
 
   override update(dt: number) {

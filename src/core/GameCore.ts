@@ -1,5 +1,6 @@
 import type { UIInfoEntry } from '#data/UIInfo';
 import type { Place } from '#engine/node';
+import type { SocialProfile } from '#framework/above';
 import type { UIManager } from '#framework/ui/UIManager';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { RummyAIManager } from '#game/offline/RummyAIManager';
@@ -29,6 +30,10 @@ export interface GameCore {
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
   readonly serverMng: ServerManager | null;
+  /** Somebody plays from now on: he gets managers of his own. */
+  logined(): void;
+  /** The player is through with this hub. */
+  logout(): void;
   /** The game holds its messages and popups back while an ad covers it. */
   onPlayingAd(): void;
   onBackFromAd(): void;
@@ -46,7 +51,40 @@ export interface BalanceChange {
   readonly change: number;
 }
 
-export interface GameManager extends Partial<Purchases> {
+/** The game's server. */
+export type ServerAddress = readonly [host: string, nativePort: number, webPort: number];
+
+/** How the player comes to the server and back to the start screen. */
+export interface Logins {
+  /** Whether he is logged in on the line that is open now. */
+  readonly logined: boolean;
+  /** Where the next connection goes. */
+  smartfoxConfig: ServerAddress;
+  /** He has logged in with Apple. */
+  readonly signInWithApple: boolean;
+  /** Whether this device offers that. */
+  isSupportSignInWithApple(): boolean;
+  /** Of the player at the social network. */
+  readonly currency: string;
+  guestLogin(): void;
+  fbLogin(): void;
+  appleLogin(account: AppleAccount): void;
+  /** Logs in whom the social network still knows. Others are up to `done`, which hears null then. */
+  getFacebookLoginStatus(done: (socialId: string | null, token: string | null) => void): void;
+  onFBProfile(profile: SocialProfile | null): void;
+  /** Connects first if need be. Who is logged in as somebody else logs out before. */
+  startConnectSFSLogin(): void;
+  /** After a lost line: the same player again, and then the lobby. */
+  reconnectSFS(): void;
+  /** The table has loaded ahead. */
+  onTableReady(): void;
+  /** Ends the login and goes back to the start screen. */
+  backToLogin(): void;
+  /** Follows the link that the app was opened with. True when it leads into a room. */
+  handleLaunchQuery?(): boolean;
+}
+
+export interface GameManager extends Logins, Partial<Purchases> {
   /** Seconds until the lobby shows its idle ad; 0 while it is not counting. */
   lobbyIdleTime: number;
   sceneOpening: boolean;
@@ -95,11 +133,6 @@ export interface GameManager extends Partial<Purchases> {
   openMarket(): void;
   /** Opens the page where players review the app. */
   openComment(): void;
-
-  // These come with the server
-  appleLogin?(account: AppleAccount): void;
-  /** Follows the link that the app was opened with. True when it leads into a room. */
-  handleLaunchQuery?(): boolean;
 }
 
 /** The way of a purchase from the store to the server. It comes with the shops; until then `njb` keeps what is paid. */

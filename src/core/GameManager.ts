@@ -6,13 +6,18 @@ import type { Place } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import { BaseManager } from '#framework/BaseManager';
 import { callAndroid, callIOS } from '#framework/native/callNative';
+import type { SocialProfile } from '#framework/above';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
+import type { AppleAccount } from '#platform/bridge/njb';
+import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
+import { appleAccount, guestAccount } from './login/accounts';
+import { Login } from './login/Login';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import { ServerTables } from './ServerTables';
@@ -47,6 +52,7 @@ export class GameManager extends BaseManager implements Offered {
   readonly #wallet = new Wallet(this.gameCore);
   /** Levels, prices and goods as the server has told them. */
   readonly tables = new ServerTables(this.gameCore);
+  readonly #login = new Login(this.gameCore);
 
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
@@ -54,6 +60,76 @@ export class GameManager extends BaseManager implements Offered {
     this.#rooms.listen();
     this.tables.listen();
     this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
+  }
+
+  override logout() {
+    super.logout();
+    this.#login.stop();
+  }
+
+  // Login
+
+  get logined() {
+    return this.#login.isComplete;
+  }
+  get smartfoxConfig() {
+    return this.#login.address;
+  }
+  set smartfoxConfig(address) {
+    this.#login.address = address;
+  }
+  get signInWithApple() {
+    return this.#login.type === 'apple';
+  }
+  get currency() {
+    return this.#login.currency;
+  }
+
+  isSupportSignInWithApple() {
+    return callIOS('DeviceUtil', 'isSupportAppleSignIn') ?? false;
+  }
+
+  guestLogin() {
+    this.#login.start(guestAccount(this.gameCore));
+    this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:Guest');
+  }
+
+  fbLogin() {
+    IFacebook.login((socialId, token) => this.#login.onSocialLogin(socialId, token));
+    this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:FB');
+  }
+
+  appleLogin(account: AppleAccount) {
+    this.#login.start(appleAccount(this.gameCore, account));
+  }
+
+  getFacebookLoginStatus(done: (socialId: string | null, token: string | null) => void) {
+    IFacebook.getLoginStatus((socialId, token) => {
+      done(socialId, token);
+      if (socialId && token) this.#login.onSocialLogin(socialId, token);
+    });
+  }
+
+  onFBProfile(profile: SocialProfile | null) {
+    this.#login.startSocially(profile);
+  }
+
+  startConnectSFSLogin() {
+    this.#login.connectAndLogIn();
+  }
+
+  reconnectSFS() {
+    this.#login.reconnect();
+  }
+
+  onTableReady() {
+    this.#login.onTableReady();
+  }
+
+  backToLogin() {
+    ITarvel.logout();
+    this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
+    this.gameCore.logout();
   }
 
   // Settings

@@ -358,6 +358,7 @@ export class Tarvel {
   getCurRoom = () => this.room;
   getCurTable = () => this.room?.table ?? this.lastRoom?.table ?? null;
   getTableController = () => this.tableController;
+  isConnected = () => this.#server.isConnected();
   isInRoom = () => this.room !== null;
   getCurSFSRoom = () => this.#joined.room;
   getCurRoomSFSUserList = () => this.#joined.users;

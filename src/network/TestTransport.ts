@@ -8,6 +8,7 @@ export class TestTransport implements Transport {
   readonly sent: (Packet & { command: string })[] = [];
   readonly calls: string[] = [];
   lastHeartBeatTime = 0;
+  isOpen = true;
   #hear: Hear = () => {};
 
   /** An event as the server's library reports it. */
@@ -38,7 +39,7 @@ export class TestTransport implements Transport {
     this.calls.push('disconnect');
   }
   isConnected() {
-    return true;
+    return this.isOpen;
   }
   setUserName(name: string) {
     this.calls.push(`setUserName ${name}`);

@@ -4,26 +4,29 @@ import { RUMMY_MODE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import type { Prefab } from '#engine/prefab';
-import { prepareScene } from '#engine/scenes';
+import { prepareScene, preloadScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
 import type { TextButton } from '#framework/pieces/buttons';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RummyRoler } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
 import { BaseScene } from '../BaseScene';
-import { Hub } from '../Hub';
 import { keepScreenOn } from './keepScreenOn';
+import type { GuestLoginRemind } from './GuestLoginRemind';
 import { loadIndicators } from './loadIndicators';
 import { moveSky, wakeRobot } from './startMotion';
+import { StartScene } from './StartScene';
 import { tellAppOfStart } from './tellAppOfStart';
 
+const { SHOWED_GUEST_REMIND } = LocalStorage.keys;
+
 /** The start screen: log in, or play against the computer. */
-export class LoginScene extends BaseScene {
+export class LoginScene extends StartScene {
   static override readonly className: string = 'LoginScene';
 
   rays!: Node;
@@ -36,12 +39,10 @@ export class LoginScene extends BaseScene {
   btnSoundOn!: Button;
   btnSoundOff!: Button;
   lblVersion!: Label;
-  /** Covers the screen between scenes. It comes with the first, which may be left at once. */
-  loadingBgPrefab!: Prefab;
 
-  protected override readonly arrPopUp = [UIInfo.ALERT];
-  protected override readonly arrPreload = [UIInfo.ALERT];
-  #hub!: Hub;
+  protected override readonly arrPopUp = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
+  protected override readonly arrPreload = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
+  #isLoggingIn = false;
 
   /** Coming back here means a fresh start: with a hub of its own. */
   override onLoad() {
@@ -49,13 +50,7 @@ export class LoginScene extends BaseScene {
     super.onLoad();
     this.node.addComponent(JSDelegate);
     this.node.addComponent(BaseSceneAudio);
-    this.#hub = new Hub();
-    this.gameCore = this.#hub.gameCore;
-    const { uiMng, dataAnalysisMng } = this.gameCore;
-    uiMng.curSceneKey = this.uiKey;
-    uiMng.loadingBgPrefab = this.loadingBgPrefab;
-    uiMng.loadingBg = this.loadingBgPrefab();
-    dataAnalysisMng.sendData('Open_LoginPage');
+    this.firstSceneInit();
     tellAppOfStart();
     if (!runtime.isBrowser) keepScreenOn();
     this.lblVersion.string = `Version ${this.gameCore.gameVersion}`;
@@ -70,45 +65,81 @@ export class LoginScene extends BaseScene {
 
   /** Whoever wants to play finds the table ready. */
   #prepare() {
-    void prepareScene(UIInfo.GIN_RUMMY_SCENE.name).then((table) => table?.getComponent(BaseScene)?.prepare());
-    loadIndicators(this.gameCore.uiMng).catch(() => {});
+    const { gameMng, uiMng } = this.gameCore;
+    void prepareScene(UIInfo.GIN_RUMMY_SCENE.name)
+      .then((table) => table?.getComponent(BaseScene)?.prepare())
+      .then(() => gameMng.onTableReady());
+    loadIndicators(uiMng).then(
+      () => this.#isLoggingIn && uiMng.showLoading(),
+      () => {},
+    );
     this.glitter.path = 'logo';
     this.glitter.play('animation', true);
     void wakeRobot(this.offlineBtnNode);
   }
 
   onBtnSoundClicked() {
-    const { gameMng } = this.#hub;
+    const { gameMng } = this.hub;
     gameMng.sound = !gameMng.sound;
     this.#showSound();
   }
 
   #showSound() {
-    const { sound } = this.#hub.gameMng;
+    const { sound } = this.hub.gameMng;
     this.btnSoundOn.node.active = sound;
     this.btnSoundOff.node.active = !sound;
   }
 
-  onBtnFBLoginClicked() {
-    this.#sayNoServer();
+  // The login
+
+  override onBtnFBLoginClicked() {
+    if (!this.FBLogin()) return;
+    LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+    this.#wait();
   }
 
+  /** The first time he hears what an account is good for. */
   onBtnGuestLoginClicked() {
-    this.#sayNoServer();
+    const { uiMng } = this.gameCore;
+    if (LocalStorage.getLocalData(SHOWED_GUEST_REMIND) !== null) {
+      this.#playAsGuest();
+      return;
+    }
+    LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+    (uiMng.openUI(UIInfo.GUEST_LOGIN_REMIND) as VXPopUpNode<GuestLoginRemind> | null)?.then((remind) => {
+      remind.guestLoginDelegate = () => this.#playAsGuest();
+      remind.fbLoginDelegate = () => this.onBtnFBLoginClicked();
+    });
   }
 
-  #sayNoServer() {
-    this.#hub.gameMng.showAlert(
-      'There is no game server yet to play with others. Training needs none: play against the computer.',
-      'Online play',
-    );
+  #playAsGuest() {
+    this.gameCore.gameMng.guestLogin();
+    this.#wait();
+  }
+
+  #wait() {
+    this.#isLoggingIn = true;
+    this.#setButtons(false);
+    this.gameCore.uiMng.showLoading();
+    void preloadScene(UIInfo.LOBBY_SCENE.name);
+  }
+
+  protected override resetLoginStatus() {
+    super.resetLoginStatus();
+    this.#isLoggingIn = false;
+    this.#setButtons(true);
+  }
+
+  #setButtons(areOn: boolean) {
+    for (const button of [this.fbLoginBtnNode, this.guestLoginBtnNode, this.offlineBtnNode])
+      button.interactable = areOn;
   }
 
   /** Leaves the app. A browser's page is not the game's to close. */
   override onBackButtonClk() {
     if (runtime.isBrowser) return;
     const leave = () => globalThis.close();
-    this.#hub.gameMng.showAlert('Are you sure you want to leave the game?', 'Quit Game', 2, leave);
+    this.hub.gameMng.showAlert('Are you sure you want to leave the game?', 'Quit Game', 2, leave);
   }
 
   /** Without a login the player is whoever played on this device last. */
@@ -125,7 +156,7 @@ export class LoginScene extends BaseScene {
     });
     player.setRummyRole(new RummyRoler({ name: 'Guest', playerId: 1, variables: { n: { value: 'Guest' } } }));
     player.trProfile.strTRID = player.userId;
-    this.#hub.logined();
+    this.hub.logined();
     player.isOffline = true;
     ITarvel.room = ITarvel.lastRoom = new above.RummyRoom();
     this.gameCore.dataAnalysisMng.sendData('Enter_Offline_Loginpage');

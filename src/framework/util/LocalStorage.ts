@@ -133,6 +133,16 @@ export const LocalStorage = {
     }
   },
 
+  /** What follows `beginning` in the keys that begin so. */
+  endingsOf(beginning: string): string[] {
+    try {
+      const keys = Object.keys(localStorage).filter((key) => key.startsWith(beginning));
+      return keys.map((key) => key.slice(beginning.length));
+    } catch {
+      return [];
+    }
+  },
+
   /** A whole number, or the default when there is none. */
   getNumber(key: string, absent = 0): number {
     const number = Number.parseInt(LocalStorage.getLocalData(key) ?? '', 10);

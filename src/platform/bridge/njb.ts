@@ -202,7 +202,7 @@ class NativeBridge {
 
   onSignWithApple(account: string) {
     const record = read<AppleAccount>(Base64.decode(account));
-    if (record) this.gameCore?.gameMng.appleLogin?.(record);
+    if (record) this.gameCore?.gameMng.appleLogin(record);
   }
 
   onSignWithAppleFail() {

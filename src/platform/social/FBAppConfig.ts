@@ -10,13 +10,16 @@ export function detectInstantGame(host?: string) {
   runtime.isInstantGame = findInstantGame(host) !== null;
 }
 
+/** The game's registration at the social network; empty when it has none. */
+export const getAppId = () => (runtime.isInstantGame && findInstantGame()?.app) || settings.socialNetwork.app;
+
 /**
  * Loads the script of the social network and calls `done` when it has started. The game goes on without it when
  * there is none or it does not come.
  */
 export function loadSdk(done: () => void) {
-  const { sdk, app } = settings.socialNetwork;
-  const appId = sdk && (findInstantGame()?.app ?? app);
+  const { sdk } = settings.socialNetwork;
+  const appId = sdk && getAppId();
   if (!appId) {
     done();
     return;

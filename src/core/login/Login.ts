@@ -1,0 +1,184 @@
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import type { SocialProfile } from '#framework/above';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { IFacebook } from '#platform/social/IFacebook';
+import type { GameCore, ServerAddress } from '../GameCore';
+import { socialAccount, type Account } from './accounts';
+import { keepPlayer } from './keepPlayer';
+
+const RETRIES = 10;
+const RETRY_DELAY = 0.9;
+/** Seconds for the server to answer a login. */
+const PATIENCE = 10;
+const PROBLEM_OF_THE_NETWORK = 2;
+
+const START_SCENES: readonly string[] = [UIInfo.LOGIN_SCENE.name, UIInfo.FB_LOGIN_SCENE.name];
+
+/**
+ * The way from a start screen to the lobby, and back to the server when the line was lost: who plays, the connection,
+ * the login on it, and the lobby.
+ */
+export class Login {
+  /** Host, port for the apps, port for browsers. */
+  address: ServerAddress = [settings.server.host, settings.server.nativePort, settings.server.webPort];
+  /** On the line that is open now. */
+  isComplete = false;
+  currency = 'USD';
+  #account: Account | null = null;
+  #failures = 0;
+  #isTableReady = false;
+  #isLobbyDue = false;
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  get type() {
+    return this.#account?.login.type ?? '';
+  }
+
+  // Who plays
+
+  start(account: Account) {
+    this.#account = account;
+    this.connectAndLogIn();
+  }
+
+  /** The network may know somebody without saying who he is: then he plays as its nameless player. */
+  onSocialLogin(socialId: string | null, token: string | null) {
+    const ask = () => IFacebook.getProfile(socialId!, (_, profile) => this.startSocially(profile ?? null));
+    if (socialId && token) scheduleOnce(this, ask, 1);
+    else this.startSocially(null);
+  }
+
+  /** The running scene goes on, since a player may sit at a table. */
+  startSocially(profile: SocialProfile | null) {
+    this.currency = profile?.currency ?? this.currency;
+    this.#account = socialAccount(this.gameCore, profile);
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_GET_FB_PROFILE_SUCCESS);
+  }
+
+  // The connection
+
+  connectAndLogIn() {
+    if (ITarvel.isConnected()) this.#logIn();
+    else this.connect();
+  }
+
+  connect() {
+    this.isComplete = false;
+    ITarvel.addListener('Connect', this, this.onConnect);
+    const [host, appPort, browserPort] = this.address;
+    ITarvel.connect(host, runtime.isBrowser ? browserPort : appPort);
+  }
+
+  reconnect() {
+    this.#failures = 0;
+    const { uiMng } = this.gameCore;
+    if (!uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) && !ITarvel.isTrainingMode())
+      uiMng.openUI(UIInfo.RECONNECTING);
+    this.connect();
+  }
+
+  onConnect(_: string, { success }: Pick<Heard<'Connect'>, 'success'>) {
+    this.stop();
+    if (success) {
+      this.#logIn();
+    } else if (ITarvel.isTrainingMode()) {
+      this.#failures = 0;
+    } else if (this.#failures < RETRIES) {
+      this.#failures++;
+      scheduleOnce(this, this.connect, RETRY_DELAY);
+    } else {
+      this.#failures = 0;
+      this.#giveUp();
+    }
+  }
+
+  #giveUp() {
+    const { uiMng, serverMng } = this.gameCore;
+    if (START_SCENES.includes(uiMng.curSceneKey)) {
+      uiMng.dispatch(Command.UI_CMD_CONNECT_FAIL);
+    } else {
+      uiMng.closeUI(UIInfo.RECONNECTING);
+      serverMng?.connectionProblem(PROBLEM_OF_THE_NETWORK);
+    }
+  }
+
+  /** Nothing is waited for any more. */
+  stop() {
+    unschedule(this);
+    ITarvel.removeListenerWithTarget(this);
+  }
+
+  // The login
+
+  /** Who is logged in already, as somebody else, logs out first. */
+  #logIn() {
+    const account = this.#account;
+    if (!account) return;
+    const { uiMng, userMng } = this.gameCore;
+    schedule(this, this.onSilence, PATIENCE);
+    ITarvel.addListener('ConnectionLost', this, this.onConnectionLost);
+    ITarvel.addListener('LoginError', this, this.stop);
+    if (this.isComplete) {
+      ITarvel.addListener('Logout', this, this.onLogout);
+      ITarvel.isReLogin = true;
+      uiMng.dispatch(Command.UI_CMD_START_LOGOUT);
+      ITarvel.logout();
+      return;
+    }
+    // What is said before the login is complete is how the player stands, and no change of it.
+    if (userMng) uiMng.removeListenerWithTarget(userMng);
+    ITarvel.addListener('logined', this, this.onLogin);
+    ITarvel.login(account.userName, account.login, account.profile);
+    LocalStorage.saveLocalData(LocalStorage.keys.LAST_LOGIN_TYPE, this.type);
+  }
+
+  onLogout() {
+    this.stop();
+    this.isComplete = false;
+    this.#logIn();
+  }
+
+  /** A line that says nothing is as good as none. */
+  onSilence() {
+    // What comes while the player is away waits for him.
+    if (!this.gameCore.uiMng.isBackground) this.onConnect('Connect', { success: false });
+  }
+
+  onConnectionLost(_: string, { reason }: Heard<'ConnectionLost'>) {
+    this.stop();
+    // The logout of the login before was still on its way, and has closed the line.
+    if (reason === 'manual') this.connect();
+  }
+
+  onLogin() {
+    this.stop();
+    this.isComplete = true;
+    this.#isLobbyDue = true;
+    keepPlayer(this.type);
+    this.#openLobby();
+  }
+
+  // The lobby
+
+  /** The apps wait for the table, so that they never load again. */
+  onTableReady() {
+    this.#isTableReady = true;
+    this.#openLobby();
+  }
+
+  #openLobby() {
+    if (!this.#isLobbyDue || !(this.#isTableReady || runtime.isBrowser)) return;
+    this.#isLobbyDue = false;
+    const { uiMng } = this.gameCore;
+    uiMng.closeUI(UIInfo.RECONNECTING);
+    this.gameCore.logined();
+    uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
+  }
+}

@@ -1,0 +1,23 @@
+import { callAndroid, callIOS } from '#framework/native/callNative';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+
+const { OFFLINE_USER_ID, OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
+
+/** Stands for his picture at the social network. */
+const OWN_PICTURE = -1;
+
+/** Whoever has logged in is also the one who trains on this device. */
+export function keepPlayer(type: string) {
+  const player = ITarvel.getCurPlayer();
+  if (!player) return;
+  const { userId, fbProfile, strTRName, strIconID } = player;
+  callAndroid('com/vornix/utils/DeviceUtil', 'setCrashReportUserId', userId);
+  callIOS('DeviceUtil', 'setCrashReportUserId:', userId);
+  LocalStorage.saveLocalData(OFFLINE_USER_ID, userId);
+  if (type === 'apple') return;
+  const isSocial = type === 'facebook';
+  LocalStorage.saveLocalData(OFFLINE_USER_FACEBOOK_ID, isSocial ? fbProfile.strFBID : '');
+  LocalStorage.saveLocalData(OFFLINE_USER_NAME, isSocial ? fbProfile.strFBName : strTRName);
+  LocalStorage.saveLocalData(OFFLINE_USER_ICON, isSocial ? OWN_PICTURE : strIconID);
+}

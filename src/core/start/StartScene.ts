@@ -1,0 +1,62 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { RUMMY_MODE } from '#data/VornixConfig';
+import type { Prefab } from '#engine/prefab';
+import { LanguageData } from '#framework/util/LanguageData';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { BaseScene } from '../BaseScene';
+import { Hub } from '../Hub';
+import { tellAppOfEntry } from './tellAppOfEntry';
+
+/** The code of refused logins whose reason the server tells in its own words. */
+const EXPLAINED = 28;
+
+/** A scene in which the game begins: it builds the hub, and a login that fails ends here. */
+export abstract class StartScene extends BaseScene {
+  /** Covers the screen between scenes. It comes with the first, which may be left at once. */
+  loadingBgPrefab!: Prefab;
+  protected hub!: Hub;
+
+  protected firstSceneInit() {
+    ITarvel.rummyMode = RUMMY_MODE.NONE;
+    this.hub = new Hub();
+    const { uiMng, dataAnalysisMng } = this.hub;
+    uiMng.curSceneKey = this.uiKey;
+    uiMng.loadingBgPrefab = this.loadingBgPrefab;
+    uiMng.loadingBg = this.loadingBgPrefab();
+    uiMng.addListener('ConnectionLost', this, this.onConnectLost);
+    uiMng.addListener('LoginError', this, this.onLoginError);
+    uiMng.addListener(Command.UI_CMD_CONNECT_FAIL, this, this.onConnectFail);
+    this.gameCore = this.hub.gameCore;
+    dataAnalysisMng.sendData('Open_LoginPage');
+  }
+
+  /** The player may choose again. */
+  protected resetLoginStatus() {
+    this.startedLogin = false;
+    this.gameCore.uiMng.hideLoading();
+  }
+
+  onConnectLost({ reason }: Heard<'ConnectionLost'>) {
+    // Otherwise the game has closed the line itself.
+    if (reason !== 'manual') this.onConnectFail();
+  }
+
+  onConnectFail() {
+    const { uiMng, gameMng } = this.gameCore;
+    this.resetLoginStatus();
+    uiMng.closeUI(UIInfo.ALERT);
+    gameMng.showAlert(LanguageData.t('label_text.connection_lost_desc'));
+  }
+
+  onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
+    this.resetLoginStatus();
+    if (errorCode === EXPLAINED) this.gameCore.gameMng.showAlert(errorMessage);
+  }
+
+  override onDestroy() {
+    super.onDestroy();
+    tellAppOfEntry();
+  }
+}

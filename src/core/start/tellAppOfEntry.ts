@@ -1,0 +1,24 @@
+import { AppConfig, runtime } from '#data/Config';
+import { callAndroid } from '#framework/native/callNative';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
+
+const { ENTER_GAME_TIMES, IS_FACEBOOK_CONNECTED, IS_REGIST_FACEBOOK } = LocalStorage.keys;
+const { REGIST_SUCCESS, REGIST_FACEBOOK } = IFBAnalytics.keys;
+
+/** The start screen is left: the apps count it, and hand out what was bought and never came. */
+export function tellAppOfEntry() {
+  if (!runtime.isBrowser) {
+    const times = LocalStorage.getNumber(ENTER_GAME_TIMES);
+    if (!times) IFBAnalytics.logCompletedRegistrationEvent(REGIST_SUCCESS);
+    LocalStorage.saveLocalData(ENTER_GAME_TIMES, times + 1);
+    if (AppConfig.AMAZON) callAndroid('com/vornix/utils/AmazonInAppPurchaseUtil', 'getPurchases');
+    else if (!AppConfig.CATAPULT) callAndroid('com/vornix/utils/InAppBillingUtil', 'getPurchases');
+  }
+  if (!ITarvel.getCurPlayer()?.isFacebookLogin()) return;
+  LocalStorage.saveLocalData(IS_FACEBOOK_CONNECTED, true);
+  if (LocalStorage.getLocalData(IS_REGIST_FACEBOOK) !== null) return;
+  IFBAnalytics.logCompletedRegistrationEvent(REGIST_FACEBOOK);
+  LocalStorage.saveLocalData(IS_REGIST_FACEBOOK, true);
+}
