@@ -1,5 +1,5 @@
 import { BaseScene } from '#core/BaseScene';
-import { moveSky } from '#core/startMotion';
+import { moveSky } from '#core/start/startMotion';
 import { Command } from '#data/Command';
 import { popupsOf, UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
