@@ -71,7 +71,7 @@ it('a guest hears once what an account is good for, and then he is in the lobby'
   expect(buttons()).toEqual([false, false, false]);
   answerConnect();
   letIn();
-  expect(commands()).toEqual(['login']);
+  expect(commands()).toEqual(['login', 'editusereffect']);
   expect(open).toHaveBeenLastCalledWith(UIInfo.LOBBY_SCENE, null, true);
   const { userMng, gameMng } = scene.gameCore;
   expect([userMng?.myself?.nChips, gameMng.logined]).toEqual([1000, true]);
