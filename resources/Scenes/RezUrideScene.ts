@@ -1,3 +1,4 @@
+import { NetworkState } from '#core/connection/NetworkState';
 import { NOTCH_HEIGHT } from '#data/VornixConfig';
 import { make, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
@@ -60,6 +61,14 @@ function bonusButton(props: NodeProps): GameBonusBtn {
   return view;
 }
 
+/** Lies where training has the button for a new game. */
+function networkState(props: NodeProps): NetworkState {
+  const view = make(NetworkState, props);
+  view.states = ['lost', 'poor', 'fair', 'good'].map((state) => picture(`signal/${state}`, { y: 1 }).node);
+  view.node.add(picture('kit/plate', { width: 46, height: 40 }, ...view.states));
+  return view;
+}
+
 export default prefab(RezUrideScene, (view) => {
   const left = -screen.width / 2;
   const right = screen.width / 2;
@@ -78,6 +87,7 @@ export default prefab(RezUrideScene, (view) => {
       (view.lblBalance = text('', 'name', { x: 66, align: 'right' })),
     ),
     bonusButton({ y: 100 }),
+    networkState({ x: left + 39, y: top - 95 }),
     (view.btnNewGame = iconButton('again', 'quiet', { x: left + 39, y: top - 95 }, () =>
       view.onBtnNewGameClicked(),
     )),

@@ -100,7 +100,7 @@ export interface GameManager extends Logins, Partial<Purchases> {
   stopAudioBg(): void;
   vibrate(milliseconds?: number): void;
   /** A message, which waits while it cannot be shown. */
-  showAlert(text: string, title?: string | null): void;
+  showAlert(text: string, title?: string | null, buttons?: number, onConfirm?: () => void): void;
   /** Tells the player why the server refused. */
   receiveErrorCmd(refusal: Outcome): void;
   /** True when the message has to wait for the player's return: it comes back through `onMsgCacheReceived`. */
@@ -165,7 +165,12 @@ export interface InitPopupManager {
 }
 
 export interface ServerManager {
-  connectionProblem(kind: number, isLost?: boolean): void;
+  /** The player is told of what only he can solve; `type` as in `ConnectionProblem`. */
+  connectionProblem(type: number, forced?: boolean): void;
+  /** Is told in the next scene; -1 is nothing. */
+  connectionProblemCache: number;
+  /** Connects and logs in anew. */
+  reconnect(): void;
 }
 
 /** What opens by itself in the lobby, one after the other. */

@@ -14,6 +14,7 @@ import { njb } from '#platform/bridge/njb';
 import { NotificationConfig } from '#platform/notices/NotificationConfig';
 import { IFacebook } from '#platform/social/IFacebook';
 import { VersionManager } from '#platform/update/VersionManager';
+import { ServerManager } from './connection/ServerManager';
 import type { GameCore } from './GameCore';
 import { GameManager } from './GameManager';
 import { UserManager } from './UserManager';
@@ -60,6 +61,7 @@ export class Hub {
   readonly instantGameANMMng: InstantGameANMManager | null;
   readonly notificationConfig = new NotificationConfig();
   userMng: UserManager | null = null;
+  serverMng: ServerManager | null = null;
   #isAdPlaying = false;
 
   constructor() {
@@ -96,6 +98,7 @@ export class Hub {
       this.uiMng,
       this.dataAnalysisMng,
       this.userMng,
+      this.serverMng,
       this.instantGameANMMng,
       this.versionMng,
       this.rummyAIMng,
@@ -128,6 +131,9 @@ export class Hub {
     this.userMng?.logout();
     this.userMng = new UserManager(this.gameCore);
     this.userMng.setGameCoreComplete();
+    this.serverMng?.logout();
+    this.serverMng = new ServerManager(this.gameCore);
+    this.serverMng.setGameCoreComplete();
   }
 
   logout() {

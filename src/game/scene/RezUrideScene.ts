@@ -27,8 +27,10 @@ export class RezUrideScene extends BaseScene {
   btnNewGame!: Button;
 
   protected override readonly arrPopUp = popupsOf('G');
-  /** All that training opens: it needs no connection. */
+  /** All that is needed without a connection: for training, and when the line is lost. */
   protected override readonly arrPreload = [
+    UIInfo.RECONNECTING,
+    UIInfo.CONNECTION_LOST,
     UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP,
     UIInfo.GIN_RUMMY_RESULT_CARDS,
     UIInfo.GIN_RUMMY_RESULT,

@@ -1,0 +1,59 @@
+import { runtime } from '#data/Config';
+import type { Label } from '#engine/label';
+import type { Touch } from '#engine/touch';
+import { callAndroid } from '#framework/native/callNative';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
+
+export enum ConnectionProblem {
+  /** The player has logged in on another device. */
+  KICKED = 1,
+  LOST = 2,
+}
+
+const TEXTS: Record<ConnectionProblem, PlainPhrase> = {
+  [ConnectionProblem.KICKED]: 'label_text.connection_lost_kick_desc',
+  [ConnectionProblem.LOST]: 'label_text.connection_lost_desc',
+};
+
+/** The game does not come back by itself: the player says when. */
+export class ConnectionLost extends BaseUI {
+  static override readonly className: string = 'ConnectionLost';
+
+  labelTitle!: Label;
+  labelContent!: Label;
+
+  #type = ConnectionProblem.LOST;
+
+  set type(type: ConnectionProblem) {
+    this.#type = type;
+    this.labelTitle.string = LanguageData.t('label_text.connection_lost');
+    this.labelContent.string = LanguageData.t(TEXTS[type]);
+  }
+
+  override setInitData(type: ConnectionProblem) {
+    this.type = type;
+  }
+
+  onReconnectBtnClk() {
+    const { serverMng } = this.gameCore;
+    this.closeUI();
+    const isOffline =
+      !runtime.isInstantGame && callAndroid('com/vornix/utils/DeviceUtil', 'hasNetwork') === false;
+    if (isOffline) serverMng?.connectionProblem(ConnectionProblem.LOST, true);
+    else serverMng?.reconnect();
+  }
+
+  /** Without a line most of the game leads nowhere, so the next scene asks again. */
+  override onCloseBtnClk() {
+    const { serverMng } = this.gameCore;
+    this.closeUI();
+    if (serverMng) serverMng.connectionProblemCache = this.#type;
+  }
+
+  override onBlackBgTouchEnd(touch: Touch) {
+    touch.stop();
+  }
+
+  override onBackButtonClk() {}
+}

@@ -1,0 +1,44 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+
+/** The longest delays, in milliseconds, of a good, a fair and a poor line. */
+const LIMITS = [300, 1500, 99_999];
+
+/** Tells at the table how good the line to the server is. */
+export class NetworkState extends BaseComponent {
+  static override readonly className: string = 'NetworkState';
+
+  /** Lost, poor, fair and good. */
+  states!: Node[];
+  #delay = 0;
+
+  override initComplete() {
+    this.node.active = !ITarvel.isOfflineMode();
+    this.delayMilliseconds = ITarvel.delayMilliseconds;
+    this.gameCore.uiMng.addListener(Command.UI_CMD_NETWORK_DELAY_TIME, this, this.onNetworkDelayTime);
+    schedule(this, this.#refresh, 1);
+  }
+
+  set delayMilliseconds(delay: number) {
+    this.#delay = delay;
+    this.#refresh();
+  }
+
+  onNetworkDelayTime(delay: number) {
+    this.delayMilliseconds = delay;
+  }
+
+  isNetworkLost() {
+    const { uiMng } = this.gameCore;
+    return uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) || uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST);
+  }
+
+  #refresh() {
+    const quality = this.isNetworkLost() ? 0 : 3 - LIMITS.findIndex((limit) => this.#delay <= limit);
+    this.states.forEach((state, index) => (state.active = index === quality));
+  }
+}

@@ -1,0 +1,112 @@
+import { Command } from '#data/Command';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import { BaseManager } from '#framework/BaseManager';
+import { LogUtil } from '#framework/util/LogUtil';
+import type { HostFound } from '#network/HostList';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { ConnectionProblem, type ConnectionLost } from './ConnectionLost';
+
+/** The code of refused logins whose reason the server tells in its own words. */
+const EXPLAINED = 28;
+/** So many logins that fail in a row end the way back. */
+const MOST_FAILURES = 3;
+const NONE = -1;
+
+/** Watches the connection from a login to the next: a lost line is made anew, and the player sees what goes on. */
+export class ServerManager extends BaseManager {
+  /** What could not be shown when it came. */
+  connectionProblemCache: ConnectionProblem | typeof NONE = NONE;
+  #isReconnecting = false;
+  #failures = 0;
+
+  override setGameCoreComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('ConnectionLost', this, this.onConnectionLost);
+    uiMng.addListener('ConnectionRetry', this, this.onConnectionRetry);
+    uiMng.addListener('ConnectionResume', this, this.onConnectionResume);
+    uiMng.addListener('LoginError', this, this.onLoginError);
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
+  }
+
+  // What the line reports
+
+  /** The apps' own client tries to restore the line. */
+  onConnectionRetry() {
+    if (ITarvel.isTrainingMode()) return;
+    this.#isReconnecting = true;
+    this.gameCore.uiMng.openUI(UIInfo.RECONNECTING);
+  }
+
+  onConnectionResume() {
+    this.connectionProblemCache = NONE;
+    this.#endReconnecting();
+  }
+
+  onConnectionLost({ reason }: Heard<'ConnectionLost'>) {
+    if (reason === 'manual' || ITarvel.isTrainingMode()) return;
+    // Who plays on another device would only throw himself out there.
+    if (reason === 'kick') this.connectionProblem(ConnectionProblem.KICKED);
+    else if (this.#isReconnecting) this.#tryAgain();
+    else this.reconnect();
+  }
+
+  onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
+    const { uiMng, gameMng } = this.gameCore;
+    if (errorCode !== EXPLAINED || uiMng.curSceneKey === UIInfo.LOGIN_SCENE.name) return this.#tryAgain();
+    this.#endReconnecting();
+    uiMng.hideLoading();
+    gameMng.showAlert(errorMessage, '', 1, () => gameMng.backToLogin());
+  }
+
+  // The way back
+
+  /** A new line, a new login, and then the lobby or the table. */
+  reconnect() {
+    this.#isReconnecting = true;
+    ITarvel.loadHostCfgFromCache(this.onHostCfgRefresh);
+    this.gameCore.gameMng.reconnectSFS();
+    ITarvel.loadHostCfg(this.onHostCfgRefresh);
+  }
+
+  /** Where the next connection goes. */
+  readonly onHostCfgRefresh: HostFound = (...address) => {
+    if (!settings.server.TARV_HOST_TEST) this.gameCore.gameMng.smartfoxConfig = address;
+  };
+
+  #tryAgain() {
+    this.#failures++;
+    if (this.#failures < MOST_FAILURES) this.reconnect();
+    else this.connectionProblem(ConnectionProblem.LOST, true);
+  }
+
+  #endReconnecting() {
+    this.#isReconnecting = false;
+    this.#failures = 0;
+    this.gameCore.uiMng.closeUI(UIInfo.RECONNECTING);
+  }
+
+  // What only the player can solve
+
+  /** An open line is no problem, unless it is `forced` to be one or the way back has ended on it. */
+  connectionProblem(type: ConnectionProblem, forced = false) {
+    LogUtil.debug('ServerManager', `type:${type}-force:${forced}`);
+    const isFine = ITarvel.isConnected() && !this.#isReconnecting;
+    if ((isFine && !forced) || ITarvel.isTrainingMode()) return;
+    this.#endReconnecting();
+    this.connectionProblemCache = type;
+    this.judgeUICache();
+  }
+
+  /** What a scene or the player's absence has kept from opening comes after it. */
+  override judgeUICache() {
+    const { uiMng } = this.gameCore;
+    if (this.#isReconnecting) uiMng.openUI(UIInfo.RECONNECTING);
+    if (this.connectionProblemCache === NONE || this.isBackground || ITarvel.isTrainingMode()) return;
+    const open = uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST) as ConnectionLost | null;
+    if (open) open.type = this.connectionProblemCache;
+    if (open || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, this.connectionProblemCache))
+      this.connectionProblemCache = NONE;
+  }
+}
