@@ -33,6 +33,8 @@ export interface Room {
   setVariables(changes: Changes<RoomVariables>): void;
   /** He hears of the room and of those in it, they hear of him. Whoever sits elsewhere leaves there first. */
   join(user: User, seat: number): void;
+  /** Somebody in the room sits down, or stands up with -1. */
+  place(user: User, seat: number): void;
   /** Everybody hears it, also he. A room that the last one leaves is gone. */
   leave(user: User): void;
   /** A command to everybody in the room. */
@@ -41,6 +43,7 @@ export interface Room {
   say(user: User, text: string): void;
 }
 
+/** `openWire(port, makeDesk)` in `wire.ts` opens one. */
 export interface Wire {
   readonly port: number;
   readonly users: ReadonlyMap<string, User>;
@@ -91,7 +94,7 @@ export interface Desk {
   chat(user: User, text: string): void;
   /** His line is gone. Who sits in a game keeps his place; everybody else is to be forgotten with `forget`. */
   lost(user: User): void;
-  /** Logged out by himself; the line stays open for another login. */
+  /** Logged out by himself: he hears nothing more, and is forgotten after this. The line stays open for another login. */
   logout(user: User): void;
 }
 

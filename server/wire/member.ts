@@ -1,0 +1,50 @@
+import type { Line, Reason } from './line';
+import { encodeCommand } from './line';
+import { Action, encodePacket } from './packets';
+import type { Place } from './place';
+import { userVariableRows } from './rows';
+import type { Changes, User } from './types';
+import { anInt } from './values';
+
+export class Member implements User {
+  line: Line | null = null;
+  room: Place | null = null;
+  seat = -1;
+  variables: User['variables'] = {};
+
+  constructor(
+    readonly id: number,
+    readonly name: string,
+  ) {}
+
+  get isConnected() {
+    return this.line?.isOpen ?? false;
+  }
+
+  /** He hears all of it, since his client may be a new one; the others only what is new. */
+  setVariables(changes: Changes<User['variables']>) {
+    const news = differences(this.variables, changes);
+    this.variables = changed(this.variables, changes);
+    const update = (vl: typeof changes) =>
+      encodePacket(Action.userVariables, { u: anInt(this.id), vl: userVariableRows(vl) });
+    this.line?.write(update(changes));
+    if (Object.keys(news).length) this.room?.tell(update(news), this);
+  }
+
+  send(command: string, message?: Uint8Array) {
+    this.line?.write(encodeCommand(command, -1, message));
+  }
+
+  disconnect(reason: Reason) {
+    this.line?.dismiss(reason);
+  }
+}
+
+/** The variables after a change: null takes one away. */
+export const changed = <T extends object>(variables: T, changes: Changes<T>) =>
+  Object.fromEntries(Object.entries({ ...variables, ...changes }).filter(([, data]) => data != null)) as T;
+
+const differences = <T extends object>(variables: T, changes: Changes<T>) =>
+  Object.fromEntries(
+    Object.entries(changes).filter(([name, data]) => (variables[name as keyof T] ?? null) !== data),
+  ) as Changes<T>;

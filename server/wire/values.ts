@@ -1,0 +1,211 @@
+/** What each type of value holds. */
+interface Data {
+  null: null;
+  bool: boolean;
+  byte: number;
+  short: number;
+  int: number;
+  long: bigint;
+  float: number;
+  double: number;
+  string: string;
+  bools: readonly boolean[];
+  bytes: Uint8Array;
+  shorts: readonly number[];
+  ints: readonly number[];
+  longs: readonly bigint[];
+  floats: readonly number[];
+  doubles: readonly number[];
+  strings: readonly string[];
+  array: readonly Value[];
+  object: Fields;
+  text: string;
+}
+
+type Type = keyof Data;
+
+export type Value = { readonly [T in Type]: { readonly type: T; readonly data: Data[T] } }[Type];
+export type Fields = ReadonlyMap<string, Value>;
+
+/** Something that no honest client sends. */
+export class Malformed extends Error {}
+
+/** Far more than any message needs, and far less than the stack holds. */
+const MAX_DEPTH = 32;
+
+class Reader {
+  depth = 0;
+  private at = 0;
+
+  constructor(private readonly bytes: Buffer) {}
+
+  get isAtEnd() {
+    return this.at === this.bytes.length;
+  }
+
+  take(size: number) {
+    if (size > this.bytes.length - this.at) throw new Malformed('A value is cut off');
+    this.at += size;
+    return this.bytes.subarray(this.at - size, this.at);
+  }
+}
+
+interface Codec<T> {
+  read(from: Reader): T;
+  write(data: T): Buffer;
+}
+
+type Kind = 'UInt8' | 'UInt16BE' | 'UInt32BE' | 'Int16BE' | 'Int32BE' | 'FloatBE' | 'DoubleBE';
+
+function number(size: number, kind: Kind): Codec<number> {
+  return {
+    read: (from) => from.take(size)[`read${kind}` as const](),
+    write(data) {
+      const bytes = Buffer.alloc(size);
+      bytes[`write${kind}` as const](data);
+      return bytes;
+    },
+  };
+}
+
+function sized(size: Codec<number>): Codec<Uint8Array> {
+  return {
+    read: (from) => from.take(size.read(from)),
+    write: (data) => Buffer.concat([size.write(data.length), data]),
+  };
+}
+
+function letters(size: Codec<number>): Codec<string> {
+  const bytes = sized(size);
+  return {
+    read: (from) => Buffer.from(bytes.read(from)).toString(),
+    write: (data) => bytes.write(Buffer.from(data)),
+  };
+}
+
+/** A forged count costs nothing: every element takes bytes, so reading soon runs into the end. */
+function several<T>(element: Codec<T>): Codec<readonly T[]> {
+  return {
+    read: (from) => Array.from({ length: count.read(from) }, () => element.read(from)),
+    write: (data) => Buffer.concat([count.write(data.length), ...data.map((item) => element.write(item))]),
+  };
+}
+
+const byte = number(1, 'UInt8');
+const count = number(2, 'UInt16BE');
+const longCount = number(4, 'UInt32BE');
+const short = number(2, 'Int16BE');
+const int = number(4, 'Int32BE');
+const float = number(4, 'FloatBE');
+const double = number(8, 'DoubleBE');
+const string = letters(count);
+
+const bool: Codec<boolean> = {
+  read: (from) => byte.read(from) !== 0,
+  write: (data) => byte.write(data ? 1 : 0),
+};
+
+const long: Codec<bigint> = {
+  read: (from) => from.take(8).readBigInt64BE(),
+  write(data) {
+    const bytes = Buffer.alloc(8);
+    bytes.writeBigInt64BE(data);
+    return bytes;
+  },
+};
+
+/** A value with its type before it. */
+const value: Codec<Value> = {
+  read(from) {
+    const type = TYPES[byte.read(from)];
+    if (!type) throw new Malformed('Unknown type of value');
+    if (++from.depth > MAX_DEPTH) throw new Malformed('Values lie too deep in each other');
+    const data = codecs[type].read(from);
+    from.depth--;
+    return { type, data } as Value;
+  },
+  write({ type, data }) {
+    const codec = codecs[type] as Codec<typeof data>;
+    return Buffer.concat([byte.write(TYPES.indexOf(type)), codec.write(data)]);
+  },
+};
+
+const entry: Codec<readonly [string, Value]> = {
+  read: (from) => [string.read(from), value.read(from)],
+  write: ([key, data]) => Buffer.concat([string.write(key), value.write(data)]),
+};
+const entries = several(entry);
+
+const codecs: { readonly [T in Type]: Codec<Data[T]> } = {
+  null: { read: () => null, write: () => Buffer.alloc(0) },
+  bool,
+  byte,
+  short,
+  int,
+  long,
+  float,
+  double,
+  string,
+  bools: several(bool),
+  bytes: sized(longCount),
+  shorts: several(short),
+  ints: several(int),
+  longs: several(long),
+  floats: several(float),
+  doubles: several(double),
+  strings: several(string),
+  array: several(value),
+  object: { read: (from) => new Map(entries.read(from)), write: (data) => entries.write([...data]) },
+  text: letters(longCount),
+};
+
+/** Each type stands at its own number. */
+const TYPES: readonly (Type | null)[] = [
+  ...(['null', 'bool', 'byte', 'short', 'int', 'long', 'float', 'double', 'string'] as const),
+  ...(['bools', 'bytes', 'shorts', 'ints', 'longs', 'floats', 'doubles', 'strings'] as const),
+  ...(['array', 'object', null, 'text'] as const),
+];
+
+export function readValue(bytes: Buffer): Value {
+  const reader = new Reader(bytes);
+  const result = value.read(reader);
+  if (!reader.isAtEnd) throw new Malformed('Something follows the value');
+  return result;
+}
+
+export const writeValue = (data: Value) => value.write(data);
+
+/** Makes values of one type. */
+const of =
+  <T extends Type>(type: T) =>
+  (data: Data[T]) =>
+    ({ type, data }) as Value;
+
+export const aBool = of('bool');
+export const aByte = of('byte');
+export const aShort = of('short');
+export const anInt = of('int');
+export const aDouble = of('double');
+export const strings = of('strings');
+export const anArray = of('array');
+
+export const anObject = (fields: Readonly<Record<string, Value>>): Value => ({
+  type: 'object',
+  data: new Map(Object.entries(fields)),
+});
+
+/** The client reads a string's length as a signed number, so a longer one goes out as a text. */
+export const aString = (data: string): Value => ({
+  type: Buffer.byteLength(data) > 0x7fff ? 'text' : 'string',
+  data,
+});
+
+type Types = readonly [Type, ...Type[]];
+
+/** The field of that name, null if there is none. One of another type is malformed. */
+export function field<T extends Types>(fields: Fields, name: string, ...types: T): Data[T[number]] | null {
+  const found = fields.get(name);
+  if (!found) return null;
+  if (!types.includes(found.type)) throw new Malformed(`"${name}" is a ${found.type}`);
+  return found.data as Data[T[number]];
+}

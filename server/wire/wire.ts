@@ -1,0 +1,220 @@
+import { randomUUID } from 'node:crypto';
+import { once } from 'node:events';
+import { createServer, type Server } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { WebSocketServer, type WebSocket } from 'ws';
+import { Line } from './line';
+import { Member } from './member';
+import {
+  Action,
+  COMPRESSED_FROM,
+  decodePacket,
+  encodePacket,
+  MAX_BODY,
+  readMessage,
+  withMessage,
+  type Packet,
+} from './packets';
+import { Place } from './place';
+import { WireRefusal, type Admission, type Desk, type RoomPlan, type User, type Wire } from './types';
+import { anArray, anInt, aShort, aString, field, Malformed, type Fields } from './values';
+
+const PATH = '/BlueBox/websocket';
+
+/** Head and length come on top of the body. */
+const MAX_PACKET = MAX_BODY + 5;
+
+/**
+ * Listens on this machine only; port 0 is any free one, a taken port is an error. The desk is made with the wire that
+ * it will work with.
+ */
+export async function openWire(port: number, makeDesk: (wire: Wire) => Desk): Promise<Wire> {
+  const server = createServer((_request, response) => response.writeHead(426).end());
+  const sockets = new WebSocketServer({ server, path: PATH, maxPayload: MAX_PACKET });
+  server.listen(port, '127.0.0.1');
+  await once(server, 'listening');
+  return new Exchange(server, sockets, makeDesk);
+}
+
+class Exchange implements Wire {
+  readonly port: number;
+  readonly users = new Map<string, Member>();
+  readonly rooms = new Map<string, Place>();
+  private readonly desk: Desk;
+  private lastUser = 0;
+  private lastRoom = 0;
+  private isClosed = false;
+
+  constructor(
+    private readonly server: Server,
+    private readonly sockets: WebSocketServer,
+    makeDesk: (wire: Wire) => Desk,
+  ) {
+    this.port = (server.address() as AddressInfo).port;
+    this.desk = makeDesk(this);
+    sockets.on('connection', (socket) => this.accept(socket));
+  }
+
+  createRoom(plan: RoomPlan) {
+    if (this.rooms.has(plan.name)) throw new Error(`There is a room "${plan.name}" already`);
+    const room = new Place(++this.lastRoom, plan, () => this.rooms.delete(plan.name));
+    this.rooms.set(plan.name, room);
+    return room;
+  }
+
+  forget(user: User) {
+    if (user.isConnected || this.users.get(user.name) !== user) return;
+    this.users.delete(user.name);
+    (user as Member).room?.remove(user, encodePacket(Action.lost, { u: anInt(user.id) }));
+  }
+
+  async close() {
+    this.isClosed = true;
+    for (const socket of this.sockets.clients) socket.terminate();
+    const closed = once(this.server, 'close');
+    this.server.close();
+    this.server.closeAllConnections();
+    await closed;
+  }
+
+  private accept(socket: WebSocket) {
+    const line = new Line(socket);
+    // Whoever breaks the rules of the socket itself is not waited for.
+    socket.on('error', () => line.cut());
+    socket.on('close', () => this.lose(line));
+    socket.on('message', (data, isBinary) => {
+      // What was under way when the line ended counts no more.
+      if (!line.isOpen) return;
+      this.atCostOf(line, () => {
+        if (!isBinary) throw new Malformed('Not binary');
+        return this.hear(line, decodePacket(data as Buffer));
+      });
+    });
+  }
+
+  /** What fails here ends this one line, and all others go on. */
+  private atCostOf(line: Line, work: () => unknown) {
+    const fail = (error: unknown) => {
+      if (error instanceof Malformed) console.warn(`A client was cut off: ${error.message}`);
+      else console.error('A client was cut off, because its request failed:', error);
+      line.cut();
+    };
+    try {
+      const result = work();
+      if (result instanceof Promise) result.catch(fail);
+    } catch (error) {
+      fail(error);
+    }
+  }
+
+  private lose(line: Line) {
+    const { user } = line;
+    if (!user || this.isClosed) return;
+    line.user = null;
+    user.line = null;
+    this.atCostOf(line, () => this.desk.lost(user));
+  }
+
+  private hear(line: Line, { action, fields }: Packet) {
+    if (action === Action.handshake)
+      return line.send(action, {
+        tk: aString(randomUUID()),
+        ct: anInt(COMPRESSED_FROM),
+        ms: anInt(MAX_BODY),
+      });
+    if (action === Action.login) return this.login(line, fields);
+    // Before the login a client sends heartbeats, and would not understand an answer.
+    if (!line.user) return;
+    try {
+      this.serve(line, line.user, action, fields);
+    } catch (error) {
+      const isAnswered = action === Action.join || action === Action.sit || action === Action.stand;
+      if (!(isAnswered && error instanceof WireRefusal)) throw error;
+      line.refuse(action, error);
+    }
+  }
+
+  private serve(line: Line, user: Member, action: number, fields: Fields) {
+    const { desk } = this;
+    if (action === Action.ping) return line.send(action);
+    if (action === Action.logout) return this.logout(line, user);
+    if (action === Action.join) return desk.join(user, this.findRoom(fields));
+
+    // What he meant for a room that he has left by now comes too late.
+    const room = field(fields, 'r', 'int') ?? -1;
+    if (room !== -1 && room !== user.room?.id) return;
+    if (action === Action.command) {
+      const command = field(fields, 'c', 'string');
+      if (command) desk.command(user, command, readMessage(fields));
+      return;
+    }
+    if (!user.room) return;
+    if (action === Action.leave) desk.leave(user);
+    if (action === Action.sit) desk.sit(user);
+    if (action === Action.stand) desk.stand(user);
+    if (action === Action.chat && field(fields, 't', 'byte') === 0)
+      desk.chat(user, field(fields, 'm', 'string', 'text') ?? '');
+  }
+
+  private findRoom(fields: Fields) {
+    const id = field(fields, 'i', 'int');
+    const name = field(fields, 'n', 'string');
+    const room = [...this.rooms.values()].find((each) => each.id === id || each.name === name);
+    if (!room) throw new WireRefusal(22, [name ?? String(id)]);
+    return room.name;
+  }
+
+  private async login(line: Line, fields: Fields) {
+    const name = field(fields, 'un', 'string') ?? '';
+    if (line.user) return line.refuse(Action.login, new WireRefusal(6, [name]));
+    if (line.isEntering) return;
+    line.isEntering = true;
+    line.zone = field(fields, 'zn', 'string') ?? '';
+    let admission: Admission;
+    try {
+      admission = await this.desk.login({ name, message: readMessage(fields) });
+    } catch (error) {
+      if (!(error instanceof WireRefusal)) throw error;
+      return line.refuse(Action.login, error);
+    } finally {
+      line.isEntering = false;
+    }
+    if (line.isOpen) this.admit(line, admission);
+  }
+
+  private admit(line: Line, { name, message }: Admission) {
+    const old = this.users.get(name)?.line;
+    if (old) {
+      old.dismiss('kick');
+      this.lose(old);
+    }
+    const user = this.users.get(name) ?? new Member(++this.lastUser, name);
+    this.users.set(name, user);
+    user.line = line;
+    line.user = user;
+    line.send(Action.login, {
+      id: anInt(user.id),
+      un: aString(name),
+      zn: aString(line.zone),
+      pi: aShort(1),
+      rs: aShort(0),
+      rl: anArray([]),
+      p: withMessage(message),
+    });
+    const { room } = user;
+    this.desk.welcome(user, room && (() => user.room === room && room.show(user)));
+  }
+
+  private logout(line: Line, user: Member) {
+    // The answer is the last that he hears.
+    line.user = null;
+    line.room = null;
+    user.line = null;
+    line.send(Action.logout, { zn: aString(line.zone) });
+    try {
+      this.desk.logout(user);
+    } finally {
+      this.forget(user);
+    }
+  }
+}
