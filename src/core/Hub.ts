@@ -14,6 +14,7 @@ import { njb } from '#platform/bridge/njb';
 import { NotificationConfig } from '#platform/notices/NotificationConfig';
 import { IFacebook } from '#platform/social/IFacebook';
 import { VersionManager } from '#platform/update/VersionManager';
+import { refreshServers } from './connection/servers';
 import { ServerManager } from './connection/ServerManager';
 import type { GameCore } from './GameCore';
 import { GameManager } from './GameManager';
@@ -124,6 +125,7 @@ export class Hub {
   onEnterForeground() {
     if (this.#isAdPlaying) return;
     for (const manager of this.#managers) manager.onEnterForeground();
+    refreshServers(this.gameCore);
   }
 
   logined() {

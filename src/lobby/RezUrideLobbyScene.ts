@@ -28,7 +28,13 @@ export class RezUrideLobbyScene extends BaseScene {
   balance!: Money;
 
   protected override readonly arrPopUp = popupsOf('L');
-  protected override readonly arrPreload = [UIInfo.GIN_RUMMY_MATCH, UIInfo.ALERT, UIInfo.SETTING];
+  protected override readonly arrPreload = [
+    UIInfo.GIN_RUMMY_MATCH,
+    UIInfo.ALERT,
+    UIInfo.SETTING,
+    UIInfo.RECONNECTING,
+    UIInfo.CONNECTION_LOST,
+  ];
 
   override initComplete() {
     const { uiMng, gameMng } = this.gameCore;

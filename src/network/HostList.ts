@@ -21,7 +21,7 @@ const TARV_HOST_CACHE = 'TarvHostCache';
 const TIMEOUT = 10_000;
 
 export const TARV_HOST_DEFAULT: HostRow = [
-  settings.server.host || (globalThis.location?.hostname ?? ''),
+  settings.server.host,
   settings.server.nativePort,
   settings.server.webPort,
 ];

@@ -230,7 +230,7 @@ export class ISmartFoxWeb implements Transport {
       line.addEventListener(name, listener, this);
     }
     try {
-      line.connect(this.#host, this.#port, isEncrypted(this.#host));
+      line.connect(this.#host || location.hostname, this.#port, isEncrypted(this.#host));
     } catch (error) {
       LogUtil.err('ISmartFoxWeb', `No way to ${this.#host}`, error);
       this.#fail();

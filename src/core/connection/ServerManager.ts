@@ -1,12 +1,11 @@
 import { Command } from '#data/Command';
-import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { BaseManager } from '#framework/BaseManager';
 import { LogUtil } from '#framework/util/LogUtil';
-import type { HostFound } from '#network/HostList';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { ConnectionProblem, type ConnectionLost } from './ConnectionLost';
+import { chooseServer, refreshServers } from './servers';
 
 /** The code of refused logins whose reason the server tells in its own words. */
 const EXPLAINED = 28;
@@ -65,15 +64,10 @@ export class ServerManager extends BaseManager {
   /** A new line, a new login, and then the lobby or the table. */
   reconnect() {
     this.#isReconnecting = true;
-    ITarvel.loadHostCfgFromCache(this.onHostCfgRefresh);
+    chooseServer(this.gameCore);
     this.gameCore.gameMng.reconnectSFS();
-    ITarvel.loadHostCfg(this.onHostCfgRefresh);
+    refreshServers(this.gameCore);
   }
-
-  /** Where the next connection goes. */
-  readonly onHostCfgRefresh: HostFound = (...address) => {
-    if (!settings.server.TARV_HOST_TEST) this.gameCore.gameMng.smartfoxConfig = address;
-  };
 
   #tryAgain() {
     this.#failures++;

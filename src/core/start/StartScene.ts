@@ -6,6 +6,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { BaseScene } from '../BaseScene';
+import { refreshServers } from '../connection/servers';
 import { Hub } from '../Hub';
 import { tellAppOfEntry } from './tellAppOfEntry';
 
@@ -30,6 +31,7 @@ export abstract class StartScene extends BaseScene {
     uiMng.addListener(Command.UI_CMD_CONNECT_FAIL, this, this.onConnectFail);
     this.gameCore = this.hub.gameCore;
     dataAnalysisMng.sendData('Open_LoginPage');
+    refreshServers(this.gameCore);
   }
 
   /** The player may choose again. */
@@ -46,6 +48,7 @@ export abstract class StartScene extends BaseScene {
   onConnectFail() {
     const { uiMng, gameMng } = this.gameCore;
     this.resetLoginStatus();
+    refreshServers(this.gameCore);
     uiMng.closeUI(UIInfo.ALERT);
     gameMng.showAlert(LanguageData.t('label_text.connection_lost_desc'));
   }

@@ -1,0 +1,105 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { Alert } from '#framework/ui/Alert';
+import { ConnectionLost } from '#core/connection/ConnectionLost';
+import { NetworkState } from '#core/connection/NetworkState';
+import { UIInfo } from '#data/UIInfo';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+
+let t: TestTable;
+const connect = vi.fn();
+
+beforeEach(async () => {
+  t = new TestTable();
+  await t.openOnline();
+  connect.mockClear();
+  vi.spyOn(ITarvel, 'connect').mockImplementation(connect);
+  vi.spyOn(ITarvel, 'isConnected').mockReturnValue(false);
+});
+afterEach(() => t.close());
+
+const isReconnecting = () => t.hub.uiMng.isPopUpByUIKey(UIInfo.RECONNECTING);
+const question = () => t.hub.uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST) as ConnectionLost | null;
+const lose = (reason: 'unknown' | 'kick' | 'manual') => t.tell('ConnectionLost', { reason });
+const refuse = (errorCode: number) => t.tell('LoginError', { errorCode, errorMessage: 'Closed today' });
+
+it('a lost line is made anew, until three logins in a row are refused', () => {
+  lose('manual');
+  expect([isReconnecting(), connect.mock.calls.length]).toEqual([false, 0]);
+  lose('unknown');
+  expect([isReconnecting(), connect.mock.calls.length]).toEqual([true, 1]);
+  refuse(2);
+  refuse(2);
+  expect([isReconnecting(), connect.mock.calls.length]).toEqual([true, 3]);
+  refuse(2);
+  expect([isReconnecting(), connect.mock.calls.length]).toEqual([false, 3]);
+  expect(question()!.labelContent.string).toMatch(/^Something went wrong/);
+
+  question()!.onReconnectBtnClk();
+  t.run(0.5);
+  expect([isReconnecting(), question(), connect.mock.calls.length]).toEqual([true, null, 4]);
+});
+
+it('without a server the player is asked after the retries', () => {
+  lose('unknown');
+  for (let attempt = 0; attempt < 11; attempt++) {
+    expect([isReconnecting(), question()]).toEqual([true, null]);
+    t.tell('Connect', { success: false });
+    t.run(1);
+  }
+  expect([isReconnecting(), connect.mock.calls.length]).toEqual([false, 11]);
+  expect(question()).toBeInstanceOf(ConnectionLost);
+});
+
+it('who plays on another device comes back only by himself, and hears of it on his return', () => {
+  t.hub.onEnterBackground();
+  lose('kick');
+  expect(question()).toBe(null);
+  t.hub.onEnterForeground();
+  expect(question()!.labelContent.string).toMatch(/another device/);
+  expect([isReconnecting(), connect.mock.calls.length]).toEqual([false, 0]);
+
+  question()!.onCloseBtnClk();
+  t.run(0.5);
+  expect(question()).toBe(null);
+  t.hub.serverMng!.onSceneLoaded();
+  expect(question()!.labelContent.string).toMatch(/another device/);
+});
+
+it('a refusal with words of its own ends the login', () => {
+  lose('unknown');
+  refuse(28);
+  const alert = t.hub.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert;
+  expect([isReconnecting(), alert.contentLabel.string]).toEqual([false, 'Closed today']);
+  const backToLogin = vi.spyOn(t.hub.gameMng, 'backToLogin').mockImplementation(() => {});
+  alert.onConfirmBtnClk();
+  expect(backToLogin).toHaveBeenCalledOnce();
+});
+
+it('a mark tells how good the line is', () => {
+  const mark = t.scene.node.getComponentsBelow(NetworkState)[0]!;
+  const shown = () => mark.states.findIndex(({ active }) => active);
+  const states = [0, 300, 301, 1500, 1501, 99_999, 100_000].map((delay) => {
+    mark.onNetworkDelayTime(delay);
+    return shown();
+  });
+  expect(states).toEqual([3, 3, 2, 2, 1, 1, -1]);
+  mark.onNetworkDelayTime(20);
+  t.tell('ConnectionRetry', {});
+  t.run(1);
+  expect(shown()).toBe(0);
+  t.tell('ConnectionResume', {});
+  t.run(1);
+  expect(shown()).toBe(3);
+});
+
+it('training needs no line', async () => {
+  await t.close();
+  t = new TestTable();
+  await t.openOffline();
+  lose('unknown');
+  t.tell('ConnectionRetry', {});
+  t.hub.serverMng!.connectionProblem(2, true);
+  expect([isReconnecting(), question()]).toEqual([false, null]);
+  expect(t.scene.node.getComponentsBelow(NetworkState)[0]!.node.active).toBe(false);
+});
