@@ -7,7 +7,8 @@ export default defineConfig({
   appType: 'mpa',
   build: {
     target: 'es2022',
-    // The texts of the libraries' licences go with the game; protobuf's lies with the pictures, as it brings none.
+    // The texts of the libraries' licences go with the game; two lie with the pictures: protobuf
+    // brings none, and sfs2x-api two that differ.
     license: { fileName: 'libraries.txt' },
     // The largest chunk is the drawing library, and it is needed at once.
     chunkSizeWarningLimit: 800,
