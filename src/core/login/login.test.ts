@@ -26,6 +26,7 @@ let scene: LoginScene;
 beforeEach(async () => {
   t = new TestTable();
   vi.mocked(ITarvel.sendMsg).mockRestore();
+  vi.mocked(ITarvel.connect).mockRestore();
   server.isOpen = false;
   server.sent.length = server.calls.length = 0;
   const node = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));

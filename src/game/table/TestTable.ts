@@ -73,6 +73,8 @@ export class TestTable {
     vi.spyOn(ITarvel, 'sendMsg').mockImplementation(
       (...[command, data]) => void this.sent.push({ command, data }),
     );
+    // Whoever loses the line here stays without one.
+    vi.spyOn(ITarvel, 'connect').mockImplementation(() => {});
     Object.assign(above, {
       tarvel: ITarvel,
       TarvelPlayer,
