@@ -1,10 +1,9 @@
-import type { Line, Reason } from './line';
-import { encodeCommand } from './line';
+import { encodeCommand, type Line, type Reason } from './line';
 import { Action, encodePacket } from './packets';
 import type { Place } from './place';
-import { userVariableRows } from './rows';
 import type { Changes, User } from './types';
 import { anInt } from './values';
+import { changed, differences, userVariableRows } from './variables';
 
 export class Member implements User {
   line: Line | null = null;
@@ -39,12 +38,3 @@ export class Member implements User {
     this.line?.dismiss(reason);
   }
 }
-
-/** The variables after a change: null takes one away. */
-export const changed = <T extends object>(variables: T, changes: Changes<T>) =>
-  Object.fromEntries(Object.entries({ ...variables, ...changes }).filter(([, data]) => data != null)) as T;
-
-const differences = <T extends object>(variables: T, changes: Changes<T>) =>
-  Object.fromEntries(
-    Object.entries(changes).filter(([name, data]) => (variables[name as keyof T] ?? null) !== data),
-  ) as Changes<T>;

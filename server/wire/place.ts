@@ -1,10 +1,12 @@
 import { encodeCommand } from './line';
-import { changed, type Member } from './member';
+import type { Member } from './member';
 import { Action, encodePacket } from './packets';
-import { roomRow, roomVariableRows, userRow } from './rows';
-import { WireRefusal, type Changes, type Room, type RoomPlan, type User } from './types';
+import { roomRow, userRow } from './rows';
+import type { Changes, Room, RoomPlan, User } from './types';
 import { aByte, anArray, anInt, aShort, aString } from './values';
+import { changed, roomVariableRows } from './variables';
 
+/** Users are only ever made by the wire itself, so each that it is handed is one of its own. */
 export class Place implements Room {
   readonly name: string;
   users: readonly Member[] = [];
@@ -25,30 +27,30 @@ export class Place implements Room {
   }
 
   join(user: User, seat: number) {
-    const member = user as Member;
-    if (member.room === this) throw new WireRefusal(19, [this.name]);
-    member.room?.leave(member);
-    member.room = this;
-    member.seat = seat;
-    this.users = [...this.users, member];
-    this.show(member);
-    this.tell(encodePacket(Action.entered, { r: anInt(this.id), u: userRow(member) }), member);
+    const who = user as Member;
+    if (who.room === this) return;
+    who.room?.leave(who);
+    who.room = this;
+    who.seat = seat;
+    this.users = [...this.users, who];
+    this.show(who);
+    this.tell(encodePacket(Action.entered, { r: anInt(this.id), u: userRow(who) }), who);
   }
 
   /** His client hears of the room, and from now on what goes on in it. */
-  show(member: Member) {
-    if (!member.line) return;
-    member.line.room = this;
-    member.line.send(Action.join, { r: roomRow(this, this.plan), ul: anArray(this.users.map(userRow)) });
+  show(who: Member) {
+    if (!who.line) return;
+    who.line.room = this;
+    who.line.send(Action.join, { r: roomRow(this, this.plan), ul: anArray(this.users.map(userRow)) });
   }
 
-  /** Somebody there sits down, or stands up with -1. */
-  place(user: User, seat: number) {
-    const member = user as Member;
-    member.seat = seat;
-    const who = { r: anInt(this.id), u: anInt(user.id) };
+  seat(user: User, seat: number) {
+    const who = user as Member;
+    if (who.room !== this) return;
+    who.seat = seat;
+    const row = { r: anInt(this.id), u: anInt(user.id) };
     this.tell(
-      seat > 0 ? encodePacket(Action.sit, { ...who, p: aShort(seat) }) : encodePacket(Action.stand, who),
+      seat > 0 ? encodePacket(Action.sit, { ...row, p: aShort(seat) }) : encodePacket(Action.stand, row),
     );
   }
 
@@ -56,15 +58,15 @@ export class Place implements Room {
     this.remove(user, encodePacket(Action.left, { r: anInt(this.id), u: anInt(user.id) }));
   }
 
-  /** Everybody hears the news, also he. */
+  /** Everybody hears the news of it, also he. */
   remove(user: User, news: Buffer) {
-    const member = user as Member;
-    if (member.room !== this) return;
+    const who = user as Member;
+    if (who.room !== this) return;
     this.tell(news);
-    this.users = this.users.filter((other) => other !== member);
-    member.room = null;
-    member.seat = -1;
-    if (member.line) member.line.room = null;
+    this.users = this.users.filter((other) => other !== who);
+    who.room = null;
+    who.seat = -1;
+    if (who.line) who.line.room = null;
     if (!this.users.length) this.onEmpty(this);
   }
 

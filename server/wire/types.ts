@@ -16,7 +16,10 @@ export interface User {
   readonly seat: number;
   readonly variables: Readonly<Partial<UserVariables>>;
   readonly isConnected: boolean;
-  /** Changes what he and everybody in his room know of him, in one update. With null a variable goes. */
+  /**
+   * Changes what he and everybody in his room know of him, in one update. With null a variable goes. He hears all that
+   * is set, the others only what is new to them.
+   */
   setVariables(changes: Changes<UserVariables>): void;
   /** A command to him alone. Without a line it is lost. */
   send(command: string, message?: Uint8Array): void;
@@ -31,10 +34,13 @@ export interface Room {
   readonly users: readonly User[];
   readonly variables: Readonly<Partial<RoomVariables>>;
   setVariables(changes: Changes<RoomVariables>): void;
-  /** He hears of the room and of those in it, they hear of him. Whoever sits elsewhere leaves there first. */
+  /**
+   * He hears of the room and of those in it, they hear of him. Whoever sits elsewhere leaves there first; for somebody
+   * in this room nothing changes.
+   */
   join(user: User, seat: number): void;
   /** Somebody in the room sits down, or stands up with -1. */
-  place(user: User, seat: number): void;
+  seat(user: User, seat: number): void;
   /** Everybody hears it, also he. A room that the last one leaves is gone. */
   leave(user: User): void;
   /** A command to everybody in the room. */
@@ -51,6 +57,7 @@ export interface Wire {
   createRoom(plan: RoomPlan): Room;
   /** Whoever lost his line and is not expected back: he leaves his room, and a later login begins anew. */
   forget(user: User): void;
+  /** Cuts all lines; the desk hears nothing of it. */
   close(): Promise<void>;
 }
 
@@ -81,7 +88,7 @@ export interface Desk {
   login(request: { readonly name: string; readonly message: Uint8Array | null }): Promise<Admission>;
   /**
    * He has the answer to his login. Whoever comes back still sits in his room, but hears of it only when `rejoin` is
-   * called: what he has to know first goes out before.
+   * called: what he has to know first goes out before. Until then nothing that goes to the room reaches him.
    */
   welcome(user: User, rejoin: (() => void) | null): void;
   command(user: User, command: string, message: Uint8Array | null): void;
@@ -99,7 +106,7 @@ export interface Desk {
 }
 
 export interface Admission {
-  /** The user id. Whoever is logged in under it loses his line with the reason "kick". */
+  /** The user id. Whoever is logged in under it loses his line with the reason "kick": `lost` comes before `welcome`. */
   readonly name: string;
   readonly message: Uint8Array;
 }

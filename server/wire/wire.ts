@@ -30,29 +30,29 @@ const MAX_PACKET = MAX_BODY + 5;
  */
 export async function openWire(port: number, makeDesk: (wire: Wire) => Desk): Promise<Wire> {
   const server = createServer((_request, response) => response.writeHead(426).end());
-  const sockets = new WebSocketServer({ server, path: PATH, maxPayload: MAX_PACKET });
   server.listen(port, '127.0.0.1');
   await once(server, 'listening');
-  return new Exchange(server, sockets, makeDesk);
+  return new OpenWire(server, makeDesk);
 }
 
-class Exchange implements Wire {
+class OpenWire implements Wire {
   readonly port: number;
   readonly users = new Map<string, Member>();
   readonly rooms = new Map<string, Place>();
   private readonly desk: Desk;
+  private readonly sockets: WebSocketServer;
   private lastUser = 0;
   private lastRoom = 0;
   private isClosed = false;
 
   constructor(
     private readonly server: Server,
-    private readonly sockets: WebSocketServer,
     makeDesk: (wire: Wire) => Desk,
   ) {
     this.port = (server.address() as AddressInfo).port;
     this.desk = makeDesk(this);
-    sockets.on('connection', (socket) => this.accept(socket));
+    this.sockets = new WebSocketServer({ server, path: PATH, maxPayload: MAX_PACKET });
+    this.sockets.on('connection', (socket) => this.accept(socket));
   }
 
   createRoom(plan: RoomPlan) {
@@ -68,13 +68,14 @@ class Exchange implements Wire {
     (user as Member).room?.remove(user, encodePacket(Action.lost, { u: anInt(user.id) }));
   }
 
-  async close() {
+  close() {
     this.isClosed = true;
     for (const socket of this.sockets.clients) socket.terminate();
-    const closed = once(this.server, 'close');
-    this.server.close();
-    this.server.closeAllConnections();
-    await closed;
+    return new Promise<void>((resolve) => {
+      this.server.close(() => resolve());
+      // Browsers also open some in advance.
+      this.server.closeAllConnections();
+    });
   }
 
   private accept(socket: WebSocket) {
@@ -138,11 +139,11 @@ class Exchange implements Wire {
     const { desk } = this;
     if (action === Action.ping) return line.send(action);
     if (action === Action.logout) return this.logout(line, user);
-    if (action === Action.join) return desk.join(user, this.findRoom(fields));
+    if (action === Action.join) return desk.join(user, this.findRoom(user, fields));
 
-    // What he meant for a room that he has left by now comes too late.
+    // What he meant for a room that he has left for another comes too late.
     const room = field(fields, 'r', 'int') ?? -1;
-    if (room !== -1 && room !== user.room?.id) return;
+    if (user.room && room !== -1 && room !== user.room.id) return;
     if (action === Action.command) {
       const command = field(fields, 'c', 'string');
       if (command) desk.command(user, command, readMessage(fields));
@@ -156,11 +157,12 @@ class Exchange implements Wire {
       desk.chat(user, field(fields, 'm', 'string', 'text') ?? '');
   }
 
-  private findRoom(fields: Fields) {
+  private findRoom(user: User, fields: Fields) {
     const id = field(fields, 'i', 'int');
     const name = field(fields, 'n', 'string');
     const room = [...this.rooms.values()].find((each) => each.id === id || each.name === name);
     if (!room) throw new WireRefusal(22, [name ?? String(id)]);
+    if (room === user.room) throw new WireRefusal(19, [room.name]);
     return room.name;
   }
 
