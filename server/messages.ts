@@ -1,5 +1,8 @@
 import type { KeyedList } from '#framework/util/TableUtil';
+import { decode, encode, type MessageType } from '#network/protocol/codec';
 import type { Messages } from '#network/protocol/generated/messages';
+import { routeOf } from '#network/protocol/routes';
+import type { Long } from '#network/protocol/generated/requests';
 import type { Answer, RequestData, Sendable, ServerCommand } from '#network/protocol/types';
 
 /*
@@ -18,11 +21,13 @@ export type Written<T> = T extends Plain
       };
 
 /** A message as it is read: nothing is left out, absent fields are null, and lists are keyed from 1. */
-export type Read<T> = T extends Plain
-  ? T
-  : T extends readonly (infer Item)[]
-    ? KeyedList<Read<Item>>
-    : { readonly [K in keyof T]-?: Read<Exclude<T[K], undefined>> };
+export type Read<T> = [Long] extends [T]
+  ? Exclude<T, string>
+  : T extends Plain
+    ? T
+    : T extends readonly (infer Item)[]
+      ? KeyedList<Read<Item>>
+      : { readonly [K in keyof T]-?: Read<Exclude<T[K], undefined>> };
 
 /** What the client asks with a command. */
 export type Asked<C extends Sendable> = [RequestData<C>] extends [never] ? null : Read<RequestData<C>>;
@@ -30,3 +35,25 @@ export type Asked<C extends Sendable> = [RequestData<C>] extends [never] ? null 
 /** What the client hears under a command; `void` where it carries nothing. */
 export type Told<C extends ServerCommand> =
   Answer<C> extends Messages[keyof Messages] ? Written<Answer<C>> : void;
+
+/** As the client reads it under the command; nothing where that carries no message. Throws where it does not fit. */
+export function write<C extends ServerCommand>(command: C, message: Told<C>): Uint8Array | undefined {
+  const { answer, push } = routeOf(command);
+  const type = answer ?? push;
+  return type && message ? encode(type as MessageType, message) : undefined;
+}
+
+/** What a client sent with a command. Throws on bytes that are no such message. */
+export function read<C extends Sendable>(command: C, bytes: Uint8Array | null): Asked<C> {
+  const { request } = routeOf(command);
+  return (request ? decode(request as MessageType, bytes ?? new Uint8Array()) : null) as Asked<C>;
+}
+
+/** Says something to a user, or to everybody in a room. */
+export function tell<C extends ServerCommand>(
+  to: { send(command: string, message?: Uint8Array): void },
+  command: C,
+  ...[message]: Told<C> extends void ? [] : [Told<C>]
+) {
+  to.send(command, write(command, message as Told<C>));
+}

@@ -1,19 +1,28 @@
 import type { Sendable } from '#network/protocol/types';
 import type { Asked, Told } from '../messages';
-import type { Ledger, Player } from '../players/types';
-import type { User } from '../wire/types';
+import type { Player, Players } from '../players/types';
+import type { Tables } from '../tables/types';
+import type { User, Wire } from '../wire/types';
+
+/** What all areas share. */
+export interface House {
+  readonly players: Players;
+  readonly wire: Wire;
+  readonly tables: Tables;
+}
 
 /** Whoever asks, and what he may reach. */
-export interface Caller {
+export interface Caller extends House {
   readonly user: User;
+  /** As he is now. */
   readonly player: Player;
-  readonly ledger: Ledger;
 }
 
 /** Thrown where a request is refused: the client hears "error" with the command, the code and the text. */
 export class Refusal extends Error {
   constructor(
-    readonly code: number,
+    /** Some have none. */
+    readonly code: number | null,
     text: string,
   ) {
     super(text);
@@ -27,3 +36,25 @@ export type Answers = {
 
 /** An area's commands, typed by the client's own list of them. */
 export const answers = (table: Answers) => table;
+
+type Lists = Told<'getZoneMessage'>;
+
+/** How a hand ended for everybody who played it. */
+export interface HandEnd {
+  /** Null when the stock was used up. */
+  readonly winner: number | null;
+  readonly by: 'knock' | 'gin' | 'undercut' | 'leaving' | null;
+}
+
+/** What one matter of the game adds to the server: its commands, and what it does at moments that all share. */
+export interface Area {
+  readonly answers?: Answers;
+  /** He has logged in, and hears of his room only after this. */
+  readonly login?: (caller: Caller) => void;
+  /** The lists that "getZoneMessage" asks for by their names. */
+  readonly lists?: { readonly [Name in keyof Lists]?: (caller: Caller) => Lists[Name] };
+  readonly handBegins?: (house: House, players: readonly number[]) => void;
+  readonly handEnds?: (house: House, players: readonly number[], end: HandEnd) => void;
+  readonly gameBegins?: (house: House, players: readonly number[]) => void;
+  readonly gameEnds?: (house: House, players: readonly number[], winner: number, prize: number) => void;
+}

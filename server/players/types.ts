@@ -1,11 +1,38 @@
-/** What the server keeps of somebody. Later areas add their own fields; a row without them reads as their defaults. */
-export interface Player {
+/** What the server keeps of somebody, as it was when it was asked for. */
+export interface Player extends Traits {
   readonly userId: number;
-  name: string;
   /** Only the ledger changes these two. */
   readonly coins: number;
   readonly diamonds: number;
-  level: number;
+  /** In seconds since the epoch. */
+  readonly created: number;
+}
+
+/** Later areas add their own: a row without them reads as in `NEWCOMER`. */
+export interface Traits {
+  readonly name: string;
+  /** -1 is the picture of the social network. */
+  readonly icon: number;
+  readonly level: number;
+  readonly vip: number;
+  readonly ginEffect: number;
+  /** Id at the social network; empty for everybody else. */
+  readonly socialId: string;
+}
+
+export const NEWCOMER: Omit<Traits, 'name'> = { icon: 1, level: 1, vip: 0, ginEffect: 1, socialId: '' };
+
+export interface Players {
+  readonly ledger: Ledger;
+  /** Throws for a number that nobody has. */
+  get(userId: number): Player;
+  has(userId: number): boolean;
+  /** Who logs in with an identity: a device or an account elsewhere. A new one begins with these traits. */
+  identify(identity: string, traits: Partial<Traits>): { readonly player: Player; readonly isNew: boolean };
+  change(userId: number, traits: Partial<Traits>): void;
+  /** For good. His number is never given again. */
+  remove(userId: number): void;
+  close(): void;
 }
 
 /** What one cause does to one player. */
@@ -19,7 +46,11 @@ export interface Entry {
 export interface Ledger {
   /**
    * Writes all entries or none, and each cause once: a repeated one changes nothing and answers false. `also` runs
-   * within the same booking, for what must stand or fall with it. Throws a refusal when somebody cannot pay.
+   * within the same booking, for what must stand or fall with it. Throws when somebody cannot pay.
    */
   book(cause: string, entries: readonly Entry[], also?: () => void): boolean;
+  /** Books the stakes of a game. A server that begins again before they are settled gives them back. */
+  hold(game: string, stakes: readonly Entry[], also?: () => void): boolean;
+  /** Books what comes of a game whose stakes are held, once. */
+  settle(game: string, prizes: readonly Entry[], also?: () => void): boolean;
 }

@@ -1,0 +1,79 @@
+import type { C2S_Login } from '#network/protocol/generated/requests';
+import { tell, type Read, type Told } from '../messages';
+import type { Player, Players, Traits } from '../players/types';
+import { WireRefusal, type User } from '../wire/types';
+import { answers, Refusal, type Area, type Caller } from './answers';
+
+const LONGEST_NAME = 50;
+/** The client shows the text that comes with it. */
+const IN_OWN_WORDS = 28;
+
+/** Without an account elsewhere, the device is the player's account. */
+export function logIn(players: Players, account: string, request: Read<C2S_Login>) {
+  const { type, deviceid, displayname } = request;
+  if (!account && !deviceid) throw new WireRefusal(IN_OWN_WORDS, ['This device has no id to play under.']);
+  if (!account) return players.identify(`device ${deviceid}`, {});
+  const name = Array.from(displayname?.trim() ?? '')
+    .slice(0, LONGEST_NAME)
+    .join('');
+  const traits: Partial<Traits> = {
+    ...(name && { name }),
+    ...(type === 'facebook' && { socialId: account, icon: -1 }),
+  };
+  return players.identify(`${type} ${account}`, traits);
+}
+
+/** What everybody at his table may see of him. */
+export function showPlayer(user: User, player: Player) {
+  user.setVariables({
+    n: encodeURIComponent(player.name),
+    i: String(player.icon),
+    ...(player.socialId && { fb: player.socialId }),
+    cp: player.coins,
+    dia: player.diamonds,
+    vip: player.vip,
+    eff: player.ginEffect,
+  });
+}
+
+function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
+  return {
+    id: player.userId,
+    name: player.name,
+    icon: String(player.icon),
+    facebookID: player.socialId,
+    chips: player.coins,
+    diamonds: player.diamonds,
+    level: player.level,
+    vip: player.vip,
+    createDate: player.created,
+    ...(isOwn && { lastlevel: player.level }),
+  };
+}
+
+function getUserInfo({ players, player }: Caller, { i }: { i: number | null }) {
+  const userId = i ?? player.userId;
+  if (!players.has(userId)) throw new Refusal(null, 'Nobody plays under this id.');
+  return describe(players.get(userId), userId === player.userId);
+}
+
+export const account: Area = {
+  login: ({ user, player }) => tell(user, 'getUserInfoInzone', describe(player, true)),
+  answers: answers({
+    keepconnection: ({ user }) => tell(user, 'keepconnection'),
+    getUserInfoInzone: getUserInfo,
+    getUserInfo,
+    reconnectStatus: ({ user }) => ({ inRoom: user.room !== null }),
+    editusereffect({ user, players, player }, { i }) {
+      if (i === null) return;
+      players.change(player.userId, { ginEffect: i });
+      user.setVariables({ eff: i });
+    },
+    deleteUserApple({ user, players, player }, { userId }) {
+      if (userId !== player.userId) return { returnCode: 1 };
+      if (user.room) throw new Refusal(null, 'Please finish your game first.');
+      players.remove(userId);
+      return { returnCode: 0 };
+    },
+  }),
+};

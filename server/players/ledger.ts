@@ -1,0 +1,67 @@
+import type Database from 'libsql';
+import type { Entry, Ledger } from './types';
+
+/** Called at each moment of a booking; what it throws there is what a server that dies there leaves behind. */
+export type Trouble = (moment: 'before' | 'during' | 'after') => void;
+
+/** Somebody has less than he should pay. */
+export class CannotPay extends Error {
+  constructor(readonly userId: number) {
+    super(`${userId} cannot pay`);
+  }
+}
+
+interface Booking {
+  readonly cause: string;
+  readonly entries: string;
+}
+
+export function createLedger(database: Database.Database, trouble: Trouble = () => {}): Ledger {
+  const note = database.prepare('INSERT OR IGNORE INTO bookings (cause, entries, isHeld) VALUES (?, ?, ?)');
+  const release = database.prepare('UPDATE bookings SET isHeld = 0 WHERE cause = ? AND isHeld');
+  const held = database.prepare('SELECT cause, entries FROM bookings WHERE isHeld');
+  const move = database.prepare(
+    `UPDATE players SET coins = coins + ?1, diamonds = diamonds + ?2
+     WHERE id = ?3 AND coins + ?1 >= 0 AND diamonds + ?2 >= 0`,
+  );
+
+  const write = database.transaction(
+    (cause: string, entries: readonly Entry[], isHeld: boolean, also?: () => void) => {
+      if (!note.run(cause, JSON.stringify(entries), Number(isHeld)).changes) return false;
+      for (const { userId, coins = 0, diamonds = 0 } of entries)
+        // Who has deleted his account gets nothing, and must not keep the others from theirs.
+        if (!move.run(coins, diamonds, userId).changes && (coins < 0 || diamonds < 0))
+          throw new CannotPay(userId);
+      also?.();
+      trouble('during');
+      return true;
+    },
+  );
+  function book(cause: string, entries: readonly Entry[], isHeld: boolean, also?: () => void) {
+    trouble('before');
+    const isBooked = write(cause, entries, isHeld, also);
+    trouble('after');
+    return isBooked;
+  }
+  const stakesOf = (game: string) => `${game} stakes`;
+  const ledger: Ledger = {
+    book: (cause, entries, also) => book(cause, entries, false, also),
+    hold: (game, stakes, also) => book(stakesOf(game), stakes, true, also),
+    settle: (game, prizes, also) =>
+      book(`${game} result`, prizes, false, () => {
+        if (!release.run(stakesOf(game)).changes) throw new Error(`No stakes are held for ${game}`);
+        also?.();
+      }),
+  };
+
+  for (const { cause, entries } of held.all() as Booking[]) {
+    const stakes = JSON.parse(entries) as Entry[];
+    book(
+      `${cause} back`,
+      stakes.map(({ userId, coins = 0, diamonds = 0 }) => ({ userId, coins: -coins, diamonds: -diamonds })),
+      false,
+      () => release.run(cause),
+    );
+  }
+  return ledger;
+}
