@@ -1,7 +1,11 @@
 import { install } from './install.js';
 
 install();
-const { createServer } = await import('vite');
-const server = await createServer();
+const { createServer, runnerImport } = await import('vite');
+const { module: game } = await runnerImport('./server/start.ts');
+const { port } = await game.startServer({ file: '.players/players.db' });
+const server = await createServer({
+  define: { 'import.meta.env.VITE_SERVER_PORT': JSON.stringify(port) },
+});
 await server.listen();
 console.log(`\n  The game is ready: ${server.resolvedUrls.local[0]}\n`);

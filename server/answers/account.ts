@@ -1,12 +1,10 @@
 import type { C2S_Login } from '#network/protocol/generated/requests';
 import { tell, type Read, type Told } from '../messages';
 import type { Player, Players, Traits } from '../players/types';
-import { WireRefusal, type User } from '../wire/types';
+import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
 
 const LONGEST_NAME = 50;
-/** The client shows the text that comes with it. */
-const IN_OWN_WORDS = 28;
 
 /** Without an account elsewhere, the device is the player's account. */
 export function logIn(players: Players, account: string, request: Read<C2S_Login>) {

@@ -2,29 +2,32 @@ import type { Sendable } from '#network/protocol/types';
 import { read, tell, write, type Told } from '../messages';
 import { CannotPay } from '../players/ledger';
 import type { User } from '../wire/types';
-import { Refusal, type Answers, type Area, type Caller, type House } from './answers';
+import { Refusal, type Answers, type Area, type Caller } from './answers';
 
 type Handler = (caller: Caller, request: unknown) => Told<Sendable> | undefined;
 
-export const callerOf = (house: House, user: User): Caller => ({
-  ...house,
-  user,
-  get player() {
-    return house.players.get(Number(user.name));
-  },
-});
+function refuse(user: User, command: string, error: unknown) {
+  if (error instanceof Refusal)
+    tell(user, 'error', { stage: command, mess: error.message, errorcode: error.code });
+  else if (error instanceof CannotPay)
+    tell(user, 'error', { stage: command, mess: "You don't have enough coins." });
+  else throw error;
+}
 
-/** Finds who answers a command, and passes on what he says. */
+/** Finds who answers a command, and passes on what he says. What nobody knows gets silence. */
 export function createAnswering(areas: readonly Area[]) {
-  const table: Answers = Object.assign({}, ...areas.map((area) => area.answers));
-
-  function refuse(user: User, command: string, error: unknown) {
-    if (error instanceof Refusal)
-      tell(user, 'error', { stage: command, mess: error.message, errorcode: error.code });
-    else if (error instanceof CannotPay)
-      tell(user, 'error', { stage: command, mess: "You don't have enough coins." });
-    else throw error;
-  }
+  const lists = Object.assign({}, ...areas.map((area) => area.lists)) as NonNullable<Area['lists']>;
+  const table = Object.assign(
+    {
+      getZoneMessage: (caller, { is: names }) =>
+        Object.fromEntries(
+          Object.values(names)
+            .filter((name) => Object.hasOwn(lists, name))
+            .map((name) => [name, lists[name as keyof typeof lists]!(caller)]),
+        ),
+    } satisfies Answers,
+    ...areas.map((area) => area.answers),
+  ) as Answers;
 
   return (caller: Caller, command: string, message: Uint8Array | null) => {
     if (!Object.hasOwn(table, command)) return;

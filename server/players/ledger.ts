@@ -1,8 +1,10 @@
 import type Database from 'libsql';
 import type { Entry, Ledger } from './types';
 
+export type Moment = 'before' | 'during' | 'after';
+
 /** Called at each moment of a booking; what it throws there is what a server that dies there leaves behind. */
-export type Trouble = (moment: 'before' | 'during' | 'after') => void;
+export type Watch = (moment: Moment) => void;
 
 /** Somebody has less than he should pay. */
 export class CannotPay extends Error {
@@ -16,7 +18,7 @@ interface Booking {
   readonly entries: string;
 }
 
-export function createLedger(database: Database.Database, trouble: Trouble = () => {}): Ledger {
+export function createLedger(database: Database.Database, watch: Watch = () => {}): Ledger {
   const note = database.prepare('INSERT OR IGNORE INTO bookings (cause, entries, isHeld) VALUES (?, ?, ?)');
   const release = database.prepare('UPDATE bookings SET isHeld = 0 WHERE cause = ? AND isHeld');
   const held = database.prepare('SELECT cause, entries FROM bookings WHERE isHeld');
@@ -33,14 +35,14 @@ export function createLedger(database: Database.Database, trouble: Trouble = () 
         if (!move.run(coins, diamonds, userId).changes && (coins < 0 || diamonds < 0))
           throw new CannotPay(userId);
       also?.();
-      trouble('during');
+      watch('during');
       return true;
     },
   );
   function book(cause: string, entries: readonly Entry[], isHeld: boolean, also?: () => void) {
-    trouble('before');
+    watch('before');
     const isBooked = write(cause, entries, isHeld, also);
-    trouble('after');
+    watch('after');
     return isBooked;
   }
   const stakesOf = (game: string) => `${game} stakes`;

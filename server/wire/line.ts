@@ -22,6 +22,8 @@ export class Line {
   zone = '';
   /** Its login is still without an answer. */
   isEntering = false;
+  /** What is said now gets lost. */
+  isMute = false;
 
   constructor(private readonly socket: WebSocket) {}
 
@@ -31,7 +33,7 @@ export class Line {
 
   /** What goes to several lines is encoded once. */
   write(packet: Buffer) {
-    if (this.isOpen) this.socket.send(packet);
+    if (this.isOpen && !this.isMute) this.socket.send(packet);
   }
 
   send(action: number, fields: Readonly<Record<string, Value>> = {}) {

@@ -34,6 +34,17 @@ export class Member implements User {
     this.line?.write(encodeCommand(command, -1, message));
   }
 
+  /** Does something of which he hears nothing: for tests of what gets lost on the way. */
+  miss(work: () => void) {
+    const { line } = this;
+    if (line) line.isMute = true;
+    try {
+      work();
+    } finally {
+      if (line) line.isMute = false;
+    }
+  }
+
   disconnect(reason: Reason) {
     this.line?.dismiss(reason);
   }

@@ -72,6 +72,9 @@ export interface RoomPlan {
   readonly variables: Partial<RoomVariables>;
 }
 
+/** The code under which the client shows the first text as it is. */
+export const IN_OWN_WORDS = 28;
+
 /** Thrown where somebody is refused: the client has a text for each code, or shows `texts` in it. */
 export class WireRefusal extends Error {
   constructor(

@@ -1,0 +1,7 @@
+import { account } from './account';
+import type { Area } from './answers';
+import { match } from './match';
+import { table } from './table';
+
+/** All that the server does for the game, one matter after the other. */
+export const areas: readonly Area[] = [account, match, table];

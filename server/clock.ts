@@ -1,0 +1,36 @@
+import type { TableClock } from './tables/types';
+
+export const realTime: TableClock = {
+  now: () => Date.now(),
+  after(seconds, step) {
+    const timer = setTimeout(step, 1000 * seconds);
+    return () => clearTimeout(timer);
+  },
+};
+
+/** A clock that can be stopped: then nothing more comes due. A step that fails costs nobody else his game. */
+export function stoppable(clock: TableClock) {
+  const ahead = new Set<() => void>();
+  return {
+    now: () => clock.now(),
+    after(seconds: number, step: () => void) {
+      const cancel = clock.after(seconds, () => {
+        ahead.delete(cancel);
+        try {
+          step();
+        } catch (error) {
+          console.error('A table stands still, because its next step failed:', error);
+        }
+      });
+      ahead.add(cancel);
+      return () => {
+        ahead.delete(cancel);
+        cancel();
+      };
+    },
+    stop() {
+      for (const cancel of ahead) cancel();
+      ahead.clear();
+    },
+  };
+}

@@ -1,0 +1,66 @@
+import type { ClientCardId } from '#data/cards';
+import { realTime, stoppable } from './clock';
+import { createDesk } from './desk';
+import { openPlayers } from './players/players';
+import type { Players } from './players/types';
+import type { Times } from './referee/times';
+import type { TableClock } from './tables/types';
+import { Trouble } from './trouble';
+import type { Desk, Wire } from './wire/types';
+import { openWire } from './wire/wire';
+
+export interface ServerOptions {
+  /** If it is taken, the next free one. 0 is any. */
+  readonly port?: number;
+  /** Where players are kept; ":memory:" forgets them. */
+  readonly file?: string;
+  /** A shuffled deck for each hand. */
+  readonly deck?: () => readonly ClientCardId[];
+  readonly clock?: TableClock;
+  /** How long things at a table take. */
+  readonly times?: Partial<Times>;
+}
+
+export interface GameServer {
+  readonly port: number;
+  readonly players: Players;
+  readonly trouble: Trouble;
+  /** Ends it; also to wait for the end of a server that dies. */
+  close(): Promise<void>;
+}
+
+/** Opens the game server on this machine. */
+export async function startServer({
+  port = 9481,
+  file = ':memory:',
+  clock: givenClock = realTime,
+  ...rules
+}: ServerOptions = {}): Promise<GameServer> {
+  const clock = stoppable(givenClock);
+  const trouble = new Trouble(() => void close());
+  const players = openPlayers(file, clock.now, (moment) => trouble.watch(moment));
+  let wire: Wire | undefined;
+  let closing: Promise<void> | undefined;
+  const close = () =>
+    (closing ??= (async () => {
+      clock.stop();
+      await wire?.close();
+      players.close();
+    })());
+  try {
+    wire = await openFrom(port, (wire) => createDesk({ wire, players, trouble, clock, ...rules }));
+  } catch (error) {
+    await close();
+    throw error;
+  }
+  return { port: wire.port, players, trouble, close };
+}
+
+async function openFrom(port: number, makeDesk: (wire: Wire) => Desk): Promise<Wire> {
+  try {
+    return await openWire(port, makeDesk);
+  } catch (error) {
+    if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
+    return openFrom(port + 1, makeDesk);
+  }
+}

@@ -1,0 +1,52 @@
+import { tell } from './messages';
+import type { Moment } from './players/ledger';
+import type { Member } from './wire/member';
+import type { User } from './wire/types';
+
+/** What tests do to a running server. Each trouble comes once. */
+export class Trouble {
+  #death: Moment | null = null;
+  #isDead = false;
+  readonly #next = new Map<string, (user: User, handle: () => void) => void>();
+
+  constructor(private readonly end: () => void) {}
+
+  /** The next request with the command is refused, and nothing comes of it. */
+  refuse(command: string, errorcode: number, mess: string) {
+    this.#next.set(command, (user) => tell(user, 'error', { stage: command, mess, errorcode }));
+  }
+
+  /** The next request with the command waits until what this returns is called. */
+  hold(command: string): () => void {
+    let release = () => {};
+    const released = new Promise<void>((done) => (release = done));
+    this.#next.set(command, (_, handle) => void released.then(handle));
+    return release;
+  }
+
+  /** The next request with the command is granted, but he who asked hears nothing of it. */
+  lose(command: string) {
+    this.#next.set(command, (user, handle) => (user as Member).miss(handle));
+  }
+
+  /** At the next booking the server is gone, as if its process had been ended. */
+  die(moment: Moment) {
+    this.#death = moment;
+  }
+
+  /** Lets a request through, or not. */
+  meet(user: User, command: string, handle: () => void) {
+    const next = this.#next.get(command);
+    this.#next.delete(command);
+    if (next) next(user, handle);
+    else handle();
+  }
+
+  watch(moment: Moment) {
+    if (moment === this.#death) {
+      this.#isDead = true;
+      this.end();
+    }
+    if (this.#isDead) throw new Error('The server is gone');
+  }
+}
