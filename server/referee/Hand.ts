@@ -1,0 +1,304 @@
+import {
+  changeCardIndexToClient,
+  changeCardIndexToServer,
+  changeCardsToServer,
+  type ClientCardId,
+  type WireCardId,
+} from '#data/cards';
+import { RUMMY_ROOM_STATE, USER_RUMMYSTATE } from '#data/VornixConfig';
+import { type Declaration, type Declarations, other, type PlayerId } from '#game/offline/OfflinePorts';
+import { getKnockPoint } from '#game/table/variants';
+import { Refusal } from '../answers/answers';
+import type { Told } from '../messages';
+import type { Course } from './Course';
+import { cardsOf, declare, type Groups, isSameHand } from './declare';
+import type { Times } from './times';
+
+const { NONE, WAIT_FOR_PASS, WAIT_FOR_DRAW, WAIT_FOR_DISCARD } = RUMMY_ROOM_STATE;
+const { WAIT_FOR_WINNER_DECLARE, WAIT_FOR_OTHER_DECLARE, END } = RUMMY_ROOM_STATE;
+
+/** The upcard may be passed, both have passed it, or nobody can any more: what the room's `ps` says. */
+const PASS_PHASE = { RUNS: 0, HAS_JUST_ENDED: 1, NONE: 2 } as const;
+
+/** Whoever misses so many turns of a hand loses the game. */
+const MISSED_TURNS = 3;
+
+export interface HandPlan {
+  readonly roundId: number;
+  readonly bankerId: PlayerId;
+  readonly gameType: number;
+  readonly times: Times;
+}
+
+export interface HandEndings {
+  /** Both hands lie open; nobody has knocked if the stock was used up. */
+  score(knockId: PlayerId | 0, declared: Declarations): void;
+  missOut(playerId: PlayerId): void;
+}
+
+/** One hand between two players, from the deal until both hands lie open. A move that is refused changes nothing. */
+export class Hand {
+  readonly upCard: ClientCardId;
+  readonly #cards: Record<PlayerId, ClientCardId[]>;
+  /** The last card of each pile is its top. */
+  readonly #pile: ClientCardId[];
+  readonly #stock: ClientCardId[];
+  /** How each player has last grouped his cards. */
+  readonly #groups: Record<PlayerId, Groups> = { 1: {}, 2: {} };
+  readonly #missed: Record<PlayerId, number> = { 1: 0, 2: 0 };
+
+  #status: RUMMY_ROOM_STATE = NONE;
+  /** Whose turn it is, or will be next. After a knock it is who has to lay his cards open. */
+  #actorId: PlayerId;
+  #passPhase: number = PASS_PHASE.RUNS;
+  #passes = 0;
+  #drawn: ClientCardId | null = null;
+  /** Taken in place of a pass: it may not be discarded at once. */
+  #takenUpCard: ClientCardId | null = null;
+  #knock: Declaration | null = null;
+
+  constructor(
+    private readonly course: Course,
+    private readonly plan: HandPlan,
+    deck: readonly ClientCardId[],
+    private readonly endings: HandEndings,
+  ) {
+    this.#cards = { 1: deck.slice(0, 10), 2: deck.slice(10, 20) };
+    this.upCard = deck[20]!;
+    this.#pile = [this.upCard];
+    this.#stock = deck.slice(21).reverse();
+    this.#actorId = other(plan.bankerId);
+  }
+
+  /** Who has to lay his cards open after a knock. */
+  get awaitedId() {
+    return this.#status === WAIT_FOR_OTHER_DECLARE ? this.#actorId : null;
+  }
+
+  deal() {
+    const { course, plan } = this;
+    for (const playerId of [1, 2] as const)
+      course.say(
+        'rummystart',
+        {
+          bankerId: plan.bankerId,
+          cards: changeCardsToServer(this.#cards[playerId]),
+          commonCard: changeCardIndexToServer(this.upCard),
+          playersId: [1, 2],
+          roundId: plan.roundId,
+          leftover: this.#stock.length,
+        },
+        playerId,
+      );
+    course.next(plan.times.deal, () => this.#startTurn());
+  }
+
+  #startTurn() {
+    const { course, plan } = this;
+    this.#status = this.#passPhase === PASS_PHASE.RUNS ? WAIT_FOR_PASS : WAIT_FOR_DRAW;
+    this.#drawn = this.#takenUpCard = null;
+    course.changeRoom({ ps: this.#passPhase });
+    course.say('rummynext', { next_id: this.#actorId, wait_time: plan.times.turn, roundId: plan.roundId });
+    course.next(plan.times.turn, () => this.#missTurn());
+  }
+
+  // What a player does
+
+  pass(playerId: PlayerId, groups: Groups) {
+    this.#expectTurn(playerId);
+    if (this.#status !== WAIT_FOR_PASS) throw new Refusal(4302, 'You cannot pass now.');
+    this.#groups[playerId] = groups;
+    this.#pass(false);
+  }
+
+  draw(playerId: PlayerId, fromStock: boolean) {
+    this.#expectTurn(playerId);
+    if (this.#status === WAIT_FOR_DISCARD) throw new Refusal(4302, 'Not draw turn.');
+    // While the upcard can be passed only that may be taken, and right after it only the stock is left.
+    const isClosed = this.#passPhase === (fromStock ? PASS_PHASE.RUNS : PASS_PHASE.HAS_JUST_ENDED);
+    if (isClosed || !(fromStock ? this.#stock : this.#pile).length) throw new Refusal(4301, 'no card there.');
+    this.#draw(fromStock, false);
+  }
+
+  discard(playerId: PlayerId, wireCard: WireCardId, groups: Groups) {
+    const card = this.#expectDiscard(playerId, wireCard);
+    if (card === this.#takenUpCard) throw new Refusal(4303, 'The upcard cannot be discarded.');
+    this.#groups[playerId] = groups;
+    this.#discard(card, false);
+  }
+
+  /** Knocks or goes gin with that discard. Whether it counts is not up to the player. */
+  knock(playerId: PlayerId, wireCard: WireCardId, groups: Groups) {
+    const { course, plan } = this;
+    const card = this.#expectDiscard(playerId, wireCard);
+    const knock = declare(
+      this.#cards[playerId].filter((other) => other !== card),
+      groups,
+    );
+    const limit = getKnockPoint(plan.gameType, this.upCard);
+    if (knock.num > limit)
+      throw new Refusal(4303, limit ? `You need ${limit} points or less to knock.` : 'You need gin.');
+    this.#knock = knock;
+    this.#throw(card);
+    this.#status = WAIT_FOR_WINNER_DECLARE;
+    course.say('rummytowin', { playerId, card: changeCardIndexToServer(card), roundId: plan.roundId });
+    course.next(plan.times.knock, () => this.#layOpen());
+  }
+
+  /** The knocker need not wait until his cards are laid open. */
+  declareWin(playerId: PlayerId) {
+    this.#expectDeclare(playerId, WAIT_FOR_WINNER_DECLARE);
+    this.#layOpen();
+  }
+
+  declare(playerId: PlayerId, groups: Groups) {
+    this.#expectDeclare(playerId, WAIT_FOR_OTHER_DECLARE);
+    this.#groups[playerId] = groups;
+    this.#declare();
+  }
+
+  /** Should he not be there when it matters, his cards count as he has grouped them last. */
+  report(playerId: PlayerId, groups: Groups) {
+    const cards = this.#cards[playerId];
+    if (isSameHand(cardsOf(groups), cards)) this.#groups[playerId] = groups;
+    else this.course.say('rummydeclaretemp', { is: changeCardsToServer(cards) }, playerId);
+  }
+
+  #expectTurn(playerId: PlayerId) {
+    const isTurn = [WAIT_FOR_PASS, WAIT_FOR_DRAW, WAIT_FOR_DISCARD].some((status) => status === this.#status);
+    if (!isTurn || playerId !== this.#actorId) throw new Refusal(4101, 'Not your turn.');
+  }
+
+  #expectDiscard(playerId: PlayerId, wireCard: WireCardId) {
+    this.#expectTurn(playerId);
+    if (this.#status !== WAIT_FOR_DISCARD) throw new Refusal(4304, 'Not discard turn.');
+    const card = changeCardIndexToClient(wireCard);
+    if (!this.#cards[playerId].includes(card)) throw new Refusal(4303, 'do not have that card.');
+    return card;
+  }
+
+  #expectDeclare(playerId: PlayerId, status: RUMMY_ROOM_STATE) {
+    if (status !== this.#status || playerId !== this.#actorId) throw new Refusal(4306, 'Not declare turn.');
+  }
+
+  // What comes of it. All of this is done by whoever's turn it is.
+
+  #pass(isMissed: boolean) {
+    const playerId = this.#actorId;
+    if (++this.#passes === 2) this.#passPhase = PASS_PHASE.HAS_JUST_ENDED;
+    this.course.say('ginpass', { is: isMissed ? [playerId, 1] : [playerId] });
+    this.#endTurn(this.plan.times.pass);
+  }
+
+  #draw(fromStock: boolean, isMissed: boolean) {
+    const playerId = this.#actorId;
+    const card = (fromStock ? this.#stock : this.#pile).pop()!;
+    this.#cards[playerId].push(card);
+    this.#drawn = card;
+    if (this.#status === WAIT_FOR_PASS) this.#takenUpCard = card;
+    this.#status = WAIT_FOR_DISCARD;
+    const message: Told<'rummydraw'> = {
+      playerId,
+      style: fromStock,
+      roundId: this.plan.roundId,
+      ...(fromStock
+        ? { leftover: this.#stock.length }
+        : { topdiscard: changeCardIndexToServer(this.#pile.at(-1)) }),
+      ...(isMissed && { overtime: true }),
+    };
+    this.course.say('rummydraw', { ...message, card: changeCardIndexToServer(card) }, playerId);
+    this.course.say('rummydraw', message, other(playerId));
+  }
+
+  #throw(card: ClientCardId) {
+    const cards = this.#cards[this.#actorId];
+    cards.splice(cards.indexOf(card), 1);
+    this.#pile.push(card);
+  }
+
+  #discard(card: ClientCardId, isMissed: boolean) {
+    const { times, roundId } = this.plan;
+    const message = { playerId: this.#actorId, card: changeCardIndexToServer(card), roundId };
+    this.#throw(card);
+    this.#passPhase = PASS_PHASE.NONE;
+    this.course.say('rummydiscard', isMissed ? { ...message, overtime: true } : message);
+    this.#endTurn(times.discard);
+    if (!this.#stock.length) this.course.next(times.lastDiscard, () => this.#endWithoutKnock());
+  }
+
+  #endTurn(seconds: number) {
+    this.#status = NONE;
+    this.#actorId = other(this.#actorId);
+    this.course.next(seconds, () => this.#startTurn());
+  }
+
+  /** Time is up: the turn goes on without the player. */
+  #missTurn() {
+    const playerId = this.#actorId;
+    if (++this.#missed[playerId] === MISSED_TURNS) return this.endings.missOut(playerId);
+    if (this.#status === WAIT_FOR_PASS) return this.#pass(true);
+    if (this.#status === WAIT_FOR_DISCARD) return this.#throwDrawn();
+    this.#draw(true, true);
+    this.course.next(this.plan.times.show, () => this.#throwDrawn());
+  }
+
+  #throwDrawn() {
+    const others = this.#cards[this.#actorId].filter((card) => card !== this.#takenUpCard);
+    const isFree = this.#drawn !== this.#takenUpCard;
+    this.#discard(isFree ? this.#drawn! : (Math.max(...others) as ClientCardId), true);
+  }
+
+  // The end
+
+  #layOpen() {
+    const { course, plan } = this;
+    const playerId = this.#actorId;
+    this.#status = WAIT_FOR_OTHER_DECLARE;
+    this.#actorId = other(playerId);
+    course.say('rummydeclarewin', { playerId, result: true, roundId: plan.roundId });
+    course.next(plan.times.declare, () => this.#declare());
+  }
+
+  #declare() {
+    const playerId = this.#actorId;
+    const knockId = other(playerId);
+    this.#status = END;
+    this.course.say('rummydeclare', { playerId, roundId: this.plan.roundId });
+    this.endings.score(knockId, {
+      ...this.#declareBoth(),
+      [knockId]: this.#knock!,
+    });
+  }
+
+  #endWithoutKnock() {
+    this.#status = END;
+    this.endings.score(0, this.#declareBoth());
+  }
+
+  #declareBoth(): Declarations {
+    return { 1: declare(this.#cards[1], this.#groups[1]), 2: declare(this.#cards[2], this.#groups[2]) };
+  }
+
+  // For who comes back
+
+  /** All that he can see at the table. */
+  describe(playerId: PlayerId) {
+    const isKnockOpen = this.#status === WAIT_FOR_OTHER_DECLARE;
+    const knockId = this.#knock && (isKnockOpen ? other(this.#actorId) : this.#actorId);
+    return {
+      bankerId: this.plan.bankerId,
+      nextId: this.#actorId,
+      commonCard: changeCardsToServer(this.#pile),
+      upcardCard: changeCardIndexToServer(this.upCard),
+      leftover: this.#stock.length,
+      cards: changeCardsToServer(this.#cards[playerId]),
+      isFirst: this.#passPhase === PASS_PHASE.RUNS,
+      status: this.#status,
+      players: ([1, 2] as const).map((id) => ({
+        playerId: id,
+        status: id === knockId ? USER_RUMMYSTATE.WIN : USER_RUMMYSTATE.INGAME,
+        overtime: this.#missed[id],
+      })),
+    };
+  }
+}

@@ -1,0 +1,285 @@
+import { randomUUID } from 'node:crypto';
+import type { PlayerId } from '#game/offline/OfflinePorts';
+import { type HandEnd, Refusal } from '../answers/answers';
+import { tell, type Told, write } from '../messages';
+import { CannotPay } from '../players/ledger';
+import type { Following, Line } from '../referee/Course';
+import { Game, PLAYERS } from '../referee/Game';
+import type { Hand } from '../referee/Hand';
+import type { Times } from '../referee/times';
+import type { Room, User } from '../wire/types';
+import type { Seat, Table, TablePorts } from './types';
+
+/** A click in the last moment is still on its way when the time is over. */
+const GRACE = 1;
+
+export interface TableSetup extends Required<TablePorts> {
+  readonly times: Times;
+}
+
+/**
+ * The course of a room: two find each other and say that they are ready, play, and may play again. Who plays what is up
+ * to the game; here stand who sits where, whose time runs, and the coins.
+ */
+export class RoomTable implements Table {
+  readonly #seats = new Map<PlayerId, User>();
+  /** Waits for a rival, then for both to be ready; after a game its result stands, and both may say so again. */
+  #phase: 'waiting' | 'ready' | 'game' | 'result' = 'waiting';
+  readonly #ready = new Set<PlayerId>();
+  #game: Game | null = null;
+  /** Names the game in the ledger. */
+  #gameId = '';
+  #roundId = 0;
+  #bankerId: PlayerId;
+
+  /** What is due next, and when, in milliseconds. */
+  #callOff = () => {};
+  #dueAt = 0;
+
+  constructor(
+    readonly room: Room,
+    readonly gameType: number,
+    private readonly setup: TableSetup,
+    private readonly onEmpty: () => void,
+  ) {
+    this.#bankerId = room.id % 2 ? 1 : 2;
+  }
+
+  get isPlaying() {
+    return this.#phase === 'game';
+  }
+
+  get isWaiting() {
+    return this.#phase === 'waiting' && this.#seats.size === 1;
+  }
+
+  // Who sits here
+
+  sit(user: User) {
+    const playerId = PLAYERS.find((id) => !this.#seats.has(id));
+    if (!playerId || this.#phase !== 'waiting') throw new Refusal(3002, 'This table is taken.');
+    user.setVariables({ st: 1, wc: 0, wh: 0, gp: 0 });
+    this.#seats.set(playerId, user);
+    this.room.join(user, playerId);
+    if (this.#seats.size < 2) return;
+    const { ready } = this.setup.times;
+    this.#phase = 'ready';
+    this.#ready.clear();
+    this.#after(ready, () => this.#begin());
+    tell(this.room, 'starttime', { i: ready });
+  }
+
+  seatOf(user: User): Seat | null {
+    const playerId = this.#idOf(user);
+    if (!playerId) return null;
+    return {
+      ready: () => this.#sayReady(playerId),
+      pass: (groups) => this.#play((hand) => hand.pass(playerId, groups)),
+      draw: (fromStock) => this.#play((hand) => hand.draw(playerId, fromStock)),
+      discard: (card, groups) => this.#play((hand) => hand.discard(playerId, card, groups)),
+      knock: (card, groups) => this.#play((hand) => hand.knock(playerId, card, groups)),
+      declareWin: () => this.#play((hand) => hand.declareWin(playerId)),
+      declare: (groups) => this.#play((hand) => hand.declare(playerId, groups)),
+      report: (groups) => this.#play((hand) => hand.report(playerId, groups)),
+      describe: () => tell(user, 'rummyjis', this.#describe(playerId)),
+    };
+  }
+
+  leave(user: User) {
+    const playerId = this.#idOf(user);
+    if (!playerId) return;
+    if (this.#game) this.#follow(this.#game, this.#game.leave(playerId));
+    else this.#putOut((id) => id === playerId);
+  }
+
+  /** Answers whether his seat is held for him. */
+  lost(user: User) {
+    const playerId = this.#idOf(user);
+    if (!playerId) return false;
+    if (!this.#game) this.#vacate(playerId);
+    else if (this.#game.awaitedId === playerId) this.#after(0, this.#goOn);
+    return this.#game !== null;
+  }
+
+  #idOf(user: User): PlayerId | null {
+    for (const [playerId, other] of this.#seats) if (other === user) return playerId;
+    return null;
+  }
+
+  #putOut(isMeant: (playerId: PlayerId, user: User) => boolean) {
+    for (const [playerId, user] of [...this.#seats]) {
+      if (!isMeant(playerId, user)) continue;
+      this.#vacate(playerId);
+      if (user.isConnected) this.room.leave(user);
+      else this.setup.forget(user);
+    }
+  }
+
+  #vacate(playerId: PlayerId) {
+    this.#seats.delete(playerId);
+    this.#ready.delete(playerId);
+    // After a game the other may still look at its result.
+    if (this.#phase === 'ready' || this.#ready.size || !this.#seats.size) this.#wait();
+    if (!this.#seats.size) this.onEmpty();
+  }
+
+  /** For a rival. */
+  #wait() {
+    this.#phase = 'waiting';
+    this.#ready.clear();
+    this.#callOff();
+  }
+
+  // Before a game
+
+  #sayReady(playerId: PlayerId) {
+    if ((this.#phase !== 'ready' && this.#phase !== 'result') || this.#ready.has(playerId)) return;
+    this.#ready.add(playerId);
+    tell(this.room, 'ready', { i: playerId });
+    if (this.#ready.size === 2) this.#begin();
+    // After a game the rival may have gone already.
+    else if (this.#seats.size === 1) this.#wait();
+  }
+
+  #begin() {
+    const { players, moments, times, deck } = this.setup;
+    const { ba: stake = 0, sc: target = 0 } = this.room.variables;
+    const gameId = randomUUID();
+    try {
+      const stakes = this.#userIds.map((userId) => ({ userId, coins: -stake }));
+      players.ledger.hold(gameId, stakes);
+    } catch (error) {
+      if (!(error instanceof CannotPay)) throw error;
+      return this.#refuse(error.userId);
+    }
+    this.#gameId = gameId;
+    this.#phase = 'game';
+    this.#callOff();
+    for (const user of this.#seats.values())
+      user.setVariables({ cp: players.get(Number(user.name)).coins, gp: 0 });
+    this.room.send('ready');
+    const game = new Game({
+      gameType: this.gameType,
+      target,
+      stake,
+      userIds: { 1: this.#userIdOf(1), 2: this.#userIdOf(2) },
+      roundId: this.#roundId,
+      bankerId: this.#bankerId,
+      times,
+      deck,
+    });
+    this.#game = game;
+    moments.gameBegins(this.#userIds);
+    this.#follow(game, game.begin());
+  }
+
+  /** The other waits for somebody who can pay. */
+  #refuse(userId: number) {
+    this.#putOut((_, user) => {
+      const isMeant = Number(user.name) === userId;
+      if (isMeant) tell(user, 'error', { stage: 'ready', mess: "You don't have enough coins." });
+      return isMeant;
+    });
+  }
+
+  get #userIds() {
+    return PLAYERS.map((playerId) => this.#userIdOf(playerId));
+  }
+
+  #userIdOf(playerId: PlayerId) {
+    return Number(this.#seats.get(playerId)?.name);
+  }
+
+  // A game
+
+  #play(move: (hand: Hand) => void) {
+    if (!this.#game) throw new Refusal(4105, 'Game not started.');
+    this.#follow(this.#game, this.#game.play(move));
+  }
+
+  readonly #goOn = () => {
+    if (this.#game) this.#follow(this.#game, this.#game.goOn());
+  };
+
+  #follow(game: Game, { lines, wait }: Following) {
+    const { winnerId } = game;
+    // What has been said must not be taken back.
+    if (winnerId) this.#pay(winnerId);
+    for (const line of lines) this.#say(line);
+    if (winnerId) return this.#end(game, winnerId);
+    if (wait === undefined) return;
+    // Nobody waits for the cards of somebody who is not there.
+    const awaited = game.awaitedId && this.#seats.get(game.awaitedId);
+    this.#after(awaited && !awaited.isConnected ? 0 : wait, this.#goOn);
+  }
+
+  #say(line: Line) {
+    if ('room' in line) this.room.setVariables(line.room);
+    else if ('player' in line) this.#seats.get(line.player)?.setVariables(line.changes);
+    else if ('hand' in line) this.#tellOthers(line.hand);
+    else {
+      const to = line.to === null ? this.room : this.#seats.get(line.to);
+      to?.send(line.command, write(line.command, line.message as Told<typeof line.command>));
+    }
+  }
+
+  #tellOthers(hand: HandEnd | null) {
+    const { moments } = this.setup;
+    if (hand) moments.handEnds(this.#userIds, hand);
+    else moments.handBegins(this.#userIds);
+  }
+
+  get #prize() {
+    return this.room.variables.pl ?? 0;
+  }
+
+  #pay(winnerId: PlayerId) {
+    const userId = this.#userIdOf(winnerId);
+    this.setup.players.ledger.settle(this.#gameId, [{ userId, coins: this.#prize }]);
+  }
+
+  #end({ roundId, bankerId, leaverId, resultTime }: Game, winnerId: PlayerId) {
+    const { players, moments, times } = this.setup;
+    this.#game = null;
+    this.#phase = 'result';
+    this.#ready.clear();
+    this.#roundId = roundId;
+    this.#bankerId = bankerId;
+
+    const winner = this.#seats.get(winnerId)!;
+    const { wc = 0 } = winner.variables;
+    winner.setVariables({ cp: players.get(Number(winner.name)).coins, wc: wc + this.#prize });
+    for (const [playerId, user] of this.#seats) {
+      if (playerId === leaverId) continue;
+      const place = playerId === winnerId ? { order: 1, win: this.#prize } : { order: 2, win: 0 };
+      tell(user, 'ginresult', { ...place, roundId, time: times.gameEnd, feedPetElementMap: [] });
+    }
+    moments.gameEnds(this.#userIds, Number(winner.name), this.#prize);
+
+    this.#after(resultTime + times.gameEnd + GRACE, () => this.#putOut((id) => !this.#ready.has(id)));
+    this.#putOut((id, user) => id === leaverId || !user.isConnected);
+  }
+
+  // Time, and for who comes back what has become of it
+
+  #after(seconds: number, step: () => void) {
+    const { clock } = this.setup;
+    this.#callOff();
+    this.#dueAt = clock.now() + 1000 * seconds;
+    this.#callOff = clock.after(seconds, step);
+  }
+
+  #describe(playerId: PlayerId): Told<'rummyjis'> {
+    const secondsLeft = Math.max(Math.floor((this.#dueAt - this.setup.clock.now()) / 1000), 0);
+    if (this.#game) return this.#game.describe(playerId, secondsLeft);
+    return {
+      roundId: this.#roundId,
+      isStart: false,
+      remainTime: this.#phase === 'ready' ? secondsLeft : 0,
+      commonCard: [],
+      players: [],
+      cards: [],
+      isready: PLAYERS.map((id) => this.#ready.has(id)),
+    };
+  }
+}

@@ -1,0 +1,80 @@
+import { changeCardIndexToClient, changeCardIndexToServer, type ClientCardId } from '#data/cards';
+import { Hand, type HandSeat } from '#game/hand/Hand';
+import { getKnockPoint } from '#game/table/variants';
+import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
+import type { TestTables, TestUser } from './TestTables';
+
+/** Plays as a client does, with its hand and what that offers, and leaves to chance what a player would think about. */
+export class TestPlayer implements HandSeat {
+  readonly hand = new Hand(this);
+  readonly isAutoSort: boolean;
+  readonly isSortByNumber = true;
+  isActive = false;
+  knockPoint = 10;
+  upCard: ClientCardId | null = null;
+  /** What he does next. A client answers when a message has gone out to everybody. */
+  #todo: (() => void) | null = null;
+
+  constructor(
+    private readonly tables: TestTables,
+    private readonly user: TestUser,
+    private readonly random: () => number,
+  ) {
+    this.isAutoSort = random() < 0.5;
+    user.onHear = ({ command, data }) => {
+      const isMine = 'playerId' in data && data.playerId === user.seat;
+      if (command === 'rummystart') {
+        this.upCard = changeCardIndexToClient(data.commonCard);
+        this.knockPoint = getKnockPoint(tables.gameType, this.upCard);
+        this.hand.onRoundStart(data, false);
+        this.hand.sortCard();
+      } else if (command === 'rummynext') {
+        this.isActive = data.next_id === user.seat;
+        if (this.isActive) this.#todo = () => this.#draw();
+      } else if (command === 'rummydraw' && isMine) {
+        this.hand.onUserDraw({ card: changeCardIndexToClient(data.card) });
+        this.#todo = () => this.#discard(!data.style);
+      } else if ((command === 'rummydiscard' || command === 'rummytowin') && isMine)
+        this.hand.onUserDiscard({ card: changeCardIndexToClient(data.card) }, command === 'rummytowin');
+      else if (command === 'rummydeclarewin' && !isMine)
+        this.#todo = () => {
+          const { group, result } = this.hand.getDeclareObj();
+          tables.ask(user, 'rummydeclare', { group, result });
+        };
+    };
+  }
+
+  /** Answers whether there was anything to do. */
+  act() {
+    const todo = this.#todo;
+    this.#todo = null;
+    todo?.();
+    return todo !== null;
+  }
+
+  #draw() {
+    const { ps } = this.tables.room.variables;
+    const takesPile = ps !== 1 && this.random() < 0.3;
+    if (ps === 0 && !takesPile) this.tables.ask(this.user, 'ginpass', this.hand.getDeclareTempObj());
+    else this.tables.ask(this.user, 'rummydraw', { i: !takesPile });
+  }
+
+  #discard(isFromPile: boolean) {
+    const card = this.hand.getMaxScatterCard()!;
+    if (this.hand.offer) return this.tables.ask(this.user, 'rummytowin', this.hand.getTowinObj(card));
+    const isBarred = isFromPile && card === this.upCard;
+    const thrown = isBarred ? this.hand.cards.find((other) => other !== card)! : card;
+    this.tables.ask(this.user, 'rummydiscard', {
+      card: changeCardIndexToServer(thrown),
+      groups: this.hand.getDeclareTempObj(thrown),
+    });
+  }
+
+  sendDeclareTemp(declaration: C2S_Rummy_Declare) {
+    this.tables.ask(this.user, 'rummydeclaretemp', declaration);
+  }
+
+  requestTable() {
+    throw new Error('The hand has lost track');
+  }
+}

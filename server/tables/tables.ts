@@ -1,0 +1,64 @@
+import { randomInt } from 'node:crypto';
+import type { ClientCardId } from '#data/cards';
+import { CardUtils } from '#framework/util/CardUtils';
+import { Refusal } from '../answers/answers';
+import { TIMES } from '../referee/times';
+import type { Room, User } from '../wire/types';
+import { RoomTable, type TableSetup } from './Table';
+import type { TableClock, TablePorts, Tables } from './types';
+
+const RANGE = 2 ** 32;
+
+/** Nobody can work out from the cards that he has seen which come next. */
+const shuffle = () =>
+  CardUtils.shuffleArray(
+    Array.from({ length: 52 }, (_, card) => card as ClientCardId),
+    () => randomInt(RANGE) / RANGE,
+  );
+
+const realTime: TableClock = {
+  now: () => Date.now(),
+  after(seconds, step) {
+    const timer = setTimeout(step, 1000 * seconds);
+    return () => clearTimeout(timer);
+  },
+};
+
+const NOTHING = { handBegins() {}, handEnds() {}, gameBegins() {}, gameEnds() {} };
+
+/** All rooms in which gin is played. */
+export function createTables({ times, ...ports }: TablePorts): Tables {
+  const setup: TableSetup = {
+    moments: NOTHING,
+    clock: realTime,
+    deck: shuffle,
+    ...ports,
+    times: { ...TIMES, ...times },
+  };
+  const tables = new Map<Room, RoomTable>();
+  const tableOf = ({ room }: User) => (room ? tables.get(room) : undefined);
+
+  return {
+    get all() {
+      return tables.values();
+    },
+    open(room, gameType) {
+      const table = new RoomTable(room, gameType, setup, () => tables.delete(room));
+      tables.set(room, table);
+      return table;
+    },
+    seatOf(user) {
+      const seat = tableOf(user)?.seatOf(user);
+      if (!seat) throw new Refusal(4102, 'You are not in game.');
+      return seat;
+    },
+    leave: (user) => tableOf(user)?.leave(user),
+    lost: (user) => tableOf(user)?.lost(user) ?? false,
+    back(user, rejoin) {
+      const table = tableOf(user);
+      if (!table?.isPlaying) return table?.leave(user);
+      rejoin();
+      table.seatOf(user)?.describe();
+    },
+  };
+}

@@ -1,0 +1,71 @@
+import type { ClientCardId } from '#data/cards';
+import type { Groups } from '../referee/declare';
+import type { HandEnd } from '../answers/answers';
+import type { Players } from '../players/types';
+import type { Times } from '../referee/times';
+import type { Room, User } from '../wire/types';
+
+export interface Tables {
+  readonly all: Iterable<Table>;
+  /** Makes a table of a new room, whose variables say what is played for. */
+  open(room: Room, gameType: number): Table;
+  /** Throws a refusal when he sits nowhere. */
+  seatOf(user: User): Seat;
+  /** He gives up his seat, and with it a game that goes on. */
+  leave(user: User): void;
+  /** His line is gone. Answers whether his seat is held for him. */
+  lost(user: User): boolean;
+  /** He is there again: `rejoin` shows him the room, and then he hears how the table stands. */
+  back(user: User, rejoin: () => void): void;
+}
+
+export interface Table {
+  readonly room: Room;
+  readonly gameType: number;
+  /** Somebody sits there alone and would like a rival. */
+  readonly isWaiting: boolean;
+  /** A game goes on, and nobody may leave it without losing. */
+  readonly isPlaying: boolean;
+  /** Takes the free seat. Throws a refusal when there is none. */
+  sit(user: User): void;
+}
+
+/** What a player does at his table. What is not allowed throws a refusal. */
+export interface Seat {
+  ready(): void;
+  pass(groups: Groups): void;
+  draw(fromStock: boolean): void;
+  discard(card: number, groups: Groups): void;
+  knock(card: number, groups: Groups): void;
+  declareWin(): void;
+  declare(groups: Groups): void;
+  report(groups: Groups): void;
+  /** Asks how the whole table stands. */
+  describe(): void;
+}
+
+export interface TableClock {
+  /** In milliseconds. */
+  now(): number;
+  /** Answers what calls it off. */
+  after(seconds: number, step: () => void): () => void;
+}
+
+/** Hears, after it has been booked, what other areas may have something to add to. Players go by their user ids. */
+export interface TableMoments {
+  handBegins(players: readonly number[]): void;
+  handEnds(players: readonly number[], end: HandEnd): void;
+  gameBegins(players: readonly number[]): void;
+  gameEnds(players: readonly number[], winner: number, prize: number): void;
+}
+
+export interface TablePorts {
+  readonly players: Pick<Players, 'ledger' | 'get'>;
+  /** His line is gone, and nobody expects him back. */
+  readonly forget: (user: User) => void;
+  readonly moments?: TableMoments;
+  readonly clock?: TableClock;
+  /** A shuffled deck, in the order of `GamePlan.deck`. */
+  readonly deck?: () => readonly ClientCardId[];
+  readonly times?: Partial<Times>;
+}
