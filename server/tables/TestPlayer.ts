@@ -2,7 +2,19 @@ import { changeCardIndexToClient, changeCardIndexToServer, type ClientCardId } f
 import { Hand, type HandSeat } from '#game/hand/Hand';
 import { getKnockPoint } from '#game/table/variants';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
-import type { TestTables, TestUser } from './TestTables';
+import type { Answer, RequestData, Sendable, ServerCommand } from '#network/protocol/types';
+
+/** Something that the server said. */
+export type Heard = { [C in ServerCommand]: { command: C; data: Answer<C> } }[ServerCommand];
+
+/** Where somebody plays. */
+export interface Chair {
+  readonly seat: number;
+  readonly gameType: number;
+  /** The room's variable of that name. */
+  readonly ps: number | undefined;
+  ask<C extends Sendable>(command: C, request: RequestData<C>): void;
+}
 
 /** Plays as a client does, with its hand and what that offers, and leaves to chance what a player would think about. */
 export class TestPlayer implements HandSeat {
@@ -16,32 +28,32 @@ export class TestPlayer implements HandSeat {
   #todo: (() => void) | null = null;
 
   constructor(
-    private readonly tables: TestTables,
-    private readonly user: TestUser,
+    private readonly chair: Chair,
     private readonly random: () => number,
   ) {
     this.isAutoSort = random() < 0.5;
-    user.onHear = ({ command, data }) => {
-      const isMine = 'playerId' in data && data.playerId === user.seat;
-      if (command === 'rummystart') {
-        this.upCard = changeCardIndexToClient(data.commonCard);
-        this.knockPoint = getKnockPoint(tables.gameType, this.upCard);
-        this.hand.onRoundStart(data, false);
-        this.hand.sortCard();
-      } else if (command === 'rummynext') {
-        this.isActive = data.next_id === user.seat;
-        if (this.isActive) this.#todo = () => this.#draw();
-      } else if (command === 'rummydraw' && isMine) {
-        this.hand.onUserDraw({ card: changeCardIndexToClient(data.card) });
-        this.#todo = () => this.#discard(!data.style);
-      } else if ((command === 'rummydiscard' || command === 'rummytowin') && isMine)
-        this.hand.onUserDiscard({ card: changeCardIndexToClient(data.card) }, command === 'rummytowin');
-      else if (command === 'rummydeclarewin' && !isMine)
-        this.#todo = () => {
-          const { group, result } = this.hand.getDeclareObj();
-          tables.ask(user, 'rummydeclare', { group, result });
-        };
-    };
+  }
+
+  hear({ command, data }: Heard) {
+    const isMine = 'playerId' in data && data.playerId === this.chair.seat;
+    if (command === 'rummystart') {
+      this.upCard = changeCardIndexToClient(data.commonCard);
+      this.knockPoint = getKnockPoint(this.chair.gameType, this.upCard);
+      this.hand.onRoundStart(data, false);
+      this.hand.sortCard();
+    } else if (command === 'rummynext') {
+      this.isActive = data.next_id === this.chair.seat;
+      if (this.isActive) this.#todo = () => this.#draw();
+    } else if (command === 'rummydraw' && isMine) {
+      this.hand.onUserDraw({ card: changeCardIndexToClient(data.card) });
+      this.#todo = () => this.#discard(!data.style);
+    } else if ((command === 'rummydiscard' || command === 'rummytowin') && isMine)
+      this.hand.onUserDiscard({ card: changeCardIndexToClient(data.card) }, command === 'rummytowin');
+    else if (command === 'rummydeclarewin' && !isMine)
+      this.#todo = () => {
+        const { group, result } = this.hand.getDeclareObj();
+        this.chair.ask('rummydeclare', { group, result });
+      };
   }
 
   /** Answers whether there was anything to do. */
@@ -53,25 +65,25 @@ export class TestPlayer implements HandSeat {
   }
 
   #draw() {
-    const { ps } = this.tables.room.variables;
+    const { ps } = this.chair;
     const takesPile = ps !== 1 && this.random() < 0.3;
-    if (ps === 0 && !takesPile) this.tables.ask(this.user, 'ginpass', this.hand.getDeclareTempObj());
-    else this.tables.ask(this.user, 'rummydraw', { i: !takesPile });
+    if (ps === 0 && !takesPile) this.chair.ask('ginpass', this.hand.getDeclareTempObj());
+    else this.chair.ask('rummydraw', { i: !takesPile });
   }
 
   #discard(isFromPile: boolean) {
     const card = this.hand.getMaxScatterCard()!;
-    if (this.hand.offer) return this.tables.ask(this.user, 'rummytowin', this.hand.getTowinObj(card));
+    if (this.hand.offer) return this.chair.ask('rummytowin', this.hand.getTowinObj(card));
     const isBarred = isFromPile && card === this.upCard;
     const thrown = isBarred ? this.hand.cards.find((other) => other !== card)! : card;
-    this.tables.ask(this.user, 'rummydiscard', {
+    this.chair.ask('rummydiscard', {
       card: changeCardIndexToServer(thrown),
       groups: this.hand.getDeclareTempObj(thrown),
     });
   }
 
   sendDeclareTemp(declaration: C2S_Rummy_Declare) {
-    this.tables.ask(this.user, 'rummydeclaretemp', declaration);
+    this.chair.ask('rummydeclaretemp', declaration);
   }
 
   requestTable() {

@@ -9,9 +9,8 @@ import { CannotPay } from '../players/ledger';
 import type { Entry } from '../players/types';
 import type { Room, User } from '../wire/types';
 import { createTables } from './tables';
+import { TestPlayer, type Heard } from './TestPlayer';
 import type { TablePorts } from './types';
-
-type Heard = { [C in ServerCommand]: { command: C; data: Answer<C> } }[ServerCommand];
 
 /** Keeps what its owner has heard. */
 export class TestUser implements User {
@@ -69,6 +68,7 @@ export class TestRoom implements Room {
     Object.assign(user, { room: null, seat: -1 });
     this.users = this.users.filter((other) => other !== user);
   }
+  place() {}
   send(command: string, message?: Uint8Array) {
     for (const user of this.users) user.send(command, message);
   }
@@ -139,6 +139,24 @@ export class TestTables {
     const type = routeOf(command).request as MessageType | undefined;
     const bytes = type && request ? encode(type, request as object) : null;
     this.#answer({ user, tables: this.tables } as unknown as Caller, command, bytes);
+  }
+
+  /** From now on somebody plays for the user. */
+  seat(user: TestUser, random: () => number) {
+    const { gameType, room } = this;
+    const player = new TestPlayer(
+      {
+        seat: user.seat,
+        gameType,
+        get ps() {
+          return room.variables.ps;
+        },
+        ask: (command, request) => this.ask(user, command, request),
+      },
+      random,
+    );
+    user.onHear = (message) => player.hear(message);
+    return player;
   }
 
   get isPlaying() {

@@ -5,7 +5,6 @@ import { scoreRound } from '#game/result/scoreRound';
 import { GAME_TYPE, getMultiplier } from '#game/table/variants';
 import { CardUtils } from '#framework/util/CardUtils';
 import type { Answer } from '#network/protocol/types';
-import { TestPlayer } from './TestPlayer';
 import { TestTables } from './TestTables';
 
 const CARD_FIELDS = ['card', 'cards', 'commonCard', 'topdiscard', 'is'];
@@ -29,7 +28,7 @@ function playGame(gameType: number, seed: number) {
     );
   const tables = new TestTables(gameType, 60, { deck });
   const { users } = tables;
-  const players = users.map((user) => new TestPlayer(tables, user, random));
+  const players = users.map((user) => tables.seat(user, random));
   const scores = [0, 0];
   /** All cards that have lain on the pile in this hand. */
   let open = new Set<WireCardId>();

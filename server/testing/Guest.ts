@@ -48,6 +48,14 @@ export class Guest {
     return Number(this.sfs.mySelf.name);
   }
 
+  get seat() {
+    return this.sfs.mySelf.getPlayerId(this.sfs.lastJoinedRoom);
+  }
+
+  get ps() {
+    return this.sfs.lastJoinedRoom.getVariable('ps')?.value as number | undefined;
+  }
+
   get coins() {
     return this.sfs.mySelf.getVariable('cp').value as number;
   }

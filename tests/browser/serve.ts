@@ -13,7 +13,12 @@ declare module 'vitest' {
 export default async function serve(project: TestProject) {
   const outDir = 'node_modules/.game';
   const launching = launchShared();
-  await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true } });
+  await build({
+    logLevel: 'warn',
+    build: { outDir, emptyOutDir: true },
+    // Each test starts a game server of its own, and tells its pages.
+    define: { 'import.meta.env.VITE_SERVER_PORT': 'globalThis.serverPort' },
+  });
   const server = await preview({
     logLevel: 'warn',
     build: { outDir },
