@@ -68,7 +68,7 @@ export class TestRoom implements Room {
     Object.assign(user, { room: null, seat: -1 });
     this.users = this.users.filter((other) => other !== user);
   }
-  place() {}
+  seat() {}
   send(command: string, message?: Uint8Array) {
     for (const user of this.users) user.send(command, message);
   }
