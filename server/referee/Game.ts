@@ -72,6 +72,11 @@ export class Game {
     this.bankerId = plan.bankerId;
   }
 
+  /** A hand is played. */
+  get isDealt() {
+    return this.#hand !== null;
+  }
+
   /** Who has to lay his cards open after a knock. */
   get awaitedId() {
     return this.#hand?.awaitedId ?? null;

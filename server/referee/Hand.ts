@@ -51,6 +51,7 @@ export class Hand {
   /** Whose turn it is, or will be next. After a knock it is who has to lay his cards open. */
   #actorId: PlayerId;
   #passPhase: number = PASS_PHASE.RUNS;
+  #toldPhase: number | null = null;
   #passes = 0;
   #drawn: ClientCardId | null = null;
   /** Taken in place of a pass: it may not be discarded at once. */
@@ -97,7 +98,8 @@ export class Hand {
     const { course, plan } = this;
     this.#status = this.#passPhase === PASS_PHASE.RUNS ? WAIT_FOR_PASS : WAIT_FOR_DRAW;
     this.#drawn = this.#takenUpCard = null;
-    course.changeRoom({ ps: this.#passPhase });
+    if (this.#passPhase !== this.#toldPhase) course.changeRoom({ ps: this.#passPhase });
+    this.#toldPhase = this.#passPhase;
     course.say('rummynext', { next_id: this.#actorId, wait_time: plan.times.turn, roundId: plan.roundId });
     course.next(plan.times.turn, () => this.#missTurn());
   }

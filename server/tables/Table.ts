@@ -80,7 +80,10 @@ export class RoomTable implements Table {
       knock: (card, groups) => this.#play((hand) => hand.knock(playerId, card, groups)),
       declareWin: () => this.#play((hand) => hand.declareWin(playerId)),
       declare: (groups) => this.#play((hand) => hand.declare(playerId, groups)),
-      report: (groups) => this.#play((hand) => hand.report(playerId, groups)),
+      report: (groups) => {
+        // It may cross the end of the hand, when there is nothing left to tell.
+        if (this.#game?.isDealt) this.#play((hand) => hand.report(playerId, groups));
+      },
       describe: () => tell(user, 'rummyjis', this.#describe(playerId)),
     };
   }

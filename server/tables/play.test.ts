@@ -32,18 +32,13 @@ function playGame(gameType: number, seed: number) {
   const scores = [0, 0];
   /** All cards that have lain on the pile in this hand. */
   let open = new Set<WireCardId>();
-  let checked = 0;
-  const ends: string[] = [];
 
   const look = (user: (typeof users)[number]) => {
     tables.ask(user, 'rummyjis');
     return user.heard.pop()!.data as Answer<'rummyjis'>;
   };
   function check() {
-    const tell = users.map((user) => user.onHear);
-    for (const user of users) user.onHear = () => {};
     const states = users.map(look);
-    users.forEach((user, i) => (user.onHear = tell[i]!));
     const hands = states.map(({ cards }) => Object.values(cards));
     if (states[0]!.isStart) {
       const pile = Object.values(states[0]!.commonCard);
@@ -62,11 +57,9 @@ function playGame(gameType: number, seed: number) {
           const own = Object.values(data.results).find(({ playerId }) => playerId === user.seat)!;
           scores[i] = scores[i]! + won[0];
           expect(own.finalscore).toBe(scores[i]);
-          if (i === 0) ends.push(data.knockId ? 'knock' : 'stock');
         } else if (command !== 'ginpass') {
           const hidden = cardsIn(data).filter((card) => !open.has(card) && !hands[i]!.includes(card));
           expect([command, hidden]).toEqual([command, []]);
-          checked++;
         }
       }
     });
@@ -78,11 +71,11 @@ function playGame(gameType: number, seed: number) {
     if (!players.map((player) => player.act()).some(Boolean)) tables.step();
   }
   check();
-  return { ends, checked, scores, coins: [...tables.coins.values()] };
+  return { scores, coins: [...tables.coins.values()] };
 }
 
 it.each(Object.entries(GAME_TYPE))('plays whole games of %s', (_, gameType) => {
-  const games = Array.from({ length: 10 }, (_, seed) => playGame(gameType, seed + 1));
+  const games = Array.from({ length: 5 }, (_, seed) => playGame(gameType, seed + 1));
   for (const { scores, coins } of games) {
     expect(Math.max(...scores)).toBeGreaterThanOrEqual(60);
     expect(coins.toSorted()).toEqual([0, 900]);

@@ -1,0 +1,276 @@
+import { describe, expect, it } from 'vitest';
+import {
+  changeCardIndexToServer,
+  changeCardsToClient,
+  changeCardsToServer,
+  type ClientCardId,
+} from '#data/cards';
+import { parse, write } from '#game/hand/testCards';
+import { TestTables, type TestUser } from './TestTables';
+
+const wire = (card: string) => changeCardIndexToServer(parse(card)[0]!);
+
+/** A hand that can knock with 3 after its first draw, one that has nothing, the upcard and what is drawn first. */
+const KNOCKER = '2D 3D 4D 5C 6C 7C 9H 9S 9D 3S';
+const LOSER = 'AC 3C 4H 8D 10H JS QC KD 5S 8C';
+const UPCARD = 'KS';
+const STOCK = 'KC QD QS QH JD';
+const MELDS = ['2D 3D 4D', '5C 6C 7C', '9H 9S 9D'];
+
+function deckOf(...parts: string[]) {
+  const first = parts.flatMap(parse);
+  const all = Array.from({ length: 52 }, (_, card) => card as ClientCardId);
+  return [...first, ...all.filter((card) => !first.includes(card))];
+}
+
+const groupsOf = (melds: readonly string[], loose: string) => [
+  ...melds.map((meld) => ({
+    style: new Set(parse(meld).map((card) => card >> 2)).size === 1 ? 2 : 1,
+    cards: changeCardsToServer(parse(meld)),
+  })),
+  { style: 3, cards: changeCardsToServer(parse(loose)) },
+];
+
+/** Both are ready, and the hand is dealt. The first turn is that of the player with the good hand. */
+function deal(gameType = 1, target = 100, deck = deckOf(KNOCKER, LOSER, UPCARD, STOCK)) {
+  const t = new TestTables(gameType, target, { deck: () => deck });
+  t.readyBoth();
+  t.run(6);
+  return t;
+}
+
+const names = (cards: object | undefined) => write(Object.values(changeCardsToClient(cards as never)));
+
+const refusalOf = (user: TestUser) => {
+  const { stage, errorcode } = user.last('error')!;
+  return `${stage} ${errorcode}`;
+};
+
+/** Both pass, and the first draws from the stock. */
+function drawFirst(t: TestTables) {
+  const [a, b] = t.users;
+  t.ask(a, 'ginpass', { group: [] });
+  t.run(0.7);
+  t.ask(b, 'ginpass', { group: [] });
+  t.run(0.7);
+  t.ask(a, 'rummydraw', { i: true });
+}
+
+function knock(t: TestTables, group = groupsOf(MELDS, '3S')) {
+  t.ask(t.users[0], 'rummytowin', { card: wire('KC'), group, result: true });
+}
+
+describe('a hand', () => {
+  it('goes from the knock to the score, and on to the next', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    drawFirst(t);
+    expect(t.room.variables.ps).toBe(1);
+    expect([a.last('rummydraw')?.card, b.last('rummydraw')?.card]).toEqual([wire('KC'), null]);
+    knock(t);
+    t.run(0.5);
+    // He claims a meld that is none, so his best ones count, and he has none.
+    t.ask(b, 'rummydeclare', { group: groupsOf(['AC 3C 4H'], '8D 10H JS QC KD 5S 8C') });
+
+    const { results, knockId, time } = a.last('rummyshowintegral')!;
+    expect([knockId, time]).toEqual([1, 16]);
+    expect(results[1]).toMatchObject({ playerId: 2, num: 69, finalscore: 0, undercut: 0 });
+    expect(results[1]!.layoffs).toEqual({ 1: { playerId: 1, groupIdx: 2, cards: { 1: wire('8C') } } });
+    expect(results[2]).toMatchObject({ playerId: 1, num: 3, finalscore: 58, gin: 0 });
+    expect([a.variables.gp, b.variables.gp, a.variables.st]).toEqual([58, 0, 1]);
+    t.run(16 + 3);
+    expect(a.last('rummystart')).toMatchObject({ roundId: 2, bankerId: 1, leftover: 31 });
+  });
+
+  it('counts the knocker by the groups that he sent, and by his best ones when they are not his', () => {
+    const t = deal();
+    drawFirst(t);
+    const tooHigh = groupsOf(MELDS.slice(1), '2D 3D 4D 3S');
+    knock(t, tooHigh);
+    expect(refusalOf(t.users[0])).toBe('rummytowin 4303');
+    knock(t, groupsOf(['2D 3D 4D', 'AC 2C 3C 4C'], ''));
+    expect(t.users[1].last('rummytowin')?.card).toBe(wire('KC'));
+  });
+
+  const [A, B] = [0, 1] as const;
+  const draws = (t: TestTables, who: 0 | 1, i: boolean) => t.ask(t.users[who], 'rummydraw', { i });
+  const discards = (t: TestTables, card: string) => t.ask(t.users[A], 'rummydiscard', { card: wire(card) });
+  it.each<[string, (t: TestTables) => void, 0 | 1, string]>([
+    ['a draw out of turn', (t) => draws(t, B, true), B, 'rummydraw 4101'],
+    ['the stock while the upcard can be passed', (t) => draws(t, A, true), A, 'rummydraw 4301'],
+    ['a discard before the draw', (t) => discards(t, '2D'), A, 'rummydiscard 4304'],
+    ['a second draw', (t) => (draws(t, A, false), draws(t, A, true)), A, 'rummydraw 4302'],
+    ['the upcard, taken and thrown', (t) => (draws(t, A, false), discards(t, 'KS')), A, 'rummydiscard 4303'],
+    ["the rival's card", (t) => (draws(t, A, false), discards(t, 'AC')), A, 'rummydiscard 4303'],
+    [
+      'a declaration without a knock',
+      (t) => t.ask(t.users[B], 'rummydeclare', { group: [] }),
+      B,
+      'rummydeclare 4306',
+    ],
+  ])('refuses %s', (_, move, who, refusal) => {
+    const t = deal();
+    move(t);
+    expect(refusalOf(t.users[who])).toBe(refusal);
+    expect(t.users[1 - who]!.commands).not.toContain('error');
+    expect(t.users[1 - who]!.commands).not.toContain('rummydiscard');
+  });
+
+  it('ends without points when the stock is used up', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    drawFirst(t);
+    // Both throw what they draw.
+    for (let drawn = 1; ; drawn++) {
+      const user = drawn % 2 ? a : b;
+      t.ask(user, 'rummydiscard', { card: user.last('rummydraw')!.card! });
+      if (drawn === 31) break;
+      t.run(0.5);
+      t.ask(drawn % 2 ? b : a, 'rummydraw', { i: true });
+    }
+    t.run(1);
+    expect(b.last('rummyshowintegral')).toMatchObject({ knockId: 0, time: 7 });
+    expect([a.variables.gp, b.variables.gp]).toEqual([0, 0]);
+    t.run(7 + 3);
+    expect(a.last('rummystart')?.roundId).toBe(2);
+  });
+
+  it('corrects a player who is wrong about his cards', () => {
+    const t = deal();
+    const [a] = t.users;
+    t.ask(a, 'rummydeclaretemp', { group: groupsOf(MELDS, '3S') });
+    expect(a.commands).not.toContain('rummydeclaretemp');
+    t.ask(a, 'rummydeclaretemp', { group: groupsOf(MELDS, 'AC') });
+    expect(names(a.last('rummydeclaretemp')?.is)).toBe(KNOCKER);
+  });
+});
+
+describe('time', () => {
+  it('passes, draws and throws for a player, and ends the game at the third missed turn', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    t.run(30);
+    expect(a.last('ginpass')?.is).toEqual({ 1: 1, 2: 1 });
+    t.run(0.7);
+    t.ask(b, 'ginpass', { group: [] });
+    t.run(0.7 + 30);
+    expect(b.last('rummydraw')).toMatchObject({ playerId: 1, style: true, overtime: true });
+    t.run(0.5);
+    expect(b.last('rummydiscard')).toMatchObject({ playerId: 1, card: wire('KC'), overtime: true });
+    t.run(0.5);
+    t.ask(b, 'rummydraw', { i: true });
+    t.ask(b, 'rummydiscard', { card: wire('QD') });
+    t.run(0.5 + 30);
+    expect(a.last('kick')).toBeDefined();
+    expect(b.last('ginresult')).toMatchObject({ order: 1, win: 900 });
+    expect([a.room, b.room]).toEqual([null, t.room]);
+  });
+
+  it('throws his highest card where the drawn one may not go', () => {
+    const t = deal();
+    t.ask(t.users[0], 'rummydraw', { i: false });
+    t.run(30);
+    expect(t.users[1].last('rummydiscard')?.card).toBe(wire('9S'));
+  });
+});
+
+describe('who leaves or loses his line', () => {
+  it('loses the game, and only his rival hears how it ended', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    a.heard.length = 0;
+    t.tables.leave(a);
+    expect(a.commands).toEqual([]);
+    expect(b.commands.slice(-3)).toEqual(['rummymydrop', 'rummyshowintegral', 'ginresult']);
+    expect(b.last('rummymydrop')).toEqual({ final: 1001, change: -500 });
+    expect([...t.coins.values()]).toEqual([0, 900]);
+    expect(b.variables).toMatchObject({ cp: 900, wc: 900 });
+    // Nobody says that he wants to play again.
+    t.run(12);
+    expect([t.room.users, [...t.tables.all]]).toEqual([[], []]);
+  });
+
+  it.each<[string, (t: TestTables) => void, object]>([
+    ['the deal', (t) => t.run(0), { status: 1, nextId: 1, isFirst: true, remainTime: 28 }],
+    ['a draw', (t) => drawFirst(t), { status: 3, nextId: 1, leftover: 30, remainTime: 28 }],
+    ['a knock', (t) => (drawFirst(t), knock(t)), { status: 5, nextId: 2 }],
+  ])('comes back to the same cards after %s', (_, play, state) => {
+    const t = deal();
+    play(t);
+    const [a] = t.users;
+    a.isConnected = false;
+    expect(t.tables.lost(a)).toBe(true);
+    t.run(2);
+    a.isConnected = true;
+    const order: string[] = [];
+    a.onHear = ({ command }) => order.push(command);
+    t.tables.back(a, () => order.push('room'));
+    expect(order).toEqual(['room', 'rummyjis']);
+    const table = a.last('rummyjis')!;
+    expect(table).toMatchObject({ isStart: true, upcardCard: wire(UPCARD), ...state });
+    expect(Object.values(table.players).map(({ score }) => score)).toEqual([null, null]);
+    expect(names(table.cards)).toContain(KNOCKER);
+  });
+
+  it('is not waited for when his cards are to be laid open', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    drawFirst(t);
+    b.isConnected = false;
+    t.tables.lost(b);
+    knock(t);
+    t.run(0.5);
+    expect(a.last('rummyshowintegral')?.knockId).toBe(1);
+    b.isConnected = true;
+    t.tables.back(b, () => {});
+    expect(b.last('rummyjis')).toMatchObject({
+      isStart: false,
+      remainTime: 19,
+      players: { 1: { score: 58 } },
+    });
+  });
+
+  it('gives up his seat before the game, and pays nothing', () => {
+    const t = new TestTables();
+    const [a, b] = t.users;
+    t.ask(a, 'ready');
+    b.isConnected = false;
+    expect(t.tables.lost(b)).toBe(false);
+    t.run(20);
+    const [table] = t.tables.all;
+    expect([table?.isWaiting, a.last('rummystart'), t.coins.get(1001)]).toEqual([true, undefined, 500]);
+  });
+});
+
+describe('a game', () => {
+  it('begins when the time to be ready is up, and not without the stakes', () => {
+    const t = new TestTables();
+    const [a, b] = t.users;
+    expect(a.last('starttime')?.i).toBe(10);
+    t.coins.set(1002, 499);
+    t.run(10);
+    expect(b.last('error')?.stage).toBe('ready');
+    expect([a.room, b.room, t.coins.get(1001)]).toEqual([t.room, null, 500]);
+    t.coins.set(1002, 500);
+    [...t.tables.all][0]!.sit(b);
+    t.run(10);
+    expect([a.last('ready')?.i, a.variables.cp, b.variables.cp]).toEqual([null, 0, 0]);
+  });
+
+  it('can be followed by another one with the same rival', () => {
+    const t = deal(1, 10);
+    const [a, b] = t.users;
+    t.coins.set(1001, 500).set(1002, 500);
+    drawFirst(t);
+    knock(t);
+    t.run(0.5);
+    t.ask(b, 'rummydeclare', { group: [] });
+    expect([a.last('ginresult')?.order, b.last('ginresult')?.order]).toEqual([1, 2]);
+    expect(t.coins.get(1001)).toBe(1400);
+    t.run(16 + 9);
+    t.readyBoth();
+    expect([a.variables.gp, t.coins.get(1001), t.coins.get(1002)]).toEqual([0, 900, 0]);
+    t.run(3);
+    expect(a.last('rummystart')?.roundId).toBe(2);
+  });
+});
