@@ -5,7 +5,7 @@ import { Refusal } from '../answers/answers';
 import { TIMES } from '../referee/times';
 import type { Room, User } from '../wire/types';
 import { RoomTable, type TableSetup } from './Table';
-import type { TableClock, TablePorts, Tables } from './types';
+import type { TablePorts, Tables } from './types';
 
 const RANGE = 2 ** 32;
 
@@ -16,25 +16,9 @@ const shuffle = () =>
     () => randomInt(RANGE) / RANGE,
   );
 
-const realTime: TableClock = {
-  now: () => Date.now(),
-  after(seconds, step) {
-    const timer = setTimeout(step, 1000 * seconds);
-    return () => clearTimeout(timer);
-  },
-};
-
-const NOTHING = { handBegins() {}, handEnds() {}, gameBegins() {}, gameEnds() {} };
-
 /** All rooms in which gin is played. */
-export function createTables({ times, ...ports }: TablePorts): Tables {
-  const setup: TableSetup = {
-    moments: NOTHING,
-    clock: realTime,
-    deck: shuffle,
-    ...ports,
-    times: { ...TIMES, ...times },
-  };
+export function createTables({ deck = shuffle, times, ...ports }: TablePorts): Tables {
+  const setup: TableSetup = { ...ports, deck, times: { ...TIMES, ...times } };
   const tables = new Map<Room, RoomTable>();
   const tableOf = ({ room }: User) => (room ? tables.get(room) : undefined);
 

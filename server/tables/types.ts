@@ -63,8 +63,8 @@ export interface TablePorts {
   readonly players: Pick<Players, 'ledger' | 'get'>;
   /** His line is gone, and nobody expects him back. */
   readonly forget: (user: User) => void;
-  readonly moments?: TableMoments;
-  readonly clock?: TableClock;
+  readonly moments: TableMoments;
+  readonly clock: TableClock;
   /** A shuffled deck, in the order of `GamePlan.deck`. */
   readonly deck?: () => readonly ClientCardId[];
   readonly times?: Partial<Times>;
