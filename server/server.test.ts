@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { createRandom } from '#game/hand/testCards';
+import { GAME_TYPE } from '#game/table/variants';
 import { startServer, type GameServer } from './start';
 import { Guest } from './testing/Guest';
+import { FAST, playGame } from './testing/playGame';
 
 let server: GameServer;
-beforeEach(async () => void (server = await startServer({ port: 0 })));
+beforeEach(async () => void (server = await startServer({ port: 0, times: FAST })));
 afterEach(() => server.close());
 
 async function enter(device: string) {
@@ -12,20 +15,14 @@ async function enter(device: string) {
   return guest;
 }
 
-const WISH = { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 1 };
-
-test('two guests log in, meet at a table and are ready', async () => {
-  const [ann, bob] = await Promise.all([enter('ann'), enter('bob')]);
-  expect(ann.heard.map(({ command }) => command)).toEqual(['logined', 'getUserInfoInzone']);
-  expect(ann.coins).toBe(200_000);
-  await ann.ask('ginmatch', WISH);
-  const starts = ann.next('starttime');
-  await bob.ask('ginmatch', WISH);
-  expect((await starts).i).toBe(10);
-  const begins = bob.next('rummystart');
-  ann.send('ready');
-  bob.send('ready');
-  await begins;
-  console.log(ann.heard.map(({ command, message }) => command + ' ' + JSON.stringify(message)).join('\n'));
-  expect(ann.coins).toBe(199_500);
+test.each(Object.entries(GAME_TYPE))('two guests play %s, and once more', async (_, gameType) => {
+  const guests = [await enter('ann'), await enter('bob')] as const;
+  expect(guests[0].heard.map(({ command }) => command)).toEqual(['logined', 'getUserInfoInzone']);
+  const random = createRandom(gameType);
+  let coins = [200_000, 200_000];
+  for (const _ of [1, 2]) {
+    const [a = 0, b = 0] = await playGame(guests, gameType, 10, random);
+    coins = coins.map((before, i) => before + (a > b === (i === 0) ? 400 : -500));
+    expect(guests.map((guest) => guest.coins)).toEqual(coins);
+  }
 });

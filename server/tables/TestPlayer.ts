@@ -28,7 +28,7 @@ export class TestPlayer implements HandSeat {
   #todo: (() => void) | null = null;
 
   constructor(
-    private readonly chair: Chair,
+    readonly chair: Chair,
     private readonly random: () => number,
   ) {
     this.isAutoSort = random() < 0.5;
@@ -54,6 +54,10 @@ export class TestPlayer implements HandSeat {
         const { group, result } = this.hand.getDeclareObj();
         this.chair.ask('rummydeclare', { group, result });
       };
+  }
+
+  get isDue() {
+    return this.#todo !== null;
   }
 
   /** Answers whether there was anything to do. */

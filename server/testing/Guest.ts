@@ -5,6 +5,7 @@ import { decode, emptyRecord, encode, type MessageType } from '#network/protocol
 import type { Requests } from '#network/protocol/generated/requests';
 import { isZoneCmd, routeOf, ZONE } from '#network/protocol/routes';
 import type { Answer, Sendable, Sent, ServerCommand } from '#network/protocol/types';
+import type { Chair } from '../tables/TestPlayer';
 
 // Node knows only the default form, and the library looks for the socket of a browser.
 const SFS = (library as { default?: typeof library }).default ?? library;
@@ -48,12 +49,23 @@ export class Guest {
     return Number(this.sfs.mySelf.name);
   }
 
-  get seat() {
-    return this.sfs.mySelf.getPlayerId(this.sfs.lastJoinedRoom);
+  get room() {
+    return this.sfs.lastJoinedRoom;
   }
 
-  get ps() {
-    return this.sfs.lastJoinedRoom.getVariable('ps')?.value as number | undefined;
+  /** Where he sits by now, for somebody to play for him. */
+  chair(gameType: number): Chair {
+    const { sfs } = this;
+    return {
+      gameType,
+      get seat() {
+        return sfs.mySelf.getPlayerId(sfs.lastJoinedRoom);
+      },
+      get ps() {
+        return sfs.lastJoinedRoom.getVariable('ps')?.value as number | undefined;
+      },
+      ask: (command, request) => this.#send(command, request),
+    };
   }
 
   get coins() {
@@ -78,6 +90,10 @@ export class Guest {
   }
 
   send<C extends Sendable>(command: C, ...[message]: Sent<C>) {
+    this.#send(command, message);
+  }
+
+  #send(command: Sendable, message: unknown) {
     const data = new SFS.SFSObject();
     const { request } = routeOf(command);
     if (message && request)

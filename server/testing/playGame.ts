@@ -1,0 +1,65 @@
+import { NO_PAUSES } from '../referee/times';
+import { TestPlayer, type Heard } from '../tables/TestPlayer';
+import { Witness } from '../tables/Witness';
+import type { Guest } from './Guest';
+
+/** Turns keep their time, and the end of a game waits for both to be ready again. */
+export const FAST = NO_PAUSES;
+
+/** Two guests meet, if they don't sit together yet, and play a whole game by chance. Answers the scores. */
+export async function playGame(
+  guests: readonly [Guest, Guest],
+  gameType: number,
+  target: number,
+  random: () => number,
+) {
+  const players = guests.map((guest) => new TestPlayer(guest.chair(gameType), random));
+  const witness = new Witness(players);
+  const heard: [Heard[], Heard[]] = [[], []];
+  let wake = () => {};
+  const ends = guests.map((guest, i) =>
+    guest.listen((command, data) => {
+      const message = { command, data } as Heard;
+      if (command !== 'rummyjis') heard[i]!.push(message);
+      players[i]!.hear(message);
+      wake();
+    }),
+  );
+  const results = guests.map((guest) => guest.next('ginresult'));
+  let isOver = false;
+  void Promise.all(results).then(() => {
+    isOver = true;
+    wake();
+  });
+
+  if (!guests[0].room) {
+    const starts = guests.map((guest) => guest.next('starttime'));
+    for (const guest of guests)
+      await guest.ask('ginmatch', {
+        gtype: gameType,
+        rtype: 1,
+        manual: false,
+        score: target,
+        bet: 0,
+        roomLv: 1,
+      });
+    await Promise.all(starts);
+  }
+  for (const guest of guests) guest.send('ready');
+
+  while (!isOver) {
+    if (players.some(({ isDue }) => isDue)) {
+      // Nothing changes at the table before somebody has moved.
+      const states = await Promise.all(guests.map((guest) => guest.ask('rummyjis')));
+      witness.check(
+        states,
+        heard.map((messages) => messages.splice(0)),
+      );
+      for (const player of players) player.act();
+    }
+    if (!isOver && !players.some(({ isDue }) => isDue)) await new Promise<void>((done) => (wake = done));
+  }
+  witness.check([], heard);
+  for (const end of ends) end();
+  return witness.scores;
+}
