@@ -1,4 +1,11 @@
-import { changeCardIndexToClient, changeCardIndexToServer, type ClientCardId } from '#data/cards';
+import {
+  changeCardIndexToClient,
+  changeCardIndexToServer,
+  rankOf,
+  suitOf,
+  type ClientCardId,
+} from '#data/cards';
+import { findMelds } from '#game/hand/findMelds';
 import { Hand, type HandSeat } from '#game/hand/Hand';
 import { getKnockPoint } from '#game/table/variants';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
@@ -16,6 +23,9 @@ export interface Chair {
   ask<C extends Sendable>(command: C, request: RequestData<C>): void;
 }
 
+const areNear = (a: ClientCardId, b: ClientCardId) =>
+  rankOf(a) === rankOf(b) || (suitOf(a) === suitOf(b) && Math.abs(rankOf(a) - rankOf(b)) <= 2);
+
 /** Plays as a client does, with its hand and what that offers, and leaves to chance what a player would think about. */
 export class TestPlayer implements HandSeat {
   readonly hand = new Hand(this);
@@ -24,6 +34,8 @@ export class TestPlayer implements HandSeat {
   isActive = false;
   knockPoint = 10;
   upCard: ClientCardId | null = null;
+  /** The card that lies open. */
+  #pile: ClientCardId | null = null;
   /** What he does next. A client answers when a message has gone out to everybody. */
   #todo: (() => void) | null = null;
 
@@ -35,6 +47,7 @@ export class TestPlayer implements HandSeat {
   }
 
   hear({ command, data }: Heard) {
+    if (command === 'rummydiscard') this.#pile = changeCardIndexToClient(data.card);
     const isMine = 'playerId' in data && data.playerId === this.chair.seat;
     if (command === 'rummystart') {
       this.upCard = changeCardIndexToClient(data.commonCard);
@@ -70,13 +83,13 @@ export class TestPlayer implements HandSeat {
 
   #draw() {
     const { ps } = this.chair;
-    const takesPile = ps !== 1 && this.random() < 0.3;
+    const takesPile = ps !== 1 && (this.random() < 0.1 || this.#melds(this.#pile));
     if (ps === 0 && !takesPile) this.chair.ask('ginpass', this.hand.getDeclareTempObj());
     else this.chair.ask('rummydraw', { i: !takesPile });
   }
 
   #discard(isFromPile: boolean) {
-    const card = this.hand.getMaxScatterCard()!;
+    const card = this.hand.offer ? this.hand.getMaxScatterCard()! : this.#findUseless();
     if (this.hand.offer) return this.chair.ask('rummytowin', this.hand.getTowinObj(card));
     const isBarred = isFromPile && card === this.upCard;
     const thrown = isBarred ? this.hand.cards.find((other) => other !== card)! : card;
@@ -84,6 +97,20 @@ export class TestPlayer implements HandSeat {
       card: changeCardIndexToServer(thrown),
       groups: this.hand.getDeclareTempObj(thrown),
     });
+  }
+
+  /** Whether a card would complete a meld. */
+  #melds(card: ClientCardId | null) {
+    return card !== null && findMelds([...this.hand.cards, card]).some((meld) => meld.includes(card));
+  }
+
+  /** The loose card that the fewest others could become a meld with; of those the highest. */
+  #findUseless() {
+    const { cards } = this.hand;
+    const melded = findMelds(cards).flat();
+    const loose = cards.filter((card) => !melded.includes(card));
+    const partners = (card: ClientCardId) => loose.filter((other) => areNear(card, other)).length;
+    return (loose.length ? loose : cards).toSorted((a, b) => partners(a) - partners(b) || b - a)[0]!;
   }
 
   sendDeclareTemp(declaration: C2S_Rummy_Declare) {

@@ -20,7 +20,7 @@ const LOGIN: Requests['C2S_Login'] = {
   release: 1,
 };
 
-type Listener = (command: ServerCommand, message: unknown) => void;
+type Listener = (command: string, message: Record<string, unknown>) => void;
 
 /** Somebody who plays by script, with the library that the game uses in browsers. */
 export class Guest {
@@ -112,9 +112,9 @@ export class Guest {
   next<C extends ServerCommand>(command: C): Promise<Answer<C>> {
     return new Promise((done, fail) => {
       const end = this.listen((said, message) => {
-        const { stage, mess } = message as Answer<'error'>;
-        if (said === command) done(message as Answer<C>);
-        else if (said === 'error' && stage === command) fail(new Error(mess));
+        const { stage, mess } = message;
+        if (said === command) done(message as unknown as Answer<C>);
+        else if (said === 'error' && stage === command) fail(new Error(mess as string));
         else return;
         end();
       });
@@ -125,6 +125,18 @@ export class Guest {
     const answer = this.next(command);
     this.send(command, ...message);
     return answer;
+  }
+
+  async leave() {
+    if (!this.room) return;
+    await new Promise<void>((done) => {
+      const end = this.listen((said, { isItMe }) => {
+        if (said !== 'UserExitRoom' || !isItMe) return;
+        end();
+        done();
+      });
+      this.sfs.send(new SFS.LeaveRoomRequest(this.room));
+    });
   }
 
   /** As if the network were gone. */
@@ -138,9 +150,9 @@ export class Guest {
     this.#tell(command, type ? (text ? decode(type, base64Decode(text)) : emptyRecord(type)) : {});
   }
 
-  #tell(command: string, message: unknown) {
+  #tell(command: string, message: object) {
     this.heard.push({ command, message });
-    for (const listener of [...this.#listeners]) listener(command as ServerCommand, message);
+    for (const listener of [...this.#listeners]) listener(command, message as Record<string, unknown>);
   }
 
   #listen(event: string, callback: (data: Record<string, unknown>) => void) {

@@ -19,7 +19,7 @@ export async function playGame(
   let wake = () => {};
   const ends = guests.map((guest, i) =>
     guest.listen((command, data) => {
-      const message = { command, data } as Heard;
+      const message = { command, data } as unknown as Heard;
       if (command !== 'rummyjis') heard[i]!.push(message);
       players[i]!.hear(message);
       wake();
