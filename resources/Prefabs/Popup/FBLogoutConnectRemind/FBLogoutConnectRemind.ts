@@ -1,0 +1,24 @@
+import { FBLogoutConnectRemind } from '#core/account/FBLogoutConnectRemind';
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { LanguageData } from '#framework/util/LanguageData';
+import { message, sign } from '#game/popups/message';
+
+export default prefab(FBLogoutConnectRemind, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 540,
+    height: 340,
+    title: text(LanguageData.t('label_text.logout_from_facebook'), 'title'),
+    content: [sign('glyph/leave', 64), message(LanguageData.t('label_text.logout_from_facebook_desc'))],
+    buttons: [
+      (view.confirmBtn = button('red', LanguageData.t('label_text.logout'), {}, () =>
+        view.onConfirmBtnClk(),
+      )),
+      button('green', LanguageData.t('label_text.cancel'), {}, () => view.onCloseBtnClk()),
+    ],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);

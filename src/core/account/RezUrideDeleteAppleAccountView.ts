@@ -1,0 +1,40 @@
+import type { Label } from '#engine/label';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { TextField } from '#framework/pieces/textField';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { CommonUtil } from '#framework/util/CommonUtil';
+import { getAppId } from '#platform/social/FBAppConfig';
+import { ask } from '../ask';
+
+const WRONG_ID = 'The User ID you enter is wrong, please confirm.';
+const FAILED = 'Your account could not be deleted. Please try again.';
+
+/** Deletes the account of a player who proves by his id that he means it. */
+export class RezUrideDeleteAppleAccountView extends BaseUI {
+  static override readonly className: string = 'RezUrideDeleteAppleAccountView';
+
+  idField!: TextField;
+  tipLabel!: Label;
+  deleteBtn!: TextButton;
+
+  onDeleteBtnClk() {
+    const id = this.gameCore.userMng?.myself?.strTRID;
+    if (!id || this.idField.string !== id) {
+      this.#refuse(WRONG_ID);
+      return;
+    }
+    this.tipLabel.string = '';
+    const request = { userId: Number(id), deviceId: CommonUtil.getDeviceId(), appId: getAppId() || 0 };
+    ask(this.deleteBtn, 'deleteUserApple', request, {
+      onAnswer: ({ returnCode }) => {
+        if (returnCode === 0) this.closeUI();
+        else this.#refuse(returnCode === 1 ? WRONG_ID : FAILED);
+      },
+    });
+  }
+
+  #refuse(why: string) {
+    this.tipLabel.string = why;
+    this.idField.markWrong();
+  }
+}
