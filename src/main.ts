@@ -1,3 +1,4 @@
+import { runtime } from '#data/Config';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
@@ -28,7 +29,7 @@ const fonts = ['600 20px Fredoka', '800 20px Nunito', '900 20px Nunito'];
 async function start() {
   detectInstantGame();
   const [scene] = await Promise.all([
-    preloadScene('LoginScene'),
+    preloadScene(runtime.isInstantGame ? 'FBLoginScene' : 'LoginScene'),
     page.open(),
     // A font that is lost on the way only makes the texts plainer.
     Promise.allSettled(fonts.map((font) => document.fonts.load(font))),

@@ -42,6 +42,14 @@ export default prefab(LoginScene, (view) => {
     (view.guestLoginBtnNode = tileButton('green', 'face/fox', 'GUEST', 'Play right away', { y: -210 }, () =>
       view.onBtnGuestLoginClicked(),
     )),
+    (view.appleLoginBtnNode = tileButton(
+      'blue',
+      'glyph/person',
+      'Sign in with Apple',
+      'Keep your progress',
+      { x: -312, y: -155 },
+      () => view.onBtnAppleLoginClicked(),
+    )),
     (view.offlineBtnNode = tileButton(
       'violet',
       'face/robot',

@@ -81,7 +81,7 @@ export interface Logins {
   /** Ends the login and goes back to the start screen. */
   backToLogin(): void;
   /** Follows the link that the app was opened with. True when it leads into a room. */
-  handleLaunchQuery?(): boolean;
+  handleLaunchQuery(): boolean;
 }
 
 export interface GameManager extends Logins, Partial<Purchases> {

@@ -17,6 +17,7 @@ import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
 import { appleAccount, guestAccount } from './login/accounts';
+import { followLink } from './login/followLink';
 import { Login } from './login/Login';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
@@ -130,6 +131,10 @@ export class GameManager extends BaseManager implements Offered {
     ITarvel.logout();
     this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
     this.gameCore.logout();
+  }
+
+  handleLaunchQuery() {
+    return followLink(this.gameCore);
   }
 
   // Settings

@@ -109,6 +109,7 @@ it('plays from a device whose storage is shut', async () => {
 it('an app that has a purchase to hand out and a link to follow opens the game all the same', async () => {
   const device = new TestDevice('Android');
   onTestFinished(() => device.remove());
+  device.login = null;
   const store = 'com/vornix/utils/CatapultBillingMain';
   scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
   callAndroid(store, 'startPurchase', 'coins', '');
@@ -132,6 +133,7 @@ it('the start screen says when the version is checked: it waits for that before 
 
 it('the back key closes an app, but only once the player has said so', async () => {
   const device = new TestDevice('Android');
+  device.login = null;
   const close = vi.fn();
   vi.stubGlobal('close', close);
   scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));

@@ -49,6 +49,7 @@ export class RezUrideLobbyScene extends BaseScene {
     moveSky(this.rays, this.clouds);
     gameMng.playAudioBg('background', VOLUME);
     scheduleOnce(this, this.#prepareTable, 1);
+    gameMng.handleLaunchQuery();
   }
 
   #prepareTable() {

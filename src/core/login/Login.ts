@@ -10,6 +10,7 @@ import type { Heard } from '#network/protocol/types';
 import { IFacebook } from '#platform/social/IFacebook';
 import type { GameCore, ServerAddress } from '../GameCore';
 import { socialAccount, type Account } from './accounts';
+import { greetHost } from './greetHost';
 import { keepPlayer } from './keepPlayer';
 
 const RETRIES = 10;
@@ -162,6 +163,7 @@ export class Login {
     this.isComplete = true;
     this.#isLobbyDue = true;
     keepPlayer(this.type);
+    greetHost();
     this.#openLobby();
   }
 

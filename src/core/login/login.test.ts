@@ -1,7 +1,10 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { preloadScene, scenes } from '#engine/scenes';
 import { Alert } from '#framework/ui/Alert';
+import { Base64 } from '#framework/util/Base64';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { TestTable } from '#game/table/TestTable';
@@ -9,8 +12,13 @@ import { user } from '#model/TestLogin';
 import { ISmartFox } from '#network/ISmartFox';
 import { ITarvel } from '#network/ITarvel';
 import type { TestTransport } from '#network/TestTransport';
+import { njb } from '#platform/bridge/njb';
+import { TestDevice } from '#platform/native/TestDevice';
+import { FBLoginScene } from '../start/FBLoginScene';
 import type { GuestLoginRemind } from '../start/GuestLoginRemind';
 import type { LoginScene } from '../start/LoginScene';
+import { UserManager } from '../UserManager';
+import { appleAccount, guestAccount, socialAccount } from './accounts';
 
 vi.mock('#network/ISmartFox', async () => {
   const { TestTransport } = await import('#network/TestTransport');
@@ -36,7 +44,8 @@ beforeEach(async () => {
 
 afterEach(() => t.close());
 
-const commands = () => server.sent.map(({ command }) => command);
+const commands = () =>
+  server.sent.map(({ command }) => command).filter((command) => /^log(in|out)$/.test(command));
 const connections = () => server.calls.filter((call) => call.startsWith('connect ')).length;
 const alerts = () => scenes.current!.getComponentsBelow(Alert).map(({ contentLabel }) => contentLabel.string);
 const buttons = () =>
@@ -72,7 +81,7 @@ it('a guest hears once what an account is good for, and then he is in the lobby'
   expect(buttons()).toEqual([false, false, false]);
   answerConnect();
   letIn();
-  expect(commands()).toEqual(['login', 'editusereffect']);
+  expect(commands()).toEqual(['login']);
   expect(open).toHaveBeenLastCalledWith(UIInfo.LOBBY_SCENE, null, true);
   const { userMng, gameMng } = scene.gameCore;
   expect([userMng?.myself?.nChips, gameMng.logined]).toEqual([1000, true]);
@@ -131,4 +140,94 @@ it('connects anew when a login has no answer, or when the line closes for the lo
   letIn();
   t.run(20);
   expect(connections()).toBe(3);
+});
+
+const profile = { id: '77', name: 'Ann Lee', first_name: 'Ann', email: 'ann@example.org', token: 'secret' };
+
+it.each([
+  ['guest', () => guestAccount(scene.gameCore), { type: 'guest', displayname: 'test1', email: '' }, ''],
+  [
+    'social player',
+    () => socialAccount(scene.gameCore, profile),
+    { type: 'facebook', displayname: 'Ann', email: profile.email },
+    '77',
+  ],
+  ['nameless social player', () => socialAccount(scene.gameCore, null), { type: 'facebook', email: '' }, ''],
+  [
+    'player of Apple',
+    () => appleAccount(scene.gameCore, { userID: 'a1', givenName: 'Ann', email: 'a@b.c' }),
+    { type: 'apple', displayname: 'Ann', email: 'a@b.c' },
+    'a1',
+  ],
+])('a %s logs in as what he is', (_, account, login, userName) => {
+  const { deviceId } = scene.gameCore;
+  expect(account()).toMatchObject({ userName, login: { isaccount: true, deviceid: deviceId, ...login } });
+});
+
+it('guests on iOS bring along who has played on the device', () => {
+  const storage = { game_bet_count12: '3', game_bet_count: '1', game_bet_countx: '1', getItem: () => null };
+  vi.stubGlobal('localStorage', storage);
+  const device = new TestDevice('iOS');
+  expect(guestAccount(scene.gameCore).login.ids).toEqual([12]);
+  device.remove();
+  vi.unstubAllGlobals();
+  expect(guestAccount(scene.gameCore).login).not.toHaveProperty('ids');
+});
+
+it('an account is changed on the same line, and what the new one has is no change of a balance', () => {
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  scene.onBtnGuestLoginClicked();
+  answerConnect();
+  letIn();
+  const { uiMng, gameMng } = scene.gameCore;
+  const first = scene.gameCore.userMng;
+  const change = vi.fn();
+  uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, {}, change);
+  gameMng.onFBProfile(profile);
+  scene.onGetFBProfileSuccess();
+  expect([commands(), gameMng.logined]).toEqual([['login', 'logout'], true]);
+  say('Logout');
+  letIn();
+  expect([commands(), connections()]).toEqual([['login', 'logout', 'login'], 1]);
+  expect([gameMng.logined, change.mock.calls, scene.gameCore.userMng === first]).toEqual([true, [], false]);
+});
+
+it('the instant game loads all that comes first, and logs in as whom its host names', async () => {
+  const device = new TestDevice('Browser');
+  runtime.isInstantGame = true;
+  vi.stubGlobal('location', { hostname: 'localhost' });
+  onTestFinished(() => {
+    runtime.isInstantGame = false;
+    vi.unstubAllGlobals();
+    device.remove();
+  });
+  const login = vi.spyOn(ITarvel, 'login');
+  const start = scenes.show(await preloadScene(UIInfo.FB_LOGIN_SCENE.name));
+  const { progressLabel } = start.getComponent(FBLoginScene)!;
+  expect([progressLabel.string, connections()]).toEqual(['0%', 0]);
+  await vi.waitFor(() => expect(connections()).toBe(1), { timeout: 30_000 });
+  answerConnect();
+  letIn();
+  expect(login.mock.lastCall).toMatchObject(['77', { displayname: 'Ann Lee' }, { id: '77' }]);
+  expect(device.calls).toContainEqual(['FBInstant.subscribeBot']);
+});
+
+it('a link leads into its room once the player is in the lobby, and never away from a table', () => {
+  const follow = () => {
+    njb.onReceiveLaunchQuery(Base64.encode('{"room_name":"Gin@500 #17"}'));
+    t.run(0.2);
+  };
+  const join = vi.spyOn(UserManager.prototype, 'playInRoom').mockReturnValue();
+  follow();
+  expect(scene.gameCore.gameMng.handleLaunchQuery()).toBe(false);
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  scene.onBtnGuestLoginClicked();
+  answerConnect();
+  letIn();
+  expect(join).not.toHaveBeenCalled();
+  follow();
+  expect(join.mock.calls).toEqual([['Gin@500 #17']]);
+  vi.spyOn(scene.gameCore.uiMng, 'isInGame', 'get').mockReturnValue(true);
+  follow();
+  expect([join.mock.calls.length, njb.launchQueryJson]).toEqual([1, null]);
 });

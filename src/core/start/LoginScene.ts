@@ -8,6 +8,7 @@ import { prepareScene, preloadScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
+import { callIOS } from '#framework/native/callNative';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -23,7 +24,7 @@ import { moveSky, wakeRobot } from './startMotion';
 import { StartScene } from './StartScene';
 import { tellAppOfStart } from './tellAppOfStart';
 
-const { SHOWED_GUEST_REMIND } = LocalStorage.keys;
+const { SHOWED_GUEST_REMIND, LAST_LOGIN_TYPE } = LocalStorage.keys;
 
 /** The start screen: log in, or play against the computer. */
 export class LoginScene extends StartScene {
@@ -35,6 +36,7 @@ export class LoginScene extends StartScene {
   glitter!: Skeleton;
   fbLoginBtnNode!: Button;
   guestLoginBtnNode!: Button;
+  appleLoginBtnNode!: Button;
   offlineBtnNode!: TextButton;
   btnSoundOn!: Button;
   btnSoundOff!: Button;
@@ -57,10 +59,24 @@ export class LoginScene extends StartScene {
     this.#showSound();
     moveSky(this.rays, this.clouds);
     this.node.on('VX_Version_Check', this.onVersionChecked, this);
+    this.appleLoginBtnNode.node.active = this.gameCore.gameMng.isSupportSignInWithApple();
+    this.gameCore.uiMng.addListener('ui_sign_in_apple_fail', this, this.resetLoginStatus);
   }
 
   onVersionChecked() {
     scheduleOnce(this, this.#prepare, 1);
+    if (!runtime.isBrowser) this.#goOn();
+  }
+
+  /** An app opens as who played last. Only somebody new has to choose. */
+  #goOn() {
+    const { gameMng } = this.gameCore;
+    this.#wait();
+    gameMng.getFacebookLoginStatus((socialId, token) => {
+      if (this.isDestroyed || (socialId && token)) return;
+      if (LocalStorage.getLocalData(LAST_LOGIN_TYPE) === 'guest') gameMng.guestLogin();
+      else this.resetLoginStatus();
+    });
   }
 
   /** Whoever wants to play finds the table ready. */
@@ -112,6 +128,12 @@ export class LoginScene extends StartScene {
     });
   }
 
+  /** The answer comes to `appleLogin`, or as an event that it failed. */
+  onBtnAppleLoginClicked() {
+    this.#wait();
+    callIOS('DeviceUtil', 'signInWithApple');
+  }
+
   #playAsGuest() {
     this.gameCore.gameMng.guestLogin();
     this.#wait();
@@ -131,7 +153,8 @@ export class LoginScene extends StartScene {
   }
 
   #setButtons(areOn: boolean) {
-    for (const button of [this.fbLoginBtnNode, this.guestLoginBtnNode, this.offlineBtnNode])
+    const { fbLoginBtnNode, guestLoginBtnNode, appleLoginBtnNode, offlineBtnNode } = this;
+    for (const button of [fbLoginBtnNode, guestLoginBtnNode, appleLoginBtnNode, offlineBtnNode])
       button.interactable = areOn;
   }
 

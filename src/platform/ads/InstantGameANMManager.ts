@@ -13,6 +13,12 @@ interface HostAd {
 
 /** What the game uses of the host's own script. */
 export interface InstantGamesSdk {
+  readonly player: {
+    getID(): string;
+    getName(): string;
+    /** Asks him whether the game may write to him. */
+    subscribeBotAsync(): Promise<void>;
+  };
   getSupportedAPIs(): readonly string[];
   getInterstitialAdAsync(placement: string): Promise<HostAd>;
   getRewardedVideoAsync(placement: string): Promise<HostAd>;

@@ -197,7 +197,7 @@ class NativeBridge {
     if (!launchQuery) return;
     log(`LaunchQuery:${launchQuery.type ?? 'room'}`);
     this.launchQueryJson = launchQuery;
-    this.gameCore?.gameMng.handleLaunchQuery?.();
+    this.gameCore?.gameMng.handleLaunchQuery();
   }
 
   onSignWithApple(account: string) {

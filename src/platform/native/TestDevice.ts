@@ -212,6 +212,11 @@ export class TestDevice {
       return Promise.resolve({ loadAsync: () => run(`${kind}.load`), showAsync: () => run(`${kind}.show`) });
     };
     return {
+      player: {
+        getID: () => this.login?.id ?? '',
+        getName: () => 'Ann Lee',
+        subscribeBotAsync: () => run('FBInstant.subscribeBot'),
+      },
       getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync'],
       getInterstitialAdAsync: ad('interstitial'),
       getRewardedVideoAsync: ad('video'),

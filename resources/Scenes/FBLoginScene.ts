@@ -1,0 +1,20 @@
+import { FBLoginScene } from '#core/start/FBLoginScene';
+import { prefab } from '#engine/prefab';
+import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
+import { picture } from '#framework/pieces/picture';
+import loadingBg from '../Prefabs/Loading/LoadingBg';
+import { fairground, fairgroundPictures, skyRays } from './Login/fairground';
+
+export const pictures = ['start', 'kit', ...fairgroundPictures];
+
+const BAR = { y: -153, width: 500 };
+
+export default prefab(FBLoginScene, (view) => {
+  view.loadingBgPrefab = loadingBg;
+  return [
+    fairground(skyRays()),
+    picture('word/logo', { y: 112, scale: 0.9 }),
+    (view.progressBar = loadingBar(BAR)),
+    (view.progressLabel = loadingText({ y: BAR.y })),
+  ];
+});

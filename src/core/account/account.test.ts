@@ -1,0 +1,66 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import type { FBLogoutConnectRemind } from './FBLogoutConnectRemind';
+import type { RezUrideDeleteAppleAccountView } from './RezUrideDeleteAppleAccountView';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+});
+
+afterEach(() => t.close());
+
+async function open<View>(entry: (typeof UIInfo)['FB_LOGOUT_CONNECT_REMIND']) {
+  t.hub.uiMng.openUI(entry);
+  await t.load();
+  return t.hub.uiMng.getUIByUIKey(entry) as View;
+}
+
+it('who logs out leaves his table first, and nothing stops him on the way', async () => {
+  const { uiMng, gameMng } = t.hub;
+  const back = vi.spyOn(gameMng, 'backToLogin').mockReturnValue();
+  const remind = await open<FBLogoutConnectRemind>(UIInfo.FB_LOGOUT_CONNECT_REMIND);
+  remind.onConfirmBtnClk();
+  remind.onBackButtonClk();
+  expect([remind.isClosed, remind.confirmBtn.interactable, t.commands.at(-1)]).toEqual([
+    false,
+    false,
+    'leaveroom',
+  ]);
+  t.tell('UserExitRoom', { user: RIVAL, room: t.room });
+  expect(back).not.toHaveBeenCalled();
+  t.tell('UserExitRoom', { user: ME, room: t.room });
+  expect([back.mock.calls.length, uiMng.hasPopupOpen()]).toEqual([1, false]);
+});
+
+it('an account is deleted only for who types its id, and the window stays until it is', async () => {
+  const view = await open<RezUrideDeleteAppleAccountView>(UIInfo.DELETE_APPLE_ACCOUNT_VIEW);
+  const requests = () =>
+    t.sent.filter(({ command }) => command === 'deleteUserApple').map(({ data }) => data);
+  for (const id of ['', '011', ' 11']) {
+    view.idField.string = id;
+    view.onDeleteBtnClk();
+    expect([requests(), view.tipLabel.string]).toEqual([[], expect.stringContaining('wrong')]);
+  }
+  view.idField.string = ME.name;
+  view.onDeleteBtnClk();
+  expect([requests(), view.tipLabel.string, view.deleteBtn.interactable]).toEqual([
+    [expect.objectContaining({ userId: 11 })],
+    '',
+    false,
+  ]);
+  t.say('deleteUserApple', { returnCode: 2 });
+  expect([view.isClosed, view.deleteBtn.interactable, view.tipLabel.string]).toEqual([
+    false,
+    true,
+    expect.stringContaining('could not be deleted'),
+  ]);
+  view.onDeleteBtnClk();
+  t.refuse('deleteUserApple');
+  expect([view.isClosed, view.deleteBtn.interactable]).toEqual([false, true]);
+  view.onDeleteBtnClk();
+  t.say('deleteUserApple', { returnCode: 0 });
+  expect(view.isClosed).toBe(true);
+});
