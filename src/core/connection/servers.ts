@@ -9,8 +9,12 @@ const keep =
     if (!settings.server.TARV_HOST_TEST) gameMng.smartfoxConfig = address;
   };
 
-/** Asks for the newest list of servers: the next connection goes to one of it. */
-export const refreshServers = (gameCore: GameCore) => ITarvel.loadHostCfg(keep(gameCore));
+/** Asks for the newest list of servers: the next connection goes to one of it. There is one in any case. */
+export const refreshServers = (gameCore: GameCore, then?: () => void) =>
+  ITarvel.loadHostCfg((...address) => {
+    keep(gameCore)(...address);
+    then?.();
+  });
 
 /** Chooses anew from the last list, since a server may be down. */
 export const chooseServer = (gameCore: GameCore) => ITarvel.loadHostCfgFromCache(keep(gameCore));

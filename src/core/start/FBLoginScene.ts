@@ -55,7 +55,7 @@ export class FBLoginScene extends StartScene {
     show();
     // What does not come is asked for again when it is opened.
     await Promise.allSettled(loads.map((load) => load.finally(show)));
-    if (!this.isDestroyed) this.#logIn();
+    if (!this.isDestroyed) this.#begin();
   }
 
   #show(share: number) {
@@ -64,17 +64,20 @@ export class FBLoginScene extends StartScene {
     this.progressLabel.string = `${Math.floor(share * 100)}%`;
   }
 
-  #logIn() {
-    this.firstSceneInit();
+  #begin() {
+    this.firstSceneInit(() => this.#logIn());
     this.progressBar.node.active = this.progressLabel.node.active = false;
-    const { gameMng, uiMng } = this.gameCore;
+    const { uiMng } = this.gameCore;
     loadIndicators(uiMng).then(
       () => !this.isDestroyed && uiMng.showLoading(),
       () => {},
     );
+  }
+
+  #logIn() {
     const player = globalThis.FBInstant?.player;
     if (runtime.isInstantGame && player)
-      gameMng.onFBProfile({ id: player.getID(), name: player.getName(), token: '' });
+      this.gameCore.gameMng.onFBProfile({ id: player.getID(), name: player.getName(), token: '' });
     else this.FBLogin();
   }
 }

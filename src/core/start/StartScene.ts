@@ -19,7 +19,7 @@ export abstract class StartScene extends BaseScene {
   loadingBgPrefab!: Prefab;
   protected hub!: Hub;
 
-  protected firstSceneInit() {
+  protected firstSceneInit(onServerFound?: () => void) {
     ITarvel.rummyMode = RUMMY_MODE.NONE;
     this.hub = new Hub();
     const { uiMng, dataAnalysisMng } = this.hub;
@@ -31,7 +31,7 @@ export abstract class StartScene extends BaseScene {
     uiMng.addListener(Command.UI_CMD_CONNECT_FAIL, this, this.onConnectFail);
     this.gameCore = this.hub.gameCore;
     dataAnalysisMng.sendData('Open_LoginPage');
-    refreshServers(this.gameCore);
+    refreshServers(this.gameCore, onServerFound);
   }
 
   /** The player may choose again. */
