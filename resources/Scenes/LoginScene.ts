@@ -44,7 +44,7 @@ export default prefab(LoginScene, (view) => {
     )),
     (view.appleLoginBtnNode = tileButton(
       'blue',
-      'glyph/person',
+      'glyph/people',
       'Sign in with Apple',
       'Keep your progress',
       { x: -312, y: -155 },
