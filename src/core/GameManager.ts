@@ -1,9 +1,11 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { audio } from '#engine/audio';
 import type { Place } from '#engine/node';
 import { scenes } from '#engine/scenes';
+import { screen } from '#engine/screen';
 import { BaseManager } from '#framework/BaseManager';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 import type { SocialProfile } from '#framework/above';
@@ -16,6 +18,8 @@ import type { AppleAccount } from '#platform/bridge/njb';
 import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
+import { getPriceOfGift, sendGift } from './gifts';
+import { openInviteFriends } from './invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
@@ -66,6 +70,7 @@ export class GameManager extends BaseManager implements Offered {
   override logout() {
     super.logout();
     this.#login.stop();
+    this.#rooms.stop();
   }
 
   // Login
@@ -230,6 +235,13 @@ export class GameManager extends BaseManager implements Offered {
     callIOS('DeviceUtil', 'openComment');
   }
 
+  /** The maker's other card game. */
+  openSpadesPage() {
+    const { android, ios } = settings.otherGame;
+    if (android) callAndroid('com/vornix/utils/DeviceUtil', 'openStorePage', android);
+    if (ios) callIOS('DeviceUtil', 'openStorePage:', ios);
+  }
+
   // While the player is away
 
   needCacheCommand(command: string, data: unknown) {
@@ -277,6 +289,42 @@ export class GameManager extends BaseManager implements Offered {
 
   leaveRoom(next?: () => void) {
     this.#rooms.leave(next);
+  }
+
+  openTableRules() {
+    const rules = ITarvel.getCurRoom()?.tableRulesUIInfo;
+    if (rules) this.gameCore.uiMng.openUI(rules);
+  }
+
+  /** Tablets leave more room below the table. */
+  isFitHeight() {
+    return screen.width / screen.height > 1.35;
+  }
+
+  // Friends, gifts and offers
+
+  readonly getPriceOfGift = getPriceOfGift;
+  readonly openInviteFriends = openInviteFriends;
+
+  openFriendsUI() {
+    this.gameCore.uiMng.openUI(UIInfo.FRIENDS_VIEW);
+  }
+
+  sendGift(receivers: readonly number[], giftId: number, price: number) {
+    sendGift(this.gameCore, receivers, giftId, price);
+  }
+
+  isSupportPromotion() {
+    return true;
+  }
+
+  /** Opens one of the offers that may open by themselves, or only answers whether there is one. */
+  showOnePromotion(isProbe = false) {
+    const { uiMng } = this.gameCore;
+    if (uiMng.isPopUpByUIKey(UIInfo.PROMOTION_POPUP)) return false;
+    const promotion = ITarvel.getCurPlayer()?.ptProfile.getCanAutoPopupItem();
+    if (promotion && !isProbe) uiMng.openUI(UIInfo.PROMOTION_POPUP, null, false, promotion);
+    return !!promotion;
   }
 
   // What the player is told

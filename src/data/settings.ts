@@ -17,6 +17,8 @@ export const settings = {
 
   /** The folder of promotion pictures, with its closing slash. */
   promotionFolder: '',
+  /** The store pages of the maker's other card game. */
+  otherGame: { android: '', ios: '' },
   freeChipsPage: '',
   fanPage: '',
   privacyPage: '',

@@ -1,7 +1,7 @@
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
-import { scheduleOnce } from '#engine/schedule';
+import { scheduleOnce, unschedule } from '#engine/schedule';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
@@ -67,6 +67,10 @@ export class Rooms {
     uiMng.addListener('idle', this, () => this.#tellReason('idle'));
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
     uiMng.addListener('sendchallenge', this, this.onReceiveChallenge);
+  }
+
+  stop() {
+    unschedule(this);
   }
 
   // In

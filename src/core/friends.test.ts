@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
+import { IFacebook } from '#platform/social/IFacebook';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+  t.sent.length = 0;
+});
+
+afterEach(() => t.close());
+
+it('sends gifts to those at the table if the player can pay them all', () => {
+  const { gameMng } = t.hub;
+  t.say('giftprice', { is: [100, 200] });
+  expect([2, 3].map(gameMng.getPriceOfGift)).toEqual([200, -1]);
+  const canPay = vi.fn(() => true);
+  Object.assign(gameMng, { hasEnoughChips: canPay });
+  gameMng.sendGift([22, 33], 2, 200);
+  canPay.mockReturnValue(false);
+  gameMng.sendGift([22], 2, 200);
+  expect(canPay.mock.calls).toEqual([[400], [200]]);
+  expect(t.sent).toEqual([{ command: 'sendgift', data: { accpet_id: [22, 33], gift_id: 2 } }]);
+});
+
+it.each([
+  ['the apps', '{"to":["1","2"]}', 2],
+  ['a page', ['1'], 1],
+  ['a closed dialog', 'cancelled', 0],
+  ['nothing', null, 0],
+])('counts whom the player has invited, as told by %s', (_, answer, count) => {
+  vi.spyOn(IFacebook, 'invite').mockImplementation((_to, _text, done) => done!(answer));
+  const report = vi.spyOn(IFBAnalytics, 'logCountEvent').mockReturnValue();
+  t.hub.gameMng.openInviteFriends();
+  expect(t.sent).toEqual([{ command: 'dotask', data: { type: 'fbInvite', count: 1 } }]);
+  expect(report.mock.calls).toEqual(count ? [['send_invite', count]] : []);
+});
+
+it('opens an offer, or only says whether there is one', () => {
+  const open = vi.spyOn(t.hub.uiMng, 'openUI').mockReturnValue(null);
+  const find = vi.spyOn(ITarvel.getCurPlayer()!.ptProfile, 'getCanAutoPopupItem').mockReturnValue(null);
+  expect(t.hub.gameMng.showOnePromotion()).toBe(false);
+  find.mockReturnValue({ id: 7 } as never);
+  expect(t.hub.gameMng.showOnePromotion(true)).toBe(true);
+  expect(open).not.toHaveBeenCalled();
+  expect(t.hub.gameMng.showOnePromotion()).toBe(true);
+  expect(open).toHaveBeenCalledWith(UIInfo.PROMOTION_POPUP, null, false, { id: 7 });
+});

@@ -1,0 +1,111 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import type { RoomVariables } from '#network/protocol/events';
+
+const { CLASSIC, BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
+
+let t: TestTable;
+const canPay = vi.fn<(need: number, minimum?: number) => boolean>();
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+  canPay.mockReset().mockReturnValue(true);
+  Object.assign(t.hub.gameMng, { hasEnoughChips2: canPay, roomLv: 2, rtp: 0.9 });
+  t.sent.length = 0;
+});
+
+afterEach(() => t.close());
+
+const leave = () => t.tell('UserExitRoom', { user: RIVAL, room: t.room });
+
+function setTerms(values: Partial<RoomVariables>) {
+  const variables = Object.fromEntries(Object.entries(values).map(([name, value]) => [name, { value }]));
+  t.tell('RoomUpdate', { room: { ...t.room, variables }, changedVars: [] });
+}
+
+async function playOn(endTime?: number) {
+  t.hub.gameMng.reMatchGame(endTime);
+  await t.load();
+  t.run(0.1);
+}
+
+const match = { gtype: 1, rtype: CLASSIC, manual: true, score: 10, bet: 500, roomLv: 2 };
+
+it('plays on with the same rival, who still has as long as the last game is shown', async () => {
+  await playOn(t.now / 1000 + 8);
+  const view = t.hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_MATCH) as unknown as {
+    timeLabel: { string: string };
+  };
+  expect([t.commands, view.timeLabel.string]).toEqual([['ready'], '00:08']);
+  t.say('ready', {});
+  t.run(0.1);
+  expect(t.hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)).toBe(false);
+});
+
+it.each([
+  ['on the same terms', { ba: 500, sc: 50, pl: 750 }, { ...match, score: 50 }, 0.75],
+  ['with more than both stakes to win', { ba: 500, sc: 10, pl: 4000 }, match, 1],
+  ['in a room that says nothing', {}, { ...match, bet: 1000 }, 0.9],
+])('looks for a new rival %s', async (_, terms, expected, rtp) => {
+  setTerms(terms);
+  leave();
+  await playOn();
+  expect(t.sent).toEqual([{ command: 'ginmatch', data: expected }]);
+  expect(t.hub.gameMng.rtp).toBe(rtp);
+  // The server clears the room of the last game, which does not end the search.
+  t.tell('UserExitRoom', { user: ME, room: t.room });
+  t.run(2);
+  expect(t.commands).toEqual(['ginmatch']);
+});
+
+it.each([
+  [CLASSIC, 500, 1000],
+  [BY_POINT, 62_500, 125_000],
+])('in a room of type %i needs %i coins and offers %i', async (roomType, need, offer) => {
+  canPay.mockReturnValue(false);
+  t.hub.gameMng.roomType = roomType;
+  vi.spyOn(t.hub.gameMng.tables, 'getGinGameConfig').mockReturnValue({ betmin: 200 } as never);
+  await playOn();
+  expect([canPay.mock.calls, t.sent]).toEqual([[[need, offer]], []]);
+});
+
+it.each([
+  ['waits for a friend', -1, UIInfo.GIN_RUMMY_MATCH],
+  ['has to be paid for again', 1, UIInfo.GIN_RUMMY_BUY_PRIVATE],
+])("the player's own table %s", async (_, closeTime, view) => {
+  t.hub.gameMng.roomType = PRIVATE;
+  t.hub.userMng!.privateRoomCloseTime = closeTime;
+  leave();
+  const open = vi.spyOn(t.hub.uiMng, 'openUI');
+  await playOn();
+  expect([open.mock.lastCall![0], t.sent]).toEqual([view, []]);
+});
+
+it('plays the next game of a tournament, or none until its view is made', async () => {
+  t.hub.gameMng.roomType = TOURNAMENT;
+  await playOn();
+  expect([t.hub.gameMng.isMatching, t.hub.userMng!.isJoining]).toEqual([false, false]);
+});
+
+it('knows what is played when the page was loaded anew', () => {
+  const { gameMng } = t.hub;
+  const terms = { gameType: 3, roomType: BY_POINT, roomLv: 4, rtp: 0.8 };
+  Object.assign(gameMng, terms, { isMatching: true });
+  t.join();
+  Object.assign(gameMng, { gameType: 1, roomType: 1, roomLv: 1, rtp: 1, isMatching: false });
+  t.join();
+  expect(gameMng).toMatchObject(terms);
+});
+
+it('joins the room of a link, once, and not from a table', async () => {
+  const userMng = t.hub.userMng!;
+  userMng.playInRoom('Gin@500 #17');
+  t.hub.uiMng.curSceneKey = UIInfo.LOBBY_SCENE.name;
+  userMng.playInRoom('Gin@500 #18');
+  userMng.playInRoom('Gin@500 #19');
+  await vi.waitFor(() => expect(t.sent).toEqual([{ command: 'playinRoom', data: { i: 'Gin@500 #18' } }]));
+  t.refuse('playinRoom', 3002);
+  expect(userMng.isJoining).toBe(false);
+});
