@@ -13,12 +13,13 @@ const deviceScaleFactor = 0.5;
 
 let browser: Promise<Browser> | null = null;
 
-/** The game as a new player meets it, with everything that goes wrong on the way. */
-export async function openGame({ size = SIZES.design, path = '', touch = false } = {}) {
+/** The game as a new player meets it, with everything that goes wrong on the way. `server` is the port of one. */
+export async function openGame({ size = SIZES.design, path = '', touch = false, server = 0 } = {}) {
   browser ??= chromium.connect(inject('browser'));
   const context = await (await browser).newContext({ viewport: size, deviceScaleFactor, hasTouch: touch });
   const page = await context.newPage();
   const problems = problemsOf(page);
+  await page.addInitScript(`serverPort = ${server}`);
   await page.goto(inject('address') + path);
   return { page, problems, close: () => context.close() };
 }
