@@ -7,6 +7,8 @@ export default defineConfig({
   appType: 'mpa',
   build: {
     target: 'es2022',
+    // The first logo comes with the page.
+    assetsInlineLimit: 20_000,
     // The texts of the libraries' licences go with the game; two lie with the pictures: protobuf
     // brings none, and sfs2x-api two that differ.
     license: { fileName: 'libraries.txt' },

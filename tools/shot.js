@@ -29,7 +29,8 @@ try {
     // Popups take a moment to open.
     await page.waitForTimeout(400);
   }
-  await page.screenshot({ path: values.out });
+  // The game has faded in.
+  await page.screenshot({ path: values.out, animations: 'disabled' });
   console.log(`Saved ${values.out}`);
   // The gallery knows what its screen has asked the server for.
   for (const message of await page.evaluate(() => globalThis.sent ?? [])) console.log(`→ ${message}`);

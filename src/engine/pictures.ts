@@ -90,6 +90,11 @@ function once<T>(key: string, load: () => Promise<T>): Promise<T> {
   return loading;
 }
 
+declare global {
+  /** Files and pixels that the page itself reads while the game's code is on its way. */
+  var readAhead: Map<string, Promise<{ file: Blob; bitmap: ImageBitmap } | null>> | undefined;
+}
+
 /** The files that have come, by their addresses. */
 export const images = new Map<string, Pixels>();
 
@@ -97,7 +102,9 @@ export const images = new Map<string, Pixels>();
 export async function loadImage(url: string): Promise<Pixels> {
   const image = await once(url, async () => {
     const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
-    const pixels = await Pixels.read(await fetchBlob(url), resolution);
+    const ahead = await globalThis.readAhead?.get(url);
+    globalThis.readAhead?.delete(url);
+    const pixels = await Pixels.read(ahead?.file ?? (await fetchBlob(url)), resolution, ahead?.bitmap);
     images.set(url, pixels);
     return pixels;
   });

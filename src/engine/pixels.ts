@@ -40,8 +40,8 @@ export class Pixels extends TextureSource {
   }
 
   /** Answers when they can be drawn. */
-  static async read(file: Blob, resolution: number) {
-    const pixels = new Pixels(file, await decode(file), resolution);
+  static async read(file: Blob, resolution: number, bitmap?: ImageBitmap) {
+    const pixels = new Pixels(file, bitmap ?? (await decode(file)), resolution);
     await pixels.load();
     return pixels;
   }

@@ -1,19 +1,42 @@
+import { backdrop } from '#art/theme';
 import { Node, type Child } from '#engine/node';
 import { screen } from '#engine/screen';
 import { backdropScale, picture } from '#framework/pieces/picture';
 
-export const fairgroundPictures = ['Backgrounds/sky', 'Backgrounds/fair@2x', 'Backgrounds/rays@0.5x'];
+export const fairgroundPictures = [
+  'Backgrounds/sky@0.125x',
+  'Backgrounds/fair@1.5x',
+  'Backgrounds/rays@0.25x',
+];
 
 export const skyRays = () => picture('Backgrounds/rays', { y: 90, color: 0xffd3ea, opacity: 66 }).node;
 
 export const cloud = (x: number, y: number, scale: number) =>
   picture('effect/cloud', { x, y, scale, opacity: 50 }).node;
 
+const STARS = 60;
+
+/** Spread by steps that never meet again: even, and yet without a pattern. */
+const stars = () =>
+  Array.from({ length: STARS }, (_, index) => {
+    const [across, up, bright] = [0.7549, 0.5698, 0.618].map((step) => (index * step) % 1);
+    const size = 1.5 + 2 * bright!;
+    return picture('white', {
+      x: (across! - 0.5) * backdrop.width,
+      y: backdrop.height * (0.5 - 0.42 * up!),
+      width: size,
+      height: size,
+      angle: 45,
+      opacity: 40 + 110 * bright!,
+    });
+  });
+
 /** The evening fair behind all that begins. What is in the sky stands behind the hills. */
 export const fairground = (...sky: Child[]) =>
   new Node(
     { scale: backdropScale() },
     picture('Backgrounds/sky'),
+    ...stars(),
     ...sky,
     picture('Backgrounds/fair', { y: -178 }),
   );

@@ -1,15 +1,19 @@
-import Polyglot from 'node-polyglot';
 import { en, type PhraseKey } from '#data/en';
 import { scenes } from '#engine/scenes';
 import { Localized } from './Localized';
 import { LogUtil } from './LogUtil';
 
-const languages = new Map([['en', en]]);
+const languages = new Map<string, { label_text: Record<string, string> }>([['en', en]]);
 
-const polyglot = new Polyglot({
-  phrases: en,
-  warn: (message) => LogUtil.warn('LanguageData', message),
-});
+let texts = en.label_text as Record<string, string>;
+
+/** The phrase in the player's language; with two forms the first is for one. */
+function find(path: string, count?: string | number) {
+  const phrase = texts[path.replace(/^label_text\./, '')];
+  if (phrase === undefined) LogUtil.warn('LanguageData', `Missing phrase: ${path}`);
+  const [one, many] = (phrase ?? path).split(' |||| ');
+  return Number(count) === 1 ? one! : (many ?? one!);
+}
 
 type Texts = (typeof en)['label_text'];
 
@@ -33,7 +37,7 @@ export const LanguageData = {
 
   init(code: string) {
     LanguageData.language = languages.has(code) ? code : 'en';
-    polyglot.replace(languages.get(code) ?? en);
+    texts = (languages.get(code) ?? en).label_text;
   },
 
   /** After a change of language. */
@@ -42,5 +46,10 @@ export const LanguageData = {
   },
 
   /** Every place of the phrase needs its value; `smart_count` also chooses between the forms for one and many. */
-  t: <Key extends PhraseKey>(path: `label_text.${Key}`, ...[values]: Values<Key>) => polyglot.t(path, values),
+  t<Key extends PhraseKey>(path: `label_text.${Key}`, ...[given]: Values<Key>): string {
+    const values: Record<string, string | number> = given ?? {};
+    return find(path, values.smart_count).replace(/%\{(\w+)\}/g, (place, name: string) =>
+      String(values[name] ?? place),
+    );
+  },
 };
