@@ -97,7 +97,7 @@ export class Guest {
     const data = new SFS.SFSObject();
     const { request } = routeOf(command);
     if (message && request)
-      data.putUtfString('m', base64Encode(encode(request as MessageType, message as object)));
+      data.putUtfString('m', base64Encode(encode(request as MessageType, message)));
     const room = isZoneCmd(command) ? undefined : this.sfs.lastJoinedRoom;
     this.sfs.send(new SFS.ExtensionRequest(command, data, room));
   }
