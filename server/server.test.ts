@@ -1,12 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { createRandom } from '#game/hand/testCards';
 import { GAME_TYPE } from '#game/table/variants';
+import { NO_PAUSES } from './referee/times';
 import { startServer, type GameServer } from './start';
 import { Guest } from './testing/Guest';
-import { FAST, playGame } from './testing/playGame';
+import { playGame } from './testing/playGame';
 
 let server: GameServer;
-beforeEach(async () => void (server = await startServer({ port: 0, times: FAST })));
+beforeEach(async () => void (server = await startServer({ port: 0, times: NO_PAUSES })));
 afterEach(() => server.close());
 
 async function enter(device: string) {

@@ -25,7 +25,9 @@ export interface GameServer {
   readonly port: number;
   readonly players: Players;
   readonly trouble: Trouble;
-  /** Ends it; also to wait for the end of a server that dies. */
+  readonly isOpen: boolean;
+  /** Once it has ended, by itself or by `close`. */
+  readonly closed: Promise<void>;
   close(): Promise<void>;
 }
 
@@ -40,20 +42,35 @@ export async function startServer({
   const trouble = new Trouble(() => void close());
   const players = openPlayers(file, clock.now, (moment) => trouble.watch(moment));
   let wire: Wire | undefined;
-  let closing: Promise<void> | undefined;
-  const close = () =>
-    (closing ??= (async () => {
-      clock.stop();
-      await wire?.close();
-      players.close();
-    })());
+  let isOpen = true;
+  let end: (closing: Promise<void>) => void;
+  const closed = new Promise<void>((done) => (end = done));
+  async function shut() {
+    clock.stop();
+    await wire?.close();
+    players.close();
+  }
+  const close = () => {
+    if (isOpen) end(shut());
+    isOpen = false;
+    return closed;
+  };
   try {
     wire = await openFrom(port, (wire) => createDesk({ wire, players, trouble, clock, ...rules }));
   } catch (error) {
     await close();
     throw error;
   }
-  return { port: wire.port, players, trouble, close };
+  return {
+    port: wire.port,
+    players,
+    trouble,
+    closed,
+    close,
+    get isOpen() {
+      return isOpen;
+    },
+  };
 }
 
 async function openFrom(port: number, makeDesk: (wire: Wire) => Desk): Promise<Wire> {

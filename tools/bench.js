@@ -213,6 +213,18 @@ if (isWanted(ROAD)) {
 await browser.close();
 await Promise.all(servers.map((server) => server.close()));
 
+const GAMES_ONLINE = 'Games at the server, played by script';
+if (isWanted(GAMES_ONLINE)) {
+  const games = 200;
+  const { module } = await runnerImport('./server/testing/playMany.ts');
+  compare(
+    `${GAMES_ONLINE} (8 tables, no waiting times)`,
+    {},
+    { [`s for ${games} games`]: await module.playMany(games, 8) },
+    { [`s for ${games} games`]: 60 },
+  );
+}
+
 const CODE = 'Code alone';
 if (isWanted(CODE)) {
   console.log(`\n${CODE} (files named *.bench.ts)`);

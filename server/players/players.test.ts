@@ -54,6 +54,13 @@ test('who comes again is the same player, and the file tells no device', () => {
   expect(readFileSync(join(folder, 'players.db'), 'latin1')).not.toContain('device-of-cid');
 });
 
+test('two servers never share a file', () => {
+  const { players } = open();
+  expect(open).toThrow('Another game server');
+  players.close();
+  open().players.close();
+});
+
 test('a booking happens whole, once, or not at all', () => {
   const { players, ledger, ann, bob, coins } = open();
   const pay = (amount: number) => [

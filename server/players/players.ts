@@ -6,7 +6,8 @@ import { createLedger, type Watch } from './ledger';
 import { NEWCOMER, type Player, type Players, type Traits } from './types';
 
 const FIRST_USER_ID = 1001;
-const GIFT = { coins: 200_000, diamonds: 500 };
+/** What everybody begins with. */
+export const GIFT = { coins: 200_000, diamonds: 500 };
 
 const TABLES = `
   CREATE TABLE IF NOT EXISTS players (
@@ -48,14 +49,24 @@ const toPlayer = ({ id, coins, diamonds, created, traits }: Row): Player => ({
   created,
 });
 
+function open(file: string) {
+  const database = new Database(file);
+  try {
+    database.pragma('journal_mode = WAL');
+    database.exec(TABLES);
+    // A second server would take the open games of the first for games cut short.
+    database.pragma('locking_mode = EXCLUSIVE');
+  } catch (error) {
+    if ((error as { code?: string }).code !== 'SQLITE_BUSY') throw error;
+    throw new Error(`Another game server has ${file} open: end that one first.`, { cause: error });
+  }
+  return database;
+}
+
 /** Everybody who ever logged in, in one file; ":memory:" keeps nothing. Stakes of games cut short are given back. */
 export function openPlayers(file: string, now = Date.now, watch?: Watch): Players {
   if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
-  const database = new Database(file);
-  database.pragma('journal_mode = WAL');
-  database.exec(TABLES);
-  // A second server would take the open games of the first for games cut short.
-  database.pragma('locking_mode = EXCLUSIVE');
+  const database = open(file);
   const byId = database.prepare('SELECT * FROM players WHERE id = ?');
   const byIdentity = database.prepare('SELECT * FROM players WHERE identity = ?');
   const insert = database.prepare(

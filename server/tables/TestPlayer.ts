@@ -89,6 +89,8 @@ export class TestPlayer implements HandSeat {
   }
 
   #discard(isFromPile: boolean) {
+    // Whoever sorts his cards himself looks for melds now.
+    this.hand.sortCard();
     const card = this.hand.offer ? this.hand.getMaxScatterCard()! : this.#findUseless();
     if (this.hand.offer) return this.chair.ask('rummytowin', this.hand.getTowinObj(card));
     const isBarred = isFromPile && card === this.upCard;
@@ -104,13 +106,16 @@ export class TestPlayer implements HandSeat {
     return card !== null && findMelds([...this.hand.cards, card]).some((meld) => meld.includes(card));
   }
 
-  /** The loose card that the fewest others could become a meld with; of those the highest. */
+  /** The loose card that the fewest others could become a meld with; of those any. */
   #findUseless() {
     const { cards } = this.hand;
     const melded = findMelds(cards).flat();
     const loose = cards.filter((card) => !melded.includes(card));
-    const partners = (card: ClientCardId) => loose.filter((other) => areNear(card, other)).length;
-    return (loose.length ? loose : cards).toSorted((a, b) => partners(a) - partners(b) || b - a)[0]!;
+    const choice = (loose.length ? loose : cards).map((card) => ({
+      card,
+      use: cards.filter((other) => areNear(card, other)).length + this.random(),
+    }));
+    return choice.toSorted((a, b) => a.use - b.use)[0]!.card;
   }
 
   sendDeclareTemp(declaration: C2S_Rummy_Declare) {

@@ -1,5 +1,5 @@
-import { expect } from 'vitest';
-import type { WireCardId } from '#data/cards';
+import { deepEqual, equal } from 'node:assert/strict';
+import { changeCardIndexToClient, type ClientCardId, type WireCardId } from '#data/cards';
 import { scoreRound } from '#game/result/scoreRound';
 import { getMultiplier } from '#game/table/variants';
 import type { Answer } from '#network/protocol/types';
@@ -19,8 +19,8 @@ function cardsIn(data: unknown, isCard = false): WireCardId[] {
 /** Sits behind both players of a game: no card is lost or twice there, nobody hears of a hidden one, all scores are right. */
 export class Witness {
   readonly scores = [0, 0];
-  /** All cards that have lain on the pile in this hand. */
-  #open = new Set<WireCardId>();
+  /** What each player has seen of the hand so far: its upcard, and all cards that have lain on the pile. */
+  readonly #seen = [0, 1].map(() => ({ upCard: null as ClientCardId | null, pile: new Set<WireCardId>() }));
 
   constructor(private readonly players: readonly TestPlayer[]) {}
 
@@ -29,29 +29,33 @@ export class Witness {
     const hands = states.map(({ cards }) => Object.values(cards));
     if (states[0]?.isStart) {
       const pile = Object.values(states[0].commonCard);
-      pile.forEach((card) => this.#open.add(card));
+      for (const seen of this.#seen) pile.forEach((card) => seen.pile.add(card));
       const known = new Set([...hands.flat(), ...pile]);
-      expect(known.size + states[0].leftover!).toBe(52);
-      expect(hands.flat().length + pile.length).toBe(known.size);
+      equal(known.size + states[0].leftover!, 52);
+      equal(hands.flat().length + pile.length, known.size);
     }
     this.players.forEach((player, i) => {
       for (const message of heard[i]!) this.#judge(message, player, i, hands[i] ?? []);
     });
   }
 
-  #judge({ command, data }: Heard, { chair, upCard }: TestPlayer, i: number, hand: readonly WireCardId[]) {
-    if (command === 'rummystart') this.#open = new Set([data.commonCard]);
+  #judge({ command, data }: Heard, { chair }: TestPlayer, i: number, hand: readonly WireCardId[]) {
+    const seen = this.#seen[i]!;
+    if (command === 'rummystart') {
+      seen.pile = new Set([data.commonCard]);
+      seen.upCard = changeCardIndexToClient(data.commonCard);
+    }
     // The last one of a hand may be gone before anybody looks.
-    if (command === 'rummydiscard') this.#open.add(data.card);
+    if (command === 'rummydiscard') seen.pile.add(data.card);
     if (command === 'rummyshowintegral') {
-      const multiplier = getMultiplier(chair.gameType, upCard);
+      const multiplier = getMultiplier(chair.gameType, seen.upCard);
       const { scores: won } = scoreRound(data, { playerId: chair.seat, multiplier });
       const own = Object.values(data.results).find(({ playerId }) => playerId === chair.seat)!;
       this.scores[i] = this.scores[i]! + won[0];
-      expect(own.finalscore).toBe(this.scores[i]);
+      equal(own.finalscore, this.scores[i]);
     } else if (command !== 'ginpass') {
-      const hidden = cardsIn(data).filter((card) => !this.#open.has(card) && !hand.includes(card));
-      expect([command, hidden]).toEqual([command, []]);
+      const hidden = cardsIn(data).filter((card) => !seen.pile.has(card) && !hand.includes(card));
+      deepEqual([command, hidden], [command, []]);
     }
   }
 }

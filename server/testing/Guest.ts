@@ -96,8 +96,7 @@ export class Guest {
   #send(command: Sendable, message: unknown) {
     const data = new SFS.SFSObject();
     const { request } = routeOf(command);
-    if (message && request)
-      data.putUtfString('m', base64Encode(encode(request as MessageType, message)));
+    if (message && request) data.putUtfString('m', base64Encode(encode(request as MessageType, message)));
     const room = isZoneCmd(command) ? undefined : this.sfs.lastJoinedRoom;
     this.sfs.send(new SFS.ExtensionRequest(command, data, room));
   }
@@ -129,19 +128,27 @@ export class Guest {
 
   async leave() {
     if (!this.room) return;
-    await new Promise<void>((done) => {
-      const end = this.listen((said, { isItMe }) => {
-        if (said !== 'UserExitRoom' || !isItMe) return;
-        end();
-        done();
-      });
-      this.sfs.send(new SFS.LeaveRoomRequest(this.room));
-    });
+    const left = this.#until('UserExitRoom', ({ isItMe }) => isItMe === true);
+    this.sfs.send(new SFS.LeaveRoomRequest(this.room));
+    await left;
   }
 
   /** As if the network were gone. */
-  cut() {
+  async cut() {
+    if (!this.sfs.isConnected) return;
+    const lost = this.#until('ConnectionLost', () => true);
     this.sfs.killConnection();
+    await lost;
+  }
+
+  #until(event: string, isMeant: (data: Record<string, unknown>) => boolean) {
+    return new Promise<void>((done) => {
+      const end = this.listen((said, data) => {
+        if (said !== event || !isMeant(data)) return;
+        end();
+        done();
+      });
+    });
   }
 
   #hear(command: ServerCommand, text: string | null) {

@@ -1,10 +1,6 @@
-import { NO_PAUSES } from '../referee/times';
 import { TestPlayer, type Heard } from '../tables/TestPlayer';
 import { Witness } from '../tables/Witness';
 import type { Guest } from './Guest';
-
-/** Turns keep their time, and the end of a game waits for both to be ready again. */
-export const FAST = NO_PAUSES;
 
 /** Two guests meet, if they don't sit together yet, and play a whole game by chance. Answers the scores. */
 export async function playGame(

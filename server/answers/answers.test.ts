@@ -1,0 +1,105 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+let server: GameServer;
+beforeEach(async () => void (server = await startServer({ port: 0 })));
+afterEach(() => server.close());
+
+async function enter(device: string, account?: string, login?: object) {
+  const guest = new Guest(device, server.port);
+  await guest.enter(account, login);
+  return guest;
+}
+
+const commands = ({ heard }: Guest) => heard.map(({ command }) => command);
+
+const WISH = { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 1 };
+
+test('a device, an account elsewhere and an Apple id are players of their own', async () => {
+  const [ann, social, apple] = [
+    await enter('phone'),
+    await enter('phone', '77', { type: 'facebook', displayname: ' Ann 100% ' }),
+    await enter('phone', '77', { type: 'apple' }),
+  ];
+  expect([ann, social, apple].map(({ userId }) => userId)).toEqual([1001, 1002, 1003]);
+  expect(social.sfs.mySelf.getVariable('n').value).toBe('Ann%20100%25');
+  expect(await ann.ask('getUserInfo', { i: 1002 })).toMatchObject({
+    name: 'Ann 100%',
+    facebookID: '77',
+    chips: 200_000,
+    lastlevel: null,
+  });
+  await expect(ann.ask('getUserInfo', { i: 5 })).rejects.toThrow('Nobody plays');
+  await expect(enter('')).rejects.toThrow('This device has no id');
+});
+
+test('a second login ends the first, and a deleted account is gone', async () => {
+  const old = await enter('phone');
+  const guest = await enter('phone');
+  expect(guest.userId).toBe(1001);
+  await vi.waitFor(() => expect(old.heard.at(-1)).toMatchObject({ message: { reason: 'kick' } }));
+
+  const request = { deviceId: 'phone', appId: 0 };
+  expect(await guest.ask('deleteUserApple', { userId: 1002, ...request })).toEqual({ returnCode: 1 });
+  expect(await guest.ask('deleteUserApple', { userId: 1001, ...request })).toEqual({ returnCode: 0 });
+  await guest.cut();
+  expect((await enter('phone')).userId).toBe(1002);
+});
+
+test('only who wishes the same meets, and who cancels frees his place', async () => {
+  const [ann, bob, cid] = [await enter('ann'), await enter('bob'), await enter('cid')];
+  await ann.ask('ginmatch', WISH);
+  await bob.ask('ginmatch', { ...WISH, gtype: 2 });
+  await cid.ask('reconnectStatus');
+  expect([ann, bob].map(({ room }) => [room.name, room.getUserList().length])).toEqual([
+    ['Gin@500 #1', 1],
+    ['Gin@500 #2', 1],
+  ]);
+  expect(ann.room.getVariables().map(({ name, value }) => [name, value as unknown])).toEqual(
+    expect.arrayContaining([
+      ['sc', 50],
+      ['ba', 500],
+      ['pl', 900],
+    ]),
+  );
+
+  const starts = ann.next('starttime');
+  cid.send('playinRoom', { i: 'Gin@500 #1' });
+  await starts;
+  await expect(bob.ask('playinRoom', { i: 'Gin@500 #1' })).rejects.toThrow('taken');
+  cid.send('ginmatchcancel');
+  await vi.waitFor(() => expect(commands(ann)).toContain('UserExitRoom'));
+  await bob.ask('ginmatch', WISH);
+  await vi.waitFor(() => expect(ann.room.getUserList()).toHaveLength(2));
+});
+
+test.each([
+  ['more than he has', { manual: true, bet: 200_001 }, 'enough coins'],
+  ['less than nothing', { manual: true, bet: -500 }, 'no such tables'],
+  ['a game that nobody plays', { gtype: 9 }, 'no such tables'],
+])('nobody plays for %s', async (_, wish, reason) => {
+  const ann = await enter('ann');
+  await expect(ann.ask('ginmatch', { ...WISH, ...wish })).rejects.toThrow(reason);
+  expect(ann.room).toBeNull();
+});
+
+test('tests refuse, hold and lose one answer', async () => {
+  const ann = await enter('ann');
+  server.trouble.refuse('reconnectStatus', 7, 'Not now');
+  await expect(ann.ask('reconnectStatus')).rejects.toThrow('Not now');
+
+  const release = server.trouble.hold('reconnectStatus');
+  ann.heard.length = 0;
+  const held = ann.ask('reconnectStatus');
+  await ann.ask('keepconnection');
+  expect(commands(ann)).toEqual(['keepconnection']);
+  release();
+  await held;
+
+  server.trouble.lose('editusereffect');
+  ann.send('editusereffect', { i: 3 });
+  await ann.ask('keepconnection');
+  expect(server.players.get(1001).ginEffect).toBe(3);
+  expect(ann.sfs.mySelf.getVariable('eff').value).toBe(1);
+});

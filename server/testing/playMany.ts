@@ -1,0 +1,31 @@
+import { createRandom } from '#game/hand/testCards';
+import { GAME_TYPE } from '#game/table/variants';
+import { NO_PAUSES } from '../referee/times';
+import { startServer } from '../start';
+import { Guest } from './Guest';
+import { playGame } from './playGame';
+
+const VARIANTS = Object.values(GAME_TYPE);
+
+/** Guests play one game after the other at several tables, without waiting times. Answers how many seconds it took. */
+export async function playMany(games: number, tables: number) {
+  const server = await startServer({ port: 0, times: NO_PAUSES });
+  const begin = performance.now();
+  let left = games;
+  await Promise.all(
+    Array.from({ length: tables }, async (_, table) => {
+      const guests = [new Guest(`a${table}`, server.port), new Guest(`b${table}`, server.port)] as const;
+      for (const guest of guests) await guest.enter();
+      const random = createRandom(table + 1);
+      while (left > 0) {
+        const variant = VARIANTS[left-- % VARIANTS.length]!;
+        // Targets of their own keep the tables apart.
+        await playGame(guests, variant, 10 + table, random);
+        for (const guest of guests) await guest.leave();
+      }
+    }),
+  );
+  const seconds = (performance.now() - begin) / 1000;
+  await server.close();
+  return seconds;
+}
