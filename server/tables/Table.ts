@@ -84,7 +84,7 @@ export class RoomTable implements Table {
         // It may cross the end of the hand, when there is nothing left to tell.
         if (this.#game?.isDealt) this.#play((hand) => hand.report(playerId, groups));
       },
-      describe: () => tell(user, 'rummyjis', this.#describe(playerId)),
+      describe: () => this.#describe(user, playerId),
     };
   }
 
@@ -272,9 +272,15 @@ export class RoomTable implements Table {
     this.#callOff = clock.after(seconds, step);
   }
 
-  #describe(playerId: PlayerId): Told<'rummyjis'> {
+  #describe(user: User, playerId: PlayerId) {
     const secondsLeft = Math.max(Math.floor((this.#dueAt - this.setup.clock.now()) / 1000), 0);
-    if (this.#game) return this.#game.describe(playerId, secondsLeft);
+    tell(user, 'rummyjis', this.#game?.describe(playerId, secondsLeft) ?? this.#describeRoom(secondsLeft));
+    // He may have missed how the last hand has ended.
+    const result = this.#game?.result;
+    if (result) tell(user, 'rummyshowintegral', { ...result, time: secondsLeft });
+  }
+
+  #describeRoom(secondsLeft: number): Told<'rummyjis'> {
     return {
       roundId: this.#roundId,
       isStart: false,

@@ -24,7 +24,7 @@ function playGame(gameType: number, seed: number) {
     const heard = users.map((user) => user.heard.splice(0));
     const states = users.map((user) => {
       tables.ask(user, 'rummyjis');
-      return user.heard.pop()!.data as Answer<'rummyjis'>;
+      return user.heard.splice(0)[0]!.data as Answer<'rummyjis'>;
     });
     witness.check(states, heard);
   };

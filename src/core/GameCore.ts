@@ -167,6 +167,8 @@ export interface InitPopupManager {
 export interface ServerManager {
   /** The player is told of what only he can solve; `type` as in `ConnectionProblem`. */
   connectionProblem(type: number, forced?: boolean): void;
+  /** Answers whether the server can be asked. If not, the player hears of it. */
+  checkLine(): boolean;
   /** Is told in the next scene; -1 is nothing. */
   connectionProblemCache: number;
   /** Connects and logs in anew. */

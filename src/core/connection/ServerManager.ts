@@ -93,6 +93,13 @@ export class ServerManager extends BaseManager {
     this.judgeUICache();
   }
 
+  /** Answers whether the server can be asked. Who has closed the window about his lost line sees it again. */
+  checkLine() {
+    if (ITarvel.isConnected()) return true;
+    if (!this.#isReconnecting) this.connectionProblem(ConnectionProblem.LOST);
+    return false;
+  }
+
   /** What a scene or the player's absence has kept from opening comes after it. */
   override judgeUICache() {
     const { uiMng } = this.gameCore;

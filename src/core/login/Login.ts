@@ -15,6 +15,8 @@ import { keepPlayer } from './keepPlayer';
 
 const RETRIES = 10;
 const RETRY_DELAY = 0.9;
+/** Seconds in which the server names the room of a player whose game goes on. */
+const ROOM_FOLLOWS = 0.1;
 /** Seconds for the server to answer a login. */
 const PATIENCE = 10;
 const PROBLEM_OF_THE_NETWORK = 2;
@@ -178,9 +180,14 @@ export class Login {
   #openLobby() {
     if (!this.#isLobbyDue || !(this.#isTableReady || runtime.isBrowser)) return;
     this.#isLobbyDue = false;
+    this.gameCore.logined();
+    scheduleOnce(this, this.#showLobby, ROOM_FOLLOWS);
+  }
+
+  /** Whoever is in a room by now goes on to his table and never sees the lobby. */
+  #showLobby() {
     const { uiMng } = this.gameCore;
     uiMng.closeUI(UIInfo.RECONNECTING);
-    this.gameCore.logined();
     uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
   }
 }

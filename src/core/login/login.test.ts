@@ -35,6 +35,7 @@ beforeEach(async () => {
   t = new TestTable();
   vi.mocked(ITarvel.sendMsg).mockRestore();
   vi.mocked(ITarvel.connect).mockRestore();
+  vi.mocked(ITarvel.isConnected).mockRestore();
   server.isOpen = false;
   server.sent.length = server.calls.length = 0;
   const node = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
@@ -69,6 +70,7 @@ function letIn() {
   say('Login', { ...server.event('Login', { isbind: false, isnew: false }), user: me });
   say('UserUpdate', { user: me, changedVars: ['n', 'i', 'cp', 'dia'] });
   say('logined', {});
+  t.run(0.1);
 }
 
 it('a guest hears once what an account is good for, and then he is in the lobby', async () => {

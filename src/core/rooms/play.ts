@@ -21,8 +21,9 @@ const costOf = (roomType: number, bet: number) => (roomType === BY_POINT ? MOST_
 
 /** Looks for a rival. Answers false when that cannot begin. */
 export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number): boolean {
-  const { gameMng, userMng } = gameCore;
+  const { gameMng, userMng, serverMng } = gameCore;
   const { gtype, rtype, score, bet, roomLv } = match;
+  if (serverMng?.checkLine() === false) return false;
   if (!userMng || userMng.isJoining || !gameMng.hasEnoughChips2(costOf(rtype, bet))) return false;
   userMng.isJoining = true;
   Object.assign(gameMng, { isMatching: true, gameType: gtype, roomType: rtype, rtp, roomLv });

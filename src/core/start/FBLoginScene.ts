@@ -69,7 +69,7 @@ export class FBLoginScene extends StartScene {
     this.progressBar.node.active = this.progressLabel.node.active = false;
     const { uiMng } = this.gameCore;
     loadIndicators(uiMng).then(
-      () => !this.isDestroyed && uiMng.showLoading(),
+      () => !this.node.isDestroyed && uiMng.showLoading(),
       () => {},
     );
   }

@@ -86,7 +86,7 @@ export class LoginScene extends StartScene {
       .then((table) => table?.getComponent(BaseScene)?.prepare())
       .then(() => gameMng.onTableReady());
     loadIndicators(uiMng).then(
-      () => this.#isLoggingIn && uiMng.showLoading(),
+      () => this.#isLoggingIn && !this.node.isDestroyed && uiMng.showLoading(),
       () => {},
     );
     this.glitter.path = 'logo';

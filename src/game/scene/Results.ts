@@ -29,6 +29,8 @@ export class Results implements ResultStage {
   /** What each hand of the game has brought the player and his rival. */
   #history: RoundScorePair[] = [];
   #round: ShownRound | null = null;
+  /** The last hand has been counted. */
+  #isTold = false;
   /** Which hand of the game that was, from 1 on. */
   #number = 0;
   /** The rival of that hand, who may leave before its result shows. */
@@ -66,6 +68,7 @@ export class Results implements ResultStage {
 
   /** What is still open of the last hand must not cover this one. */
   onRoundStart() {
+    this.#isTold = false;
     this.#step = null;
     this.#roundFinishTime = 0;
     this.#game = null;
@@ -79,6 +82,9 @@ export class Results implements ResultStage {
     controller.onGinRoundFinish(round);
     // The views tell a player of his own hand.
     if (controller.isWatching) return;
+    // Who asks how the table stands hears of the last hand again.
+    if (this.#isTold && !round.playerLeave) return;
+    this.#isTold = true;
     this.#round = round;
     this.#number = controller.roundId - this.#lastTurnId;
     this.#rival = this.#findRival(round);

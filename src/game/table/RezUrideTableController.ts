@@ -13,7 +13,7 @@ import { startTraining } from './startTraining';
 import { TableView } from './TableView';
 import { turns } from '#game/table/messages/turns';
 
-const { INIT, WAIT, READY } = UI_RUMMYTABLE_STATE;
+const { INIT, WAIT, READY, FINISH } = UI_RUMMYTABLE_STATE;
 
 /**
  * Turns every message into what the table shows: `rounds` leads a hand from the countdown to its end, `turns` what both
@@ -70,7 +70,8 @@ export class RezUrideTableController extends TableView {
     const { state, isPlaying, startRemainTime, trainingController } = this.table;
     if (this.isOffline) trainingController?.trainingRoundReady();
     else if (state === READY) countDown(this, startRemainTime);
-    else if (isPlaying) this.moves.requestTable();
+    // Also when the result of a hand stands: it is told again.
+    else if (isPlaying || state === FINISH) this.moves.requestTable();
   }
 
   /** What was still to come at this table may not come at the next one. */

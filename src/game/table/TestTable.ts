@@ -73,6 +73,7 @@ export class TestTable {
     vi.spyOn(ITarvel, 'sendMsg').mockImplementation(
       (...[command, data]) => void this.sent.push({ command, data }),
     );
+    vi.spyOn(ITarvel, 'isConnected').mockReturnValue(true);
     // Whoever loses the line here stays without one.
     vi.spyOn(ITarvel, 'connect').mockImplementation(() => {});
     Object.assign(above, {
