@@ -118,8 +118,10 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   const rival = new Guest('the rival', server.port);
   await rival.enter();
   const player = new TestPlayer(rival.chair(1), () => 0.5);
+  let meetings = 0;
   rival.listen((command, data) => {
-    if (command === 'starttime') rival.send('ready');
+    // The first time he waits, so that no game begins.
+    if (command === 'starttime' && meetings++) rival.send('ready');
     player.hear({ command, data } as unknown as Heard);
     player.act();
   });
@@ -128,7 +130,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   await logIn(page);
   await sees(page, { isInLobby: true, open: [] });
   await tap(page, PLAY);
-  await sees(page, { open: ['RezUrideMatchView'] });
+  await expect.poll(() => meetings, { timeout: 10_000 }).toBe(1);
   // No game has begun: there is nothing to come back to, and nothing to pay.
   await cut(page);
   await sees(page, { isInLobby: true, open: [] });

@@ -30,6 +30,8 @@ export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number)
   const isTournament = rtype === TOURNAMENT;
   const view = isTournament ? UIInfo.GIN_RUMMY_MATCH_TOURNAMENT : UIInfo.GIN_RUMMY_MATCH;
   const isOpening = openMatchView(gameCore, view, (matchView) => {
+    // The line was lost while the view loaded, and the way back leads to the lobby.
+    if (gameCore.uiMng.isPopUpByUIKey(UIInfo.RECONNECTING)) return matchView.closeUI();
     matchView.setProperty(gtype, score, bet, Math.floor(2 * bet * rtp), match);
     if (isTournament) ITarvel.sendMsg('gintourmatch');
     else ITarvel.sendMsg('ginmatch', match);
