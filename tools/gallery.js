@@ -7,6 +7,8 @@ const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: { sheet: { type: 'string' }, size: { type: 'string', default: '1136x640' } },
 });
+/** A screen that takes longer, in milliseconds, is passed over. */
+const PATIENCE = 30_000;
 const AT_ONCE = 4;
 const COLUMNS = 6;
 
@@ -41,9 +43,10 @@ async function writeSheet(file) {
     const waiting = [...entries];
     const photograph = async ({ page, problems }) => {
       for (let entry; (entry = waiting.shift());) {
-        entry.sent = await page
-          .evaluate((name) => globalThis.sheet.show(name), entry.name)
-          .catch((error) => void problems.push(error.message));
+        entry.sent = await Promise.race([
+          page.evaluate((name) => globalThis.sheet.show(name), entry.name),
+          page.waitForTimeout(PATIENCE).then(() => Promise.reject(new Error('It does not come.'))),
+        ]).catch((error) => void problems.push(error.message));
         const picture = await page.screenshot({ type: 'jpeg', quality: 90 });
         entry.picture = picture.toString('base64');
         entry.problems = problems.splice(0);
