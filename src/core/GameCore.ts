@@ -157,11 +157,18 @@ export interface Purchases {
   purchaseFail(status: string): void;
 }
 
-/** What opens by itself when the lobby is first entered. */
+/** What opens by itself when the lobby is first entered: the steps follow each other. */
 export interface InitPopupManager {
+  /** Set while the player is on his way to a table. */
+  pause: boolean;
+  redeemCodeComplete: boolean;
+  inviteCodeComplete: boolean;
   /** Set once the version is checked, so that the next popup may come. */
   versionUpdateComplete: boolean;
-  openVersionUpdate(config: VersionConfig): void;
+  promotionComplete: boolean;
+  dailySignInComplete: boolean;
+  rateUsComplete: boolean;
+  openVersionUpdate(config?: VersionConfig): void;
 }
 
 export interface ServerManager {
@@ -177,9 +184,16 @@ export interface ServerManager {
 
 /** What opens by itself in the lobby, one after the other. */
 export interface LobbyWorkFlowManager {
+  /** It stands still. The lobby stops it on entry, until the server has told what there is. */
+  stopFlows: boolean;
+  /** In the order of the entry's `pushOrder`. */
   addPushViewWorkflow(entry: UIInfoEntry): QueuedPopup;
+  addHandlerWorkflow(name: string, order: number, run: () => void): void;
   GetFlowByName(name: string): QueuedPopup | null;
+  GetFlowByUIInfo(entry: UIInfoEntry): QueuedPopup | null;
   removeFlow(popup: QueuedPopup): void;
+  /** Once a frame, by the lobby alone. */
+  update(): void;
 }
 
 export interface QueuedPopup {

@@ -18,6 +18,8 @@ import { refreshServers } from './connection/servers';
 import { ServerManager } from './connection/ServerManager';
 import type { GameCore } from './GameCore';
 import { GameManager } from './GameManager';
+import { InitPopupManager } from './opening/InitPopupManager';
+import { LobbyWorkFlowManager } from './opening/LobbyWorkFlowManager';
 import { UserManager } from './UserManager';
 
 const { FIRST_USER_ID, FIRST_DEVICE_ID, OFFLINE_USER_ID } = LocalStorage.keys;
@@ -59,6 +61,8 @@ export class Hub {
   readonly rummyAIMng: InstanceType<typeof above.RummyAIManager>;
   readonly dataAnalysisMng: DataAnalysisManager;
   readonly versionMng: VersionManager;
+  readonly lobbyWorkFlow: LobbyWorkFlowManager;
+  readonly initPopupMng: InitPopupManager;
   readonly instantGameANMMng: InstantGameANMManager | null;
   readonly notificationConfig = new NotificationConfig();
   userMng: UserManager | null = null;
@@ -81,13 +85,15 @@ export class Hub {
     this.gameMng = new GameManager(gameCore);
     this.dataAnalysisMng = new DataAnalysisManager(gameCore);
     this.versionMng = new VersionManager(gameCore);
+    this.lobbyWorkFlow = new LobbyWorkFlowManager(gameCore);
+    this.initPopupMng = new InitPopupManager(gameCore);
     this.rummyAIMng = new above.RummyAIManager(gameCore);
     this.instantGameANMMng = runtime.isInstantGame ? new InstantGameANMManager(gameCore) : null;
     for (const manager of this.#managers) manager.setGameCoreComplete();
     page.on('hide', this.onEnterBackground, this).on('show', this.onEnterForeground, this);
   }
 
-  /** Shops, friends and the lobby bring their managers along when they come; until then nobody asks for them. */
+  /** Shops and friends bring their managers along when they come; until then nobody asks for them. */
   get gameCore(): GameCore {
     return this as unknown as GameCore;
   }
@@ -103,6 +109,8 @@ export class Hub {
       this.instantGameANMMng,
       this.versionMng,
       this.rummyAIMng,
+      this.lobbyWorkFlow,
+      this.initPopupMng,
     ].filter((manager) => manager !== null);
   }
 

@@ -110,6 +110,10 @@ export const fadeTo = (seconds: number, opacity: number, easing = linear) =>
     return (share) => (node.opacity = between(from, opacity, share));
   });
 
+/** Whatever else changes by degrees: `set` hears each share of the way, at last 1. */
+export const glide = (seconds: number, set: (share: number) => void, easing = linear) =>
+  over(seconds, easing, () => set);
+
 export const fadeIn = (seconds: number) => fadeTo(seconds, 255);
 export const fadeOut = (seconds: number) => fadeTo(seconds, 0);
 export const delay = (seconds: number) => over(seconds, linear, () => () => {});

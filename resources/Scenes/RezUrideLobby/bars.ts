@@ -1,0 +1,17 @@
+import type { NodeProps } from '#engine/node';
+import { balance } from '#framework/pieces/balance';
+import { LobbyCreditBar } from '#lobby/widgets/LobbyCreditBar';
+import { LobbyGemsBar } from '#lobby/widgets/LobbyGemsBar';
+
+/** What the player has, as it stands at the top of the lobby and of each of its views. */
+export function creditBar(props?: NodeProps): LobbyCreditBar {
+  const pill = balance('coin', props, () => bar.onStoreBtnClk());
+  const bar = pill.node.addComponent(LobbyCreditBar);
+  return Object.assign(bar, { balance: pill });
+}
+
+export function gemsBar(props?: NodeProps): LobbyGemsBar {
+  const pill = balance('gem-stone', props, () => bar.onStoreBtnClk());
+  const bar = pill.node.addComponent(LobbyGemsBar);
+  return Object.assign(bar, { balance: pill });
+}

@@ -1,0 +1,29 @@
+import { UIInfo } from '#data/UIInfo';
+import { BaseManager } from '#framework/BaseManager';
+import type { VersionConfig } from '#platform/update/VersionManager';
+import type { InitPopupManager as Offered } from '../GameCore';
+
+/** What a player is told on his way into the lobby. A step may come once all before it are complete. */
+export class InitPopupManager extends BaseManager implements Offered {
+  /** He is on his way to a table. */
+  pause = false;
+  redeemCodeComplete = false;
+  inviteCodeComplete = false;
+  versionUpdateComplete = false;
+  halloweenComplete = false;
+  promotionComplete = false;
+  dailySignInComplete = false;
+  rateUsComplete = false;
+  guideComplete = false;
+  #config: VersionConfig | null = null;
+
+  openVersionUpdate(config: VersionConfig | null = null) {
+    this.#config = config ?? this.#config;
+    if (this.pause || !this.redeemCodeComplete || !this.inviteCodeComplete) return;
+    const { uiMng } = this.gameCore;
+    const isFromLogin = uiMng.judgeLastScene(UIInfo.LOGIN_SCENE.name);
+    if (this.#config && isFromLogin && uiMng.openUI(UIInfo.VERSION_UPDATE_POPUP, null, false, this.#config))
+      this.#config = null;
+    else this.versionUpdateComplete = true;
+  }
+}

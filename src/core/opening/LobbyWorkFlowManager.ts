@@ -1,0 +1,148 @@
+import { runtime } from '#data/Config';
+import type { UIInfoEntry } from '#data/UIInfo';
+import { BaseManager } from '#framework/BaseManager';
+import type { BaseUI, FlowItem } from '#framework/ui/BaseUI';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
+import { LogUtil } from '#framework/util/LogUtil';
+import type { GameCore, LobbyWorkFlowManager as Offered, QueuedPopup } from '../GameCore';
+
+/** Of entries that name no place of their own. */
+const FIRST = 1;
+/** Of a popup that is open: what is more urgent comes right after it, all else waits its turn. */
+const OPEN = 10;
+
+interface Flow {
+  flowName: string;
+  sortOrder: number;
+  flowCompleted: boolean;
+  /** Runs each frame while it is the first. */
+  update(): void;
+}
+
+class HandlerFlow implements Flow {
+  flowCompleted = false;
+
+  constructor(
+    public flowName: string,
+    public sortOrder: number,
+    private readonly run: () => void,
+  ) {}
+
+  update() {
+    this.flowCompleted = true;
+    this.run();
+  }
+}
+
+/** A popup that is told what it was queued for. */
+type Queueable = BaseUI & { initFromFlow?(args: unknown): void };
+
+class PopupFlow implements Flow, FlowItem, QueuedPopup {
+  flowName: string;
+  sortOrder: number;
+  flowCompleted = false;
+  isOpened = false;
+  args: unknown = null;
+  #isPreloading = false;
+
+  constructor(
+    private readonly gameCore: GameCore,
+    readonly entry: UIInfoEntry,
+  ) {
+    this.flowName = entry.name;
+    this.sortOrder = entry.pushOrder || FIRST;
+  }
+
+  update() {
+    const { uiMng } = this.gameCore;
+    if (this.isOpened || this.#isPreloading || uiMng.hasPopupOpen()) return;
+    const popups = runtime.isInstantGame ? IPopUp.getCurPopUpManager() : null;
+    if (!popups) {
+      this.#open();
+      return;
+    }
+    // The host shows no indicator over the lobby for what nobody has asked for.
+    this.#isPreloading = true;
+    uiMng.addListener('PreloadPopupCompleted', this, this.#onPreloaded);
+    popups.preloadPopUp(this.entry, true);
+  }
+
+  #onPreloaded({ name }: UIInfoEntry) {
+    if (name !== this.entry.name) return;
+    const { uiMng } = this.gameCore;
+    uiMng.removeListenerWithTarget(this);
+    this.#isPreloading = false;
+    if (!uiMng.hasPopupOpen()) this.#open();
+  }
+
+  #open() {
+    this.isOpened = true;
+    const holder = this.gameCore.uiMng.openUI(this.entry);
+    if (!holder) {
+      LogUtil.info('LobbyWorkFlowManager', `It does not open: ${this.entry.name}`);
+      this.onCloseView();
+      return;
+    }
+    this.sortOrder = OPEN;
+    holder.onFailure = () => this.onCloseView();
+    holder.then((view: Queueable) => {
+      view.flowItem = this;
+      if (this.args) view.initFromFlow?.(this.args);
+    });
+  }
+
+  /** Called by the popup, or by whatever that has handed its place on to. */
+  onCloseView() {
+    this.flowCompleted = true;
+  }
+}
+
+/**
+ * What opens in the lobby without being asked for, one after the other and in a fixed order. Anybody may add to it at
+ * any time, also at the table; only the lobby lets it go on.
+ */
+export class LobbyWorkFlowManager extends BaseManager implements Offered {
+  stopFlows = false;
+  #items: Flow[] = [];
+
+  addPushViewWorkflow(entry: UIInfoEntry): QueuedPopup {
+    return this.#add(new PopupFlow(this.gameCore, entry));
+  }
+
+  addHandlerWorkflow(name: string, order: number, run: () => void) {
+    this.#add(new HandlerFlow(name, order || FIRST, run));
+  }
+
+  #add<F extends Flow>(item: F): F {
+    const later = this.#items.findIndex(({ sortOrder }) => sortOrder > item.sortOrder);
+    this.#items.splice(later < 0 ? this.#items.length : later, 0, item);
+    return item;
+  }
+
+  get #popups() {
+    return this.#items.filter((item) => item instanceof PopupFlow);
+  }
+
+  GetFlowByName(name: string): QueuedPopup | null {
+    return this.#popups.find(({ flowName }) => flowName === name) ?? null;
+  }
+
+  GetFlowByUIInfo({ name }: UIInfoEntry): QueuedPopup | null {
+    return this.#popups.find(({ entry }) => entry.name === name) ?? null;
+  }
+
+  removeFlow(popup: QueuedPopup) {
+    this.#items = this.#items.filter((item) => (item as Flow | QueuedPopup) !== popup);
+  }
+
+  update() {
+    if (this.stopFlows) return;
+    while (this.#items[0]?.flowCompleted) this.#items.shift();
+    this.#items[0]?.update();
+  }
+
+  override logout() {
+    super.logout();
+    this.#items = [];
+  }
+}

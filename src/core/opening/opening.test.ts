@@ -1,0 +1,99 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import type { GameCore } from '../GameCore';
+import { InitPopupManager } from './InitPopupManager';
+import { LobbyWorkFlowManager } from './LobbyWorkFlowManager';
+
+const { GUIDE_BEGIN_POPUP, SNAKE_VIEW, PET_VIEW, RATE, ALERT, BATTLE_PASS_VIEW } = UIInfo;
+
+/** The popups that opened, in their order, and the one that is open. */
+let opened: UIInfoEntry[];
+let open: { flowItem?: { onCloseView(): void }; initFromFlow: ReturnType<typeof vi.fn> } | null;
+let missing: UIInfoEntry[];
+let queue: LobbyWorkFlowManager;
+
+const uiMng = {
+  lastScene: 'LoginScene',
+  hasPopupOpen: () => open !== null,
+  openUI(entry: UIInfoEntry) {
+    if (missing.includes(entry)) return null;
+    opened.push(entry);
+    const view = (open = { initFromFlow: vi.fn() });
+    return { then: (call: (of: typeof view) => void) => call(view) };
+  },
+  judgeLastScene: (name: string) => name === uiMng.lastScene,
+  removeListenerWithTarget() {},
+};
+const hub = { uiMng } as unknown as GameCore;
+
+const run = (frames = 3) => {
+  for (let frame = 0; frame < frames; frame++) queue.update();
+};
+const close = () => {
+  const item = open?.flowItem;
+  open = null;
+  item?.onCloseView();
+  run();
+};
+
+beforeEach(() => {
+  opened = [];
+  missing = [];
+  open = null;
+  queue = new LobbyWorkFlowManager(hub);
+});
+
+it('opens one popup after the other by their order, and equal ones as they came', () => {
+  const preload = vi.fn();
+  queue.addHandlerWorkflow('preloadPopups', 999, preload);
+  for (const entry of [SNAKE_VIEW, GUIDE_BEGIN_POPUP, PET_VIEW, BATTLE_PASS_VIEW, ALERT])
+    queue.addPushViewWorkflow(entry);
+  run();
+  expect(opened).toEqual([ALERT]);
+  for (let popup = 0; popup < 4; popup++) close();
+  expect(opened).toEqual([ALERT, GUIDE_BEGIN_POPUP, SNAKE_VIEW, PET_VIEW, BATTLE_PASS_VIEW]);
+  expect(preload).not.toHaveBeenCalled();
+  close();
+  expect(preload).toHaveBeenCalledOnce();
+});
+
+it('waits for what the player has opened, and while it is stopped', () => {
+  queue.addPushViewWorkflow(RATE).args = { won: 3 };
+  queue.stopFlows = true;
+  run();
+  expect(opened).toEqual([]);
+  queue.stopFlows = false;
+  open = { initFromFlow: vi.fn() };
+  run();
+  expect(opened).toEqual([]);
+  close();
+  expect(open.initFromFlow).toHaveBeenCalledWith({ won: 3 });
+});
+
+it('goes on when a popup cannot open, and forgets what is taken out or belongs to another player', () => {
+  missing = [GUIDE_BEGIN_POPUP];
+  queue.addPushViewWorkflow(GUIDE_BEGIN_POPUP);
+  queue.addPushViewWorkflow(SNAKE_VIEW);
+  queue.addPushViewWorkflow(PET_VIEW).flowName = 'Pet';
+  queue.removeFlow(queue.GetFlowByName('Pet')!);
+  expect([queue.GetFlowByName('Pet'), queue.GetFlowByUIInfo(PET_VIEW)]).toEqual([null, null]);
+  run();
+  expect(opened).toEqual([SNAKE_VIEW]);
+  queue.addPushViewWorkflow(RATE);
+  queue.logout();
+  close();
+  expect(opened).toEqual([SNAKE_VIEW]);
+});
+
+it('offers an update once the steps before are through, and only on the way from the login', () => {
+  const chain = new InitPopupManager(hub);
+  const config = { version: '2' } as never;
+  chain.openVersionUpdate(config);
+  expect([opened, chain.versionUpdateComplete]).toEqual([[], false]);
+  chain.redeemCodeComplete = chain.inviteCodeComplete = true;
+  chain.openVersionUpdate();
+  expect([opened, chain.versionUpdateComplete]).toEqual([[UIInfo.VERSION_UPDATE_POPUP], false]);
+  uiMng.lastScene = 'RezUrideScene';
+  chain.openVersionUpdate(config);
+  expect([opened.length, chain.versionUpdateComplete]).toEqual([1, true]);
+});
