@@ -1,14 +1,11 @@
 import { raised } from '#art/theme';
-import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { balance } from '#framework/pieces/balance';
-import { button, iconButton, pictureButton } from '#framework/pieces/buttons';
-import { edges } from '#framework/pieces/page';
+import { button, pictureButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { headline, text } from '#framework/pieces/text';
 import { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 import { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { lobbyHead } from './RezUrideLobby/head';
 import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
 
 export const pictures = ['start', 'kit', 'lobby', ...fairgroundPictures];
@@ -22,7 +19,6 @@ const WIDTH = PLAY + GAP + TRAINING;
 const Y = -28;
 
 export default prefab(RezUrideLobbyScene, (view) => {
-  const { left, right, row } = edges();
   view.node.addComponent(LobbySceneAudio);
   const play = button('green', 'Play', { size: 'huge', width: PLAY - 76, y: -HEIGHT / 2 + 112 }, () =>
     view.onBtnPlayClicked(),
@@ -44,17 +40,6 @@ export default prefab(RezUrideLobbyScene, (view) => {
       (view.rays = skyRays()),
       ...(view.clouds = [cloud(-430, 140, 0.9), cloud(400, 190, 1.1), cloud(-640, 250, 0.8)]),
     ),
-    new Node(
-      { x: left + 34, y: row },
-      picture(
-        'kit/panel',
-        { x: 112, width: 200, height: 52 },
-        (view.nameLabel = text('', 'name', { x: -52, align: 'left', room: 130 })),
-      ),
-      (view.portrait = portrait({ size: 68 })),
-    ),
-    (view.balance = balance('coin', { x: right - 154, y: row })),
-    iconButton('settings', 'quiet', { x: right - 23, y: row }, () => view.onSettingBtnClk()),
     picture(
       'kit/tile-pink',
       { x: (PLAY - WIDTH) / 2, y: Y, width: PLAY, height: HEIGHT },
@@ -64,5 +49,6 @@ export default prefab(RezUrideLobbyScene, (view) => {
       text('A rival in seconds', 'name', { y: -HEIGHT / 2 + 38 }),
     ),
     training,
+    lobbyHead(view),
   ];
 });

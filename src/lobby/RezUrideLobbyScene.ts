@@ -8,11 +8,11 @@ import type { Node } from '#engine/node';
 import { prepareScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import { above } from '#framework/above';
-import type { Money } from '#framework/pieces/money';
 import type { Portrait } from '#framework/pieces/portrait';
 import { getHeadIcon } from '#game/table/seats/headIcon';
 import { RummyRoler } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
+import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
 
 /** The lounge music stays behind what the player does. */
 const VOLUME = 0.4;
@@ -25,7 +25,7 @@ export class RezUrideLobbyScene extends BaseScene {
   clouds!: Node[];
   portrait!: Portrait;
   nameLabel!: Label;
-  balance!: Money;
+  creditBar!: LobbyCreditBar;
 
   protected override readonly arrPopUp = popupsOf('L');
   protected override readonly arrPreload = [
@@ -40,7 +40,7 @@ export class RezUrideLobbyScene extends BaseScene {
     const { uiMng, gameMng } = this.gameCore;
     ITarvel.rummyMode = RUMMY_MODE.NONE;
     this.#showPlayer();
-    for (const change of [Command.UI_CMD_CHIPS_CHANGE, Command.UI_CMD_HEAD_ICON_CHANGE, 'getUserInfoInzone'])
+    for (const change of [Command.UI_CMD_HEAD_ICON_CHANGE, 'getUserInfoInzone'])
       uiMng.addListener(change, this, this.#showPlayer);
     uiMng.addListener('RoomJoin', this, this.#onRoomJoin);
     // Back to a game that goes on: the lobby is never seen.
@@ -62,7 +62,6 @@ export class RezUrideLobbyScene extends BaseScene {
     this.portrait.face = getHeadIcon(player);
     this.portrait.level = player.trProfile.nLevel;
     this.nameLabel.string = player.strTRName;
-    this.balance.amount = player.trProfile.nChips;
   }
 
   /** The search for a rival goes on to its table by itself, and one that was given up leads to none. */

@@ -53,9 +53,10 @@ async function logIn(page: Page, isFirst = true) {
 }
 
 const coinsInLobby = (page: Page) =>
-  page.evaluate(
-    () => (scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene).balance.amount,
-  );
+  page.evaluate(() => {
+    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    return lobby.creditBar.balance.amount;
+  });
 
 it('two guests play a game for coins and then another, and a new server still knows what they have', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'gin-'));
