@@ -1,17 +1,10 @@
 import { Command } from '#data/Command';
-import { runtime } from '#data/Config';
-import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
-import { audio } from '#engine/audio';
 import type { Place } from '#engine/node';
-import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
-import { BaseManager } from '#framework/BaseManager';
-import { callAndroid, callIOS } from '#framework/native/callNative';
+import { callIOS } from '#framework/native/callNative';
 import type { SocialProfile } from '#framework/above';
 import { LanguageData } from '#framework/util/LanguageData';
-import { LocalStorage } from '#framework/util/LocalStorage';
-import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
 import type { AppleAccount } from '#platform/bridge/njb';
@@ -23,9 +16,11 @@ import { openInviteFriends } from './invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
+import { Preferences } from './Preferences';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import { ServerTables } from './ServerTables';
+import { openComment, openMarket, openSpadesPage } from './storePages';
 import { Wallet } from './Wallet';
 
 const BALANCE_EVENTS = {
@@ -34,10 +29,8 @@ const BALANCE_EVENTS = {
   [CURRENCY_KIND.TOKENS]: Command.UI_CMD_TOKENS_CHANGE,
 };
 
-const { SOUND, MUSIC, VIBRATION, SORT, LANGUAGE } = LocalStorage.keys;
-
-/** Settings and sound, what waits while the player is away, and the way into a game and out of it. */
-export class GameManager extends BaseManager implements Offered {
+/** What all screens ask for: each matter has its own file behind it. */
+export class GameManager extends Preferences implements Offered {
   lobbyIdleTime = 0;
   sceneOpening = false;
   lastGameEarn = 0;
@@ -46,12 +39,7 @@ export class GameManager extends BaseManager implements Offered {
   rtp = 1;
   roomLv = 1;
   isMatching = false;
-  audioBgID: number | null = null;
 
-  #sound = LocalStorage.isOn(SOUND);
-  #music = LocalStorage.isOn(MUSIC);
-  #vibration = LocalStorage.isOn(VIBRATION);
-  #sort = LocalStorage.isOn(SORT);
   #held: { command: string; data: unknown }[] = [];
   readonly #rooms = new Rooms(this.gameCore);
   readonly #wallet = new Wallet(this.gameCore);
@@ -64,7 +52,7 @@ export class GameManager extends BaseManager implements Offered {
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
     this.#rooms.listen();
     this.tables.listen();
-    this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
+    this.readLanguage();
   }
 
   override logout() {
@@ -142,105 +130,11 @@ export class GameManager extends BaseManager implements Offered {
     return followLink(this.gameCore);
   }
 
-  // Settings
-
-  get sound() {
-    return this.#sound;
-  }
-  set sound(isOn) {
-    if (isOn === this.#sound) return;
-    this.#sound = isOn;
-    LocalStorage.saveLocalData(SOUND, isOn);
-  }
-
-  get music() {
-    return this.#music;
-  }
-  set music(isOn) {
-    if (isOn === this.#music) return;
-    this.#music = isOn;
-    LocalStorage.saveLocalData(MUSIC, isOn);
-    if (isOn && this.gameCore.uiMng.isInLobby) this.playAudioBg('background');
-    else this.stopAudioBg();
-  }
-
-  get vibration() {
-    return this.#vibration;
-  }
-  set vibration(isOn) {
-    this.#vibration = isOn;
-    LocalStorage.saveLocalData(VIBRATION, isOn);
-  }
-
-  get sort() {
-    return this.#sort;
-  }
-  set sort(isOn) {
-    this.#sort = isOn;
-    LocalStorage.saveLocalData(SORT, isOn);
-  }
-
-  /** A language that the game does not speak gives way to English. */
-  get curLanguage(): string {
-    return LanguageData.language;
-  }
-  set curLanguage(code) {
-    LanguageData.init(code);
-    LocalStorage.saveLocalData(LANGUAGE, LanguageData.language);
-  }
-
-  // Sound. Each scene has the sounds that belong to it.
-
-  get #sceneAudio() {
-    return this.isBackground ? null : (scenes.current?.getComponent(BaseSceneAudio) ?? null);
-  }
-
-  playAudioEffect(name: string, loop = false, volume = 1): number | null {
-    return this.#sound ? (this.#sceneAudio?.playEffect(name, loop, volume) ?? null) : null;
-  }
-
-  stopAudioEffect(id: number | null) {
-    if (id !== null) audio.stop(id);
-  }
-
-  /** What plays already goes on, whatever its name. */
-  playAudioBg(name: string, volume = 1): number | null {
-    if (this.isBackground || !this.#music) return null;
-    if (this.audioBgID === null) this.audioBgID = this.#sceneAudio?.playBg(name, volume) ?? null;
-    else audio.resume(this.audioBgID);
-    return this.audioBgID;
-  }
-
-  stopAudioBg() {
-    if (this.audioBgID !== null) audio.stop(this.audioBgID);
-    this.audioBgID = null;
-  }
-
-  vibrate(milliseconds = 500) {
-    if (this.isBackground || !this.#vibration) return;
-    callAndroid('com/vornix/utils/DeviceUtil', 'vibrate', milliseconds);
-    callIOS('DeviceUtil', 'vibrate');
-    if (runtime.isBrowser && 'vibrate' in navigator) navigator.vibrate(milliseconds);
-  }
-
   // The app in its store
 
-  openMarket() {
-    callAndroid('com/vornix/utils/DeviceUtil', 'openMarket');
-    callIOS('DeviceUtil', 'openMarket');
-  }
-
-  openComment() {
-    callAndroid('com/vornix/utils/DeviceUtil', 'openMarket');
-    callIOS('DeviceUtil', 'openComment');
-  }
-
-  /** The maker's other card game. */
-  openSpadesPage() {
-    const { android, ios } = settings.otherGame;
-    if (android) callAndroid('com/vornix/utils/DeviceUtil', 'openStorePage', android);
-    if (ios) callIOS('DeviceUtil', 'openStorePage:', ios);
-  }
+  readonly openMarket = openMarket;
+  readonly openComment = openComment;
+  readonly openSpadesPage = openSpadesPage;
 
   // While the player is away
 
