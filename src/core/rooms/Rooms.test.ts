@@ -95,3 +95,26 @@ it.each([
   t.run(1);
   expect(rematch).toHaveBeenCalledTimes(times);
 });
+
+it('a challenge waits for no search to end, and what it plays holds only for its game', async () => {
+  const { uiMng, gameMng } = t.hub;
+  const challenge = { gtype: 1, rtype: 3, manual: true, score: 10, bet: 500, roomLv: 1 };
+  const sender = { id: 22, name: 'Bob', icon: '3', facebookID: '' };
+  const challengeMe = () => t.say('sendchallenge', { match: challenge, sender, matchId: 5 });
+  gameMng.roomType = CLASSIC;
+  challengeMe();
+  exit();
+  const open = vi.spyOn(uiMng, 'openUI');
+  const isOpen = vi
+    .spyOn(uiMng, 'isPopUpByUIKey')
+    .mockImplementation((entry) => entry === UIInfo.GIN_RUMMY_MATCH_TOURNAMENT);
+  challengeMe();
+  expect([open.mock.calls, gameMng.roomType]).toEqual([[], CLASSIC]);
+  isOpen.mockRestore();
+  challengeMe();
+  await t.load();
+  expect(gameMng.roomType).toBe(3);
+  uiMng.getUIByUIKey(SEARCH)!.closeUI();
+  t.run(0.1);
+  expect(gameMng.roomType).toBe(CLASSIC);
+});

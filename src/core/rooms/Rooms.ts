@@ -6,7 +6,7 @@ import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
-import { openMatchView } from './openMatchView';
+import { openMatchView, type MatchView } from './openMatchView';
 import { keepTerms, recallTerms } from './terms';
 
 /** The search for a rival, which goes on in another room. */
@@ -46,6 +46,8 @@ export class Rooms {
   /** What he is told as soon as he is back in the lobby. */
   #reason: keyof typeof REASONS | null = null;
   #challengedAt = 0;
+  /** What the player plays, while he is offered something else. */
+  #usualRoomType: number | null = null;
 
   constructor(private readonly gameCore: GameCore) {}
 
@@ -67,6 +69,7 @@ export class Rooms {
     uiMng.addListener('idle', this, () => this.#tellReason('idle'));
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
     uiMng.addListener('sendchallenge', this, this.onReceiveChallenge);
+    uiMng.addListener('PopUpClose', this, this.#onPopupClosed);
   }
 
   stop() {
@@ -102,13 +105,23 @@ export class Rooms {
   }
 
   onReceiveChallenge(challenge: Heard<'sendchallenge'>) {
-    const entry = UIInfo.GIN_RUMMY_MATCH;
-    const isBusy = ITarvel.isInRoom() || this.#isOpen([entry]);
+    const isBusy = ITarvel.isInRoom() || this.#isOpen(SEARCHES);
     if (challenge.cmd || isBusy || Math.floor(now() - this.#challengedAt) < CHALLENGES_REST) return;
     const { gameMng } = this.gameCore;
-    gameMng.roomType = challenge.match.rtype || gameMng.roomType;
-    if (openMatchView(this.gameCore, entry, (view) => view.initForGetChallenge(challenge)))
+    const usual = gameMng.roomType;
+    gameMng.roomType = challenge.match.rtype || usual;
+    const fill = (view: MatchView) => view.initForGetChallenge(challenge);
+    if (openMatchView(this.gameCore, UIInfo.GIN_RUMMY_MATCH, fill)) {
       this.#challengedAt = now();
+      this.#usualRoomType = usual;
+    } else gameMng.roomType = usual;
+  }
+
+  /** No game has come of the challenge. */
+  #onPopupClosed() {
+    if (this.#usualRoomType === null || this.#isOpen(SEARCHES)) return;
+    if (!ITarvel.isInRoom()) this.gameCore.gameMng.roomType = this.#usualRoomType;
+    this.#usualRoomType = null;
   }
 
   // Out
