@@ -7,7 +7,7 @@ import type { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { Outcome } from '#network/protocol/types';
 import type { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';
 import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
-import type { AppleAccount } from '#platform/bridge/njb';
+import type { AppleAccount, LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
 import type { ServerTables } from './ServerTables';
 
@@ -161,6 +161,9 @@ export interface Purchases {
 export interface InitPopupManager {
   /** Set while the player is on his way to a table. */
   pause: boolean;
+  /** What the link says that the app was opened with. */
+  redeemCodeData: LaunchQuery | null;
+  inviteCodeData: LaunchQuery | null;
   redeemCodeComplete: boolean;
   inviteCodeComplete: boolean;
   /** Set once the version is checked, so that the next popup may come. */

@@ -16,6 +16,7 @@ import { openInviteFriends } from './invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
+import { queuePopups } from './opening/queuePopups';
 import { Preferences } from './Preferences';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
@@ -52,6 +53,7 @@ export class GameManager extends Preferences implements Offered {
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
     this.#rooms.listen();
     this.tables.listen();
+    queuePopups(this.gameCore, this);
     this.readLanguage();
   }
 

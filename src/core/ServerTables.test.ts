@@ -37,8 +37,11 @@ it('everybody hears the parts of the one long answer as messages of their own', 
   expect(tables().privateRoomUnlockConfig).toEqual({ 4: { price: 70 } });
   expect(ITarvel.getCurPlayer()?.trProfile.advNum).toBe(7);
 
+  // What waits in the lobby waits no longer for it.
+  t.hub.lobbyWorkFlow.stopFlows = true;
   t.say('error', { stage: 'getZoneMessage', errorcode: 1, mess: 'Later.' });
   t.run(0.2);
+  expect(t.hub.lobbyWorkFlow.stopFlows).toBe(false);
   expect(ITarvel.getCurPlayer()?.trProfile.advNum).toBe(7);
 });
 

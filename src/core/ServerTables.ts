@@ -72,6 +72,8 @@ const PARTS = [
 export class ServerTables {
   /** The levels by room type, variant and number. */
   ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
+  /** The level words in the names of rooms, by their place; -1 for none. */
+  roomLevelList = [-1, -1, -1, -1, -1, -1];
   privateRoomUnlockConfig: ById<{ readonly price: number }> = {};
   autoSortUnlockConfig: ById<{ readonly price: number }> = {};
   discardUnlockConfig: ById<{ readonly price: number }> = {};
@@ -121,11 +123,18 @@ export class ServerTables {
         if (event) uiMng.dispatch(event);
       });
 
+    // What opens by itself in the lobby waits for it, and no longer than that when it is refused.
+    uiMng.addListener('getZoneMessage', this, () => {
+      this.gameCore.lobbyWorkFlow.stopFlows = false;
+    });
     on('getZoneMessage', (data) => this.#split(data));
     on('rezuridelevels', ({ leves }) => {
       this.ginRoomLevelConfig = {};
       for (const level of Object.values(leves))
         ((this.ginRoomLevelConfig[level.rtype] ??= {})[level.gtype] ??= {})[level.roomlv] = level;
+    });
+    on('rummylevels', ({ is }) => {
+      this.roomLevelList = this.roomLevelList.map((level, index) => (index && is[index]) || level);
     });
     on('exhangelist', ({ list }) => {
       for (const table of Object.values(UNLOCKS)) this[table] = {};

@@ -4,15 +4,22 @@ import { njb } from '#platform/bridge/njb';
 import type { GameCore } from '../GameCore';
 
 /**
- * Follows the link that the app was opened with. True when it leads into a room. It waits for the login; codes wait
- * for the lobby's own windows.
+ * Follows the link that the app was opened with, once the player is logged in. True when it leads into a room. Codes
+ * are for the lobby's own windows.
  */
 export function followLink(gameCore: GameCore): boolean {
+  const { gameMng, uiMng, initPopupMng } = gameCore;
+  if (!ITarvel.isConnected() || !gameMng.logined) return false;
   const link = njb.launchQueryJson;
-  if (!link || link.type || !ITarvel.isConnected() || !gameCore.gameMng.logined) return false;
   njb.launchQueryJson = null;
-  // Whoever sits at a table stays there.
-  if (gameCore.uiMng.isInGame || ITarvel.isInRoom()) return false;
-  scheduleOnce(gameCore, () => gameCore.userMng?.playInRoom(link.room_name), 0.1);
-  return true;
+  if (link && !link.type) {
+    // Whoever sits at a table stays there.
+    if (uiMng.isInGame || ITarvel.isInRoom()) return false;
+    scheduleOnce(gameCore, () => gameCore.userMng?.playInRoom(link.room_name), 0.1);
+    return true;
+  }
+  if (link?.type === 'redeemcode') initPopupMng.redeemCodeData = link;
+  else initPopupMng.redeemCodeComplete = true;
+  if (link?.type === 'invitecode') initPopupMng.inviteCodeData = link;
+  return false;
 }

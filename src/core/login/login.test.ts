@@ -233,3 +233,17 @@ it('a link leads into its room once the player is in the lobby, and never away f
   follow();
   expect([join.mock.calls.length, njb.launchQueryJson]).toEqual([1, null]);
 });
+
+it('a code in a link waits for the lobby, and so does what comes after it', () => {
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  scene.onBtnGuestLoginClicked();
+  answerConnect();
+  letIn();
+  const { initPopupMng, gameMng } = scene.gameCore;
+  njb.onReceiveLaunchQuery(Base64.encode('{"type":"redeemcode","gid":"7"}'));
+  expect([initPopupMng.redeemCodeData, initPopupMng.redeemCodeComplete]).toEqual([
+    { type: 'redeemcode', gid: '7' },
+    false,
+  ]);
+  expect([gameMng.handleLaunchQuery(), initPopupMng.redeemCodeComplete]).toEqual([false, true]);
+});

@@ -1,5 +1,6 @@
 import { UIInfo } from '#data/UIInfo';
 import { BaseManager } from '#framework/BaseManager';
+import type { LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig } from '#platform/update/VersionManager';
 import type { InitPopupManager as Offered } from '../GameCore';
 
@@ -7,6 +8,8 @@ import type { InitPopupManager as Offered } from '../GameCore';
 export class InitPopupManager extends BaseManager implements Offered {
   /** He is on his way to a table. */
   pause = false;
+  redeemCodeData: LaunchQuery | null = null;
+  inviteCodeData: LaunchQuery | null = null;
   redeemCodeComplete = false;
   inviteCodeComplete = false;
   versionUpdateComplete = false;

@@ -3,6 +3,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { GameCore } from '../GameCore';
 import { InitPopupManager } from './InitPopupManager';
 import { LobbyWorkFlowManager } from './LobbyWorkFlowManager';
+import { queuePopups } from './queuePopups';
 
 const { GUIDE_BEGIN_POPUP, SNAKE_VIEW, PET_VIEW, RATE, ALERT, BATTLE_PASS_VIEW } = UIInfo;
 
@@ -96,4 +97,19 @@ it('offers an update once the steps before are through, and only on the way from
   uiMng.lastScene = 'RezUrideScene';
   chain.openVersionUpdate(config);
   expect([opened.length, chain.versionUpdateComplete]).toEqual([1, true]);
+});
+
+it("brings the day's wheel once, and a tournament that costs nothing when it is first heard of", () => {
+  const listeners: Record<string, (answer: object) => void> = {};
+  const addListener = (name: string, _: object, listener: () => void) => (listeners[name] = listener);
+  queuePopups({ uiMng: { ...uiMng, addListener }, lobbyWorkFlow: queue } as never, {});
+  const { TOURNAMENT_FREE_TIP, GIN_RUMMY_VIP_WHEEL_VIEW } = UIInfo;
+  const wheel = { coins: 5000 };
+  for (const answer of [{ cmd: 'error' }, wheel, { coins: 1 }]) listeners.spinvalue!(answer);
+  const tour = { ingame: true, joingame: false, free: 60 };
+  for (const answer of [{ cmd: 'error' }, tour, tour]) listeners.gintour!(answer);
+  run();
+  expect(open!.initFromFlow).toHaveBeenCalledWith(wheel);
+  for (let closed = 0; closed < 3; closed++) close();
+  expect(opened).toEqual([GIN_RUMMY_VIP_WHEEL_VIEW, TOURNAMENT_FREE_TIP]);
 });
