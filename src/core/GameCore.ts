@@ -101,6 +101,8 @@ export interface GameManager extends Logins, Partial<Purchases> {
   vibrate(milliseconds?: number): void;
   /** A message, which waits while it cannot be shown. */
   showAlert(text: string, title?: string | null, buttons?: number, onConfirm?: () => void): void;
+  /** Work on the screen that waits for the next scene, or for the player's return. */
+  cacheUIData(work: () => void): void;
   /** Tells the player why the server refused. */
   receiveErrorCmd(refusal: Outcome): void;
   /** True when the message has to wait for the player's return: it comes back through `onMsgCacheReceived`. */
@@ -127,6 +129,8 @@ export interface GameManager extends Logins, Partial<Purchases> {
   hasEnoughChips2(need: number, minimum?: number): boolean;
   hasEnoughDiamond(need: number): boolean;
   hasEnoughTokens(): boolean;
+  /** Who has lost everything may get some coins from the server. */
+  judgeBroken(): void;
   /** Coins, gems or tokens fly to their balance, which then counts up. */
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;
   readonly curLanguage: string;

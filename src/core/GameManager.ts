@@ -16,13 +16,15 @@ import { openInviteFriends } from './invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
+import { getStoreItemBasicCount } from './money/packs';
+import { Relief } from './money/Relief';
+import { Wallet } from './money/Wallet';
 import { queuePopups } from './opening/queuePopups';
 import { Preferences } from './Preferences';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import { ServerTables } from './ServerTables';
 import { openComment, openMarket, openSpadesPage } from './storePages';
-import { Wallet } from './Wallet';
 
 const BALANCE_EVENTS = {
   [CURRENCY_KIND.COINS]: Command.UI_CMD_CHIPS_CHANGE,
@@ -44,6 +46,7 @@ export class GameManager extends Preferences implements Offered {
   #held: { command: string; data: unknown }[] = [];
   readonly #rooms = new Rooms(this.gameCore);
   readonly #wallet = new Wallet(this.gameCore);
+  readonly #relief = new Relief(this.gameCore);
   /** Levels, prices and goods as the server has told them. */
   readonly tables = new ServerTables(this.gameCore);
   readonly #login = new Login(this.gameCore);
@@ -51,8 +54,7 @@ export class GameManager extends Preferences implements Offered {
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
-    this.#rooms.listen();
-    this.tables.listen();
+    for (const matter of [this.#rooms, this.tables, this.#wallet, this.#relief]) matter.listen();
     queuePopups(this.gameCore, this);
     this.readLanguage();
   }
@@ -158,6 +160,11 @@ export class GameManager extends Preferences implements Offered {
   readonly hasEnoughChips2 = (need: number, minimum?: number) => this.#wallet.hasEnoughChips2(need, minimum);
   readonly hasEnoughDiamond = (need: number) => this.#wallet.hasEnoughDiamond(need);
   readonly hasEnoughTokens = () => this.#wallet.hasEnoughTokens();
+  readonly getStoreItemBasicCount = getStoreItemBasicCount;
+
+  judgeBroken() {
+    this.#relief.ask();
+  }
 
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
     if (change.change <= 0) return;

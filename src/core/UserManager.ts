@@ -5,7 +5,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
 import { findRival, joinRoom } from './rooms/play';
-import { tellChanges } from './tellChanges';
+import { tellChanges } from './money/tellChanges';
 import { followUnlocks } from './followUnlocks';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID } = LocalStorage.keys;

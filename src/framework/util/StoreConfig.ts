@@ -4,6 +4,8 @@ import { LogUtil } from './LogUtil';
 /** A product as its store describes it: each store has fields of its own. */
 export interface SkuDetail {
   productId?: string;
+  /** Begins with the amount that is sold. */
+  title?: string;
   sku?: string;
   price?: string | number;
   priceTxt?: string | number;

@@ -5,7 +5,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { TarvelProfile } from '#model/TarvelProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { UserVariables } from '#network/protocol/events';
-import type { GameCore } from './GameCore';
+import type { GameCore } from '../GameCore';
 
 /** In a game coins are lost to the table, which shows that itself; with one of these open they are spent. */
 const SHOPS = [

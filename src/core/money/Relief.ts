@@ -1,0 +1,36 @@
+import { UIInfo } from '#data/UIInfo';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import type { GameCore } from '../GameCore';
+
+/** Coins from the server for whoever has lost all of his. */
+export class Relief {
+  #isAsked = false;
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  listen() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('broken', this, (answer: Heard<'broken'>) => {
+      this.#isAsked = false;
+      if (!answer.cmd && answer.i !== null && answer.i > 0) this.#show(answer.i);
+    });
+    uiMng.addListener('ConnectionLost', this, () => {
+      this.#isAsked = false;
+    });
+  }
+
+  ask() {
+    if (this.#isAsked) return;
+    this.#isAsked = true;
+    ITarvel.sendMsg('broken');
+  }
+
+  /** Where it cannot open it waits for the next scene. */
+  #show(prize: number) {
+    const { uiMng, gameMng } = this.gameCore;
+    const holder = uiMng.openUI(UIInfo.BROKE);
+    if (holder) holder.setPrize(prize);
+    else gameMng.cacheUIData(() => this.#show(prize));
+  }
+}

@@ -1,0 +1,120 @@
+import { expect, it, onTestFinished, vi } from 'vitest';
+import { runtime } from '#data/Config';
+import { GameData } from '#data/GameData';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { StoreConfig } from '#framework/util/StoreConfig';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { TestDevice } from '#platform/native/TestDevice';
+import { keepPrices } from '#platform/pay/prices';
+import { getPacks } from './packs';
+import { chooseOffers, type Offer } from './Wallet';
+
+it.each([
+  { kind: 'coins', amount: 0, offers: [100_000, 1_400_000] },
+  { kind: 'coins', amount: 500_000, offers: [600_000, 1_400_000] },
+  { kind: 'coins', amount: 1_000_000, offers: [1_400_000, 3_000_000] },
+  { kind: 'coins', amount: 2_000_000, offers: [3_000_000, 9_000_000] },
+  { kind: 'coins', amount: 50_000_000, offers: [9_000_000, 30_000_000] },
+  { kind: 'diamonds', amount: 100, offers: [260, 550] },
+  { kind: 'diamonds', amount: 2000, offers: [3200, 7000] },
+] as const)('who lacks $amount $kind is offered $offers', ({ kind, amount, offers }) => {
+  expect(chooseOffers(getPacks(kind), amount).map(({ count }) => Number(count))).toEqual(offers);
+});
+
+it('a store with few packs, or none, offers what it has', () => {
+  const [pack] = getPacks('coins');
+  expect(chooseOffers([pack!], 5)).toEqual([pack, pack]);
+  expect(chooseOffers([], 5)).toEqual([]);
+});
+
+/** At a table with 1,000 coins; the windows that open, and what the open one was told. */
+async function openTable() {
+  const t = await new TestTable().openOnline();
+  onTestFinished(() => t.close());
+  ITarvel.getCurPlayer()!.trProfile.nChips = 1000;
+  const opened: UIInfoEntry[] = [];
+  const told: Offer[] = [];
+  const { uiMng } = t.hub;
+  vi.spyOn(uiMng, 'openUI').mockImplementation((entry, _, __, offer) => {
+    opened.push(entry);
+    if (offer) told.push(offer as Offer);
+    return {} as never;
+  });
+  vi.spyOn(uiMng, 'isPopUpByUIKey').mockImplementation((entry) => opened.includes(entry as UIInfoEntry));
+  const view = { setInitData: (offer: Offer) => told.push(offer) };
+  vi.spyOn(uiMng, 'getUIByUIKey').mockImplementation(() => (opened.length ? (view as never) : null));
+  return { t, opened, told };
+}
+
+const device = (os: 'Android' | 'Browser') => {
+  const found = new TestDevice(os);
+  onTestFinished(() => found.remove());
+  return found;
+};
+
+it('another need changes the window that is open', async () => {
+  const { t, opened, told } = await openTable();
+  const { gameMng } = t.hub;
+  expect([
+    gameMng.hasEnoughChips(1000),
+    gameMng.hasEnoughChips2(5000),
+    gameMng.hasEnoughChips2(5000, 12_000),
+  ]).toEqual([true, false, false]);
+  expect(opened).toEqual([UIInfo.CHIPS_NOT_ENOUGH_TWO_ITEM]);
+  expect(told.map(({ amount, needed }) => [amount, needed])).toEqual([
+    [4000, 5000],
+    [12_000, 5000],
+  ]);
+});
+
+it('an app offers what its store has named a price for, as soon as it has', async () => {
+  const { t, opened, told } = await openTable();
+  device('Android');
+  t.hub.gameMng.hasEnoughChips(5000);
+  expect([opened, told[0]!.products]).toEqual([[UIInfo.CHIPS_NOT_ENOUGH_TWO_ITEM], []]);
+  const [productId] = GameData.skuIDList;
+  const row = { productId, title: '17000000 coins (Gin)', priceTxt: '0,99 €', price: 0.99, currency: 'EUR' };
+  keepPrices(JSON.stringify(row));
+  StoreConfig.onGetSkuDetails(JSON.stringify(row));
+  t.hub.uiMng.dispatch('ui_cmd_get_sku_details');
+  const pack = { id: productId, price: '0,99 €', count: '17000000', basicCount: '15000000' };
+  expect(told[1]!.products).toEqual([pack, pack]);
+});
+
+it('without a store to buy from, coins are for videos, and diamonds cannot be had', async () => {
+  const { t, opened } = await openTable();
+  const { gameMng } = t.hub;
+  runtime.isInstantGame = true;
+  onTestFinished(() => void (runtime.isInstantGame = false));
+  gameMng.hasEnoughChips(5000);
+  runtime.isInstantGame = false;
+  expect(opened).toEqual([UIInfo.AD_FREE_CHIP_POPUP]);
+  device('Android').answers['DeviceUtil.checkGooglePlayExist'] = false;
+  const alert = vi.spyOn(gameMng, 'showAlert').mockReturnValue();
+  gameMng.hasEnoughDiamond(20);
+  expect([alert.mock.calls, opened.length]).toEqual([[['You have not enough Diamonds.']], 1]);
+});
+
+it('who has lost everything is asked for once, and gets his relief where it can be shown', async () => {
+  const { t } = await openTable();
+  const { gameMng, uiMng } = t.hub;
+  t.sent.length = 0;
+  gameMng.judgeBroken();
+  gameMng.judgeBroken();
+  expect(t.commands).toEqual(['broken']);
+  const setPrize = vi.fn();
+  const open = vi.mocked(uiMng.openUI).mockReset().mockReturnValue(null);
+  t.say('broken', { i: 0 });
+  expect(open).not.toHaveBeenCalled();
+  t.say('broken', { i: 10_000 });
+  open.mockReturnValue({ setPrize } as never);
+  gameMng.onSceneLoaded();
+  gameMng.onSceneLoaded();
+  expect([open.mock.calls, setPrize.mock.calls]).toEqual([[[UIInfo.BROKE], [UIInfo.BROKE]], [[10_000]]]);
+  // A lost line has no answer.
+  gameMng.judgeBroken();
+  t.tell('ConnectionLost', { reason: 'unknown' });
+  gameMng.judgeBroken();
+  expect(t.commands.filter((command) => command === 'broken')).toHaveLength(3);
+});

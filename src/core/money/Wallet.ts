@@ -1,0 +1,131 @@
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { callAndroid } from '#framework/native/callNative';
+import { GameUtils } from '#framework/util/GameUtils';
+import { ITarvel } from '#network/ITarvel';
+import type { GameCore } from '../GameCore';
+import { getPacks, hasNoStore, type Pack } from './packs';
+
+export interface Offer {
+  /** What the packs have to cover. */
+  readonly amount: number;
+  readonly products: readonly Pack[];
+  /** What the player needs, where he is told. */
+  readonly needed: number | null;
+}
+
+/** What the player lacks. */
+interface Shortage {
+  readonly kind: 'coins' | 'diamonds';
+  readonly amount: number;
+  readonly needed: number | null;
+}
+
+const WINDOWS = {
+  coins: { offers: UIInfo.CHIPS_NOT_ENOUGH_TWO_ITEM, video: UIInfo.AD_FREE_CHIP_POPUP },
+  diamonds: { offers: UIInfo.DIAMOND_NOT_ENOUGH_TWO_ITEM, video: UIInfo.AD_FREE_GEM_POPUP },
+};
+
+const size = ({ count }: Pack) => Number(count);
+const bySize = (packs: readonly Pack[]) => packs.toSorted((a, b) => size(a) - size(b));
+
+/** The pack that covers the amount, and one beside it: no small change for whoever needs much, no fortune for little. */
+export function chooseOffers(products: readonly Pack[], amount: number): Pack[] {
+  const packs = bySize(products);
+  const cover = packs.find((pack) => size(pack) >= amount) ?? packs.at(-1);
+  if (!cover) return [];
+  const floor = packs[2] ?? cover;
+  const cap = packs[4] ?? packs.at(-1)!;
+  const first = size(cover) < size(cap) ? cover : cap;
+  const next = packs.find((pack) => size(pack) > size(first)) ?? cover;
+  return [first, size(next) > size(floor) ? next : floor];
+}
+
+const hasGooglePlay = () => callAndroid('com/vornix/utils/DeviceUtil', 'checkGooglePlayExist') !== false;
+
+/** Answers whether the player can pay. If not, he is offered what he lacks. */
+export class Wallet {
+  #shortage: Shortage | null = null;
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  listen() {
+    // The apps' stores take a while to name their prices.
+    this.gameCore.uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, () => this.#refill());
+  }
+
+  get #profile() {
+    return ITarvel.getCurPlayer()?.trProfile;
+  }
+
+  hasEnoughChips(need: number) {
+    return this.#has(this.#profile?.nChips ?? 0, need, { kind: 'coins', amount: need, needed: null });
+  }
+
+  /** With a minimum, the packs on offer cover at least that. */
+  hasEnoughChips2(need: number, minimum = 0) {
+    const coins = this.#profile?.nChips ?? 0;
+    return this.#has(coins, need, { kind: 'coins', amount: minimum || need - coins, needed: need });
+  }
+
+  hasEnoughDiamond(need: number) {
+    const diamonds = this.#profile?.nGems ?? 0;
+    return this.#has(diamonds, need, { kind: 'diamonds', amount: need - diamonds, needed: need });
+  }
+
+  /** The smallest pack is enough for many games. */
+  hasEnoughTokens() {
+    if ((this.#profile?.nTokens ?? 0) >= GIN_RUMMY_OFFLINE_CONFIG.BET) return true;
+    const { uiMng } = this.gameCore;
+    const isPaidByVideo = hasNoStore(this.gameCore) && uiMng.openUI(UIInfo.AD_FREE_TOKEN_POPUP);
+    const [smallest] = bySize(getPacks('tokens'));
+    if (!isPaidByVideo) uiMng.openUI(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM, null, false, smallest);
+    return false;
+  }
+
+  #has(balance: number, need: number, shortage: Shortage) {
+    if (balance >= need) return true;
+    const { gameMng } = this.gameCore;
+    const { kind } = shortage;
+    if (kind === 'diamonds' && !hasGooglePlay()) {
+      gameMng.showAlert('You have not enough Diamonds.');
+      return false;
+    }
+    const { offers, video } = WINDOWS[kind];
+    const isShown = hasNoStore(this.gameCore) ? this.#open(video) : this.#offer(offers, shortage);
+    if (!isShown) {
+      const missing = GameUtils.formatNumberWithRules(need - balance);
+      gameMng.showAlert(`You need ${missing} more ${kind} for this.`, `Not enough ${kind}`);
+    }
+    return false;
+  }
+
+  #offer(entry: UIInfoEntry, shortage: Shortage) {
+    const { uiMng, gameMng } = this.gameCore;
+    // Both windows have one name, and only one of them can be open.
+    if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(entry);
+    this.#shortage = shortage;
+    if (!runtime.isBrowser) gameMng.getNativeSkuDetails?.();
+    if (!uiMng.isPopUpByUIKey(entry)) return this.#open(entry, this.#choose(shortage));
+    this.#refill();
+    return true;
+  }
+
+  #open(entry: UIInfoEntry, offer?: Offer) {
+    const { uiMng } = this.gameCore;
+    return uiMng.isPopUpByUIKey(entry) || uiMng.openUI(entry, null, false, offer) !== null;
+  }
+
+  #refill() {
+    const shortage = this.#shortage;
+    if (!shortage) return;
+    const view = this.gameCore.uiMng.getUIByUIKey(WINDOWS[shortage.kind].offers);
+    view?.setInitData(this.#choose(shortage));
+  }
+
+  #choose({ kind, amount, needed }: Shortage): Offer {
+    return { amount, products: hasGooglePlay() ? chooseOffers(getPacks(kind), amount) : [], needed };
+  }
+}

@@ -1,0 +1,54 @@
+import { AppConfig, runtime } from '#data/Config';
+import { GameData, type StoreItem } from '#data/GameData';
+import { StoreConfig } from '#framework/util/StoreConfig';
+import { findPrice } from '#platform/pay/prices';
+import type { GameCore } from '../GameCore';
+
+/** Coins, diamonds or tokens for money. `basicCount` is the amount without bonus. */
+export type Pack = Pick<StoreItem, 'id' | 'price' | 'count' | 'basicCount'>;
+
+export type PackKind = 'coins' | 'diamonds' | 'tokens';
+
+/** What the larger packs would hold without their bonus. */
+const BASIC_COUNTS = new Map([
+  [500_000_000, 300_000_000],
+  [220_000_000, 150_000_000],
+  [80_000_000, 60_000_000],
+  [36_000_000, 30_000_000],
+  [17_000_000, 15_000_000],
+]);
+
+export const getStoreItemBasicCount = (count: number) => BASIC_COUNTS.get(count) ?? count;
+
+/** Some hosts of instant games let nobody buy: there videos pay. */
+export const hasNoStore = ({ gameMng }: GameCore) =>
+  runtime.isInstantGame && !gameMng.isSupportInstantGamePurchase?.();
+
+function getAppIds(isForTokens: boolean) {
+  if (runtime.os === 'iOS') return isForTokens ? GameData.iOSSkuTokenIDList : GameData.iOSSkuIDList;
+  if (AppConfig.AMAZON) return isForTokens ? GameData.amazonSkuTokenIDList : GameData.amazonSkuIDList;
+  return isForTokens ? GameData.skuTokenIDList : GameData.skuIDList;
+}
+
+/** What the app's store has told the price of. Its title says how much there is in a pack. */
+function getAppPacks(isForTokens: boolean): Pack[] {
+  return getAppIds(isForTokens).flatMap((id) => {
+    const title = StoreConfig.nativeSkuList.find(({ productId }) => productId === id)?.title;
+    const count = Number.parseInt(title ?? '', 10);
+    const price = findPrice(id)?.priceTxt;
+    if (!count || !price) return [];
+    return { id, price, count: String(count), basicCount: String(getStoreItemBasicCount(count)) };
+  });
+}
+
+/** What this build sells. */
+export function getPacks(kind: PackKind): readonly Pack[] {
+  const isForTokens = kind === 'tokens';
+  const { instantGameSkuDetails, instantGameOfflineSkuDetails } = GameData;
+  const { facebookSkuDetails, facebookOfflineSkuDetails } = GameData;
+  let packs: readonly Pack[];
+  if (runtime.isInstantGame) packs = isForTokens ? instantGameOfflineSkuDetails : instantGameSkuDetails;
+  else if (runtime.isBrowser) packs = isForTokens ? facebookOfflineSkuDetails : facebookSkuDetails;
+  else packs = getAppPacks(isForTokens);
+  return isForTokens ? packs : packs.filter(({ id }) => id.includes('diamonds') === (kind === 'diamonds'));
+}
