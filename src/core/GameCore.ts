@@ -2,7 +2,6 @@ import type { UIInfoEntry } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import type { SocialProfile } from '#framework/above';
 import type { UIManager } from '#framework/ui/UIManager';
-import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { Outcome } from '#network/protocol/types';
 import type { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';
@@ -10,6 +9,7 @@ import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManage
 import type { AppleAccount, LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
 import type { ServerTables } from './ServerTables';
+import type { UserManager } from './UserManager';
 
 /** The hub through which every screen and manager reaches the others. */
 export interface GameCore {
@@ -209,36 +209,6 @@ export interface QueuedPopup {
   /** The popup finds it in its `initFromFlow`. */
   args: unknown;
   readonly isOpened: boolean;
-}
-
-export interface UserManager {
-  readonly myself: TarvelPlayer | null;
-  /** Where the next coins fly to. */
-  endPosType: number;
-  /** A request to join a room is under way, so no other is sent. */
-  isJoining: boolean;
-  /** Looks for a rival. Answers false when that cannot begin. */
-  playRezUride(
-    gtype: number,
-    rtype: number,
-    manual: boolean,
-    score: number,
-    bet: number,
-    roomLv: number,
-    rtp?: number,
-  ): boolean;
-  /** Joins a room by its name. */
-  playInRoom(name: string, hasLoading?: boolean): void;
-  // What he has chosen for his table, from 1 on
-  tableBgId: number;
-  cardBgId: number;
-  ginEffectId: number;
-  // When these run out, in seconds since the epoch; -1 is never
-  privateRoomCloseTime: number;
-  autoSortCloseTime: number;
-  showCardsCloseTime: number;
-  /** Hears whether the player has seen the video to its end. */
-  showRewardedVideo(onClose: (isEarned: boolean) => void): void;
 }
 
 export interface FriendsManager {

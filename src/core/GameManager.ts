@@ -11,8 +11,8 @@ import type { AppleAccount } from '#platform/bridge/njb';
 import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
 import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
-import { getPriceOfGift, sendGift } from './gifts';
-import { openInviteFriends } from './invite';
+import { createGiftItem, getPriceOfGift, sendGift } from './friends/gifts';
+import { openInviteFriends } from './friends/invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
@@ -207,6 +207,7 @@ export class GameManager extends Preferences implements Offered {
   // Friends, gifts and offers
 
   readonly getPriceOfGift = getPriceOfGift;
+  readonly createGiftItem = createGiftItem;
   readonly openInviteFriends = openInviteFriends;
 
   openFriendsUI() {

@@ -4,24 +4,31 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
-import { findRival, joinRoom } from './rooms/play';
+import { FriendRequests } from './friends/FriendRequests';
 import { tellChanges } from './money/tellChanges';
 import { followUnlocks } from './followUnlocks';
+import { findRival, joinRoom } from './rooms/play';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID } = LocalStorage.keys;
 
 /** What belongs to the player beyond his records. The hub makes a new one for each login. */
 export class UserManager extends BaseManager {
+  /** A request to join a room is under way, so no other is sent. */
   isJoining = false;
+  /** Where the next coins fly to. */
+  endPosType = 0;
+
   // What he has chosen for his table; 1 is what everybody has
-  tableBgId = this.#getChoice(TABLE_BG_ID);
-  cardBgId = this.#getChoice(CARD_BG_ID);
-  ginEffectId = this.#getChoice(GIN_EFFECT_ID);
+  tableBgId = this.#read(TABLE_BG_ID, 1);
+  cardBgId = this.#read(CARD_BG_ID, 1);
+  ginEffectId = this.#read(GIN_EFFECT_ID, 1);
+  readonly #friendRequests = new FriendRequests(this.gameCore);
 
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('getUserInfoInzone', this, this.userInfoGotten);
+    this.#friendRequests.listen(this);
     followUnlocks(this);
     // The rival's table shows it when the player has gin.
     if (this.#isOnline) ITarvel.sendMsg('editusereffect', { i: this.ginEffectId });
@@ -35,8 +42,9 @@ export class UserManager extends BaseManager {
     return ITarvel.getCurPlayer();
   }
 
-  #getChoice(key: string) {
-    return LocalStorage.getNumber(`${key}${this.myself?.userId ?? ''}`, 1);
+  /** Of what the device keeps for each of its players. */
+  #read(key: string, absent: number) {
+    return LocalStorage.getNumber(`${key}${this.myself?.userId ?? ''}`, absent);
   }
 
   onUserUpdate({ user, changedVars }: Heard<'UserUpdate'>) {
@@ -51,13 +59,29 @@ export class UserManager extends BaseManager {
   }
 
   userInfoGotten(info: Heard<'getUserInfoInzone'>) {
-    if (!info.cmd) this.gameCore.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, info);
+    if (info.cmd) return;
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, info);
   }
 
   /** What has changed meanwhile shows as soon as the player is back. */
   override onEnterForeground() {
     super.onEnterForeground();
     if (this.myself && this.#isOnline) this.getUserInfo(this.myself.userId);
+  }
+
+  // Friends
+
+  /** Shows who else wants to be his friend, once he has answered the last one. */
+  checkAddFriendRequest() {
+    this.#friendRequests.showNext();
+  }
+
+  /** A guest takes his game along to the social network. */
+  onFBConnectBtnClk() {
+    const { gameMng } = this.gameCore;
+    gameMng.getFacebookLoginStatus((socialId, token) => {
+      if (!socialId || !token) gameMng.fbLogin();
+    });
   }
 
   // When his items run out, in seconds since the epoch; -1 is never. His record hears of it from the server.
@@ -98,10 +122,12 @@ export class UserManager extends BaseManager {
     return findRival(this.gameCore, { gtype, rtype, manual, score, bet, roomLv }, rtp);
   }
 
+  /** Joins a room by its name. */
   playInRoom(name: string, hasLoading = true) {
     void joinRoom(this.gameCore, name, hasLoading);
   }
 
+  /** Hears whether the player has seen the video to its end. */
   showRewardedVideo(onClose: (isEarned: boolean) => void) {
     const host = this.gameCore.instantGameANMMng;
     if (host) void host.showRewardedVideo(onClose);

@@ -7,6 +7,10 @@ import { IFacebook } from '#platform/social/IFacebook';
 
 let t: TestTable;
 
+const known = (id: number) => ({ id, name: `Friend ${id}`, icon: '3', facebookID: '', chips: 5, level: 2 });
+const person = (id: number) => ({ ...known(id), diamonds: 0 });
+const friend = (id: number) => ({ ...known(id), chipsWin: 0, handsWin: 0, relation: 2 });
+
 beforeEach(async () => {
   t = await new TestTable().openOnline();
   t.sent.length = 0;
@@ -49,4 +53,39 @@ it('opens an offer, or only says whether there is one', () => {
   expect(open).not.toHaveBeenCalled();
   expect(t.hub.gameMng.showOnePromotion()).toBe(true);
   expect(open).toHaveBeenCalledWith(UIInfo.PROMOTION_POPUP, null, false, { id: 7 });
+});
+
+it('one after the other asks to be a friend, and nobody twice', () => {
+  const { uiMng, userMng } = t.hub;
+  const shown: unknown[] = [];
+  vi.spyOn(uiMng, 'openUI').mockImplementation((entry) => {
+    return { initWithData: (user: { id: number }) => shown.push(entry.name, user.id) } as never;
+  });
+  vi.spyOn(uiMng, 'isPopUpByUIKey').mockImplementation(
+    (entry) => entry === UIInfo.ADD_FRIEND_REQUEST && shown.length > 0,
+  );
+  for (const id of [21, 22, 21, 23, 22]) t.say('addFriReq', { type: 1, num: id, userInfo: person(id) });
+  expect(shown).toEqual(['AddFriendRequest', 21]);
+  for (let closed = 0; closed < 3; closed++) userMng!.checkAddFriendRequest();
+  expect(shown.filter(Number)).toEqual([21, 22, 23]);
+});
+
+it('new friends are announced, full lists explained and lost friends forgotten', () => {
+  const open = vi.spyOn(t.hub.uiMng, 'openUI').mockReturnValue(null);
+  const player = ITarvel.getCurPlayer()!;
+  t.say('friendlist', { onlinefriend: [], offlinefriend: [21, 22].map((id) => ({ userinfo: friend(id) })) });
+  t.say('addFriDec', { type: 1, num: 23, userInfo: person(23) });
+  t.say('addFriDec', { type: 2, num: 100 });
+  t.say('addFriReq', { type: 3, num: 100 });
+  t.say('delFri', { type: 1, num: 22, userInfo: person(22) });
+  expect(open.mock.calls.map(([entry]) => entry)).toEqual([
+    UIInfo.ACCEPTED_FRIEND_TIP,
+    UIInfo.MY_FRIEND_MAX_TIP,
+    UIInfo.HIS_FRIEND_MAX_TIP,
+  ]);
+  expect(t.commands).toEqual(['friendlist']);
+  expect([player.arrFriends.map(({ strTRID }) => strTRID), player.trProfile.friendsCount]).toEqual([
+    ['21'],
+    1,
+  ]);
 });

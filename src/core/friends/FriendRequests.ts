@@ -1,0 +1,68 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
+import type { Heard } from '#network/protocol/types';
+import type { GameCore } from '../GameCore';
+
+/** By how the server says that nobody else fits into a list of friends. */
+const FULL_LISTS = new Map([
+  [2, UIInfo.MY_FRIEND_MAX_TIP],
+  [3, UIInfo.HIS_FRIEND_MAX_TIP],
+]);
+
+/** Who wants to be the player's friend, who has become one, and who is none any more. */
+export class FriendRequests {
+  #shownId = 0;
+  #waiting: S2C_Common_UserInfo[] = [];
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  listen(listener: object) {
+    const { uiMng } = this.gameCore;
+    const on = (command: 'addFriReq' | 'addFriDec' | 'delFri', take: (user: S2C_Common_UserInfo) => void) =>
+      uiMng.addListener(command, listener, (answer: Heard<typeof command>) => {
+        if (answer.cmd) return;
+        const tip = FULL_LISTS.get(answer.type);
+        if (tip) uiMng.openUI(tip);
+        else if (answer.userInfo) take(answer.userInfo);
+      });
+    on('addFriReq', (user) => this.#onAsked(user));
+    on('addFriDec', (user) => this.#onAccepted(user));
+    on('delFri', (user) => this.#onRemoved(user));
+  }
+
+  /** One is shown after the other, and nobody asks twice. */
+  #onAsked(user: S2C_Common_UserInfo) {
+    const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
+    if ((isOpen && user.id === this.#shownId) || this.#waiting.some(({ id }) => id === user.id)) return;
+    this.#waiting.push(user);
+    if (!isOpen) this.showNext();
+  }
+
+  /** Called once the last one has closed. */
+  showNext(): void {
+    const user = this.#waiting.shift();
+    if (!user) return;
+    this.#shownId = user.id;
+    const holder = this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
+    if (!holder) return this.showNext();
+    holder.initWithData(user);
+  }
+
+  #onAccepted(user: S2C_Common_UserInfo) {
+    const { uiMng } = this.gameCore;
+    ITarvel.sendMsg('friendlist', { i: false });
+    uiMng.closeUI(UIInfo.ACCEPTED_FRIEND_TIP);
+    uiMng.openUI(UIInfo.ACCEPTED_FRIEND_TIP)?.initWithData(user);
+  }
+
+  #onRemoved({ id }: S2C_Common_UserInfo) {
+    const player = ITarvel.getCurPlayer();
+    const friends = player?.arrFriends.filter(({ trProfile }) => trProfile.strTRID !== String(id)) ?? [];
+    if (!player || friends.length === player.arrFriends.length) return;
+    player.arrFriends = friends;
+    player.trProfile.friendsCount = friends.length;
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_REMOVE_FRIEND);
+  }
+}
