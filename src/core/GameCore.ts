@@ -123,6 +123,20 @@ export interface GameManager extends Logins, Partial<Purchases> {
   leaveRoom(next?: () => void): void;
   /** Levels, prices and goods as the server has told them. */
   readonly tables: ServerTables;
+  /** What a suit dresses the table with: the ids of its scene, card back and gin effect. */
+  getSuitItemIds(suit: number): readonly number[];
+  /** The suit of an item, -1 for none. `kind` is the item's place in its suit, from 0. */
+  getSuitId(kind: number, itemId: number): number;
+  /** A table scene that was only lent gives way to the suit before it. */
+  checkUsingSuitEnable(): void;
+  // `onLoaded` hears of it once the pictures are there
+  loadTableBg(id: number, onLoaded?: (id: number) => void): void;
+  loadCardBg(id: number, onLoaded?: (id: number) => void): void;
+  // The names of the pictures that the player has chosen, once the table may show them
+  readonly tableBgSpriteFrame: string | null;
+  readonly cardBgSpriteFrame: string | null;
+  /** Of the stock. */
+  readonly cardLeftBgSpriteFrame: string | null;
   // Whether the player can pay. If not, he is offered what he lacks
   hasEnoughChips(need: number): boolean;
   /** With a minimum, the packs on offer cover at least that. */

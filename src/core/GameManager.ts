@@ -20,6 +20,8 @@ import { getStoreItemBasicCount } from './money/packs';
 import { Relief } from './money/Relief';
 import { Wallet } from './money/Wallet';
 import { queuePopups } from './opening/queuePopups';
+import { Outfit } from './outfit/Outfit';
+import { getSuitId, getSuitItemIds } from './outfit/suits';
 import { Preferences } from './Preferences';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
@@ -47,6 +49,7 @@ export class GameManager extends Preferences implements Offered {
   readonly #rooms = new Rooms(this.gameCore);
   readonly #wallet = new Wallet(this.gameCore);
   readonly #relief = new Relief(this.gameCore);
+  readonly #outfit = new Outfit(this.gameCore);
   /** Levels, prices and goods as the server has told them. */
   readonly tables = new ServerTables(this.gameCore);
   readonly #login = new Login(this.gameCore);
@@ -177,6 +180,33 @@ export class GameManager extends Preferences implements Offered {
     const flight = uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, { change, kind, from });
     if (flight) flight.onFailure = land;
     else land();
+  }
+
+  // What the table wears
+
+  readonly getSuitItemIds = getSuitItemIds;
+  readonly getSuitId = getSuitId;
+
+  get tableBgSpriteFrame() {
+    return this.#outfit.tableBgSpriteFrame;
+  }
+  get cardBgSpriteFrame() {
+    return this.#outfit.cardBgSpriteFrame;
+  }
+  get cardLeftBgSpriteFrame() {
+    return this.#outfit.cardLeftBgSpriteFrame;
+  }
+
+  loadTableBg(id: number, onLoaded?: (id: number) => void) {
+    void this.#outfit.loadTableBg(id, onLoaded);
+  }
+
+  loadCardBg(id: number, onLoaded?: (id: number) => void) {
+    void this.#outfit.loadCardBg(id, onLoaded);
+  }
+
+  checkUsingSuitEnable() {
+    this.#outfit.checkUsingSuitEnable();
   }
 
   // Rooms

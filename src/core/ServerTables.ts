@@ -2,21 +2,17 @@ import { Command } from '#data/Command';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type {
-  S2C_Cardbacks,
   S2C_Collection_Groups,
   S2C_Gin_TourConfig,
-  S2C_Icons,
   S2C_Pool_RummyList,
   S2C_VIP,
 } from '#network/protocol/generated/messages';
 import type { Answer, Heard, MessageName, ServerCommand } from '#network/protocol/types';
 import type { GameCore } from './GameCore';
+import { builtIn, byId, type ById } from './outfit/builtIn';
 
 type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;
-type Icon = S2C_Icons.S2C_Icon;
-/** A table scene, a card back or a gin effect. */
-type Item = S2C_Cardbacks.S2C_Cardback;
-type ById<T> = Record<number, T>;
+type Book = Omit<S2C_Collection_Groups.S2C_Collection_Group, 'rewarddiamand'> & { rewarddiamond: number };
 
 /** When a season's book may be opened, in seconds since the epoch; it stays closed while `close` is 0. */
 interface Season {
@@ -31,27 +27,6 @@ interface OnlineStep {
   readonly timeForShow: number;
   readonly reward: number;
 }
-
-const byId = <T extends { readonly id: number }>(list: ById<T>): ById<T> =>
-  Object.fromEntries(Object.values(list).map((entry) => [entry.id, entry]));
-
-const icon = (id: number, level: number, chips: number, diamond: number): Icon => ({
-  id,
-  level,
-  chips,
-  diamond,
-  unlocked: false,
-});
-
-/** What can be had before the server's own lists are there: the unlock level and the price in diamonds of each. */
-const items = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
-  byId(
-    rows.map(([level, diamond, other2 = null], index) => ({
-      ...icon(index + 1, level, 0, diamond),
-      other1: null,
-      other2,
-    })),
-  );
 
 /** What a price list sells, by the type that the server gives it. */
 const UNLOCKS = {
@@ -77,15 +52,11 @@ export class ServerTables {
   privateRoomUnlockConfig: ById<{ readonly price: number }> = {};
   autoSortUnlockConfig: ById<{ readonly price: number }> = {};
   discardUnlockConfig: ById<{ readonly price: number }> = {};
-  iconConfig = byId([
-    icon(1, 1, 0, 0),
-    ...[2, 3, 4, 5].map((id) => icon(id, 0, 5000, 0)),
-    ...[6, 7].map((id) => icon(id, 0, 0, 10)),
-  ]);
-  cardbacksConfig = items([1, 0], [0, 0, 'collection'], [35, 500], [0, 600], [0, 500], [0, 999]);
-  scenesConfig = items([1, 0], [20, 100], [0, 200], [0, 500], [0, 400], [0, 999]);
-  ginEffectConfig = items([1, 0], [50, 300], [0, 400], [0, 500], [0, 400], [0, 999]);
-  collectionConfig: ById<S2C_Collection_Groups.S2C_Collection_Group> = {};
+  iconConfig = builtIn.icons();
+  cardbacksConfig = builtIn.cardBacks();
+  scenesConfig = builtIn.scenes();
+  ginEffectConfig = builtIn.ginEffects();
+  collectionConfig: ById<Book> = {};
   collectionUnlockRate = 0.7;
   /** By room level, the chance of a card of each star in percent. */
   collectionsRateConfig: ById<ById<number>> = {};
@@ -156,7 +127,8 @@ export class ServerTables {
     on(
       'collectiongrouplist',
       ({ groups, unlockrate }) => {
-        Object.assign(this.collectionConfig, byId(groups));
+        for (const { rewarddiamand: rewarddiamond, ...book } of Object.values(groups))
+          this.collectionConfig[book.id] = { ...book, rewarddiamond };
         this.collectionUnlockRate = unlockrate || 0.7;
       },
       Command.UI_CMD_GET_COLLECTION_CONFIG,
@@ -176,7 +148,10 @@ export class ServerTables {
     on('gintourconfig', (config) => (this.tournamentPoolConfig = config));
     on(
       'getLimitTimeScene',
-      ({ limitTimeScene }) => (this.limitTimeSceneConfig = byId(limitTimeScene)),
+      ({ limitTimeScene }) => {
+        this.limitTimeSceneConfig = byId(limitTimeScene);
+        this.gameCore.gameMng.checkUsingSuitEnable();
+      },
       Command.UI_CMD_GET_LIMIT_TIME_SCENE,
     );
     on('ratebonus', ({ is }) => {

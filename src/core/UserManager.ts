@@ -10,6 +10,11 @@ import { followUnlocks } from './followUnlocks';
 import { findRival, joinRoom } from './rooms/play';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID } = LocalStorage.keys;
+const { FIRST_GET_SCENE, FIRST_GET_DECK, FIRST_GET_GIN } = LocalStorage.keys;
+
+/** Where the device keeps which new item is still to be looked at, by its place in a suit. */
+const NEW_ITEMS = [FIRST_GET_SCENE, FIRST_GET_DECK, FIRST_GET_GIN];
+const SEEN = -1;
 
 /** What belongs to the player beyond his records. The hub makes a new one for each login. */
 export class UserManager extends BaseManager {
@@ -22,6 +27,9 @@ export class UserManager extends BaseManager {
   tableBgId = this.#read(TABLE_BG_ID, 1);
   cardBgId = this.#read(CARD_BG_ID, 1);
   ginEffectId = this.#read(GIN_EFFECT_ID, 1);
+  /** The first new scene, card back and gin effect: 0 for none yet, -1 once he has looked at it. */
+  readonly newCustomIds = NEW_ITEMS.map((key) => this.#read(key));
+
   readonly #friendRequests = new FriendRequests(this.gameCore);
 
   override setGameCoreComplete() {
@@ -43,8 +51,12 @@ export class UserManager extends BaseManager {
   }
 
   /** Of what the device keeps for each of its players. */
-  #read(key: string, absent: number) {
-    return LocalStorage.getNumber(`${key}${this.myself?.userId ?? ''}`, absent);
+  #read(key: string, absent = 0) {
+    return LocalStorage.getNumber(this.#keyOf(key), absent);
+  }
+
+  #keyOf(key: string) {
+    return `${key}${this.myself?.userId ?? ''}`;
   }
 
   onUserUpdate({ user, changedVars }: Heard<'UserUpdate'>) {
@@ -82,6 +94,25 @@ export class UserManager extends BaseManager {
     gameMng.getFacebookLoginStatus((socialId, token) => {
       if (!socialId || !token) gameMng.fbLogin();
     });
+  }
+
+  // What he wears at the table
+
+  startLoadMyCustomize() {
+    const { gameMng } = this.gameCore;
+    if (this.tableBgId > 1) gameMng.loadTableBg(this.tableBgId);
+    if (this.cardBgId > 1) gameMng.loadCardBg(this.cardBgId);
+  }
+
+  /**
+   * Marks a new item, or with -1 that he has looked. Only the first of each kind is marked: the answer says whether
+   * this one is. `kind` is its place in a suit, from 0.
+   */
+  setNewCustomId(kind: number, id: number): boolean {
+    if (id !== SEEN && this.newCustomIds[kind] !== 0) return false;
+    this.newCustomIds[kind] = id;
+    LocalStorage.saveLocalData(this.#keyOf(NEW_ITEMS[kind]!), id);
+    return true;
   }
 
   // When his items run out, in seconds since the epoch; -1 is never. His record hears of it from the server.

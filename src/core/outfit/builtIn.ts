@@ -1,0 +1,40 @@
+import type { S2C_Cardbacks, S2C_Icons } from '#network/protocol/generated/messages';
+
+type Icon = S2C_Icons.S2C_Icon;
+/** A table scene, a card back or a gin effect. */
+type Item = S2C_Cardbacks.S2C_Cardback;
+export type ById<T> = Record<number, T>;
+
+export const byId = <T extends { readonly id: number }>(list: ById<T>): ById<T> =>
+  Object.fromEntries(Object.values(list).map((entry) => [entry.id, entry]));
+
+const icon = (id: number, level: number, chips: number, diamond: number): Icon => ({
+  id,
+  level,
+  chips,
+  diamond,
+  unlocked: false,
+});
+
+/** The unlock level and the price in diamonds of each. */
+const items = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
+  byId(
+    rows.map(([level, diamond, other2 = null], index) => ({
+      ...icon(index + 1, level, 0, diamond),
+      other1: null,
+      other2,
+    })),
+  );
+
+/** What can be had before the server's own lists are there. Each call makes a new list: they are changed later. */
+export const builtIn = {
+  icons: () =>
+    byId([
+      icon(1, 1, 0, 0),
+      ...[2, 3, 4, 5].map((id) => icon(id, 0, 5000, 0)),
+      ...[6, 7].map((id) => icon(id, 0, 0, 10)),
+    ]),
+  cardBacks: () => items([1, 0], [0, 0, 'collection'], [35, 500], [0, 600], [0, 500], [0, 999]),
+  scenes: () => items([1, 0], [20, 100], [0, 200], [0, 500], [0, 400], [0, 999]),
+  ginEffects: () => items([1, 0], [50, 300], [0, 400], [0, 500], [0, 400], [0, 999]),
+};

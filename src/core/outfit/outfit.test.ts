@@ -1,0 +1,81 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Command } from '#data/Command';
+import { loadPictures } from '#engine/pictures';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
+import { ME, TestTable } from '#game/table/TestTable';
+import { getSuitId, getSuitItemIds } from './suits';
+
+vi.mock('#engine/pictures', async (original) => ({
+  ...(await original<object>()),
+  loadPictures: vi.fn(() => Promise.resolve()),
+}));
+
+const { LAST_SUIT_ID, TABLE_BG_ID, FIRST_GET_DECK } = LocalStorage.keys;
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+  t.sent.length = 0;
+});
+
+afterEach(() => t.close());
+
+it('knows which items make a suit', () => {
+  expect([2, 4, 7, 12].map(getSuitItemIds)).toEqual([
+    [9, 2, 2],
+    [10, 4, 3],
+    [5, 5, 5],
+    [12, 12, 12],
+  ]);
+  expect([getSuitId(0, 9), getSuitId(1, 9), getSuitId(0, 12), getSuitId(0, 0)]).toEqual([2, 3, 12, -1]);
+});
+
+it.each([
+  { scene: 'that is locked', unlocked: false, worn: [1, 1, 1] },
+  { scene: 'that is locked, after another suit', unlocked: false, last: 4, worn: [10, 4, 3] },
+  { scene: 'that he has', unlocked: true, worn: [5, 7, 1] },
+  { scene: 'of his level', unlocked: false, level: 1, worn: [5, 7, 1] },
+  { scene: 'that is still lent', unlocked: false, lentFor: 60, worn: [5, 7, 1] },
+  { scene: 'that was lent', unlocked: false, lentFor: -60, worn: [1, 1, 1] },
+])('who wears a table scene $scene goes on with $worn', ({ unlocked, last, level = 50, lentFor, worn }) => {
+  const userMng = t.hub.userMng!;
+  Object.assign(userMng, { tableBgId: 5, cardBgId: 7 });
+  if (last) LocalStorage.saveLocalData(`${LAST_SUIT_ID}${ME.name}`, last);
+  t.say('sceneslist', { scenes: [{ id: 5, level, chips: 0, diamond: 400, unlocked }] });
+  const endTime = Math.floor(t.now / 1000) + (lentFor ?? 0);
+  t.say('getLimitTimeScene', { limitTimeScene: lentFor ? [{ id: 7, endTime }] : [] });
+  expect([userMng.tableBgId, userMng.cardBgId, userMng.ginEffectId]).toEqual(worn);
+  const isChanged = worn[0] !== 5;
+  expect(LocalStorage.getNumber(`${TABLE_BG_ID}${ME.name}`)).toBe(isChanged ? worn[0] : 0);
+  expect(t.commands).toEqual(worn[2] === 1 ? [] : ['editusereffect']);
+});
+
+it('the table may show the chosen pictures once they are there', async () => {
+  vi.spyOn(LogUtil, 'warn').mockReturnValue();
+  const { gameMng, uiMng, userMng } = t.hub;
+  const changed = vi.fn();
+  uiMng.addListener(Command.UI_CMD_CURRENT_CARD_BG_LOADED, changed, () => changed());
+  const load = (id: number) => new Promise((done) => gameMng.loadCardBg(id, done));
+  userMng!.cardBgId = 4;
+  expect([await load(3), changed.mock.calls.length, gameMng.cardBgSpriteFrame]).toEqual([3, 0, null]);
+  userMng!.startLoadMyCustomize();
+  await vi.waitFor(() => expect(changed).toHaveBeenCalledOnce());
+  expect([gameMng.cardBgSpriteFrame, gameMng.cardLeftBgSpriteFrame]).toEqual(['back/4', 'back/4-stock']);
+  vi.mocked(loadPictures).mockRejectedValueOnce(new Error('Gone'));
+  userMng!.cardBgId = 6;
+  gameMng.loadCardBg(6);
+  await vi.waitFor(() => expect(LogUtil.warn).toHaveBeenCalled());
+  expect(gameMng.cardBgSpriteFrame).toBe('back/4');
+});
+
+it('marks only the first new item of a kind, until the player has looked at it', () => {
+  const userMng = t.hub.userMng!;
+  const marked = [3, 7, -1, 7].map((id) => userMng.setNewCustomId(1, id));
+  expect([marked, userMng.newCustomIds]).toEqual([
+    [true, false, true, false],
+    [0, -1, 0],
+  ]);
+  expect(LocalStorage.getNumber(`${FIRST_GET_DECK}${ME.name}`)).toBe(-1);
+});

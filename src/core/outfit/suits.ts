@@ -1,0 +1,15 @@
+import { outfits } from '#art/outfits';
+
+/** Later suits and their items are numbered alike. */
+const OLDER_SUITS = 10;
+
+/** What a suit dresses the table with: the ids of its scene, card back and gin effect. */
+export const getSuitItemIds = (suit: number): readonly number[] =>
+  outfits[suit - 1]?.items ?? [suit, suit, suit];
+
+/** The suit of an item, -1 for none. `kind` is the item's place in its suit, from 0. */
+export function getSuitId(kind: number, itemId: number): number {
+  if (itemId > OLDER_SUITS) return itemId;
+  const index = outfits.slice(0, OLDER_SUITS).findIndex(({ items }) => items[kind] === itemId);
+  return index < 0 ? -1 : index + 1;
+}
