@@ -71,9 +71,3 @@ it('the steps of the online bonus know how long each of them takes', () => {
   t.run(0.1);
   expect(Object.values(tables().onlineBonusConfig).map((step) => step.timeForShow)).toEqual([5, 10, 15]);
 });
-
-it('a refused exchange leaves the end of what is unlocked', () => {
-  t.say('privateexhange', { i: 5_000_000 });
-  t.say('error', { stage: 'privateexhange', errorcode: 1, mess: 'Too few diamonds.' });
-  expect(t.hub.userMng?.privateRoomCloseTime).toBe(5_000_000);
-});

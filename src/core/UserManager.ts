@@ -6,7 +6,11 @@ import type { Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
 import { FriendRequests } from './friends/FriendRequests';
 import { tellChanges } from './money/tellChanges';
-import { followUnlocks } from './followUnlocks';
+import { followCollections, type CardCount } from './rewards/followCollections';
+import { followDailyGifts } from './rewards/followDailyGifts';
+import { followLevels, type LevelReward } from './rewards/followLevels';
+import { followQuests } from './rewards/followQuests';
+import { followUnlocks } from './rewards/followUnlocks';
 import { findRival, joinRoom } from './rooms/play';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID } = LocalStorage.keys;
@@ -30,6 +34,21 @@ export class UserManager extends BaseManager {
   /** The first new scene, card back and gin effect: 0 for none yet, -1 once he has looked at it. */
   readonly newCustomIds = NEW_ITEMS.map((key) => this.#read(key));
 
+  /** What new levels have brought, until the player has seen it. */
+  levelUpReward: readonly LevelReward[] = [];
+  /** Of the album: by book, and then by card. */
+  myCollectionCounts: Record<number, Record<number, CardCount>> = {};
+  /** The books whose counts have come since the lobby was entered. */
+  collectionListIsNew: Record<number, boolean> = {};
+
+  // The older gifts of two events: when these end, and which gift is next, from 1 on
+  halloweenEndTime = 0;
+  halloweenNextId = 0;
+  halloweenNextTime = 0;
+  thanksgivingEndTime = 0;
+  thanksgivingNextId = 0;
+  thanksgivingPlayedCount = 0;
+
   readonly #friendRequests = new FriendRequests(this.gameCore);
 
   override setGameCoreComplete() {
@@ -37,7 +56,8 @@ export class UserManager extends BaseManager {
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('getUserInfoInzone', this, this.userInfoGotten);
     this.#friendRequests.listen(this);
-    followUnlocks(this);
+    for (const follow of [followUnlocks, followLevels, followCollections, followDailyGifts, followQuests])
+      follow(this);
     // The rival's table shows it when the player has gin.
     if (this.#isOnline) ITarvel.sendMsg('editusereffect', { i: this.ginEffectId });
   }
@@ -72,7 +92,11 @@ export class UserManager extends BaseManager {
 
   userInfoGotten(info: Heard<'getUserInfoInzone'>) {
     if (info.cmd) return;
-    this.gameCore.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, info);
+    const { uiMng } = this.gameCore;
+    const hasNewLevel = info.lastlevel !== null && info.lastlevel < info.level;
+    if (hasNewLevel && uiMng.isInLobby && String(info.id) === this.myself?.userId)
+      ITarvel.sendMsg('claimlevelup');
+    uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, info);
   }
 
   /** What has changed meanwhile shows as soon as the player is back. */

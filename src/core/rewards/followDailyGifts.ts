@@ -1,0 +1,78 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { THANKSGIVING_NEED_COUNTS } from '#data/VornixConfig';
+import { now } from '#model/now';
+import type { Heard } from '#network/protocol/types';
+import type { UserManager } from '../UserManager';
+
+/** Each event has three gifts, one after the other. */
+const GIFTS = 3;
+const EVENT_IS_OVER = 2716;
+
+/** What the shop's suits of these events are counted as. */
+const SUIT = { HALLOWEEN: 0, THANKSGIVING: 1 } as const;
+
+type State = Heard<'halloween'>;
+
+/** The older gifts of Halloween, one a day, and of Thanksgiving, for games played. */
+export function followDailyGifts(userMng: UserManager) {
+  const { uiMng, lobbyWorkFlow } = userMng.gameCore;
+
+  function setHalloween(left = 0, id = 0, wait = 0) {
+    userMng.halloweenEndTime = left && now() + left;
+    userMng.halloweenNextId = left && id;
+    userMng.halloweenNextTime = left && now() + wait;
+  }
+
+  function setThanksgiving(left = 0, id = 0, played = 0) {
+    const isOpen = left > 0 && id <= GIFTS;
+    userMng.thanksgivingEndTime = isOpen ? now() + left : 0;
+    userMng.thanksgivingNextId = isOpen ? id : 0;
+    userMng.thanksgivingPlayedCount = isOpen ? played : 0;
+  }
+
+  uiMng.addListener('halloween', userMng, (state: State) => {
+    if (state.cmd) return;
+    setHalloween(state.is[1], state.is[2], state.is[3]);
+    uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE);
+    const { halloweenEndTime, halloweenNextId, halloweenNextTime } = userMng;
+    const isDue = halloweenEndTime > now() && halloweenNextTime <= now();
+    if (isDue && halloweenNextId >= 1 && halloweenNextId <= GIFTS)
+      lobbyWorkFlow.addPushViewWorkflow(UIInfo.GIN_RUMMY_HALLOWEEN_VIEW);
+  });
+
+  uiMng.addListener('claimhalloween', userMng, (answer: State) => {
+    // After any other refusal the day's gift can be claimed again.
+    if (!answer.cmd || answer.errorcode === EVENT_IS_OVER) {
+      const [claimed = 0, wait = 0] = answer.cmd ? [] : Object.values(answer.is);
+      userMng.halloweenNextId = claimed > 0 && claimed < GIFTS ? claimed + 1 : 0;
+      if (userMng.halloweenNextId) userMng.halloweenNextTime = now() + wait;
+    }
+    uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE, answer);
+  });
+
+  let isThanksgivingKnown = false;
+  uiMng.addListener('thankgiving', userMng, (state: Heard<'thankgiving'>) => {
+    if (state.cmd) return;
+    setThanksgiving(state.is[1], state.is[2], state.is[3]);
+    uiMng.dispatch(Command.UI_CMD_GET_THANKSGIVING_STATE);
+    const { thanksgivingNextId: next, thanksgivingPlayedCount: played } = userMng;
+    const isReached = played >= (THANKSGIVING_NEED_COUNTS[next - 1] ?? Infinity);
+    // It opens once for each login, and then for each gift that has been earned.
+    if (next > 0 && (isReached || !isThanksgivingKnown))
+      lobbyWorkFlow.addPushViewWorkflow(UIInfo.GIN_RUMMY_THANKSGIVING_VIEW);
+    if (!isThanksgivingKnown) lobbyWorkFlow.stopFlows = false;
+    isThanksgivingKnown = true;
+  });
+
+  // Who has bought the suit needs no more gifts.
+  uiMng.addListener(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, userMng, (suit: number) => {
+    if (suit === SUIT.HALLOWEEN) {
+      setHalloween();
+      uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE);
+    } else if (suit === SUIT.THANKSGIVING) {
+      setThanksgiving();
+      uiMng.dispatch(Command.UI_CMD_GET_THANKSGIVING_STATE);
+    }
+  });
+}

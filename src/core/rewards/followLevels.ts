@@ -1,0 +1,55 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { hasPrefab } from '#engine/prefab';
+import type { Heard } from '#network/protocol/types';
+import type { UserManager } from '../UserManager';
+
+/** What comes with a level besides coins. Parts of suits are handed out by the view that shows them. */
+const OTHER = { PRIVATE: 4, AUTO_SORT: 5, BOOK: 6 } as const;
+
+/** What a new level has brought. */
+export interface LevelReward {
+  readonly chips: number;
+  /** The kind, which one, and for time the end of it. */
+  readonly otherbonus: readonly number[] | null;
+  /** The balance with this level's coins. */
+  readonly finalChips: number;
+}
+
+export function followLevels(userMng: UserManager) {
+  const { uiMng } = userMng.gameCore;
+  uiMng.addListener('claimlevelup', userMng, (answer: Heard<'claimlevelup'>) => {
+    if (answer.cmd) return;
+    const levels = Object.values(answer.levels).map(({ amount, otherbonus }) => ({
+      chips: amount,
+      otherbonus: otherbonus && Object.values(otherbonus.is),
+    }));
+    if (!levels.length) return;
+    for (const { otherbonus } of levels) if (otherbonus) unlock(userMng, otherbonus);
+    userMng.levelUpReward = addBalances([...userMng.levelUpReward, ...levels], answer.final);
+    uiMng.dispatch(Command.UI_CMD_CLAIM_LEVEL_UP);
+    // What nobody shows must not hold back the balance.
+    if (!hasPrefab(UIInfo.LEVEL_UP_POPUP.res ?? '')) userMng.levelUpReward = [];
+  });
+}
+
+/** The server tells the balance after all of them. */
+function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: number): LevelReward[] {
+  let finalChips = final;
+  return levels
+    .toReversed()
+    .map(({ chips, otherbonus }) => {
+      const level = { chips, otherbonus, finalChips };
+      finalChips -= chips;
+      return level;
+    })
+    .reverse();
+}
+
+function unlock(userMng: UserManager, [kind, id, end]: readonly number[]) {
+  if (!kind || !id) return;
+  if (kind === OTHER.PRIVATE && end) userMng.privateRoomCloseTime = end;
+  if (kind === OTHER.AUTO_SORT && end) userMng.autoSortCloseTime = end;
+  const book = userMng.gameCore.gameMng.tables.collectionConfig[id];
+  if (kind === OTHER.BOOK && book) book.locked = false;
+}
