@@ -7,6 +7,7 @@ import type { Outcome } from '#network/protocol/types';
 import type { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';
 import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
 import type { AppleAccount, LaunchQuery } from '#platform/bridge/njb';
+import type { NotificationConfig } from '#platform/notices/NotificationConfig';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
 import type { ServerTables } from './ServerTables';
 import type { UserManager } from './UserManager';
@@ -25,6 +26,7 @@ export interface GameCore {
   readonly rummyAIMng: RummyAIManager;
   readonly initPopupMng: InitPopupManager;
   readonly versionMng: VersionManager;
+  readonly notificationConfig: NotificationConfig;
   readonly instantGameANMMng: InstantGameANMManager | null;
   // From the login on
   readonly userMng: UserManager | null;

@@ -1,10 +1,14 @@
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { BaseManager } from '#framework/BaseManager';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
+import type { S2C_SpinValue } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
 import { FriendRequests } from './friends/FriendRequests';
+import { hasNoStore } from './money/packs';
 import { tellChanges } from './money/tellChanges';
 import { followCollections, type CardCount } from './rewards/followCollections';
 import { followDailyGifts } from './rewards/followDailyGifts';
@@ -12,8 +16,9 @@ import { followLevels, type LevelReward } from './rewards/followLevels';
 import { followQuests } from './rewards/followQuests';
 import { followUnlocks } from './rewards/followUnlocks';
 import { findRival, joinRoom } from './rooms/play';
+import { scheduleNotices } from './scheduleNotices';
 
-const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID } = LocalStorage.keys;
+const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID, LAST_WIN_TOURNAMENT_ID } = LocalStorage.keys;
 const { FIRST_GET_SCENE, FIRST_GET_DECK, FIRST_GET_GIN } = LocalStorage.keys;
 
 /** Where the device keeps which new item is still to be looked at, by its place in a suit. */
@@ -41,6 +46,11 @@ export class UserManager extends BaseManager {
   /** The books whose counts have come since the lobby was entered. */
   collectionListIsNew: Record<number, boolean> = {};
 
+  // The wheel of each day. Times are in seconds since the epoch; -1 is not known yet
+  nextSignInTime = -1;
+  signinContinuesDay = 1;
+  payedWheelData: S2C_SpinValue | null = null;
+
   // The older gifts of two events: when these end, and which gift is next, from 1 on
   halloweenEndTime = 0;
   halloweenNextId = 0;
@@ -49,17 +59,20 @@ export class UserManager extends BaseManager {
   thanksgivingNextId = 0;
   thanksgivingPlayedCount = 0;
 
+  #lastWinTourId = this.#read(LAST_WIN_TOURNAMENT_ID);
   readonly #friendRequests = new FriendRequests(this.gameCore);
 
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('getUserInfoInzone', this, this.userInfoGotten);
+    uiMng.addListener('spin', this, this.onDailyWheelSpined);
     this.#friendRequests.listen(this);
     for (const follow of [followUnlocks, followLevels, followCollections, followDailyGifts, followQuests])
       follow(this);
     // The rival's table shows it when the player has gin.
     if (this.#isOnline) ITarvel.sendMsg('editusereffect', { i: this.ginEffectId });
+    this.checkLocalNotification();
   }
 
   get #isOnline() {
@@ -102,7 +115,31 @@ export class UserManager extends BaseManager {
   /** What has changed meanwhile shows as soon as the player is back. */
   override onEnterForeground() {
     super.onEnterForeground();
-    if (this.myself && this.#isOnline) this.getUserInfo(this.myself.userId);
+    if (this.myself && this.#isOnline) {
+      this.getUserInfo(this.myself.userId);
+      if (!runtime.isBrowser) this.requestAdvNum();
+    }
+    this.checkLocalNotification();
+  }
+
+  onDailyWheelSpined(wheel: Heard<'spin'>) {
+    if (wheel.cmd) return;
+    this.signinContinuesDay = wheel.continues_day ?? 1;
+    this.nextSignInTime = now() + (wheel.signinremain ?? 0);
+    this.payedWheelData = wheel.payedspin;
+  }
+
+  // Notices that call him back. Who has won a tournament hears of the next ones
+
+  checkLocalNotification() {
+    scheduleNotices(this.gameCore, this.#lastWinTourId > 0 ? 'Tournament' : 'No_Login');
+  }
+
+  setLastWinTourId(id = 0) {
+    if (id === this.#lastWinTourId) return;
+    this.#lastWinTourId = id;
+    LocalStorage.saveLocalData(this.#keyOf(LAST_WIN_TOURNAMENT_ID), id);
+    this.checkLocalNotification();
   }
 
   // Friends
@@ -180,6 +217,21 @@ export class UserManager extends BaseManager {
   /** Joins a room by its name. */
   playInRoom(name: string, hasLoading = true) {
     void joinRoom(this.gameCore, name, hasLoading);
+  }
+
+  /** In rooms that are so named nobody is told which friends come online. */
+  get isInDeluxeRoom() {
+    return ITarvel.getCurSFSRoom()?.name.includes('@@') ?? false;
+  }
+
+  // Rewarded videos. The server pays differently where nothing can be bought
+
+  requestAdvChips() {
+    ITarvel.sendMsg('advchips', hasNoStore(this.gameCore) ? { i: 1 } : null);
+  }
+
+  requestAdvNum() {
+    ITarvel.sendMsg('advnum', hasNoStore(this.gameCore) ? { i: 1 } : null);
   }
 
   /** Hears whether the player has seen the video to its end. */

@@ -1,0 +1,52 @@
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { Base64 } from '#framework/util/Base64';
+import { ME, TestTable } from '#game/table/TestTable';
+import { TestDevice } from '#platform/native/TestDevice';
+
+let t: TestTable;
+
+beforeEach(async () => {
+  t = await new TestTable().openOnline();
+  t.sent.length = 0;
+});
+
+afterEach(() => t.close());
+
+it('asks in the lobby for what new levels bring', () => {
+  const inLobby = vi.spyOn(t.hub.uiMng, 'isInLobby', 'get').mockReturnValue(false);
+  const info = { id: 11, name: 'Ann', icon: '3', facebookID: '', chips: 5, diamonds: 0, level: 3 };
+  t.say('getUserInfoInzone', { ...info, lastlevel: 2 });
+  inLobby.mockReturnValue(true);
+  t.say('getUserInfoInzone', { ...info, lastlevel: 3 });
+  t.say('getUserInfoInzone', { ...info, id: 22, lastlevel: 2 });
+  expect(t.commands).toEqual([]);
+  t.say('getUserInfoInzone', { ...info, lastlevel: 2 });
+  expect(t.commands).toEqual(['claimlevelup']);
+});
+
+it.each(['Android', 'iOS'] as const)('on %s notices call back who stays away', (os) => {
+  const device = new TestDevice(os);
+  onTestFinished(() => device.remove());
+  const { userMng, notificationConfig, deviceId } = t.hub;
+  const pick = vi.spyOn(notificationConfig, 'getOneConfig');
+  pick.mockImplementation((category) => ({ title: category, content: 'Come back', delay: 100 }));
+  userMng!.setLastWinTourId(57);
+  userMng!.setLastWinTourId(57);
+  const notices = device.calls.filter(([name]) => /startNotify|addNoticfy/.test(name));
+  const task = 'NoLoginNotify3';
+  const notice = { task, userId: ME.name, device: deviceId, title: 'Tournament', msg: 'Come back' };
+  expect([notices.length, notices[2]!.slice(1)]).toEqual([
+    3,
+    os === 'iOS'
+      ? [task, 'Tournament', 'Come back', 300, 'Tournament']
+      : [3, 300, 0, Base64.encode(JSON.stringify(notice))],
+  ]);
+  expect(device.calls.findIndex(([name]) => /cancelAll|remove/.test(name))).toBe(0);
+});
+
+it('knows when the next wheel turns', () => {
+  t.say('spin', { continues_day: 4, signinremain: 600 });
+  t.refuse('spin');
+  const { signinContinuesDay, nextSignInTime } = t.hub.userMng!;
+  expect([signinContinuesDay, nextSignInTime - t.now / 1000]).toEqual([4, 600]);
+});

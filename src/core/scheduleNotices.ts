@@ -1,0 +1,36 @@
+import { callAndroid, callIOS } from '#framework/native/callNative';
+import { Base64 } from '#framework/util/Base64';
+import type { NoticeCategory } from '#platform/notices/NotificationConfig';
+import type { GameCore } from './GameCore';
+
+const NUMBERS = [1, 2, 3];
+const HELPER = 'com/vornix/notification/NtfctHelper';
+
+/** The apps call a player back who stays away. Those that were to come before are taken back. */
+export function scheduleNotices(
+  { notificationConfig, userMng, deviceId }: GameCore,
+  category: NoticeCategory,
+) {
+  callAndroid(HELPER, 'cancelAllNotifyCountdown');
+  for (const number of NUMBERS) callIOS('LocalNotification', 'removeNoticfy:', `NoLoginNotify${number}`);
+
+  for (const number of NUMBERS) {
+    const notice = notificationConfig.getOneConfig(category);
+    if (!notice) continue;
+    const { title, content } = notice;
+    const task = `NoLoginNotify${number}`;
+    const delay = number * notice.delay;
+    const user = { userId: userMng?.myself?.userId ?? '', device: deviceId };
+    const payload = Base64.encode(JSON.stringify({ task, ...user, title, msg: content }));
+    callAndroid(HELPER, 'startNotifyCountdown', number, delay, 0, payload);
+    callIOS(
+      'LocalNotification',
+      'addNoticfy:titleStr:contentStr:delay:jumpKey:',
+      task,
+      title,
+      content,
+      delay,
+      category,
+    );
+  }
+}
