@@ -127,7 +127,8 @@ describe('a challenge', () => {
     await t.load();
     answer();
     expect(t.sent[0]).toEqual({ command: 'reschallenge', data: { matchId: 7, res } });
-    expect([!!search(), hub.gameMng.roomType]).toEqual([res, 3]);
+    t.run(0.1);
+    expect([!!search(), hub.gameMng.roomType]).toEqual([res, res ? 3 : 1]);
   });
 
   it('comes at most every 15 seconds', async () => {
