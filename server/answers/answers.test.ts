@@ -32,6 +32,7 @@ test('a device, an account elsewhere and an Apple id are players of their own', 
   });
   await expect(ann.ask('getUserInfo', { i: 5 })).rejects.toThrow('Nobody plays');
   await expect(enter('')).rejects.toThrow('This device has no id');
+  await expect(new Guest('phone', server.port, 'poker').enter()).rejects.toThrow('poker');
 });
 
 test('a second login ends the first, and a deleted account is gone', async () => {

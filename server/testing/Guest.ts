@@ -32,8 +32,9 @@ export class Guest {
   constructor(
     readonly device: string,
     port: number,
+    private readonly zone = ZONE,
   ) {
-    this.sfs = new SFS.SmartFox({ host: '127.0.0.1', port, zone: ZONE, debug: false });
+    this.sfs = new SFS.SmartFox({ host: '127.0.0.1', port, zone, debug: false });
     this.sfs.logger.enableConsoleOutput = false;
     this.#listen(SFS.SFSEvent.EXTENSION_RESPONSE, ({ cmd, params }) =>
       this.#hear(cmd as ServerCommand, (params as { get(name: string): string | null }).get('m')),
@@ -85,7 +86,7 @@ export class Guest {
     const data = new SFS.SFSObject();
     const request = { ...LOGIN, deviceid: this.device, ...login };
     data.putUtfString('m', base64Encode(encode('C2S_Login', request)));
-    this.sfs.send(new SFS.LoginRequest(account, '', data, ZONE));
+    this.sfs.send(new SFS.LoginRequest(account, '', data, this.zone));
     await Promise.race([entered, refused]);
   }
 

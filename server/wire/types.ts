@@ -74,6 +74,7 @@ export interface RoomPlan {
 
 /** The code under which the client shows the first text as it is. */
 export const IN_OWN_WORDS = 28;
+export const NO_SUCH_ZONE = 1;
 
 /** Thrown where somebody is refused: the client has a text for each code, or shows `texts` in it. */
 export class WireRefusal extends Error {
@@ -88,7 +89,12 @@ export class WireRefusal extends Error {
 /** The game above the wire. What it throws costs only the line that it was asked for. */
 export interface Desk {
   /** Answers who logs in, or throws a `WireRefusal`. Nothing else is sent to him until he has the answer. */
-  login(request: { readonly name: string; readonly message: Uint8Array | null }): Promise<Admission>;
+  login(request: {
+    readonly name: string;
+    /** What the client calls the game. */
+    readonly zone: string;
+    readonly message: Uint8Array | null;
+  }): Promise<Admission>;
   /**
    * He has the answer to his login. Whoever comes back still sits in his room, but hears of it only when `rejoin` is
    * called: what he has to know first goes out before. Until then nothing that goes to the room reaches him.

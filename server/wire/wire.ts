@@ -174,7 +174,7 @@ class OpenWire implements Wire {
     line.zone = field(fields, 'zn', 'string') ?? '';
     let admission: Admission;
     try {
-      admission = await this.desk.login({ name, message: readMessage(fields) });
+      admission = await this.desk.login({ name, zone: line.zone, message: readMessage(fields) });
     } catch (error) {
       if (!(error instanceof WireRefusal)) throw error;
       return line.refuse(Action.login, error);
