@@ -3,9 +3,14 @@ import type { Moment } from './players/ledger';
 import type { Member } from './wire/member';
 import type { User } from './wire/types';
 
+/** Whatever a dead server was still about to do. */
+export class Gone extends Error {}
+
 /** What tests do to a running server. Each trouble comes once. */
 export class Trouble {
   #death: Moment | null = null;
+  /** So many bookings still go well. */
+  #spared = 0;
   #isDead = false;
   readonly #next = new Map<string, (user: User, handle: () => void) => void>();
 
@@ -29,9 +34,10 @@ export class Trouble {
     this.#next.set(command, (user, handle) => (user as Member).miss(handle));
   }
 
-  /** At the next booking the server is gone, as if its process had been ended. */
-  die(moment: Moment) {
+  /** At the next booking, or some later one, the server is gone as if its process had been ended. */
+  die(moment: Moment, spared = 0) {
     this.#death = moment;
+    this.#spared = spared;
   }
 
   /** Lets a request through, or not. */
@@ -43,10 +49,10 @@ export class Trouble {
   }
 
   watch(moment: Moment) {
-    if (moment === this.#death) {
+    if (moment === this.#death && this.#spared-- <= 0) {
       this.#isDead = true;
       this.end();
     }
-    if (this.#isDead) throw new Error('The server is gone');
+    if (this.#isDead) throw new Gone('The server is gone');
   }
 }

@@ -1,15 +1,19 @@
 import {
   changeCardIndexToClient,
   changeCardIndexToServer,
+  changeCardsToClient,
   rankOf,
   suitOf,
   type ClientCardId,
 } from '#data/cards';
+import { RUMMY_ROOM_STATE } from '#data/VornixConfig';
 import { findMelds } from '#game/hand/findMelds';
 import { Hand, type HandSeat } from '#game/hand/Hand';
 import { getKnockPoint } from '#game/table/variants';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
 import type { Answer, RequestData, Sendable, ServerCommand } from '#network/protocol/types';
+
+const { WAIT_FOR_PASS, WAIT_FOR_DRAW, WAIT_FOR_DISCARD, WAIT_FOR_OTHER_DECLARE } = RUMMY_ROOM_STATE;
 
 /** Something that the server said. */
 export type Heard = { [C in ServerCommand]: { command: C; data: Answer<C> } }[ServerCommand];
@@ -47,6 +51,7 @@ export class TestPlayer implements HandSeat {
   }
 
   hear({ command, data }: Heard) {
+    if (command === 'rummyjis') return this.#resume(data);
     if (command === 'rummydiscard') this.#pile = changeCardIndexToClient(data.card);
     const isMine = 'playerId' in data && data.playerId === this.chair.seat;
     if (command === 'rummystart') {
@@ -56,17 +61,31 @@ export class TestPlayer implements HandSeat {
       this.hand.sortCard();
     } else if (command === 'rummynext') {
       this.isActive = data.next_id === this.chair.seat;
-      if (this.isActive) this.#todo = () => this.#draw();
+      this.#todo = this.isActive ? () => this.#draw() : null;
     } else if (command === 'rummydraw' && isMine) {
       this.hand.onUserDraw({ card: changeCardIndexToClient(data.card) });
       this.#todo = () => this.#discard(!data.style);
     } else if ((command === 'rummydiscard' || command === 'rummytowin') && isMine)
       this.hand.onUserDiscard({ card: changeCardIndexToClient(data.card) }, command === 'rummytowin');
-    else if (command === 'rummydeclarewin' && !isMine)
-      this.#todo = () => {
-        const { group, result } = this.hand.getDeclareObj();
-        this.chair.ask('rummydeclare', { group, result });
-      };
+    else if (command === 'rummydeclarewin' && !isMine) this.#todo = () => this.#declare();
+  }
+
+  /** Goes on from how the table stands, whatever he has missed. */
+  #resume(table: Answer<'rummyjis'>) {
+    const { isStart, nextId, status, isFirst, upcardCard, commonCard } = table;
+    const { seat, gameType } = this.chair;
+    this.#todo = null;
+    this.isActive = isStart && nextId === seat;
+    if (!isStart) return;
+    this.upCard = changeCardIndexToClient(upcardCard);
+    this.knockPoint = getKnockPoint(gameType, this.upCard);
+    this.#pile = Object.values(changeCardsToClient(commonCard)).at(-1) ?? null;
+    this.hand.onRoundJIS(table, seat);
+    if (!this.isActive) return;
+    if (status === WAIT_FOR_PASS || status === WAIT_FOR_DRAW) this.#todo = () => this.#draw();
+    // Only who has taken the upcard can discard before the passing is over.
+    if (status === WAIT_FOR_DISCARD) this.#todo = () => this.#discard(isFirst === true);
+    if (status === WAIT_FOR_OTHER_DECLARE) this.#todo = () => this.#declare();
   }
 
   get isDue() {
@@ -86,6 +105,11 @@ export class TestPlayer implements HandSeat {
     const takesPile = ps !== 1 && (this.random() < 0.1 || this.#melds(this.#pile));
     if (ps === 0 && !takesPile) this.chair.ask('ginpass', this.hand.getDeclareTempObj());
     else this.chair.ask('rummydraw', { i: !takesPile });
+  }
+
+  #declare() {
+    const { group, result } = this.hand.getDeclareObj();
+    this.chair.ask('rummydeclare', { group, result });
   }
 
   #discard(isFromPile: boolean) {

@@ -142,6 +142,12 @@ export class Guest {
     await lost;
   }
 
+  /** He is gone for good, and nothing that somebody still waits for comes. */
+  async quit() {
+    this.#listeners.clear();
+    await this.cut();
+  }
+
   #until(event: string, isMeant: (data: Record<string, unknown>) => boolean) {
     return new Promise<void>((done) => {
       const end = this.listen((said, data) => {

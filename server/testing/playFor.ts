@@ -1,0 +1,32 @@
+import { TestPlayer, type Heard } from '../tables/TestPlayer';
+import type { Guest } from './Guest';
+
+/** From now on somebody plays for the guest, also when he has lost his line and comes back. Returns what ends it. */
+export function playFor(guest: Guest, gameType: number, random: () => number) {
+  const player = new TestPlayer(guest.chair(gameType), random);
+  return guest.listen((command, data) => {
+    player.hear({ command, data } as unknown as Heard);
+    player.act();
+  });
+}
+
+/** Two guests in the lobby find each other, play a game to its end, and another one. */
+export async function playTwice(
+  guests: readonly [Guest, Guest],
+  gameType: number,
+  target: number,
+  random: () => number,
+) {
+  const readyBoth = () => guests.forEach((guest) => guest.send('ready'));
+  const endOfGame = () => Promise.all(guests.map((guest) => guest.next('ginresult')));
+  for (const guest of guests) playFor(guest, gameType, random);
+
+  const met = Promise.all(guests.map((guest) => guest.next('starttime')));
+  const wish = { gtype: gameType, rtype: 1, manual: false, score: target, bet: 0, roomLv: 1 };
+  for (const guest of guests) guest.send('ginmatch', wish);
+  await met;
+  readyBoth();
+  await endOfGame();
+  readyBoth();
+  await endOfGame();
+}
