@@ -225,6 +225,30 @@ if (isWanted(GAMES_ONLINE)) {
   );
 }
 
+const MOVES = "A move's way to the rival";
+if (isWanted(MOVES)) {
+  const { module } = await runnerImport('./server/testing/timeMoves.ts');
+  const times = await module.timeMoves(100, 2 * SECONDS);
+  const at = (part) => times[Math.floor(part * times.length)];
+  const result = { 'ms at the median': at(0.5), 'ms at the 99th percentile': at(0.99) };
+  compare(`${MOVES} (100 tables, ${times.length} moves)`, {}, result, {
+    'ms at the median': null,
+    'ms at the 99th percentile': 50,
+  });
+}
+
+const STORM = 'Games in bad weather';
+if (isWanted(STORM)) {
+  const seed = Date.now() % 10_000;
+  const { module } = await runnerImport('./server/testing/stormyGames.ts');
+  try {
+    print(`${STORM} (seed ${seed})`, { times: await module.playStormyGames(seed, 60) });
+  } catch (error) {
+    console.log(`✗ ${STORM} (seed ${seed}):`, error);
+    process.exitCode = 1;
+  }
+}
+
 const CODE = 'Code alone';
 if (isWanted(CODE)) {
   console.log(`\n${CODE} (files named *.bench.ts)`);

@@ -1,13 +1,33 @@
 import { TestPlayer, type Heard } from '../tables/TestPlayer';
 import type { Guest } from './Guest';
 
+const atOnce = (move: () => void) => move();
+
 /** From now on somebody plays for the guest, also when he has lost his line and comes back. Returns what ends it. */
-export function playFor(guest: Guest, gameType: number, random: () => number) {
+export function playFor(guest: Guest, gameType: number, random: () => number, think = atOnce) {
   const player = new TestPlayer(guest.chair(gameType), random);
   return guest.listen((command, data) => {
     player.hear({ command, data } as unknown as Heard);
-    player.act();
+    if (player.isDue) think(() => player.act());
   });
+}
+
+/** Two guests in the lobby sit down together and play, games without end. */
+export async function playOn(
+  guests: readonly [Guest, Guest],
+  gameType: number,
+  stake: number,
+  random: () => number,
+  think = atOnce,
+) {
+  for (const guest of guests) {
+    playFor(guest, gameType, random, think);
+    guest.listen((command) => {
+      if (command === 'starttime' || command === 'ginresult') guest.send('ready');
+    });
+  }
+  const wish = { gtype: gameType, rtype: 1, manual: true, score: 10, bet: stake, roomLv: 1 };
+  for (const guest of guests) await guest.ask('ginmatch', wish);
 }
 
 /** Two guests in the lobby find each other, play a game to its end, and another one. */
