@@ -15,6 +15,8 @@ export class TextInput extends Component {
   /** Called when the field must change its looks. */
   onFocus: ((hasFocus: boolean) => void) | null = null;
   maxLength = 0;
+  /** Phones show their digits for it. */
+  isNumber = false;
   /** Where the text begins, for a sign before it. */
   indent = PADDING;
 
@@ -84,6 +86,7 @@ export class TextInput extends Component {
     });
     field.value = this.#string;
     if (this.maxLength) field.maxLength = this.maxLength;
+    if (this.isNumber) field.inputMode = 'numeric';
     field.addEventListener('input', () => {
       this.#string = field.value;
       this.onChange?.(this.#string);

@@ -40,7 +40,7 @@ const entryOf = (name: string) => UIInfo[name.replace(/ \(.*/, '') as ScreenKey]
 
 async function openScreen(name: string, sample?: Sample) {
   // The game has the start screen's pictures before all others.
-  await loadPictures('start');
+  await loadAll(['start', ...fairgroundPictures]);
   await showScreen(entryOf(name), sample);
 }
 

@@ -34,6 +34,15 @@ export class TextButton extends Button {
   /** What lies on the face and is pressed down with it. */
   content!: Node;
   icon: Node | null = null;
+  #color: ButtonColor = 'violet';
+
+  get color() {
+    return this.#color;
+  }
+  set color(color) {
+    this.#color = color;
+    this.onState?.(this);
+  }
 }
 
 /** A face that clicks when it is pressed and shows a mouse that it can be; `Class` says what a press does. */
@@ -77,13 +86,14 @@ function lettered<B extends TextButton>(
   made.content = new Node({}, icon ? inLine({ gap: ICON_GAP }, made.icon, label) : label);
   node.add(made.content);
   made.data = data;
+  made.color = color;
   made.onClick = onClick ?? null;
 
   label.style = { font: fonts.display, weight: '600', size: buttonSizes[size].label };
   label.lines = 2;
   let shown: keyof typeof raised | null = null;
   made.onState = ({ interactable, isPressed }) => {
-    const look = interactable ? color : off;
+    const look = interactable ? made.color : off;
     face.frame = `kit/button-${look}-${size}${isPressed && interactable ? '-pressed' : ''}`;
     made.content.y = isPressed ? -PRESS_DEPTH : 0;
     if (look !== shown) label.style = { ...label.style, ...lettersOn(look) };

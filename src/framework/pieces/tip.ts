@@ -1,0 +1,51 @@
+import { delay, fadeIn, fadeOut, hide, runAction, stopActions } from '#engine/actions';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Place } from '#engine/node';
+import { screen } from '#engine/screen';
+import { MARGIN } from './page';
+import { picture } from './picture';
+import { text } from './text';
+
+const WIDTH = 340;
+const FADE = 0.15;
+const READING = 5;
+/** The finger covers what is nearer. */
+const FINGER = 34;
+
+/** Says beside the finger why a tap does nothing, and goes by itself. */
+export class Tip extends Component {
+  static override readonly className: string = 'Tip';
+  label!: Label;
+
+  /** `at` is a place in the scene, such as that of the touch. */
+  tell(string: string, at: Place) {
+    const { node, label } = this;
+    label.string = string;
+    node.setSize(label.node.width + 40, label.node.height + 24);
+    const { width, height } = node;
+    const mostX = (screen.width - width) / 2 - MARGIN;
+    const above = at.y + FINGER + height / 2;
+    const isHidden = above + height / 2 > screen.height / 2 - MARGIN;
+    const place = node.parent!.fromScene(
+      Math.max(-mostX, Math.min(mostX, at.x)),
+      isHidden ? at.y - FINGER - height / 2 : above,
+    );
+    node.setPosition(place.x, place.y);
+    stopActions(node);
+    Object.assign(node, { active: true, opacity: 0 });
+    runAction(node, fadeIn(FADE), delay(READING), fadeOut(FADE), hide());
+  }
+
+  hide() {
+    stopActions(this.node);
+    this.node.active = false;
+  }
+}
+
+/** Stands last in its view, so that nothing covers it. */
+export function tip(): Tip {
+  const label = text('', 'name', { wrap: WIDTH - 40 });
+  const made = picture('kit/tip', { active: false }, label).node.addComponent(Tip);
+  return Object.assign(made, { label });
+}

@@ -1,0 +1,51 @@
+import { hide, runAction, scaleTo, stopActions } from '#engine/actions';
+import { Component } from '#engine/component';
+import { quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { Help } from './variants';
+
+const GROWTH = 0.15;
+const FRAME = 84;
+
+/** Grows out of its button. A tap anywhere puts it away. */
+export class HelpPanel extends Component {
+  static override readonly className: string = 'HelpPanel';
+
+  /** Lies over the whole screen while the panel is open. */
+  mask!: Node;
+  panel!: Node;
+  titleLabel!: Label;
+  textLabel!: Label;
+
+  open(title: string, { text }: Help) {
+    this.titleLabel.string = title;
+    this.textLabel.string = text;
+    this.panel.height = this.textLabel.node.height + FRAME;
+    this.mask.active = this.panel.active = true;
+    this.panel.scale = 0;
+    this.#scaleTo(1);
+  }
+
+  close() {
+    this.mask.active = false;
+    this.#scaleTo(0);
+  }
+
+  /** Answers whether it had to be. */
+  openOnce(title: string, help: Help): boolean {
+    if (LocalStorage.getLocalData(help.key) === '1') return false;
+    LocalStorage.saveLocalData(help.key, true);
+    this.open(title, help);
+    return true;
+  }
+
+  #scaleTo(scale: 0 | 1) {
+    const { panel } = this;
+    stopActions(panel);
+    const grow = scaleTo(GROWTH, scale, scale, quadOut);
+    if (scale) runAction(panel, grow);
+    else runAction(panel, grow, hide());
+  }
+}

@@ -1,0 +1,68 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Label } from '#engine/label';
+import type { Place } from '#engine/node';
+import type { Tabs } from '#framework/pieces/tabs';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import { getCoins, type Level } from './stakes';
+import type { StakeField } from './StakeField';
+import { POINTS, VARIANTS } from './variants';
+
+/** What is suggested is a small part of what the player has. */
+const SHARE = 0.1;
+const USUAL_BET = 500;
+
+/** The player opens a table for a stake that he names himself. */
+export class RezUrideClassicBetView extends BaseUI {
+  static override readonly className: string = 'RezUrideClassicBetView';
+
+  titleLabel!: Label;
+  pointTabs!: Tabs;
+  stake!: StakeField;
+
+  #mode = 0;
+  #point = POINTS[0]!;
+  #roomLevel = 1;
+  #level: Level = null;
+
+  setProperty(mode: number, point: number, roomLevel: number) {
+    const { tables } = this.gameCore.gameMng;
+    const level = (this.#level = tables.getGinGameConfig(GIN_ROOM_TYPE.CLASSIC, mode + 1, roomLevel));
+    this.#mode = mode;
+    this.#roomLevel = roomLevel;
+    this.pointTabs.chosen = Math.max(0, POINTS.indexOf(point));
+    this.#point = POINTS[this.pointTabs.chosen]!;
+    this.titleLabel.string = VARIANTS[mode]!.name;
+    if (level) this.stake.setRange(level.betmin, level.betmax);
+    this.stake.bet = Math.floor(SHARE * getCoins()) || USUAL_BET;
+    this.stake.onChange = () => this.#report('ChangeBet_CreateTable_Classic');
+  }
+
+  pointToggleClicked(index: number) {
+    this.#point = POINTS[index]!;
+    this.gameCore.gameMng.playAudioEffect('popup');
+  }
+
+  /** The popup stays: who gives the search up comes back to it. */
+  onPlayClick(at: Place) {
+    if (!this.stake.isAllowed(at)) return;
+    const { gameMng, userMng } = this.gameCore;
+    const { bet } = this.stake;
+    if (!gameMng.hasEnoughChips2(bet)) return this.#report('Popup_BuyCoins_Bet', `Coins:${getCoins()}`);
+    const rtp = this.#level?.rtp ?? 1;
+    const { CLASSIC } = GIN_ROOM_TYPE;
+    if (userMng?.playRezUride(this.#mode + 1, CLASSIC, true, this.#point, bet, this.#roomLevel, rtp))
+      this.#report('CreateTable_Classic');
+  }
+
+  override onCloseBtnClk() {
+    this.gameCore.dataAnalysisMng.sendData('Close_CreateTable_Classic');
+    super.onCloseBtnClk();
+  }
+
+  #report(event: DataAnalysisKey, ...fields: string[]) {
+    const { dataAnalysisMng } = this.gameCore;
+    const base = dataAnalysisMng.getGameBaseDataInLobby(this.#point, this.stake.bet);
+    dataAnalysisMng.sendData(event, ...base, ...fields);
+  }
+}

@@ -1,0 +1,124 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Button } from '#engine/button';
+import type { Place } from '#engine/node';
+import type { Tabs } from '#framework/pieces/tabs';
+import type { Tip } from '#framework/pieces/tip';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
+import type { HelpPanel } from './HelpPanel';
+import type { RezUrideClassicBetView } from './RezUrideClassicBetView';
+import type { RezUrideClassicButton } from './RezUrideClassicButton';
+import { GAMES, getCoins, isTooRich, TOO_RICH } from './stakes';
+import { POINTS, VARIANTS } from './variants';
+
+const { CLASSIC } = GIN_ROOM_TYPE;
+
+/** Where the player chooses how to play and for how much. */
+export class RezUrideClassicView extends RezUrideLobbyPopView {
+  static override readonly className: string = 'RezUrideClassicView';
+
+  variantTabs!: Tabs;
+  pointTabs!: Tabs;
+  levels: RezUrideClassicButton[] = [];
+  btnInfo!: Button;
+  help!: HelpPanel;
+  tip!: Tip;
+
+  /** The place of the variant, from 0 on. */
+  mode = 0;
+  point = POINTS[0]!;
+
+  override initComplete() {
+    super.initComplete();
+    this.btnInfo.node.active = false;
+    this.initCurRoomBtn();
+    const { uiMng } = this.gameCore;
+    for (const change of ['rezuridelevels', 'collectionsrate', Command.UI_CMD_CHIPS_CHANGE])
+      uiMng.addListener(change, this, this.initCurRoomBtn);
+  }
+
+  initCurRoomBtn() {
+    const { tables } = this.gameCore.gameMng;
+    const best = tables.getQuickGameConfig()?.roomlv;
+    for (const level of this.levels) {
+      level.gtype = this.mode + 1;
+      level.color = VARIANTS[this.mode]!.color;
+      level.isBest = level.roomLv === best;
+      level.node.active = level.initButton(tables.ginRoomLevelConfig[CLASSIC]);
+    }
+  }
+
+  // How to play
+
+  openModeByIndex(index: number) {
+    if (VARIANTS[index]) this.variantTabs.choose(index);
+  }
+
+  changePoint(index: number) {
+    if (POINTS[index]) this.pointTabs.choose(index);
+  }
+
+  modeToggleClicked(mode: number) {
+    const { name, help } = VARIANTS[mode]!;
+    this.mode = mode;
+    this.initCurRoomBtn();
+    this.levels.forEach((level, index) => level.turn(0.03 * index));
+    this.tip.hide();
+    this.hideInfo();
+    this.btnInfo.node.active = !!help;
+    if (help) this.help.openOnce(name, help);
+    this.gameCore.dataAnalysisMng.sendData('ChangeMode_Classic', `Room_name:${name}`);
+  }
+
+  pointToggleClicked(index: number) {
+    this.point = POINTS[index]!;
+    this.gameCore.dataAnalysisMng.sendData('ChangePoint_Classic', `Point:${this.point}`);
+  }
+
+  showInfo() {
+    const { name, help } = VARIANTS[this.mode]!;
+    if (help) this.help.open(name, help);
+  }
+
+  hideInfo() {
+    this.help.close();
+  }
+
+  // How much to play for
+
+  onPressLevelBtn(roomLevel: number, at: Place) {
+    const { gameMng, userMng } = this.gameCore;
+    const gameType = this.mode + 1;
+    const level = gameMng.tables.getGinGameConfig(CLASSIC, gameType, roomLevel);
+    if (isTooRich(level)) return this.tip.tell(TOO_RICH, at);
+    const coins = getCoins();
+    if (level && !gameMng.hasEnoughChips2(level.betmin, GAMES * level.betmin - coins)) {
+      Object.assign(gameMng, { gameType, roomType: CLASSIC, roomLv: roomLevel });
+      this.#report('Popup_BuyCoins_StartClassic', `Coins:${coins}`);
+      return;
+    }
+    if (userMng?.playRezUride(gameType, CLASSIC, false, this.point, 0, roomLevel, level?.rtp ?? 1))
+      this.#report('StartGame_Classic');
+  }
+
+  /** A table with a stake of his own. */
+  onPressEditBtn(roomLevel: number, at: Place) {
+    const { gameMng, uiMng, dataAnalysisMng } = this.gameCore;
+    const gameType = this.mode + 1;
+    if (isTooRich(gameMng.tables.getGinGameConfig(CLASSIC, gameType, roomLevel)))
+      return this.tip.tell(TOO_RICH, at);
+    Object.assign(gameMng, { gameType, roomType: CLASSIC, roomLv: roomLevel });
+    const holder = uiMng.openUI(UIInfo.GIN_RUMMY_LOBBY_CLASSIC_BET);
+    (holder as VXPopUpNode<RezUrideClassicBetView> | null)?.then((view) =>
+      view.setProperty(this.mode, this.point, roomLevel),
+    );
+    dataAnalysisMng.sendData('Edit_CreateTable_Classic');
+  }
+
+  #report(event: 'StartGame_Classic' | 'Popup_BuyCoins_StartClassic', ...fields: string[]) {
+    const { dataAnalysisMng } = this.gameCore;
+    dataAnalysisMng.sendData(event, ...dataAnalysisMng.getGameBaseDataInLobby(this.point), ...fields);
+  }
+}

@@ -1,0 +1,14 @@
+import type { ServerTables } from '#core/ServerTables';
+import { ITarvel } from '#network/ITarvel';
+
+export type Level = ReturnType<ServerTables['getGinGameConfig']>;
+
+/** Who lacks coins is offered enough for so many games. */
+export const GAMES = 5;
+
+export const getCoins = () => ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;
+
+/** Beginners are kept among themselves. */
+export const isTooRich = (level: Level) => !!level && level.maxchips > 0 && level.maxchips < getCoins();
+
+export const TOO_RICH = 'Compete with players with higher gin skill level.';

@@ -1,0 +1,43 @@
+import { LocalStorage } from '#framework/util/LocalStorage';
+
+const { IS_STAIGHT_GIN_OPENED, IS_OKLAHOMA_GIN_OPENED } = LocalStorage.keys;
+
+/** What an unusual way to play is about. It opens by itself once on each device, which keeps that under `key`. */
+export interface Help {
+  readonly text: string;
+  readonly key: string;
+}
+
+interface Variant {
+  readonly name: string;
+  /** All that is played so stands in it. */
+  readonly color: 'blue' | 'gold' | 'pink';
+  readonly icon: string;
+  readonly help?: Help;
+}
+
+/** The ways to play, in the order of the server's `gtype`, which begins at 1. */
+export const VARIANTS: readonly Variant[] = [
+  { name: 'Knock&Gin', color: 'blue', icon: 'lobby/classic' },
+  {
+    name: 'Straight Gin',
+    color: 'gold',
+    icon: 'lobby/straight',
+    help: {
+      text: 'In Straight Gin, players can only go gin. Knocking is not allowed.',
+      key: IS_STAIGHT_GIN_OPENED,
+    },
+  },
+  {
+    name: 'Oklahoma Gin',
+    color: 'pink',
+    icon: 'icon/bullseye',
+    help: {
+      text: 'In Oklahoma Gin, the value of upcard determines the maximum count at which players can knock. If the upcard is a spade, the hand will count double.',
+      key: IS_OKLAHOMA_GIN_OPENED,
+    },
+  },
+];
+
+/** A game goes on until somebody has so many. */
+export const POINTS: readonly number[] = [10, 50, 100];

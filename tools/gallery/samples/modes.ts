@@ -1,0 +1,55 @@
+import type { RezUrideClassicBetView } from '#lobby/modes/RezUrideClassicBetView';
+import type { RezUrideClassicView } from '#lobby/modes/RezUrideClassicView';
+import type { Samples, Told } from '../sample';
+
+const level = (rtype: number, gtype: number, roomlv: number, betmin: number, betmax: number, more = {}) => ({
+  ...{ rtype, gtype, roomlv, betmin, betmax, maxplayers: 2, minchips: 0, maxchips: -1 },
+  ...{ rtp: 0.9, ginbonus: 25, undercutbonus: 25 },
+  ...more,
+});
+
+const levels: Told = [
+  'rezuridelevels',
+  {
+    leves: [
+      ...[1, 2, 3].flatMap((gtype) => [
+        level(1, gtype, 1, 500, 1500, { maxchips: 120_000 }),
+        level(1, gtype, 2, 1000, 10_000, { minchips: 20_000, maxchips: 1_000_000 }),
+        level(1, gtype, 3, 10_000, 100_000, { minchips: 250_000 }),
+        level(1, gtype, 4, 100_000, 1_000_000, { minchips: 2_500_000 }),
+      ]),
+      ...[750, 1000, 5000].map((bet, index) => level(2, 2, index + 1, bet, bet)),
+      level(3, 1, 1, 1000, 100_000_000),
+    ],
+  },
+];
+
+const rates: Told = [
+  'collectionsrate',
+  {
+    collrates: [
+      [60, 30, 8, 2],
+      [50, 34, 12, 4],
+      [38, 36, 18, 8],
+      [25, 35, 25, 15],
+    ].map((shares, index) => ({
+      level: index + 1,
+      weight: shares.map((weight, star) => ({ star: star + 1, weight })),
+    })),
+  },
+];
+
+const before = [levels, rates];
+
+export default {
+  GIN_RUMMY_LOBBY_CLASSIC: { before },
+  'GIN_RUMMY_LOBBY_CLASSIC (oklahoma)': {
+    before,
+    act: (view: RezUrideClassicView) => view.openModeByIndex(2),
+  },
+  'GIN_RUMMY_LOBBY_CLASSIC (too rich)': {
+    before,
+    act: (view: RezUrideClassicView) => view.onPressLevelBtn(1, { x: -210, y: -200 }),
+  },
+  GIN_RUMMY_LOBBY_CLASSIC_BET: { before, act: (view: RezUrideClassicBetView) => view.setProperty(0, 50, 2) },
+} satisfies Samples;
