@@ -117,6 +117,8 @@ export interface GameManager extends Logins, Partial<Purchases> {
   rtp: number;
   /** A rival is being looked for, or the game with him has not begun. */
   isMatching: boolean;
+  /** The picture of the book that a full one has opened, until the player has seen it. */
+  nextBookUnlockIcon: string | null;
   /** Opens the table of the room that the player is in. Answers false when he is in none. */
   openGameScene(): boolean;
   /** The player stays for another game, against the same rival if he does too. */

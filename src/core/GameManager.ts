@@ -44,6 +44,7 @@ export class GameManager extends Preferences implements Offered {
   rtp = 1;
   roomLv = 1;
   isMatching = false;
+  nextBookUnlockIcon: string | null = null;
 
   #held: { command: string; data: unknown }[] = [];
   readonly #rooms = new Rooms(this.gameCore);

@@ -1,0 +1,50 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import { bookOf, seasons } from './album';
+import type { LobbyBook } from './LobbyBook';
+
+const { VALENTINE_TIP_SHOW_COUNT, HALLOWEEN_TIP_SHOW_COUNT, CHRISTMAS_TIP_SHOW_COUNT } = LocalStorage.keys;
+
+/** How often a tip opens by itself for each player; it counts by itself. */
+const TIPS = [
+  { id: 1001, entry: UIInfo.VALENTINE_TIP, counter: VALENTINE_TIP_SHOW_COUNT, limit: 3 },
+  { id: 1002, entry: UIInfo.HALLOWEEN_TIP, counter: HALLOWEEN_TIP_SHOW_COUNT, limit: 1 },
+  { id: 1003, entry: UIInfo.CHRISTMAS_TIP, counter: CHRISTMAS_TIP_SHOW_COUNT, limit: 1 },
+] as const;
+
+/** Tells of each book whose season has begun, once in a visit of the lobby. */
+export class SeasonTips {
+  readonly #waiting = new Set<(typeof TIPS)[number]>(TIPS);
+
+  constructor(private readonly panel: LobbyBook) {}
+
+  listen() {
+    const { uiMng } = this.panel.gameCore;
+    for (const change of [
+      Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED,
+      Command.UI_CMD_GET_VALENTINE_TIME,
+      Command.UI_CMD_GET_HALLOWEEN_COLLECTION_TIME,
+      Command.UI_CMD_GET_CHRISTMAS_COLLECTION_TIME,
+    ])
+      uiMng.addListener(change, this.panel, () => this.check());
+  }
+
+  check() {
+    const { gameCore } = this.panel;
+    const { tables } = gameCore.gameMng;
+    for (const tip of this.#waiting) {
+      const { id, entry, counter, limit } = tip;
+      const { name } = seasons[id];
+      const book = bookOf(gameCore, id);
+      // Whatever comes last, the book or its season, the check waits for it.
+      if (!book || !tables.seasons[name].open) continue;
+      this.#waiting.delete(tip);
+      if (!book.locked || !tables.isOpen(name)) continue;
+      const shown = LocalStorage.getNumber(`${counter}${ITarvel.getCurPlayer()?.userId}`);
+      if (shown < limit) gameCore.lobbyWorkFlow.addPushViewWorkflow(entry);
+      else if (id === 1003 && this.panel.isBook8New) this.panel.onBookTogglesArrowClicked();
+    }
+  }
+}
