@@ -193,6 +193,8 @@ export interface InitPopupManager {
   promotionComplete: boolean;
   dailySignInComplete: boolean;
   rateUsComplete: boolean;
+  /** At each entry of the lobby: what has waited for it may come. */
+  enterLobby(): void;
   openVersionUpdate(config?: VersionConfig): void;
 }
 

@@ -216,6 +216,7 @@ export class UserManager extends BaseManager {
 
   /** Joins a room by its name. */
   playInRoom(name: string, hasLoading = true) {
+    this.gameCore.initPopupMng.pause = true;
     void joinRoom(this.gameCore, name, hasLoading);
   }
 

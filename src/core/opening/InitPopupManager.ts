@@ -20,6 +20,13 @@ export class InitPopupManager extends BaseManager implements Offered {
   guideComplete = false;
   #config: VersionConfig | null = null;
 
+  /** The codes of links have windows of their own, which nobody waits for. */
+  enterLobby() {
+    this.pause = false;
+    this.redeemCodeComplete = this.inviteCodeComplete = true;
+    if (this.#config) this.openVersionUpdate();
+  }
+
   openVersionUpdate(config: VersionConfig | null = null) {
     this.#config = config ?? this.#config;
     if (this.pause || !this.redeemCodeComplete || !this.inviteCodeComplete) return;

@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { BaseManager } from '#framework/BaseManager';
 import type { BaseUI, FlowItem } from '#framework/ui/BaseUI';
-import { IPopUp } from '#framework/ui/VXPopUpManager';
+import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { GameCore, LobbyWorkFlowManager as Offered, QueuedPopup } from '../GameCore';
 
@@ -43,7 +43,8 @@ class PopupFlow implements Flow, FlowItem, QueuedPopup {
   flowCompleted = false;
   isOpened = false;
   args: unknown = null;
-  #isPreloading = false;
+  /** Where it is made ready: another scene begins anew. */
+  #popups: VXPopUpManager | null = null;
 
   constructor(
     private readonly gameCore: GameCore,
@@ -55,24 +56,30 @@ class PopupFlow implements Flow, FlowItem, QueuedPopup {
 
   update() {
     const { uiMng } = this.gameCore;
-    if (this.isOpened || this.#isPreloading || uiMng.hasPopupOpen()) return;
+    if (this.isOpened || uiMng.hasPopupOpen()) return;
     const popups = runtime.isInstantGame ? IPopUp.getCurPopUpManager() : null;
     if (!popups) {
       this.#open();
       return;
     }
+    if (popups === this.#popups) return;
     // The host shows no indicator over the lobby for what nobody has asked for.
-    this.#isPreloading = true;
+    this.stop();
+    this.#popups = popups;
     uiMng.addListener('PreloadPopupCompleted', this, this.#onPreloaded);
     popups.preloadPopUp(this.entry, true);
   }
 
   #onPreloaded({ name }: UIInfoEntry) {
     if (name !== this.entry.name) return;
-    const { uiMng } = this.gameCore;
-    uiMng.removeListenerWithTarget(this);
-    this.#isPreloading = false;
-    if (!uiMng.hasPopupOpen()) this.#open();
+    this.stop();
+    if (!this.gameCore.uiMng.hasPopupOpen()) this.#open();
+  }
+
+  /** Nothing opens any more by itself. */
+  stop() {
+    this.gameCore.uiMng.removeListenerWithTarget(this);
+    this.#popups = null;
   }
 
   #open() {
@@ -132,17 +139,20 @@ export class LobbyWorkFlowManager extends BaseManager implements Offered {
   }
 
   removeFlow(popup: QueuedPopup) {
+    (popup as PopupFlow).stop();
     this.#items = this.#items.filter((item) => (item as Flow | QueuedPopup) !== popup);
   }
 
   update() {
-    if (this.stopFlows) return;
+    // What is asked for while a scene loads would be lost with the old one.
+    if (this.stopFlows || this.gameCore.uiMng.isLoadingScene) return;
     while (this.#items[0]?.flowCompleted) this.#items.shift();
     this.#items[0]?.update();
   }
 
   override logout() {
     super.logout();
+    for (const popup of this.#popups) popup.stop();
     this.#items = [];
   }
 }

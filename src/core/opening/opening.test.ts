@@ -15,6 +15,7 @@ let queue: LobbyWorkFlowManager;
 
 const uiMng = {
   lastScene: 'LoginScene',
+  isLoadingScene: false,
   hasPopupOpen: () => open !== null,
   openUI(entry: UIInfoEntry) {
     if (missing.includes(entry)) return null;
@@ -86,13 +87,23 @@ it('goes on when a popup cannot open, and forgets what is taken out or belongs t
   expect(opened).toEqual([SNAKE_VIEW]);
 });
 
+it('keeps what is due for the lobby while another scene loads', () => {
+  queue.addPushViewWorkflow(SNAKE_VIEW);
+  uiMng.isLoadingScene = true;
+  run();
+  expect(opened).toEqual([]);
+  uiMng.isLoadingScene = false;
+  run();
+  expect(opened).toEqual([SNAKE_VIEW]);
+});
+
 it('offers an update once the steps before are through, and only on the way from the login', () => {
   const chain = new InitPopupManager(hub);
   const config = { version: '2' } as never;
   chain.openVersionUpdate(config);
   expect([opened, chain.versionUpdateComplete]).toEqual([[], false]);
-  chain.redeemCodeComplete = chain.inviteCodeComplete = true;
-  chain.openVersionUpdate();
+  chain.pause = true;
+  chain.enterLobby();
   expect([opened, chain.versionUpdateComplete]).toEqual([[UIInfo.VERSION_UPDATE_POPUP], false]);
   uiMng.lastScene = 'RezUrideScene';
   chain.openVersionUpdate(config);

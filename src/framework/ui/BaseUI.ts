@@ -160,6 +160,8 @@ export class BaseUI extends RootComponent {
   override onDestroy() {
     input.off('keydown', this.onKeyDown, this);
     if (this.hasGameCore) this.gameCore.uiMng.uiRemoved(this);
+    // Who has gone with his scene did not say farewell.
+    if (!this.isClosed) this.flowItem?.onCloseView?.();
     super.onDestroy();
   }
 }

@@ -214,14 +214,16 @@ describe('a popup', () => {
     expect(view.hasGameCore).toBe(false);
   });
 
-  it('closed by its key runs nothing but its end, and leaves no listener', () => {
+  it('closed by its key runs nothing but its end, lets the next one come, and leaves no listener', () => {
     ui.openUI(POPUP);
-    ui.addListener('ui_cmd_test', ui.getUIByUIKey(POPUP)!, () => log.push('heard'));
+    const view = ui.getUIByUIKey(POPUP)!;
+    view.flowItem = { onCloseView: () => log.push('flow') };
+    ui.addListener('ui_cmd_test', view, () => log.push('heard'));
     heard();
     ui.closeUI(POPUP);
     ui.dispatch('ui_cmd_test');
     loop.step(0.1);
-    expect(heard()).toBe('destroy');
+    expect(heard()).toBe('destroy flow');
   });
 
   it('remembers what it wants to, and may outlive its closing', () => {
