@@ -75,8 +75,18 @@ test('only who wishes the same meets, and who cancels frees his place', async ()
   await vi.waitFor(() => expect(ann.room.getUserList()).toHaveLength(2));
 });
 
+test('whoever leaves target and stake open plays as his rival wishes, but only on his own level', async () => {
+  const [ann, bob, cid] = [await enter('ann'), await enter('bob'), await enter('cid')];
+  await ann.ask('ginmatch', { ...WISH, score: 0 });
+  await cid.ask('ginmatch', { ...WISH, roomLv: 2 });
+  await bob.ask('ginmatch', { ...WISH, score: 100, manual: true, bet: 1200 });
+  await vi.waitFor(() => expect(ann.room.getUserList()).toHaveLength(2));
+  expect(['sc', 'ba', 'pl'].map((name) => ann.room.getVariable(name).value)).toEqual([100, 1200, 2160]);
+  expect(cid.room.getUserList()).toHaveLength(1);
+});
+
 test.each([
-  ['more than he has', { manual: true, bet: 200_001 }, 'enough coins'],
+  ['more than he has', { manual: true, bet: 200_001, roomLv: 4 }, 'enough coins'],
   ['less than nothing', { manual: true, bet: -500 }, 'no such tables'],
   ['a game that nobody plays', { gtype: 9 }, 'no such tables'],
 ])('nobody plays for %s', async (_, wish, reason) => {

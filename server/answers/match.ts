@@ -1,17 +1,29 @@
-import { GAME_TYPE } from '#game/table/variants';
 import { tell } from '../messages';
 import { CannotPay } from '../players/ledger';
 import type { Table } from '../tables/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { findLevel } from './levels';
 
-/** Of the only level so far. */
-const LEVEL = 1;
-const STAKE = 500;
+/** Of whoever names none. */
 const TARGET = 10;
-/** The part of both stakes that the winner gets. */
-const RETURN = 0.9;
-const CLASSIC = 1;
-const GAMES: readonly number[] = Object.values(GAME_TYPE);
+
+/** What somebody wishes who waits alone: 0 leaves it to his rival. */
+interface Wish {
+  readonly level: number;
+  readonly score: number;
+  readonly bet: number;
+}
+const wishes = new WeakMap<Table, Wish>();
+
+const agree = (one: number, other: number) => !one || !other || one === other;
+
+const termsOf = (target: number, stake: number, share: number) => ({
+  sc: target,
+  ba: stake,
+  pl: Math.floor(2 * stake * share),
+  tip: Math.floor(stake / 10),
+  gift: Math.floor(stake / 10),
+});
 
 const tableOf = ({ user, tables }: Caller) => [...tables.all].find(({ room }) => room === user.room);
 
@@ -38,39 +50,48 @@ export function sitByName(caller: Caller, name: string) {
 
 export const match: Area = {
   answers: answers({
-    ginmatch(caller, { gtype, rtype, manual, score, bet }) {
+    ginmatch(caller, { gtype, rtype, manual, score, bet, roomLv }) {
       const { user, player, wire, tables } = caller;
-      const stake = manual ? bet : STAKE;
-      const target = score || TARGET;
-      if (!GAMES.includes(gtype) || rtype !== CLASSIC || stake < 1 || target < 1)
+      const level = findLevel(rtype, gtype, roomLv ?? 1);
+      const wish: Wish = { level: roomLv ?? 1, score, bet: manual ? bet : 0 };
+      if (!level || score < 0 || (manual && !(level.betmin <= bet && bet <= level.betmax)))
         throw new Refusal(null, 'There are no such tables yet.');
-      if (player.coins < stake) throw new CannotPay(player.userId);
+      const { roomlv, betmin, minchips, maxchips, rtp } = level;
+      if (player.coins < Math.max(wish.bet || betmin, minchips)) throw new CannotPay(player.userId);
+      if (maxchips >= 0 && player.coins > maxchips)
+        throw new Refusal(null, 'You have too many coins for this level.');
       const own = leavable(caller);
-      const fits = ({ isWaiting, gameType, room: { variables } }: Table) =>
-        isWaiting && gameType === gtype && variables.sc === target && variables.ba === stake;
+      const fits = (table: Table) => {
+        const { isWaiting, gameType } = table;
+        const other = wishes.get(table);
+        if (!isWaiting || !other || gameType !== gtype || other.level !== roomlv) return false;
+        const stake = other.bet || wish.bet || betmin;
+        return agree(other.score, score) && agree(other.bet, wish.bet) && player.coins >= stake;
+      };
       const rival = [...tables.all].find((table) => table !== own && fits(table));
 
-      tell(user, 'ginmatch', { i: LEVEL });
-      if (rival) return void sit(caller, rival);
+      tell(user, 'ginmatch', { i: roomlv });
+      if (rival) {
+        const other = wishes.get(rival)!;
+        const terms = termsOf(other.score || score || TARGET, other.bet || wish.bet || betmin, rtp);
+        rival.room.setVariables(terms);
+        return void sit(caller, rival);
+      }
       // His rival has left, and he goes on searching where he is.
       if (own && fits(own)) return;
+      const stake = wish.bet || betmin;
       let number = 1;
       const name = () => `Gin@${stake} #${number}`;
       while (wire.rooms.has(name())) number++;
       const room = wire.createRoom({
         name: name(),
-        group: `rezuride@${LEVEL}`,
+        group: `rezuride@${roomlv}`,
         seats: 2,
-        variables: {
-          sc: target,
-          ba: stake,
-          pl: Math.floor(2 * stake * RETURN),
-          tip: Math.floor(stake / 10),
-          gift: Math.floor(stake / 10),
-          ps: 2,
-        },
+        variables: { ...termsOf(score || TARGET, stake, rtp), ps: 2 },
       });
-      sit(caller, tables.open(room, gtype));
+      const table = tables.open(room, gtype);
+      wishes.set(table, wish);
+      sit(caller, table);
     },
     ginmatchcancel(caller) {
       if (!tableOf(caller)?.isPlaying) caller.tables.leave(caller.user);

@@ -39,7 +39,7 @@ export async function timeMoves(tables: number, seconds: number) {
           if (isRival) taken.push(performance.now() - begin);
         });
       // Stakes of their own keep the tables apart.
-      await playOn(guests, variants[table % variants.length]!, 100 + table, random, think);
+      await playOn(guests, variants[table % variants.length]!, 500 + table, random, think);
     }),
   );
   await new Promise((done) => setTimeout(done, 1000 * seconds));
