@@ -81,7 +81,9 @@ test('whoever leaves target and stake open plays as his rival wishes, but only o
   await cid.ask('ginmatch', { ...WISH, roomLv: 2 });
   await bob.ask('ginmatch', { ...WISH, score: 100, manual: true, bet: 1200 });
   await vi.waitFor(() => expect(ann.room.getUserList()).toHaveLength(2));
-  expect(['sc', 'ba', 'pl'].map((name) => ann.room.getVariable(name).value)).toEqual([100, 1200, 2160]);
+  expect(['sc', 'ba', 'pl'].map((name) => ann.room.getVariable(name).value as unknown)).toEqual([
+    100, 1200, 2160,
+  ]);
   expect(cid.room.getUserList()).toHaveLength(1);
 });
 
@@ -93,6 +95,21 @@ test.each([
   const ann = await enter('ann');
   await expect(ann.ask('ginmatch', { ...WISH, ...wish })).rejects.toThrow(reason);
   expect(ann.room).toBeNull();
+});
+
+test('the lobby hears in one answer what it asks for and what there is', async () => {
+  const ann = await enter('ann');
+  const lists = await ann.ask('getZoneMessage', {
+    is: ['collectiongrouplist', 'collectionsrate', 'constructor'],
+  });
+  expect(lists.collectiongrouplist!.groups).toMatchObject({
+    1: { id: 1, needs: 14, locked: true },
+    2: { needs: 20 },
+  });
+  expect(lists.collectionsrate!.collrates).toHaveProperty('4');
+  const { cols } = await ann.ask('collectionlist', { i: 2 });
+  expect(Object.values(cols)).toHaveLength(20);
+  await expect(ann.ask('collectionlist', { i: 9 })).rejects.toThrow('no such book');
 });
 
 test('tests refuse, hold and lose one answer', async () => {
