@@ -119,6 +119,8 @@ export interface GameManager extends Logins, Partial<Purchases> {
   isMatching: boolean;
   /** The picture of the book that a full one has opened, until the player has seen it. */
   nextBookUnlockIcon: string | null;
+  /** The player has left a search. What it may still bring is no table for him. */
+  hasGivenUp: boolean;
   /** Opens the table of the room that the player is in. Answers false when he is in none. */
   openGameScene(): boolean;
   /** The player stays for another game, against the same rival if he does too. */

@@ -45,6 +45,7 @@ export class GameManager extends Preferences implements Offered {
   roomLv = 1;
   isMatching = false;
   nextBookUnlockIcon: string | null = null;
+  hasGivenUp = false;
 
   #held: { command: string; data: unknown }[] = [];
   readonly #rooms = new Rooms(this.gameCore);

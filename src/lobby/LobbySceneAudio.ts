@@ -9,6 +9,8 @@ export class LobbySceneAudio extends BaseSceneAudio {
     fly_coin: 'coins-fly',
     openbook: 'book-open',
     book_unlock: 'unlock',
+    gamestart: 'match-found',
+    matchtick: 'tick',
   };
   override readonly music = { background: { file: 'music-lobby', from: 0.1, to: 34.386 } };
 }

@@ -9,7 +9,7 @@ import { NO_PAUSES } from '../../server/referee/times';
 import { startServer } from '../../server/start';
 import { TestPlayer, type Heard } from '../../server/tables/TestPlayer';
 import { Guest } from '../../server/testing/Guest';
-import { onPage, openGame } from './game';
+import { getReady, onPage, openGame } from './game';
 
 const GUEST = [0, -210] as const;
 const PLAY = [-132, -122] as const;
@@ -136,6 +136,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   await sees(page, { isInLobby: true, open: [] });
   expect(server.players.get(1002).coins).toBe(200_000);
   await tap(page, PLAY);
+  await getReady(page);
 
   for (const [seen, goOn] of MOMENTS) {
     await sees(page, seen);

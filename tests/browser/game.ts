@@ -1,5 +1,7 @@
 import { chromium, type Browser, type Page } from 'playwright-core';
 import { afterAll, inject } from 'vitest';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import type { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
 import { problemsOf } from '../../tools/page.js';
 
 export const SIZES = {
@@ -31,4 +33,15 @@ export function onPage(page: Page, x: number, y: number): [number, number] {
   const { width, height } = page.viewportSize()!;
   const scale = width / height > 1.75 ? height / 640 : width / 1136;
   return [width / 2 + x * scale, height / 2 - y * scale];
+}
+
+/** Waits for a rival, and tells him that the game may begin. */
+export async function getReady(page: Page) {
+  await page.waitForFunction(() => {
+    const popups = scenes.current?.getChildByName('VXPopUpManager')?.children as VXPopUpNode[] | undefined;
+    const view = popups?.find(({ name }) => name === 'RezUrideMatchView')
+      ?.viewCtrl as RezUrideMatchView | null;
+    return view?.match.phase === 'met';
+  });
+  await page.mouse.click(...onPage(page, 126, -260));
 }

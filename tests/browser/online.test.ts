@@ -10,7 +10,7 @@ import type { ClientCardId } from '#data/cards';
 import { parse } from '#game/hand/testCards';
 import { startServer } from '../../server/start';
 import { NO_PAUSES } from '../../server/referee/times';
-import { onPage, openGame } from './game';
+import { getReady, onPage, openGame } from './game';
 import { playUntil } from './player';
 
 const GUEST = [0, -210] as const;
@@ -69,6 +69,7 @@ it('two guests play a game for coins and then another, and a new server still kn
   await each((page) => logIn(page));
   expect(await each(coinsInLobby)).toEqual([200_000, 200_000]);
   await each((page) => tap(page, PLAY));
+  await each(getReady);
   await each((page) => arrive(page, 'RezUrideScene'));
   const ends = await each((page) => playUntil(page, 'RezUrideWinView', 'RezUrideLoseView'));
   expect(ends.toSorted()).toEqual(['RezUrideLoseView', 'RezUrideWinView']);

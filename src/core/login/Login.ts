@@ -164,6 +164,8 @@ export class Login {
     this.stop();
     this.isComplete = true;
     this.#isLobbyDue = true;
+    // A room that is joined now is that of a game which goes on.
+    Object.assign(this.gameCore.gameMng, { isMatching: false, hasGivenUp: false });
     keepPlayer(this.type);
     greetHost();
     this.#openLobby();

@@ -3,10 +3,12 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { scheduleOnce, unschedule } from '#engine/schedule';
 import { now } from '#model/now';
+import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
-import type { Heard } from '#network/protocol/types';
+import type { Answer, Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
 import { openMatchView, type MatchView } from './openMatchView';
+import { costOf, goOnGettingReady } from './play';
 import { keepTerms, recallTerms } from './terms';
 
 /** The search for a rival, which goes on in another room. */
@@ -63,8 +65,10 @@ export class Rooms {
     uiMng.addListener('rummystart', this, this.onGinGameStart);
     uiMng.addListener('UserExitRoom', this, this.onExit);
     uiMng.addListener('rummyjis', this, (table: Heard<'rummyjis'>) => {
-      if (!table.cmd && !table.isStart) this.onAlone();
+      if (!table.cmd && !table.isStart) this.onGameWaits(table);
     });
+    uiMng.addListener(Command.UI_CMD_PRIVATE_UNLOCK, this, () => this.#findRival());
+    uiMng.addListener(Command.UI_CMD_CLOSE_CHIPS_NOT_ENOUGH, this, this.onNothingBought);
     uiMng.addListener('kick', this, () => this.#tellReason('kick'));
     uiMng.addListener('idle', this, () => this.#tellReason('idle'));
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
@@ -80,7 +84,7 @@ export class Rooms {
 
   /** Opens the table of the room that the player is in. Answers false when he is in none. */
   openGameScene() {
-    if (!ITarvel.isInRoom()) return false;
+    if (!ITarvel.isInRoom() || this.gameCore.gameMng.hasGivenUp) return false;
     this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
     return true;
   }
@@ -89,6 +93,8 @@ export class Rooms {
   onJoin({ room }: Heard<'RoomJoin'>) {
     this.#next = null;
     const { gameMng } = this.gameCore;
+    // It crossed the end of the search on its way.
+    if (gameMng.hasGivenUp) return ITarvel.sendMsg('leaveroom');
     if (gameMng.isMatching || !recallTerms(room.name, gameMng)) keepTerms(room.name, gameMng);
   }
 
@@ -153,6 +159,23 @@ export class Rooms {
     if (table && table.getSitUserCount() < 2) scheduleOnce(this, this.#findRival, 0.5);
   }
 
+  /** Before a game, or between two. */
+  onGameWaits(table: Answer<'rummyjis'>) {
+    this.onAlone();
+    const { isready } = table;
+    const isFull = ITarvel.getCurRoomSFSUserList().length > 1;
+    if (isFull && (isready[1] === false || isready[2] === false) && this.#isIdle)
+      goOnGettingReady(this.gameCore, table);
+  }
+
+  /** Who cannot pay for another game has nothing to stay for. */
+  onNothingBought() {
+    const { gameMng, userMng } = this.gameCore;
+    const { ba } = valuesOf(ITarvel.getCurSFSRoom()?.variables ?? {});
+    if (!this.gameCore.uiMng.isInGame || !ba || ITarvel.getCurTable()?.isGameOpen) return;
+    if ((userMng?.myself?.nChips ?? 0) < costOf(gameMng.roomType, ba)) gameMng.leaveRoom();
+  }
+
   #onPutOut() {
     const { uiMng, gameMng } = this.gameCore;
     if (!uiMng.isInGame || ITarvel.isInRoom() || this.#isOpen(SEARCHES)) return;
@@ -173,9 +196,13 @@ export class Rooms {
   }
 
   #findRival() {
-    const { uiMng, gameMng } = this.gameCore;
+    if (this.#isIdle) this.gameCore.gameMng.reMatchGame();
+  }
+
+  /** At a table where nothing is played, told or searched. */
+  get #isIdle() {
     const isBusy = ITarvel.getCurTable()?.isGameOpen || this.#isOpen([...ENDINGS, ...SEARCHES]);
-    if (uiMng.isInGame && ITarvel.isInRoom() && !isBusy) gameMng.reMatchGame();
+    return this.gameCore.uiMng.isInGame && ITarvel.isInRoom() && !isBusy;
   }
 
   /** To where the player came from. */

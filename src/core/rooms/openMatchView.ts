@@ -13,6 +13,8 @@ export interface MatchView extends BaseUI {
   initForGetChallenge(challenge: Answer<'sendchallenge'>): void;
   /** Both sit: so many seconds are left to get ready. */
   onGetStartTime(time: Answer<'starttime'>): void;
+  /** How things stand at the table after the line was lost. */
+  onRoundJIS(table: Answer<'rummyjis'>): void;
   onBtnReadyClicked(): void;
 }
 

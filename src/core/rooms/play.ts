@@ -6,7 +6,7 @@ import { now } from '#model/now';
 import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
-import type { Heard } from '#network/protocol/types';
+import type { Answer, Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
 import { openMatchView } from './openMatchView';
 
@@ -17,7 +17,11 @@ const MOST_POINTS = 125;
 /** Who has to buy coins is offered enough for so many games. */
 const GAMES = 5;
 
-const costOf = (roomType: number, bet: number) => (roomType === BY_POINT ? MOST_POINTS * bet : bet);
+/** What the player must have for it. */
+export const costOf = (roomType: number, bet: number) => (roomType === BY_POINT ? MOST_POINTS * bet : bet);
+
+const viewOf = (roomType: number) =>
+  roomType === TOURNAMENT ? UIInfo.GIN_RUMMY_MATCH_TOURNAMENT : UIInfo.GIN_RUMMY_MATCH;
 
 /** Looks for a rival. Answers false when that cannot begin. */
 export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number): boolean {
@@ -26,14 +30,19 @@ export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number)
   if (serverMng?.checkLine() === false) return false;
   if (!userMng || userMng.isJoining || !gameMng.hasEnoughChips2(costOf(rtype, bet))) return false;
   userMng.isJoining = true;
-  Object.assign(gameMng, { isMatching: true, gameType: gtype, roomType: rtype, rtp, roomLv });
-  const isTournament = rtype === TOURNAMENT;
-  const view = isTournament ? UIInfo.GIN_RUMMY_MATCH_TOURNAMENT : UIInfo.GIN_RUMMY_MATCH;
-  const isOpening = openMatchView(gameCore, view, (matchView) => {
+  Object.assign(gameMng, {
+    isMatching: true,
+    hasGivenUp: false,
+    gameType: gtype,
+    roomType: rtype,
+    rtp,
+    roomLv,
+  });
+  const isOpening = openMatchView(gameCore, viewOf(rtype), (matchView) => {
     // The line was lost while the view loaded, and the way back leads to the lobby.
     if (gameCore.uiMng.isPopUpByUIKey(UIInfo.RECONNECTING)) return matchView.closeUI();
     matchView.setProperty(gtype, score, bet, Math.floor(2 * bet * rtp), match);
-    if (isTournament) ITarvel.sendMsg('gintourmatch');
+    if (rtype === TOURNAMENT) ITarvel.sendMsg('gintourmatch');
     else ITarvel.sendMsg('ginmatch', match);
   });
   if (isOpening) void preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
@@ -41,9 +50,10 @@ export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number)
 }
 
 /** Joins a room by its name, as a link to it asks for. A game that is played is not left for it. */
-export async function joinRoom({ uiMng, userMng }: GameCore, name: string, hasLoading: boolean) {
+export async function joinRoom({ uiMng, userMng, gameMng }: GameCore, name: string, hasLoading: boolean) {
   if (!userMng || userMng.isJoining || uiMng.isInGame) return;
   userMng.isJoining = true;
+  gameMng.hasGivenUp = false;
   if (hasLoading) uiMng.showLoading();
   const asked = {};
   ITarvel.addListener('playinRoom', asked, (_, answer: Heard<'playinRoom'>) => {
@@ -95,6 +105,17 @@ export function playAgain(gameCore: GameCore, endTime: number) {
     // He has as long as the end of the last game is shown.
     if (endTime > 0) view.onGetStartTime({ i: Math.floor(endTime - now()) });
     view.onBtnReadyClicked();
+  });
+}
+
+/** The line has come back while both get ready. */
+export function goOnGettingReady(gameCore: GameCore, table: Answer<'rummyjis'>) {
+  const { gameType, roomType, roomLv, rtp } = gameCore.gameMng;
+  const { ba: bet = 1000, sc: score = 10 } = valuesOf(ITarvel.getCurSFSRoom()?.variables ?? {});
+  const match = { gtype: gameType, rtype: roomType, manual: true, score, bet, roomLv };
+  openMatchView(gameCore, viewOf(roomType), (view) => {
+    view.setProperty(gameType, score, bet, Math.floor(2 * bet * rtp), match);
+    view.onRoundJIS(table);
   });
 }
 

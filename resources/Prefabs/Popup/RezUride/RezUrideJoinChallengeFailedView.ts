@@ -1,0 +1,21 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { message, sign } from '#game/popups/message';
+import { RezUrideJoinChallengeFailedView } from '#lobby/match/RezUrideJoinChallengeFailedView';
+
+export default prefab(RezUrideJoinChallengeFailedView, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 540,
+    height: 340,
+    title: text('Too Late!', 'title'),
+    content: [
+      sign('glyph/cards', 64),
+      message('Oops, this challenge has started. Want to join a new table?'),
+    ],
+    buttons: [button('green', 'QUICK START', {}, () => view.onPlayClick())],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);

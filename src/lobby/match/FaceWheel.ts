@@ -1,0 +1,123 @@
+import { fadeTo, runAction, scaleTo, sequence, stopActions } from '#engine/actions';
+import { backOut } from '#engine/easing';
+import { Node, type NodeProps } from '#engine/node';
+import { portrait, type Portrait } from '#framework/pieces/portrait';
+import { BaseComponent } from '#framework/ui/RootComponent';
+
+/** Whom the player might meet. */
+const FACES = [
+  ...['tiger-face', 'woman-dark', 'panda', 'old-man-light', 'unicorn', 'man-beard-medium', 'koala'],
+  ...['princess-medium', 'owl', 'man-dark', 'frog', 'woman-mage-light', 'lion', 'penguin'],
+];
+const DISCS = ['gold', 'blue', 'green', 'pink', 'violet'] as const;
+
+const SIZE = 180;
+/** From one face to the next. */
+const STEP = 166;
+/** Faces that pass in a second, and those that still pass when the rival is known. */
+const SPEED = 4.5;
+const LAST = 3;
+
+/** Faces run past the rival's place. When he is found they slow down, and stop at his. */
+export class FaceWheel extends BaseComponent {
+  static override readonly className: string = 'FaceWheel';
+
+  heads!: readonly Portrait[];
+  /** How many faces have passed, and the number of that which each head shows. */
+  #at = 0;
+  readonly #shown: number[] = [];
+  #isRunning = false;
+  #stop: { from: number; to: number; face: string; gone: number; then: () => void } | null = null;
+
+  get isRunning() {
+    return this.#isRunning;
+  }
+
+  run() {
+    if (this.#isRunning && !this.#stop) return;
+    this.#begin();
+    this.#isRunning = true;
+  }
+
+  #begin() {
+    this.#isRunning = false;
+    this.#stop = null;
+    this.#shown.length = 0;
+    this.node.active = true;
+    for (const head of this.heads) stopActions(head.node);
+    this.#place();
+  }
+
+  /** The rival is known: `then` hears when his face has come to rest. */
+  stopAt(face: string, then: () => void) {
+    const from = this.#at;
+    this.#stop = { from, to: Math.ceil(from) + LAST, face, gone: 0, then };
+  }
+
+  /** Without any search. */
+  show(face: string) {
+    this.#at = Math.round(this.#at);
+    this.#begin();
+    this.#settle(face, 0);
+  }
+
+  hide() {
+    this.#isRunning = false;
+    this.#stop = null;
+    this.node.active = false;
+  }
+
+  override update(dt: number) {
+    if (!this.#isRunning) return;
+    const before = Math.round(this.#at);
+    const stop = this.#stop;
+    if (stop) {
+      const way = stop.to - stop.from;
+      const seconds = (2 * way) / SPEED;
+      stop.gone = Math.min(stop.gone + dt, seconds);
+      this.#at = stop.to - way * (1 - stop.gone / seconds) ** 2;
+      if (Math.round(this.#at) !== before) this.gameCore.gameMng.playAudioEffect('matchtick');
+      if (stop.gone === seconds) {
+        this.#isRunning = false;
+        this.#stop = null;
+        this.#settle(stop.face);
+        stop.then();
+        return;
+      }
+    } else this.#at += SPEED * dt;
+    this.#place();
+  }
+
+  /** Only the rival stays. */
+  #settle(face: string, seconds = 0.2) {
+    for (const head of this.heads) {
+      if (Math.abs(head.node.x) > 1) {
+        runAction(head.node, fadeTo(seconds, 0));
+        continue;
+      }
+      head.face = face;
+      runAction(head.node, sequence(scaleTo(0.1, 1.12), scaleTo(0.2, 1, 1, backOut)));
+    }
+  }
+
+  /** The nearer to the middle, the larger. */
+  #place() {
+    const count = this.heads.length;
+    this.heads.forEach((head, index) => {
+      const number = index + count * Math.round((this.#at - index) / count);
+      const away = number - this.#at;
+      const far = Math.min(Math.abs(away), 2);
+      head.node.setPosition(away * (STEP - 14 * far), 0);
+      head.node.scale = 1 - 0.42 * Math.min(far, 1) - 0.1 * Math.max(far - 1, 0);
+      head.node.opacity = far < 1 ? 255 - 120 * far : Math.max(0, 135 - 230 * (far - 1));
+      if (this.#shown[index] === number) return;
+      this.#shown[index] = number;
+      head.face = number === this.#stop?.to ? this.#stop.face : `face/${FACES.at(number % FACES.length)}`;
+    });
+  }
+}
+
+export function faceWheel(place?: NodeProps): FaceWheel {
+  const heads = DISCS.map((disc) => portrait({ size: SIZE, disc }));
+  return Object.assign(new Node(place, ...heads).addComponent(FaceWheel), { heads });
+}

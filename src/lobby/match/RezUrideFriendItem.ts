@@ -1,0 +1,85 @@
+import { Command } from '#data/Command';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { button, type TextButton } from '#framework/pieces/buttons';
+import { listRow } from '#framework/pieces/listRow';
+import { money, type Money } from '#framework/pieces/money';
+import { picture } from '#framework/pieces/picture';
+import { portrait, type Portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { getHeadIcon } from '#game/table/seats/headIcon';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
+
+/** Somebody who might be challenged. */
+export interface Challengeable {
+  readonly user: TarvelUser;
+  /** Online, and with enough coins for the stake. */
+  readonly canInvite: boolean;
+  invited: boolean;
+}
+
+/** A row for somebody whom the player can challenge. */
+export class RezUrideFriendItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideFriendItem';
+
+  HeadIcon!: Portrait;
+  NameLabel!: Label;
+  chipsLabel!: Money;
+  inviteButton!: TextButton;
+  stateLabel!: Label;
+  onlineIcon!: Node;
+  offlineIcon!: Node;
+  /** What he would be challenged to. */
+  matchPara: C2S_Gin_Match | null = null;
+  /** Hears whom the server is asked to challenge. */
+  onInvited: ((entry: Challengeable) => void) | null = null;
+  #entry!: Challengeable;
+
+  show(entry: Challengeable) {
+    this.#entry = entry;
+    const { user, canInvite, invited } = entry;
+    this.HeadIcon.face = getHeadIcon(user);
+    this.NameLabel.string = user.strTRName;
+    this.chipsLabel.amount = user.nChips;
+    this.inviteButton.node.active = user.online && !invited;
+    this.inviteButton.interactable = canInvite;
+    this.stateLabel.node.active = !this.inviteButton.node.active;
+    this.stateLabel.string = invited ? 'invited' : 'offline';
+    this.onlineIcon.active = user.online;
+    this.offlineIcon.active = !user.online;
+  }
+
+  onInviteBtnClk() {
+    const entry = this.#entry;
+    if (!this.matchPara || entry.invited) return;
+    ITarvel.sendMsg('sendchallenge', { match: this.matchPara, userId: Number(entry.user.strTRID) });
+    entry.invited = true;
+    this.show(entry);
+    this.onInvited?.(entry);
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_CHALLENGE_FRIEND);
+  }
+}
+
+export function friendItem(): RezUrideFriendItem {
+  const light = { x: 20, y: -20, width: 17, height: 17 };
+  const parts = {
+    HeadIcon: portrait({ size: 58 }),
+    NameLabel: text('', 'name'),
+    chipsLabel: money('coin'),
+    stateLabel: text('', 'label', { ink: 'second' }),
+    onlineIcon: picture('kit/round-green', light).node,
+    offlineIcon: picture('effect/disc', { ...light, color: 0x7d73a6 }).node,
+    inviteButton: button('blue', 'CHALLENGE', { size: 'small', width: 130 }, () => item.onInviteBtnClk()),
+  };
+  parts.HeadIcon.node.add(parts.onlineIcon, parts.offlineIcon);
+  const row = listRow({
+    start: parts.HeadIcon,
+    lines: [parts.NameLabel, parts.chipsLabel],
+    end: [parts.stateLabel, parts.inviteButton],
+  });
+  const item = row.node.addComponent(RezUrideFriendItem);
+  return Object.assign(item, parts);
+}

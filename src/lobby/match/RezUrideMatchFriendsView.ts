@@ -1,0 +1,158 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
+import type { Label } from '#engine/label';
+import type { Tabs } from '#framework/pieces/tabs';
+import type { TextField } from '#framework/pieces/textField';
+import { EdgePanels } from '#framework/ui/EdgePanels';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { List } from '#framework/widgets/List';
+import { costOf } from '#core/rooms/play';
+import { TarvelUser } from '#model/TarvelUser';
+import type { UserInfo } from '#model/TarvelProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
+import type { Heard } from '#network/protocol/types';
+import { friendItem, type Challengeable } from './RezUrideFriendItem';
+
+const FRIENDS = 0;
+const EMPTY = [
+  'Add more friends and invite them to play.',
+  'There are currently no suitable players.',
+] as const;
+const SLIDE = 0.2;
+
+function someone(info: UserInfo, online: boolean, canInvite: boolean): Challengeable {
+  const user = new TarvelUser();
+  user.initWithUserinfoData(info);
+  user.online = online;
+  return { user, canInvite, invited: false };
+}
+
+/** Slides in over the search, with friends and others who could be challenged. */
+export class RezUrideMatchFriendsView extends BaseComponent {
+  static override readonly className: string = 'RezUrideMatchFriendsView';
+
+  panel!: Node;
+  tabs!: Tabs;
+  search!: TextField;
+  list!: List<Challengeable>;
+  emptyLabel!: Label;
+  loginPanel!: Node;
+
+  #matchPara!: C2S_Gin_Match;
+  readonly #pages: [Challengeable[], Challengeable[]] = [[], []];
+  /** Whom the server has not confirmed yet, the oldest first. */
+  readonly #asked: Challengeable[] = [];
+  #edge!: EdgePanels;
+  #isClosing = false;
+
+  /** The first time it also asks who is there. */
+  open(matchPara: C2S_Gin_Match) {
+    if (this.node.active) return;
+    this.#matchPara = matchPara;
+    this.node.active = true;
+    this.#edge.hide();
+    this.#edge.slideIn(SLIDE, 0.01);
+    this.#playSound();
+  }
+
+  override onLoad() {
+    this.#edge = new EdgePanels({ left: [this.panel] });
+    super.onLoad();
+  }
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('getchallengefriend', this, this.onFriends);
+    uiMng.addListener('getchallengeuser', this, this.onUsers);
+    uiMng.addListener('sendchallengeres', this, () => this.#asked.shift());
+    uiMng.addListener('sendchallenge', this, ({ cmd }: Heard<'sendchallenge'>) => {
+      if (cmd === 'error') this.#onRefused();
+    });
+    this.#show();
+    const { rtype, bet } = this.#matchPara;
+    if (bet <= 0) return;
+    const stake = { i: costOf(rtype || GIN_ROOM_TYPE.CLASSIC, bet) };
+    ITarvel.sendMsg('getchallengefriend', stake);
+    ITarvel.sendMsg('getchallengeuser', stake);
+  }
+
+  makeRow() {
+    const row = friendItem();
+    row.matchPara = this.#matchPara;
+    row.onInvited = (entry) => this.#asked.push(entry);
+    return row;
+  }
+
+  onFriends(answer: Heard<'getchallengefriend'>) {
+    if (answer.cmd) return;
+    const { onlinefabovebet, onlinefunderbet, offlinefriend } = answer;
+    this.#pages[0] = [
+      ...Object.values(onlinefabovebet).map(({ userinfo }) => someone(userinfo, true, true)),
+      ...Object.values(onlinefunderbet).map(({ userinfo }) => someone(userinfo, true, false)),
+      ...Object.values(offlinefriend).map(({ userinfo }) => someone(userinfo, false, false)),
+    ];
+    this.#show();
+  }
+
+  onUsers(answer: Heard<'getchallengeuser'>) {
+    if (answer.cmd) return;
+    this.#pages[1] = Object.values(answer.onlineusers).map((user) => someone(user, true, true));
+    this.#show();
+  }
+
+  /** The player has read why, and may try again. */
+  #onRefused() {
+    const entry = this.#asked.shift();
+    if (!entry) return;
+    entry.invited = false;
+    this.#show();
+  }
+
+  /** Only friends are searched. */
+  #show() {
+    const page = this.tabs.chosen === FRIENDS ? 0 : 1;
+    const entries = this.#pages[page];
+    this.search.node.active = page === FRIENDS;
+    const wanted = page === FRIENDS ? this.search.string.toLowerCase() : '';
+    this.list.data = entries.filter(({ user }) => user.strTRName.toLowerCase().includes(wanted));
+    const isStranger = page === FRIENDS && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    this.loginPanel.active = !entries.length && isStranger;
+    this.emptyLabel.node.active = !entries.length && !isStranger;
+    this.emptyLabel.string = EMPTY[page];
+  }
+
+  pageToggleClicked() {
+    this.search.string = '';
+    this.#show();
+  }
+
+  onSearchEditBoxDidChanged() {
+    this.#show();
+  }
+
+  /** It logs him in anew, which ends the search. */
+  onFBLoginBtnClk() {
+    const { dataAnalysisMng, gameMng } = this.gameCore;
+    dataAnalysisMng.sendData('FB_Challenge');
+    gameMng.fbLogin();
+  }
+
+  onBackButtonClk() {
+    if (this.#isClosing) return;
+    this.#isClosing = true;
+    this.#edge.slideOut(SLIDE);
+    this.#playSound();
+    scheduleOnce(this, this.#hide, SLIDE);
+  }
+
+  #hide() {
+    this.#isClosing = false;
+    this.node.active = false;
+  }
+
+  #playSound() {
+    this.gameCore.gameMng.playAudioEffect('lobbypopup');
+  }
+}

@@ -1,0 +1,278 @@
+import type { MatchView } from '#core/rooms/openMatchView';
+import { Command } from '#data/Command';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Portrait } from '#framework/pieces/portrait';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { getHeadIcon } from '#game/table/seats/headIcon';
+import { TarvelUser } from '#model/TarvelUser';
+import { valuesOf } from '#model/valuesOf';
+import { ITarvel } from '#network/ITarvel';
+import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
+import type { Answer, Heard } from '#network/protocol/types';
+import { canPay, carryOut } from './carryOut';
+import type { FaceWheel } from './FaceWheel';
+import { canChallenge, canGetReady, canLeave, next, type Details, type MatchEvent } from './machine';
+import { NO_MATCH, type Match, type Phase } from './Match';
+import type { MatchSide } from './MatchSide';
+import type { RezUrideMatchFriendsView } from './RezUrideMatchFriendsView';
+import type { StartClock } from './StartClock';
+import { Surroundings } from './Surroundings';
+import { describeTerms } from './terms';
+import type { TermsPanel } from './TermsPanel';
+
+const TITLES = { 1: 'Classic', 2: 'Straight', 3: 'Private Table', 4: 'Tournament' } as Record<number, string>;
+const CAPTIONS: Partial<Record<Phase, string>> = {
+  searching: 'Searching Rival...',
+  inviting: 'Choosing\nRival...',
+};
+
+/** Stands between the choice of a game and its table: draws the match, and tells the machine what happens. */
+export class RezUrideMatchView extends BaseUI implements MatchView {
+  static override readonly className: string = 'RezUrideMatchView';
+
+  /** Only its buttons lead out. */
+  override canClose = false;
+
+  titleLabel!: Label;
+  captionLabel!: Label;
+  portrait!: Portrait;
+  me!: MatchSide;
+  rival!: MatchSide;
+  wheel!: FaceWheel;
+  terms!: TermsPanel;
+  btnLeave!: TextButton;
+  btnReady!: TextButton;
+  btnChallenge!: TextButton;
+  btnInvite!: Node;
+  leaveCountdown!: { chip: Node; label: Label };
+  // The search for a tournament has neither
+  clock: StartClock | null = null;
+  friends: RezUrideMatchFriendsView | null = null;
+
+  match = NO_MATCH;
+  #place!: Surroundings;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    this.#place = new Surroundings(this.gameCore);
+    const player = ITarvel.getCurPlayer();
+    if (player) this.portrait.face = getHeadIcon(player);
+    this.me.show(player);
+    this.#listen();
+    // Whoever is reminded of friends comes back to the search.
+    uiMng.addListener(Command.UI_CMD_CHALLENGE_FRIEND, this, () =>
+      carryOut(this, { report: 'ChallengeFriends_MatchPage' }),
+    );
+  }
+
+  #listen() {
+    const { uiMng } = this.gameCore;
+    const on = <E extends MatchEvent>(
+      name: Parameters<typeof uiMng.addListener>[0],
+      event: E,
+      ...details: Details<E>
+    ) => uiMng.addListener(name, this, () => this.happen(event, ...details));
+    on('RoomJoin', 'look');
+    on('UserEnterRoom', 'look');
+    on('idle', 'stop');
+    on('kick', 'stop');
+    on(Command.UI_CMD_START_LOGOUT, 'stop');
+    on('ConnectionLost', 'loseLine');
+    on('rummystart', 'begin');
+    uiMng.addListener('RoomUpdate', this, () => this.#showTerms());
+    uiMng.addListener('starttime', this, this.onGetStartTime);
+    uiMng.addListener('UserExitRoom', this, this.onUserExitRoomFun);
+    uiMng.addListener('rummyjis', this, this.onRoundJIS);
+    for (const name of ['ginmatch', 'gintourmatch']) uiMng.addListener(name, this, this.#onSearch);
+    uiMng.addListener('ready', this, (answer: Heard<'ready'>) => {
+      if (answer.cmd === 'error') this.happen('refuseReady');
+      else if (!answer.cmd) this.happen('ready', answer.i);
+    });
+    uiMng.addListener('sendchallengeres', this, () => this.happen('confirmChallenge'));
+    uiMng.addListener('reschallenge', this, (answer: Heard<'reschallenge'>) => {
+      if (answer.cmd === 'error') this.happen('stop');
+      else if (!answer.cmd && answer.i === false) this.happen('loseChallenge');
+    });
+    uiMng.addListener('ConnectionResume', this, () => scheduleOnce(this, () => this.happen('resume'), 0.1));
+    uiMng.addListener('reconnectStatus', this, ({ inRoom }: Answer<'reconnectStatus'>) => {
+      if (inRoom === false && !uiMng.isInGame) carryOut(this, 'log out');
+    });
+  }
+
+  /** Everything goes through the machine: what happens, what is shown then, and what is done about it. */
+  happen<E extends MatchEvent>(event: E, ...details: Details<E>) {
+    const before = this.match;
+    const [match, orders] = next(before, this.#place, event, ...details);
+    this.match = match;
+    this.draw(match, before);
+    for (const order of orders) carryOut(this, order);
+  }
+
+  // What the opener says
+
+  setProperty(_gameType: number, _score: number, _bet: number, pool: number, terms: C2S_Gin_Match) {
+    this.happen('play', { terms, pool });
+  }
+
+  initForPrivateOwner() {
+    this.happen('invite');
+  }
+
+  initForGetChallenge({ match: terms, sender, matchId: offerId }: Answer<'sendchallenge'>) {
+    const rival = new TarvelUser();
+    rival.initWithUserinfoData(sender);
+    const level = this.gameCore.gameMng.tables.getGinGameConfig(terms.rtype, terms.gtype);
+    const pool = Math.floor(2 * terms.bet * (level?.rtp ?? 1));
+    this.happen('offer', { terms, pool, rival, offerId });
+  }
+
+  onGetStartTime({ i }: Answer<'starttime'>) {
+    this.happen('count', i);
+  }
+
+  onRoundJIS(table: Heard<'rummyjis'>) {
+    if (!table.cmd) this.happen('resync', table);
+  }
+
+  // What the server says
+
+  #onSearch(answer: Heard<'ginmatch'>) {
+    if (answer.cmd === 'error') return this.happen('stop');
+    const { gameMng } = this.gameCore;
+    if (answer.cmd || !answer.i || !gameMng.tables.getGinGameConfig(1, 1, answer.i)) return;
+    gameMng.roomLv = answer.i;
+    this.happen('setLevel', answer.i);
+  }
+
+  onUserExitRoomFun({ user }: Heard<'UserExitRoom'>) {
+    if (user.name !== ITarvel.getCurPlayer()?.userId) this.happen('loseRival');
+    // He may only change to another table.
+    else scheduleOnce(this, this.#onPutOut, 1);
+  }
+
+  #onPutOut() {
+    this.happen('loseRoom');
+  }
+
+  // What the player does
+
+  onBtnReadyClicked() {
+    if (this.match.phase !== 'offered' || canPay(this)) this.happen('getReady');
+  }
+
+  onBtnLeaveClicked() {
+    if (this.canLeave) this.happen('goAway');
+  }
+
+  onBtnChallengeClicked() {
+    if (!this.friends || !this.match.terms) return;
+    this.friends.open(this.match.terms);
+    carryOut(this, { report: 'Challenge_MatchPage' });
+  }
+
+  override onBackButtonClk() {
+    if (this.friends?.node.active) this.friends.onBackButtonClk();
+    else this.onBtnLeaveClicked();
+  }
+
+  get canLeave() {
+    return canLeave(this.match);
+  }
+
+  override update(dt: number) {
+    if (this.match.left) this.happen('wait', dt);
+  }
+
+  // What he sees
+
+  /** Runs after each change, also of time. */
+  draw(match: Match, before: Match) {
+    const { phase, left, rival, terms } = match;
+    const isNewPhase = phase !== before.phase;
+    this.btnLeave.interactable = this.canLeave;
+    this.btnReady.interactable = canGetReady(match);
+    this.me.isReady = match.isReady;
+    this.rival.isReady = match.isRivalReady;
+    if (phase === 'offered') this.leaveCountdown.label.string = String(Math.ceil(left ?? 0));
+    // Until he is out, all stands as he has left it.
+    if (phase === 'leaving' || phase === 'over') return;
+    this.setCountdownLabel(phase === 'met' ? left : null);
+    if (isNewPhase) this.#showPhase(match);
+    if (rival !== before.rival) this.#showRival(rival, before.rival);
+    if (isNewPhase || terms !== before.terms) this.#showTerms();
+    if (isNewPhase || rival !== before.rival) this.titleLabel.string = this.#title;
+  }
+
+  /** The seconds to the start; null without any. */
+  setCountdownLabel(left: number | null) {
+    if (this.clock) this.clock.left = left;
+  }
+
+  get #title() {
+    const { phase, terms } = this.match;
+    if (phase === 'offered' || phase === 'accepted') return 'CHALLENGE REQUEST';
+    const isFound = phase === 'met' && !this.wheel.isRunning;
+    return isFound ? 'Rival found!' : (TITLES[terms?.rtype ?? 0] ?? '');
+  }
+
+  #showPhase(match: Match) {
+    const { phase } = match;
+    const isOffered = phase === 'offered' || phase === 'accepted';
+    this.btnLeave.label.string = isOffered ? 'REJECT' : 'LEAVE';
+    this.btnReady.label.string = isOffered ? 'ACCEPT' : 'I AM READY';
+    this.btnReady.node.active = isOffered || phase === 'met';
+    this.btnChallenge.node.active = !!this.friends && canChallenge(match);
+    this.btnInvite.active = phase === 'inviting';
+    this.leaveCountdown.chip.active = phase === 'offered';
+    this.captionLabel.string = CAPTIONS[phase] ?? '';
+    if (phase === 'searching') this.wheel.run();
+    if (phase === 'inviting') this.wheel.hide();
+  }
+
+  #showRival(rival: TarvelUser | null, before: TarvelUser | null) {
+    if (rival && rival.strTRID === before?.strTRID) {
+      if (!this.wheel.isRunning) this.rival.show(rival);
+      return;
+    }
+    this.rival.show(null);
+    if (!rival) return;
+    if (this.friends?.node.active) this.friends.onBackButtonClk();
+    const greet = () => {
+      this.rival.show(this.match.rival);
+      this.titleLabel.string = this.#title;
+      this.gameCore.gameMng.playAudioEffect('gamestart');
+    };
+    if (this.wheel.isRunning) return this.wheel.stopAt(getHeadIcon(rival), greet);
+    this.wheel.show(getHeadIcon(rival));
+    greet();
+  }
+
+  #showTerms() {
+    const { match, gameCore } = this;
+    const { tables, rtp } = gameCore.gameMng;
+    const { rtype = 1, gtype = 1, roomLv = 1, score = 0 } = match.terms ?? {};
+    const level = score
+      ? tables.getGinGameConfig(rtype, gtype, roomLv)
+      : (tables.getGinGameConfig(1, 1, roomLv) ?? tables.getQuickGameConfig());
+    const room = match.phase === 'met' ? ITarvel.getCurSFSRoom() : null;
+    this.terms.show(
+      describeTerms(match, room && valuesOf(room.variables), rtp, level),
+      rtype === GIN_ROOM_TYPE.BY_POINT,
+    );
+  }
+
+  /** However it has ended, the player may look for another game. */
+  override onDestroy() {
+    if (this.hasGameCore) {
+      const { gameMng, userMng } = this.gameCore;
+      gameMng.isMatching = false;
+      if (userMng) userMng.isJoining = false;
+    }
+    super.onDestroy();
+  }
+}

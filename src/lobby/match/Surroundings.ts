@@ -1,0 +1,36 @@
+import type { GameCore } from '#core/GameCore';
+import { now } from '#model/now';
+import { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { Place } from './Match';
+
+/** Where the player is at the moment. */
+export class Surroundings implements Place {
+  constructor(private readonly gameCore: GameCore) {}
+
+  get isAtTable() {
+    return this.gameCore.uiMng.isInGame;
+  }
+
+  get isInRoom() {
+    return ITarvel.getCurSFSRoom() !== null;
+  }
+
+  get rival() {
+    const me = ITarvel.getCurPlayer()?.userId;
+    const user = ITarvel.getCurRoomSFSUserList().find(({ name }) => name !== me);
+    if (!user) return null;
+    const rival = new TarvelUser();
+    rival.initWithSFSPlayer(user);
+    return rival;
+  }
+
+  get seat() {
+    return ITarvel.getMySelfRole()?.playerId ?? 1;
+  }
+
+  get hasPrivateTime() {
+    const end = this.gameCore.userMng?.privateRoomCloseTime ?? 0;
+    return end < 0 || end > now();
+  }
+}

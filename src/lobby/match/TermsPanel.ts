@@ -1,0 +1,51 @@
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import { Node, type NodeProps } from '#engine/node';
+import { inColumn, inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import type { Terms } from './terms';
+
+const STEP = 200;
+const PAIRS = ['mode', 'score', 'bet', 'win'] as const;
+
+interface Pair {
+  readonly node: Node;
+  readonly name: Label;
+  readonly value: Label;
+  readonly coin: Node;
+}
+
+/** Tells what is played for. */
+export class TermsPanel extends Component {
+  static override readonly className: string = 'TermsPanel';
+  pairs!: readonly Pair[];
+
+  /** What is not known yet takes no room. A kind of game without a name leaves the last one. */
+  show(terms: Terms, isByPoint: boolean) {
+    PAIRS.forEach((key, index) => {
+      const { name, value } = terms[key];
+      const pair = this.pairs[index]!;
+      pair.name.string = name;
+      if (value || key !== 'mode') pair.value.string = value;
+      pair.coin.active = key === 'bet' || key === 'win' || (key === 'score' && isByPoint);
+      pair.node.active = pair.value.string !== '';
+    });
+  }
+}
+
+function pair(): Pair {
+  const name = text('', 'label', { ink: 'onFelt' });
+  const value = text('', 'hint', { room: STEP - 46 });
+  value.style = { ...value.style, size: 26 };
+  const coin = picture('icon/coin', { width: 30, height: 30 }).node;
+  const column = inColumn({ gap: 4 }, name, inLine({ gap: 6 }, coin, value));
+  return { node: new Node({ width: STEP, height: 64 }, column), name, value, coin };
+}
+
+export function termsPanel(place: NodeProps): TermsPanel {
+  const pairs = PAIRS.map(pair);
+  const line = inLine({ gap: 0 }, ...pairs.map(({ node }) => node));
+  const plate = picture('kit/plate', { ...place, width: STEP * PAIRS.length + 16, height: 86 }, line);
+  return Object.assign(plate.node.addComponent(TermsPanel), { pairs });
+}

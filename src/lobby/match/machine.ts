@@ -1,0 +1,238 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { TarvelUser } from '#model/TarvelUser';
+import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
+import type { Answer } from '#network/protocol/types';
+import type { Match, Order, Place } from './Match';
+
+const { PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
+
+/** Who has named a stake may wait for a rival in vain. */
+const SEARCH_SECONDS = 60;
+const OFFER_SECONDS = 10;
+const READY_SECONDS = 10;
+/** So shortly before a game nobody leaves any more. */
+const LOCKED_SECONDS = 3;
+
+export const canLeave = ({ phase, left }: Match) =>
+  phase !== 'leaving' && phase !== 'over' && (phase !== 'met' || left === null || left >= LOCKED_SECONDS);
+
+export const canGetReady = ({ phase, isReady }: Match) =>
+  phase === 'offered' || (phase === 'met' && !isReady);
+
+/** While nobody is there yet, friends can be asked, as long as there is a stake to play for. */
+export const canChallenge = ({ phase, terms }: Match) =>
+  phase === 'inviting' || (phase === 'searching' && (terms?.bet ?? 0) > 0);
+
+/** The match of one step, which only that step may change. */
+type Draft = { -readonly [Name in keyof Match]: Match[Name] };
+
+const patienceFor = ({ bet, rtype }: C2S_Gin_Match) => (bet > 0 && rtype !== PRIVATE ? SEARCH_SECONDS : null);
+
+function search(match: Draft): Order[] {
+  const { terms } = match;
+  match.phase = 'searching';
+  if (!terms) return [];
+  match.left = patienceFor(terms);
+  return [terms.rtype === TOURNAMENT ? { send: 'gintourmatch' } : { send: 'ginmatch', data: terms }];
+}
+
+function invite(match: Draft): Order[] {
+  match.phase = 'inviting';
+  match.left = null;
+  match.isOwner = true;
+  return ['expect table'];
+}
+
+function leave(match: Draft): Order[] {
+  const { phase, terms, offerId, hasChallenged } = match;
+  if (phase === 'leaving' || phase === 'over') return [];
+  match.phase = 'leaving';
+  match.left = match.offerId = null;
+  return [
+    ...(hasChallenged ? [{ send: 'cancelchallenge' } as const] : []),
+    ...(offerId === null ? [] : [{ send: 'reschallenge', data: { matchId: offerId, res: false } } as const]),
+    { send: terms?.rtype === TOURNAMENT ? 'gintourmatchcancel' : 'ginmatchcancel' },
+    'leave',
+  ];
+}
+
+function end(match: Draft, ...orders: Order[]): Order[] {
+  match.phase = 'over';
+  match.left = null;
+  return [...orders, 'close'];
+}
+
+function meet(match: Draft, rival: TarvelUser | null): Order[] {
+  const { phase, terms, isGuest } = match;
+  if (!rival || phase === 'offered' || phase === 'leaving' || phase === 'over') return [];
+  match.rival = rival;
+  if (phase === 'met') return [];
+  match.phase = 'met';
+  match.left = null;
+  const report = terms?.rtype === PRIVATE ? 'MatchSuccess_MatchPage_Challenge' : 'MatchSuccess_MatchPage';
+  return [...(isGuest ? ['expect table' as const] : []), { report }];
+}
+
+function lose(match: Draft, { isAtTable, hasPrivateTime }: Place): Order[] {
+  Object.assign(match, { rival: null, left: null, isReady: false, isRivalReady: false });
+  if (match.terms?.rtype !== PRIVATE) return [...search(match), { report: 'Rematch_MatchPage_RivalLeave' }];
+  if (match.isOwner || (isAtTable && hasPrivateTime)) return invite(match);
+  if (isAtTable) return end(match, 'offer private time');
+  return [...leave(match), 'tell that owner left'];
+}
+
+/** What can happen: each changes the match and answers what is to be done. */
+const events = {
+  // What the opener wants
+
+  play(match: Draft, { rival }: Place, { terms, pool }: { terms: C2S_Gin_Match; pool: number }) {
+    Object.assign(match, { terms, pool });
+    const orders = meet(match, rival);
+    if (match.phase === 'opening') {
+      match.phase = 'searching';
+      match.left = patienceFor(terms);
+    }
+    return orders;
+  },
+
+  invite,
+
+  offer(match: Draft, _: Place, offer: Pick<Match, 'terms' | 'pool' | 'rival' | 'offerId'>): Order[] {
+    Object.assign(match, offer, { phase: 'offered', left: OFFER_SECONDS, isGuest: true });
+    return [];
+  },
+
+  // What the player taps
+
+  getReady(match: Draft): Order[] {
+    if (!canGetReady(match)) return [];
+    if (match.phase === 'met') {
+      match.isReady = true;
+      return [{ send: 'ready' }, { report: 'Ready_MatchPage' }];
+    }
+    const matchId = match.offerId!;
+    match.phase = 'accepted';
+    match.left = match.offerId = null;
+    return ['expect table', { send: 'reschallenge', data: { matchId, res: true } }];
+  },
+
+  goAway(match: Draft): Order[] {
+    if (!canLeave(match)) return [];
+    const report = match.phase === 'met' ? 'Leave_MatchPage_Rival' : 'Leave_MatchPage_NoRival';
+    return [{ report }, ...leave(match)];
+  },
+
+  // Time
+
+  wait(match: Draft, _: Place, seconds: number): Order[] {
+    if (!match.left) return [];
+    match.left = Math.max(0, match.left - seconds);
+    if (match.left || match.phase === 'met') return [];
+    return match.phase === 'searching' ? ['tell of time-out', ...leave(match)] : leave(match);
+  },
+
+  // What the server says
+
+  look: (match: Draft, { rival }: Place) => meet(match, rival),
+
+  setLevel(match: Draft, _: Place, roomLv: number): Order[] {
+    if (match.terms) match.terms = { ...match.terms, roomLv };
+    return [];
+  },
+
+  /** The search is refused or given up, or somebody else logs in. */
+  stop: leave,
+
+  count(match: Draft, { rival }: Place, seconds: number | null) {
+    const orders = meet(match, rival);
+    if (match.phase === 'met') match.left ??= seconds && seconds > 0 ? seconds : READY_SECONDS;
+    return orders;
+  },
+
+  /** Nobody in particular is ready when the game begins. */
+  ready(match: Draft, { seat, isAtTable }: Place, who: number | null): Order[] {
+    if (match.phase !== 'met') return [];
+    if (who === null) {
+      const reports: Order[] = [{ report: 'StartGame_MatchPage' }];
+      if (!match.isReady) reports.push({ report: 'Ready_MatchPage_TimeUp' });
+      return isAtTable ? [...reports, 'begin game', ...end(match)] : reports;
+    }
+    if (who > 0 && who !== seat) match.isRivalReady = true;
+    return [];
+  },
+
+  /** Whatever was missed before: nothing may cover the game. */
+  begin: (match: Draft, { isAtTable }: Place): Order[] => (isAtTable ? end(match) : []),
+
+  refuseReady(match: Draft): Order[] {
+    match.isReady = false;
+    return [];
+  },
+
+  confirmChallenge(match: Draft): Order[] {
+    match.hasChallenged = true;
+    return [];
+  },
+
+  /** Somebody else was faster, or the challenger has gone. */
+  loseChallenge: (match: Draft): Order[] =>
+    match.phase === 'accepted' ? end(match, 'tell of lost challenge') : [],
+
+  loseRival: (match: Draft, place: Place): Order[] => (match.phase === 'met' ? lose(match, place) : []),
+
+  /** The player has been out of his room for a moment. Whoever still searches only left that of his last game. */
+  loseRoom: (match: Draft, { isInRoom }: Place): Order[] =>
+    match.phase === 'met' && !isInRoom ? leave(match) : [],
+
+  /** Without a line the server forgets who searches. */
+  loseLine: (match: Draft) => end(match),
+
+  resume(match: Draft, { isAtTable, isInRoom }: Place): Order[] {
+    match.isResuming = true;
+    return isAtTable || !isInRoom ? [] : [{ send: 'rummyjis' }, { send: 'reconnectStatus' }];
+  },
+
+  /** The server tells how things stand at the table. */
+  resync(match: Draft, place: Place, { isStart, isready, remainTime }: Answer<'rummyjis'>): Order[] {
+    const { rival, seat, isAtTable, isInRoom } = place;
+    const { isResuming } = match;
+    match.isResuming = false;
+    if (isAtTable && (isStart || isready[1] === undefined)) return end(match);
+    if (!isInRoom) return [];
+    if (!rival) {
+      if (match.phase === 'met') return lose(match, place);
+      if (!isResuming) return [];
+      const isTournament = match.terms?.rtype === TOURNAMENT;
+      return [{ send: isTournament ? 'gintourmatchcancel' : 'ginmatchcancel' }, ...lose(match, place)];
+    }
+    if (isStart) return ['open table'];
+    const orders = meet(match, rival);
+    match.isReady = isready[seat] ?? false;
+    match.isRivalReady = isready[3 - seat] ?? false;
+    if (match.isReady && match.isRivalReady) return isAtTable ? end(match) : [...orders, 'open table'];
+    if (remainTime) match.left = remainTime;
+    return orders;
+  },
+};
+
+type Events = typeof events;
+export type MatchEvent = keyof Events;
+
+/** What belongs to an event, such as the seconds that have passed. */
+export type Details<E extends MatchEvent> =
+  Parameters<Events[E]> extends [unknown, unknown, infer Detail] ? [Detail] : [];
+
+/**
+ * One step of the search for a rival: something happens, and out come the match as it is then and what is to be done.
+ */
+export function next<E extends MatchEvent>(
+  match: Match,
+  place: Place,
+  event: E,
+  ...details: Details<E>
+): [Match, Order[]] {
+  const draft: Draft = { ...match };
+  const handle = events[event] as (match: Draft, place: Place, ...details: unknown[]) => Order[];
+  const orders = handle(draft, place, ...details);
+  return [draft, orders];
+}

@@ -1,0 +1,205 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { UIInfo } from '#data/UIInfo';
+import { preloadScene } from '#engine/scenes';
+import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideFriendItem } from './RezUrideFriendItem';
+import type { RezUrideMatchTimeoutTip } from './RezUrideMatchTimeoutTip';
+import { RezUrideMatchView } from './RezUrideMatchView';
+
+let t: TestTable;
+let hub: GameCore;
+
+beforeEach(async () => {
+  t = new TestTable();
+  hub = await t.openLobby();
+  t.sent.length = 0;
+});
+
+afterEach(async () => {
+  // It was asked for ahead.
+  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
+  await t.close();
+});
+
+const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 500, roomLv: 1 };
+
+const view = () => hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_MATCH) as RezUrideMatchView | null;
+const search = async ({ gtype, rtype, manual, score, bet, roomLv } = MATCH) => {
+  hub.userMng!.playRezUride(gtype, rtype, manual, score, bet, roomLv, 0.9);
+  await t.load();
+};
+const guards = () => [hub.gameMng.isMatching, hub.userMng!.isJoining];
+const enter = () => t.tell('UserEnterRoom', { user: RIVAL, room: t.room });
+const exit = (user = ME) => t.tell('UserExitRoom', { user, room: t.room });
+const rich = () => vi.spyOn(hub.gameMng, 'hasEnoughChips2').mockReturnValue(true);
+
+beforeEach(rich);
+
+it('brings the player to a table as soon as both are ready', async () => {
+  await search();
+  await search();
+  expect(t.sent).toEqual([{ command: 'ginmatch', data: MATCH }]);
+  t.join([ME]);
+  t.run(5);
+  enter();
+  t.say('starttime', { i: 10 });
+  t.run(2);
+  expect([view()!.rival.nameLabel.string, view()!.clock!.label.string]).toEqual(['Player 2', '8']);
+  view()!.onBtnReadyClicked();
+  t.say('ready', { i: 1 });
+  expect([t.commands, hub.gameMng.isMatching]).toEqual([['ginmatch', 'ready'], true]);
+  t.say('ready', {});
+  await t.load();
+  expect([hub.uiMng.isInGame, ...guards()]).toEqual([true, false, false]);
+});
+
+describe('a search', () => {
+  beforeEach(() => search());
+
+  it('can be given up at any time, and what it still brings is left again', async () => {
+    view()!.onBtnLeaveClicked();
+    t.run(0.1);
+    expect([t.commands, view(), guards()]).toEqual([['ginmatch', 'ginmatchcancel'], null, [false, false]]);
+    t.join([ME]);
+    t.run(1);
+    expect([t.commands.at(-1), hub.uiMng.isInLobby]).toEqual(['leaveroom', true]);
+    exit();
+    await search();
+    t.join();
+    view()!.onBtnLeaveClicked();
+    expect(t.commands.slice(-2)).toEqual(['ginmatchcancel', 'leaveroom']);
+    exit();
+    t.run(1);
+    expect([view(), hub.uiMng.isInLobby]).toEqual([null, true]);
+  });
+
+  it.each([
+    ['the server refuses it', () => t.refuse('ginmatch')],
+    ['the server gives up', () => t.tell('idle', {})],
+    ['the line is lost', () => t.tell('ConnectionLost', { reason: 'unknown' })],
+  ])('ends when %s', (_, end) => {
+    end();
+    t.run(0.1);
+    expect([view(), guards()]).toEqual([null, [false, false]]);
+  });
+
+  it('that finds nobody leads on to a quick game', async () => {
+    const level = { betmin: 500, roomlv: 2, rtp: 0.9 };
+    vi.spyOn(hub.gameMng.tables, 'getQuickGameConfig').mockReturnValue(level as never);
+    t.join([ME]);
+    t.run(60.1);
+    await t.load();
+    const tip = hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_MATCH_TIMEOUT_TIP) as RezUrideMatchTimeoutTip;
+    // The server has not let him go yet.
+    tip.onBtnQuickClicked();
+    expect(t.commands.at(-1)).toBe('leaveroom');
+    exit();
+    t.run(0.1);
+    await t.load();
+    expect(t.sent.at(-1)).toEqual({
+      command: 'ginmatch',
+      data: { gtype: 1, rtype: 1, manual: false, score: 0, bet: 0, roomLv: 2 },
+    });
+  });
+
+  it('offers the game to friends meanwhile', () => {
+    const friend = (id: number, name: string) => ({
+      userinfo: { id, name, icon: '1', facebookID: '', chipsWin: 0, handsWin: 0, relation: 2, chips: 900 },
+    });
+    const { friends } = view()!;
+    view()!.onBtnChallengeClicked();
+    t.run(0.3);
+    t.say('getchallengefriend', {
+      onlinefabovebet: [friend(7, 'Amara')],
+      onlinefunderbet: [friend(8, 'Bob')],
+      offlinefriend: [friend(9, 'Tamara')],
+    });
+    const rows = () =>
+      friends!.list.data.map((_, index) => {
+        const { NameLabel, inviteButton, stateLabel } = friends!.list.rowOf(index) as RezUrideFriendItem;
+        const state = inviteButton.node.active ? inviteButton.interactable : stateLabel.string;
+        return [NameLabel.string, state];
+      });
+    expect(rows()).toEqual([
+      ['Amara', true],
+      ['Bob', false],
+      ['Tamara', 'offline'],
+    ]);
+    friends!.search.string = 'MARA';
+    friends!.onSearchEditBoxDidChanged();
+    const first = friends!.list.rowOf(0) as RezUrideFriendItem;
+    first.onInviteBtnClk();
+    expect(t.sent.slice(1)).toEqual([
+      { command: 'getchallengefriend', data: { i: 500 } },
+      { command: 'getchallengeuser', data: { i: 500 } },
+      { command: 'sendchallenge', data: { match: MATCH, userId: 7 } },
+    ]);
+    expect(rows()).toEqual([
+      ['Amara', 'invited'],
+      ['Tamara', 'offline'],
+    ]);
+    t.refuse('sendchallenge');
+    expect(rows()[0]).toEqual(['Amara', true]);
+  });
+});
+
+it('lets the player try again when the search could not be shown', async () => {
+  vi.spyOn(RezUrideMatchView.prototype, 'setProperty').mockImplementationOnce(() => {
+    throw new Error();
+  });
+  await search();
+  expect([t.commands, guards(), t.errors.splice(0).length]).toEqual([[], [false, false], 1]);
+  await search();
+  expect(t.commands).toEqual(['ginmatch']);
+});
+
+describe('a challenge', () => {
+  const sender = { id: 22, name: 'Amara', icon: '1', facebookID: '' };
+  const challenge = (rtype = 3) => t.say('sendchallenge', { match: { ...MATCH, rtype }, sender, matchId: 7 });
+
+  it.each([
+    ['accepted', true, () => view()!.onBtnReadyClicked()],
+    ['refused', false, () => view()!.onBtnLeaveClicked()],
+    ['refused when nobody answers it', false, () => t.run(10.1)],
+  ])('is %s', async (_, res, answer) => {
+    challenge();
+    await t.load();
+    answer();
+    expect(t.sent[0]).toEqual({ command: 'reschallenge', data: { matchId: 7, res } });
+    t.run(0.1);
+    expect([!!view(), hub.gameMng.roomType]).toEqual([res, res ? 3 : 1]);
+  });
+
+  it('to a game by the point needs the coins of a whole loss', async () => {
+    const canPay = rich().mockReturnValue(false);
+    challenge(2);
+    await t.load();
+    view()!.onBtnReadyClicked();
+    expect([canPay.mock.lastCall, t.commands]).toEqual([[62_500], []]);
+  });
+
+  it('comes at most every 15 seconds', async () => {
+    challenge();
+    await t.load();
+    view()!.onBtnLeaveClicked();
+    t.run(1);
+    challenge();
+    expect(view()).toBe(null);
+    t.run(14);
+    challenge();
+    expect(view()).not.toBe(null);
+  });
+});
+
+it('logs out whose table has gone while the line was lost', async () => {
+  const logout = vi.spyOn(ITarvel, 'logout').mockReturnValue();
+  await search();
+  t.join();
+  t.tell('ConnectionResume', {});
+  t.run(0.2);
+  expect(t.commands.slice(-2)).toEqual(['rummyjis', 'reconnectStatus']);
+  t.say('reconnectStatus', { inRoom: false });
+  expect(logout).toHaveBeenCalledOnce();
+});

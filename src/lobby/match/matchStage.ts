@@ -1,0 +1,89 @@
+import { raised } from '#art/theme';
+import { Node, type Child, type NodeProps } from '#engine/node';
+import { screen } from '#engine/screen';
+import { button, pictureButton } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { headline, text } from '#framework/pieces/text';
+import { addCountdown } from '#game/result/countdownChip';
+import { emptyTable } from '#game/table/emptyTable';
+import { faceWheel } from './FaceWheel';
+import { matchSide } from './MatchSide';
+import type { RezUrideMatchView } from './RezUrideMatchView';
+import { termsPanel } from './TermsPanel';
+
+const APART = 318;
+const HEAD = 180;
+
+/** The stakes of both, from the coin at the back to the one in front. */
+const PILE = [
+  [-34, 34],
+  [2, 42],
+  [36, 32],
+  [-54, 14],
+  [-18, 18],
+  [20, 16],
+  [56, 12],
+  [-36, 0],
+  [2, -4],
+  [38, -2],
+] as const;
+
+const pile = (place: NodeProps) =>
+  new Node(
+    place,
+    picture('effect/glow', { y: 10, width: 260, height: 170, color: 0xffe27a, opacity: 70 }),
+    ...PILE.map(([x, y]) => picture('icon/coin', { x, y, width: 52, height: 52 })),
+  );
+
+/** What both match views have in common: the two at the table, what they play for, and the ways on and out. */
+export function matchStage(view: RezUrideMatchView, ...middle: Child[]): Child[] {
+  const { width, height } = screen;
+  const bottom = -height / 2;
+  /** Taller screens leave more room between the rows. */
+  const row = (y: number) => (y * height) / 640;
+  const size = { size: 'large', width: 236, isOnFelt: true } as const;
+
+  view.wheel = faceWheel();
+  view.btnInvite = pictureButton('kit/portrait-violet', { width: HEAD, height: HEAD, active: false }, () =>
+    view.onBtnChallengeClicked(),
+  ).node;
+  view.btnInvite.add(
+    picture('kit/portrait-nobody', { width: HEAD, height: HEAD, opacity: 150 }),
+    picture('kit/ring-silver', { width: HEAD, height: HEAD }),
+    picture('kit/round-green', { x: 62, y: -58, width: 52, height: 52 }),
+    picture('glyph/plus', { x: 62, y: -58, width: 34, height: 34 }),
+  );
+  view.btnLeave = button('red', 'LEAVE', size, () => view.onBtnLeaveClicked());
+  view.btnChallenge = button('blue', 'CHALLENGE', size, () => view.onBtnChallengeClicked());
+  view.btnReady = button('green', 'I AM READY', size, () => view.onBtnReadyClicked());
+  view.leaveCountdown = addCountdown(view.btnLeave);
+
+  return [
+    (view.blackBg = emptyTable({ width, height })),
+    picture(
+      'effect/ribbon-red',
+      { y: height / 2 - 54, width: 330, height: 52 },
+      (view.titleLabel = headline('', 28, raised.red.edge, { room: 250 })),
+    ),
+    (view.me = matchSide(
+      { x: -APART, y: row(92), color: 0x8fd8ff },
+      (view.portrait = portrait({ size: HEAD })),
+    )),
+    pile({ y: row(-40) }),
+    ...middle,
+    (view.rival = matchSide(
+      { x: APART, y: row(92), color: 0xffa8cc },
+      new Node({}, view.wheel, view.btnInvite),
+    )),
+    (view.captionLabel = text('', 'hint', {
+      x: APART,
+      y: row(92) - HEAD / 2 - 50,
+      ink: 'onFelt',
+      align: 'center',
+    })),
+    (view.terms = termsPanel({ y: row(-142) })),
+    inLine({ y: bottom + 60, gap: 16 }, view.btnLeave, view.btnChallenge, view.btnReady),
+  ];
+}

@@ -1,0 +1,58 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { GameUtils } from '#framework/util/GameUtils';
+import { GAME_NAMES } from '#game/table/variants';
+import type { RoomVariables } from '#network/protocol/events';
+import type { Match } from './Match';
+
+/** From so many points on a win counts as the highest one; the lowest is that of a gin without deadwood. */
+const MOST_POINTS = 125;
+const LEAST_POINTS = 25;
+
+const WORDS = { mode: 'Mode', score: 'Score', bet: 'Bet', win: 'Win' };
+const WORDS_BY_POINT = { mode: 'Mode', score: 'Min Win', bet: 'Point Value', win: 'Max Win' };
+
+/** The stakes of a level, of which the server will choose one. */
+export interface Range {
+  readonly betmin: number;
+  readonly betmax: number;
+}
+
+export type Terms = Record<keyof typeof WORDS, { name: string; value: string }>;
+
+/** Single values are plain numbers. */
+const plain = (value: number) => (value > 0 ? String(value) : '');
+const short = (value: number) => GameUtils.formatNumberWithRulesWithK(value, 1_000_000);
+
+/** What is played, and for how much. A room with both players in it knows best. */
+export function describeTerms(
+  { terms, pool }: Pick<Match, 'terms' | 'pool'>,
+  room: Partial<RoomVariables> | null,
+  rtp: number,
+  level: Range | null,
+): Terms {
+  const { gtype = 0, rtype = 0, manual = true, score = 0, bet = 0 } = terms ?? {};
+  const isByPoint = rtype === GIN_ROOM_TYPE.BY_POINT;
+  const words = isByPoint ? WORDS_BY_POINT : WORDS;
+  const tell = (values: { score: string; bet: string; win: string }): Terms => ({
+    mode: { name: words.mode, value: GAME_NAMES[gtype] ?? '' },
+    score: { name: words.score, value: values.score },
+    bet: { name: words.bet, value: values.bet },
+    win: { name: words.win, value: values.win },
+  });
+
+  const stake = room?.ba ?? bet;
+  if (isByPoint)
+    return tell({ score: plain(LEAST_POINTS * stake), bet: plain(stake), win: plain(MOST_POINTS * stake) });
+  if (room)
+    return tell({
+      score: plain(room.sc ?? score),
+      bet: plain(stake),
+      win: plain(room.pl ?? Math.floor(2 * stake * rtp)),
+    });
+
+  const target = score > 0 || manual ? plain(score) : '10/50/100';
+  if (manual || !level) return tell({ score: target, bet: plain(bet), win: plain(pool) });
+  const { betmin, betmax } = level;
+  const [least, most] = [betmin, betmax].map((stake) => short(Math.floor(2 * stake * rtp)));
+  return tell({ score: target, bet: `${short(betmin)}-${short(betmax)}`, win: `${least}-${most}` });
+}

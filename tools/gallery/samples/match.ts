@@ -1,0 +1,84 @@
+import type { MatchView } from '#core/rooms/openMatchView';
+import type { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
+import type { ServerUser } from '#network/protocol/events';
+import type { Samples, Told } from '../sample';
+
+const terms = { gtype: 1, rtype: 1, manual: true, score: 10, bet: 500, roomLv: 1 };
+
+const search = (view: MatchView) => view.setProperty(1, 10, 500, 900, terms);
+
+const rival: ServerUser = {
+  name: '1008',
+  playerId: 2,
+  isItMe: false,
+  variables: { n: { value: 'Amara' }, i: { value: '103' }, cp: { value: 86_200 }, vip: { value: 4 } },
+};
+
+const room = {
+  id: 17,
+  name: 'Gin@500 #17',
+  groupId: 'rezuride@1',
+  isPasswordProtected: false,
+  variables: { ba: { value: 500 }, sc: { value: 10 }, pl: { value: 900 } },
+};
+
+const join: Told = [
+  'RoomJoin',
+  { room, user: { ...rival, name: '1007', playerId: 1, isItMe: true }, users: [rival] },
+];
+
+const level = {
+  ...{ rtype: 1, gtype: 1, roomlv: 1, betmin: 500, betmax: 1500, rtp: 0.9 },
+  ...{ maxplayers: 2, minchips: 0, maxchips: -1, ginbonus: 25, undercutbonus: 25 },
+};
+
+const friend = (id: number, name: string, chips: number) => ({
+  userinfo: {
+    ...{ id, name, chips, icon: String(101 + (id % 4)), facebookID: '', relation: 2 },
+    ...{ chipsWin: 0, handsWin: 0 },
+  },
+});
+
+const friends: Told[] = [
+  [
+    'getchallengefriend',
+    {
+      onlinefabovebet: [friend(1, 'Amara', 86_200), friend(2, 'Bartholomew of the Hills', 1_250_000)],
+      onlinefunderbet: [friend(3, 'Chen', 120)],
+      offlinefriend: [friend(4, 'Dolores', 43_000), friend(5, 'Emil', 9_800), friend(6, 'Fatima', 700_000)],
+    },
+  ],
+];
+
+export default {
+  GIN_RUMMY_MATCH: {
+    before: [['rezuridelevels', { leves: [level] }]],
+    act: (view: MatchView) => view.setProperty(1, 0, 0, 0, { ...terms, manual: false, score: 0, bet: 0 }),
+  },
+  'GIN_RUMMY_MATCH (stake)': { act: search },
+  'GIN_RUMMY_MATCH (found)': { act: search, after: [join, ['starttime', { i: 10 }], ['ready', { i: 2 }]] },
+  'GIN_RUMMY_MATCH (private)': {
+    act(view: MatchView) {
+      view.setProperty(1, 50, 5000, 10_000, { ...terms, rtype: 3, score: 50, bet: 5000 });
+      view.initForPrivateOwner();
+    },
+  },
+  'GIN_RUMMY_MATCH (friends)': {
+    act(view: MatchView) {
+      search(view);
+      (view as RezUrideMatchView).onBtnChallengeClicked();
+    },
+    after: friends,
+  },
+  'GIN_RUMMY_MATCH (challenge)': {
+    act: (view: MatchView) =>
+      view.initForGetChallenge({
+        match: terms,
+        matchId: 3,
+        sender: {
+          ...{ id: 1008, name: 'Amara', icon: '103', newicon: null, facebookID: '' },
+          ...{ chips: 128_450, diamonds: null, vip: 4 },
+        },
+      }),
+  },
+} satisfies Samples;
