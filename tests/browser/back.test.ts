@@ -12,7 +12,7 @@ import { Guest } from '../../server/testing/Guest';
 import { getReady, onPage, openGame } from './game';
 
 const GUEST = [0, -210] as const;
-const PLAY = [-132, -122] as const;
+const PLAY = [-125, -74] as const;
 
 /** The player, who sits down second, may knock with any card that he draws. */
 const HANDS = parse('KD KC KS 8C 8S 8H 9S 7C 6S 10H 2D 2C 2S 5H 6H 7H 9D 10D JD AC');

@@ -16,7 +16,7 @@ import { playUntil } from './player';
 const GUEST = [0, -210] as const;
 /** The same in the window that speaks of accounts. */
 const GUEST_AFTER_ALL = [158, -112] as const;
-const PLAY = [-132, -122] as const;
+const PLAY = [-125, -74] as const;
 const CONTINUE = [120, -243] as const;
 const STAKE = 500;
 const PRIZE = 900;

@@ -8,6 +8,7 @@ import { TestTable } from '#game/table/TestTable';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import { bookPanel } from '#resources/Scenes/RezUrideLobby/book';
+import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 import type { LobbyBook } from './LobbyBook';
 
 let t: TestTable;
@@ -17,6 +18,9 @@ let panel: LobbyBook;
 beforeEach(async () => {
   t = new TestTable();
   hub = await t.openLobby();
+  // The server has told all. Each test opens a panel of its own.
+  hub.lobbyWorkFlow.stopFlows = false;
+  (scenes.current!.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene).book.node.destroy();
   t.sent.length = 0;
 });
 

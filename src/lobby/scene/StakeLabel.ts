@@ -1,0 +1,40 @@
+import type { ServerTables } from '#core/ServerTables';
+import { Command } from '#data/Command';
+import type { Label } from '#engine/label';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+
+const { formatNumberWithRules: short } = GameUtils;
+
+export type ReadStake = (tables: ServerTables) => string;
+
+/** What the quick game is played for. */
+export const quickStake: ReadStake = (tables) => {
+  const level = tables.getQuickGameConfig();
+  return level ? `${short(level.betmin)}-${short(level.betmax)}` : '';
+};
+
+/** The lowest stake of a kind of room. */
+export const lowestStake =
+  (roomType: number): ReadStake =>
+  (tables) => {
+    const level = tables.getGinGameConfig(roomType, 1);
+    return level ? `${short(level.betmin)}+` : '';
+  };
+
+/** Says on a tile what it costs to play, as soon as the server has told it. */
+export class StakeLabel extends BaseComponent {
+  static override readonly className: string = 'StakeLabel';
+  label!: Label;
+  read!: ReadStake;
+
+  override initComplete() {
+    this.show();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.show);
+  }
+
+  show() {
+    this.label.string = this.read(this.gameCore.gameMng.tables);
+    this.node.active = !!this.label.string;
+  }
+}
