@@ -83,7 +83,7 @@ export default prefab(RezUrideScene, (view) => {
     picture(
       'kit/pill',
       { x: left + 170, y: top - 35, width: 160, height: 38 },
-      picture('icon/coin', { x: -72, width: 44, height: 44 }),
+      (view.balanceIcon = picture('icon/coin', { x: -72, width: 44, height: 44 }).node),
       (view.lblBalance = text('', 'name', { x: 66, align: 'right' })),
     ),
     bonusButton({ y: 100 }),

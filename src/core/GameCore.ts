@@ -9,6 +9,7 @@ import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManage
 import type { AppleAccount, LaunchQuery } from '#platform/bridge/njb';
 import type { NotificationConfig } from '#platform/notices/NotificationConfig';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
+import type { Balances } from './money/Balances';
 import type { ServerTables } from './ServerTables';
 import type { UserManager } from './UserManager';
 
@@ -151,6 +152,8 @@ export interface GameManager extends Logins, Partial<Purchases> {
   hasEnoughTokens(): boolean;
   /** Who has lost everything may get some coins from the server. */
   judgeBroken(): void;
+  /** What the balance bars show. */
+  readonly balances: Balances;
   /** Coins, gems or tokens fly to their balance, which then counts up. */
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;
   readonly curLanguage: string;

@@ -10,12 +10,13 @@ import type { Outcome } from '#network/protocol/types';
 import type { AppleAccount } from '#platform/bridge/njb';
 import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
-import { CURRENCY_KIND, type BalanceChange, type GameManager as Offered } from './GameCore';
+import type { BalanceChange, CURRENCY_KIND, GameManager as Offered } from './GameCore';
 import { createGiftItem, getPriceOfGift, sendGift } from './friends/gifts';
 import { openInviteFriends } from './friends/invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
+import { Balances } from './money/Balances';
 import { getStoreItemBasicCount } from './money/packs';
 import { Relief } from './money/Relief';
 import { Wallet } from './money/Wallet';
@@ -27,12 +28,6 @@ import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import { ServerTables } from './ServerTables';
 import { openComment, openMarket, openSpadesPage } from './storePages';
-
-const BALANCE_EVENTS = {
-  [CURRENCY_KIND.COINS]: Command.UI_CMD_CHIPS_CHANGE,
-  [CURRENCY_KIND.GEMS]: Command.UI_CMD_GEMS_CHANGE,
-  [CURRENCY_KIND.TOKENS]: Command.UI_CMD_TOKENS_CHANGE,
-};
 
 /** What all screens ask for: each matter has its own file behind it. */
 export class GameManager extends Preferences implements Offered {
@@ -49,6 +44,7 @@ export class GameManager extends Preferences implements Offered {
 
   #held: { command: string; data: unknown }[] = [];
   readonly #rooms = new Rooms(this.gameCore);
+  readonly balances = new Balances(this.gameCore);
   readonly #wallet = new Wallet(this.gameCore);
   readonly #relief = new Relief(this.gameCore);
   readonly #outfit = new Outfit(this.gameCore);
@@ -59,7 +55,8 @@ export class GameManager extends Preferences implements Offered {
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
-    for (const matter of [this.#rooms, this.tables, this.#wallet, this.#relief]) matter.listen();
+    for (const matter of [this.#rooms, this.tables, this.balances, this.#wallet, this.#relief])
+      matter.listen();
     queuePopups(this.gameCore, this);
     this.readLanguage();
   }
@@ -177,11 +174,7 @@ export class GameManager extends Preferences implements Offered {
       this.uiCacheDataList.push(() => this.playChipsFly(change, kind, from));
       return;
     }
-    const { uiMng } = this.gameCore;
-    const land = () => uiMng.dispatch(BALANCE_EVENTS[kind], change);
-    const flight = uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, { change, kind, from });
-    if (flight) flight.onFailure = land;
-    else land();
+    this.balances.fly(change, kind, from);
   }
 
   // What the table wears

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { CURRENCY_KIND } from './GameCore';
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
@@ -10,6 +11,7 @@ import { Base64 } from '#framework/util/Base64';
 import { ME, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { njb } from '#platform/bridge/njb';
+import type { ServerCommand } from '#network/protocol/types';
 import { TestDevice } from '#platform/native/TestDevice';
 
 let t: TestTable;
@@ -40,7 +42,7 @@ describe('coins and diamonds that change', () => {
   interface Change {
     where: 'lobby' | 'game';
     coins: number;
-    request?: string;
+    request?: ServerCommand;
     shop?: UIInfoEntry;
     shown: [event: string, final: number, change: number][];
   }
@@ -53,18 +55,54 @@ describe('coins and diamonds that change', () => {
     { where: 'game', coins: -500, shop: UIInfo.STORE, shown: [[COINS, 500, -500]] },
   ])('in the $where, by $coins', async ({ where, coins, request, shop, shown }) => {
     await t.openOnline();
-    const { uiMng } = t.hub;
+    const { uiMng, gameMng } = t.hub;
     tell(1000, 10);
-    const events: unknown[] = [];
+    const events: unknown[][] = [];
     for (const name of [COINS, FLYING, GEMS])
       uiMng.addListener(name, events, ({ final, change }: { final: number; change: number }) =>
         events.push([name, final, change]),
       );
     vi.spyOn(uiMng, 'isInGame', 'get').mockReturnValue(where === 'game');
     vi.spyOn(uiMng, 'isPopUpByUIKey').mockImplementation((entry) => entry === shop);
-    ITarvel.lastMsgName = request ?? '';
-    tell(1000 + coins, 17);
-    expect(events).toEqual([...shown, [GEMS, 17, 7]]);
+    const screen = { isDestroyed: false };
+    if (request) gameMng.balances.expect(request, screen);
+    // Whatever else is asked for meanwhile changes nothing.
+    ITarvel.sendMsg('advnum');
+    tell(1000 + coins, 10);
+    expect(events.filter(([name]) => name !== GEMS)).toEqual(shown);
+  });
+
+  it('a gain waits until its coins have landed or its screen is gone, and nothing else does', async () => {
+    await t.openOnline();
+    const { balances } = t.hub.gameMng;
+    const shown = () => balances.shown(CURRENCY_KIND.COINS);
+    const screen = { isDestroyed: false };
+    tell(1000, 10);
+    balances.expect('advchips', screen);
+    tell(1500, 10);
+    tell(1500, 10);
+    t.refuse('advchips');
+    t.errors.length = 0;
+    expect(shown()).toBe(1000);
+    // Spent, and got from somebody else.
+    tell(1300, 10);
+    tell(1350, 10);
+    expect(shown()).toBe(850);
+    t.hub.gameMng.playChipsFly({ final: 1500, change: 500 }, CURRENCY_KIND.COINS, { x: 0, y: 0 });
+    screen.isDestroyed = true;
+    t.run(1.3);
+    expect(shown()).toBe(850);
+    t.run(0.5);
+    expect(shown()).toBe(1350);
+
+    const closed = { isDestroyed: false };
+    balances.expect('spin', closed);
+    tell(2350, 10);
+    t.run(5);
+    expect(shown()).toBe(1350);
+    closed.isDestroyed = true;
+    t.run(0.1);
+    expect(shown()).toBe(2350);
   });
 });
 

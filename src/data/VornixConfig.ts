@@ -238,22 +238,8 @@ export const AD_REWARD_TYPE = {
 } as const;
 export type AD_REWARD_TYPE = ValueOf<typeof AD_REWARD_TYPE>;
 
-/** After these requests new coins fly to the balance, which counts up when they land. */
-export const CHIPS_FLY_COMMAND: readonly string[] = [
-  'claimonlinebonus',
-  'acceptnotification',
-  'signin',
-  'advchips',
-  'spin',
-  'payedspin',
-  'openmoneybox',
-  'claimNewYearReward',
-];
 /** After these, a view shows the new coins. */
 export const CHIPS_REWARD_VIEW_COMMAND: readonly string[] = ['gintourclaim', 'claimratebonus'];
-/** After these, a screen shows the new diamonds by itself. */
-export const DIAMOND_FLY_COMMAND: readonly string[] = ['claimNewYearReward'];
-
 // The other card games of the same code
 
 export const TABLE_STATE = {

@@ -1,12 +1,12 @@
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import { CHIPS_FLY_COMMAND, CHIPS_REWARD_VIEW_COMMAND, DIAMOND_FLY_COMMAND } from '#data/VornixConfig';
+import { CHIPS_REWARD_VIEW_COMMAND } from '#data/VornixConfig';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { TarvelProfile } from '#model/TarvelProfile';
-import { ITarvel } from '#network/ITarvel';
 import type { UserVariables } from '#network/protocol/events';
-import type { GameCore } from '../GameCore';
+import { CURRENCY_KIND, type GameCore } from '../GameCore';
+import type { UserManager } from '../UserManager';
 import { showReward } from '../rewards/showReward';
 
 /** In a game coins are lost to the table, which shows that itself; with one of these open they are spent. */
@@ -18,16 +18,28 @@ const SHOPS = [
   UIInfo.DIAMOND_NOT_ENOUGH_TWO_ITEM,
 ];
 
+const CENTRE = { x: 0, y: 0 };
+
+/** The view of the new levels counts up by itself, level by level. */
+const levelUps = (userMng: UserManager) => ({
+  get isDestroyed() {
+    return !userMng.levelUpReward.length;
+  },
+});
+
 /** The screens hear what has changed of the player. His record has taken it already. */
 export function tellChanges(
   gameCore: GameCore,
   profile: TarvelProfile,
   changed: readonly (keyof UserVariables)[],
 ) {
-  const { uiMng, userMng } = gameCore;
+  const { uiMng, userMng, gameMng } = gameCore;
+  const { balances } = gameMng;
   const { isInGame } = uiMng;
-  const { nChips, nChipsLastChange: coins, nGems, nGemsLastChange: gems } = profile;
-  const coinChange = { final: nChips, change: coins };
+  const { nChips, nChipsLastChange: coins, nGemsLastChange: gems } = profile;
+
+  const { COINS, GEMS } = CURRENCY_KIND;
+  const gain = { final: nChips, change: coins };
 
   const tell: Partial<Record<keyof UserVariables, () => void>> = {
     i: () => uiMng.dispatch(Command.UI_CMD_HEAD_ICON_CHANGE),
@@ -36,21 +48,23 @@ export function tellChanges(
     vip: () => uiMng.dispatch(Command.UI_CMD_VIP_CHANGE),
     cp() {
       LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
-      // The view of the new levels counts up by itself.
-      if (userMng?.levelUpReward.length && !isInGame) return;
-      if (CHIPS_FLY_COMMAND.includes(ITarvel.lastMsgName)) {
-        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, coinChange);
-        return;
+      if (coins > 0 && userMng?.levelUpReward.length && !isInGame) {
+        balances.wait(COINS, coins, levelUps(userMng));
+      } else if (coins > 0 && balances.expected) {
+        const [command, shower] = balances.expected;
+        const isReward = CHIPS_REWARD_VIEW_COMMAND.includes(command);
+        const text = GameUtils.formatNumberWithRules(coins);
+        const view = isReward && showReward(gameCore, { kind: 'coins', text });
+        balances.wait(COINS, coins, view || shower);
+        if (!isReward) uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, gain);
+        else if (!view) balances.fly(gain, COINS, CENTRE);
+      } else if (coins > 0 || (isInGame ? SHOPS.some((shop) => uiMng.isPopUpByUIKey(shop)) : coins < 0)) {
+        balances.tell(COINS, coins);
       }
-      const isReward = coins > 0 && CHIPS_REWARD_VIEW_COMMAND.includes(ITarvel.lastMsgName);
-      const text = GameUtils.formatNumberWithRules(coins);
-      if (isReward && showReward(gameCore, { kind: 'coins', text })) return;
-      if (coins > 0 || (isInGame ? SHOPS.some((shop) => uiMng.isPopUpByUIKey(shop)) : coins < 0))
-        uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, coinChange);
     },
     dia() {
-      if (!DIAMOND_FLY_COMMAND.includes(ITarvel.lastMsgName))
-        uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, { final: nGems, change: gems });
+      if (gems > 0 && balances.expected) balances.wait(GEMS, gems, balances.expected[1]);
+      else balances.tell(GEMS, gems);
     },
   };
   for (const name of changed) {

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ME, TestTable } from '#game/table/TestTable';
-import { ITarvel } from '#network/ITarvel';
 import { getExchangeTimeString } from './followUnlocks';
 
 const DAY = 86_400;
@@ -172,11 +171,11 @@ it('coins that a view is about to show are not shown before', () => {
     t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: cp } } }, changedVars: ['cp'] });
   gain(1000);
   shown.length = 0;
-  ITarvel.lastMsgName = 'gintourclaim';
+  t.hub.gameMng.balances.expect('gintourclaim', { isDestroyed: false });
   gain(3000);
   expect([rewards, shown]).toEqual([[['setReward', null, '2,000', { x: 0, y: 0 }, 1]], []]);
 
-  ITarvel.lastMsgName = '';
+  t.refuse('gintourclaim');
   const place = vi.spyOn(t.hub.uiMng, 'isInGame', 'get').mockReturnValue(false);
   user().levelUpReward = [{ chips: 500, otherbonus: null, finalChips: 3500 }];
   gain(3500);
@@ -184,5 +183,6 @@ it('coins that a view is about to show are not shown before', () => {
   // The view of the levels opens in the lobby.
   place.mockReturnValue(true);
   gain(3600);
-  expect(shown).toEqual([{ final: 3600, change: 100 }]);
+  // What the open views are still to show is not in it.
+  expect(shown).toEqual([{ final: 1100, change: 100 }]);
 });

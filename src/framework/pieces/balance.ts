@@ -15,12 +15,14 @@ export function balance(currency: Currency, props: NodeProps = {}, onMore?: Clic
   const start = -width / 2;
   const end = onMore ? PLUS + 4 : 14;
   const textStart = ICON + 2;
-  const label = text('0', 'name', { x: start + textStart, align: 'left', room: width - textStart - end });
+  const icon = picture(`icon/${currency}`, { x: start + 17, width: ICON, height: ICON }).node;
+  const room = width - textStart - end;
+  const label = text('0', 'name', { x: start + textStart, align: 'left', room, isCounter: true });
   const pill = pictureButton('kit/pill', { ...props, width, height: HEIGHT }, onMore);
-  pill.node.add(picture(`icon/${currency}`, { x: start + 17, width: ICON, height: ICON }), label);
+  pill.node.add(icon, label);
   if (onMore) {
     const plus = picture('glyph/plus', { width: 30, height: 30 });
     pill.node.add(picture('kit/square-quiet', { x: -start - 4 - PLUS / 2, scale: PLUS / 46 }, plus));
   }
-  return Object.assign(pill.node.addComponent(Money), { label });
+  return Object.assign(pill.node.addComponent(Money), { label, icon });
 }

@@ -1,4 +1,6 @@
+import { glide, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
+import type { Node } from '#engine/node';
 import type { Label } from '#engine/label';
 import { GameUtils } from '../util/GameUtils';
 import { inLine, type LineProps } from './inLine';
@@ -7,10 +9,13 @@ import { text, type Look, type TextProps } from './text';
 
 export type Currency = 'coin' | 'gem-stone';
 
+const COUNTING = 0.6;
+
 /** An amount and the label that shows it. */
 export class Money extends Component {
   static override readonly className: string = 'Money';
   label!: Label;
+  icon!: Node;
   #amount = 0;
 
   get amount() {
@@ -19,6 +24,19 @@ export class Money extends Component {
   set amount(amount) {
     this.#amount = amount;
     this.label.string = GameUtils.formatNumberWithRules(amount);
+  }
+
+  /** What has come is counted; what has gone is gone at once. */
+  countTo(amount: number) {
+    const from = this.#amount;
+    const { node } = this.label;
+    stopActions(node);
+    if (amount <= from) this.amount = amount;
+    else
+      runAction(
+        node,
+        glide(COUNTING, (share) => (this.amount = Math.round(from + (amount - from) * share))),
+      );
   }
 }
 
@@ -35,9 +53,9 @@ export function money(
 ): Money {
   const label = text('0', look, { ink, isCounter: true });
   const size = Math.round((label.style.size * 13) / 9);
-  const icon = picture(`icon/${currency}`, { width: size, height: size });
+  const icon = picture(`icon/${currency}`, { width: size, height: size }).node;
   const made = inLine({ gap: 6, ...place }, icon, label).addComponent(Money);
-  made.label = label;
+  Object.assign(made, { label, icon });
   made.amount = amount;
   return made;
 }

@@ -1,35 +1,21 @@
-import { type BalanceChange, CURRENCY_KIND } from '#core/GameCore';
-import { Command } from '#data/Command';
-import { call, delay, fadeIn, moveTo, runAction, scaleTo, together } from '#engine/actions';
+import { CURRENCY_KIND } from '#core/GameCore';
+import type { Flight } from '#core/money/Balances';
+import { call, delay, fadeIn, glide, runAction, scaleTo, together, type Action } from '#engine/actions';
 import { quadIn } from '#engine/easing';
-import type { Place } from '#engine/node';
+import type { Node, Place } from '#engine/node';
 import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { BaseEffect } from '#framework/ui/BaseEffect';
 import { GameUtils } from '#framework/util/GameUtils';
 
-export interface Flight {
-  readonly change: BalanceChange;
-  readonly kind: CURRENCY_KIND;
-  /** In the scene, whose origin is the centre of the screen. */
-  readonly from: Place;
-}
+const COINS = { icon: 'icon/coin', sound: 'fly_coin' };
 
-const COINS = { icon: 'icon/coin', sound: 'fly_coin', left: 98 };
-
-/** `left` is where the table shows the balance, from the edge of the screen. */
 const KINDS = {
-  [CURRENCY_KIND.COINS]: { ...COINS, event: Command.UI_CMD_CHIPS_CHANGE },
-  [CURRENCY_KIND.GEMS]: {
-    icon: 'icon/gem-stone',
-    sound: 'fly_diamond',
-    left: 281,
-    event: Command.UI_CMD_GEMS_CHANGE,
-  },
-  [CURRENCY_KIND.TOKENS]: { ...COINS, event: Command.UI_CMD_TOKENS_CHANGE },
+  [CURRENCY_KIND.COINS]: COINS,
+  [CURRENCY_KIND.GEMS]: { icon: 'icon/gem-stone', sound: 'fly_diamond' },
+  [CURRENCY_KIND.TOKENS]: COINS,
 };
-const TOP = 35;
 
 const COUNT = 10;
 const SIZE = 46;
@@ -37,11 +23,15 @@ const SPREAD = 100;
 
 const scatter = () => (Math.random() - 0.5) * SPREAD;
 
-/** Carries a gain to its balance, which hears of it only when the last coin lands. */
+const bump = (bar: Node) => runAction(bar, scaleTo(0.05, 1.15), scaleTo(0.1, 1));
+
+/** Carries a gain to its balance bar, which hears of it only when the last coin lands. */
 export class ChipsFlyEffect extends BaseEffect {
   static override readonly className: string = 'ChipsFlyEffect';
 
   flight!: Flight;
+  /** Where the bar stands. Without one, the coins leave the screen. */
+  #goal: Place = { x: 0, y: screen.height / 2 + SIZE };
 
   override setInitData(flight: Flight) {
     this.flight = flight;
@@ -49,8 +39,7 @@ export class ChipsFlyEffect extends BaseEffect {
 
   override start() {
     const { kind, from } = this.flight;
-    const { icon, sound, left } = KINDS[kind];
-    const to = { x: left - screen.width / 2, y: screen.height / 2 - TOP };
+    const { icon, sound } = KINDS[kind];
     this.gameCore.gameMng.playAudioEffect(sound);
     for (let i = 0; i < COUNT; i++) {
       const coin = picture(icon, {
@@ -65,24 +54,37 @@ export class ChipsFlyEffect extends BaseEffect {
         coin,
         delay(0.08 * i),
         call(() => (coin.opacity = 255)),
-        together(moveTo(0.7, to.x, to.y, quadIn), scaleTo(0.7, 0.9)),
+        together(this.#approach, scaleTo(0.7, 0.9)),
         call(() => {
           coin.destroy();
-          if (i === COUNT - 1) this.#land(to);
+          const bar = this.flight.findBar();
+          if (bar) bump(bar);
+          if (i === COUNT - 1) this.#land();
         }),
       );
     }
   }
 
-  #land({ x, y }: Place) {
-    const { change, kind } = this.flight;
-    const { uiMng } = this.gameCore;
-    uiMng.dispatch(Command.UI_CMD_RESUME_CHIPS_REFRESH);
-    uiMng.dispatch(KINDS[kind].event, change);
+  /** The bar may still be sliding in with its view. */
+  readonly #approach: Action = (coin, run) => {
+    const { x, y } = coin;
+    const fly = glide(
+      0.7,
+      (share) => {
+        this.#goal = this.flight.findBar()?.toScene() ?? this.#goal;
+        coin.setPosition(x + (this.#goal.x - x) * share, y + (this.#goal.y - y) * share);
+      },
+      quadIn,
+    );
+    return fly(coin, run);
+  };
 
+  #land() {
+    const { change, onLanded } = this.flight;
+    onLanded();
     const gain = text(`+${GameUtils.formatNumberWithRules(change.change)}`, 'title', {
-      x,
-      y: y - 44,
+      x: this.#goal.x,
+      y: this.#goal.y - 44,
       align: 'left',
       ink: 'amount',
       opacity: 0,

@@ -120,7 +120,13 @@ it.each([
 
 it('lets the balance know when the last coin has landed', () => {
   const change = { final: 2600, change: 2000 };
-  const effect = open(ChipsFlyEffect, flight(), { change, kind: CURRENCY_KIND.TOKENS, from: { x: 0, y: 0 } });
+  const effect = open(ChipsFlyEffect, flight(), {
+    change,
+    kind: CURRENCY_KIND.TOKENS,
+    from: { x: 0, y: 0 },
+    findBar: () => null,
+    onLanded: () => balances.push(change),
+  });
   const run = (seconds: number) => {
     for (let i = 0; i < 10 * seconds; i++) loop.step(0.1);
   };

@@ -1,9 +1,11 @@
 import { BaseScene } from '#core/BaseScene';
+import { CURRENCY_KIND } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
@@ -23,6 +25,7 @@ export class RezUrideScene extends BaseScene {
 
   controller!: RezUrideTableController;
   lblBalance!: Label;
+  balanceIcon!: Node;
   btnShowIntegral!: Button;
   btnNewGame!: Button;
 
@@ -62,6 +65,9 @@ export class RezUrideScene extends BaseScene {
     super.initComplete();
     const { uiMng, gameMng } = this.gameCore;
     ITarvel.tableController = this.controller;
+    for (const kind of [CURRENCY_KIND.COINS, CURRENCY_KIND.TOKENS])
+      gameMng.balances.addBar(kind, this.balanceIcon);
+    this.refreshBalance();
     // The player may have been put out while his table was loading.
     if (!ITarvel.isInRoom()) gameMng.leaveRoom();
     else if (!ITarvel.getCurTable()?.isPlaying) gameMng.playAudioEffect('gamestart');
@@ -86,9 +92,10 @@ export class RezUrideScene extends BaseScene {
 
   refreshBalance() {
     this.#isBalanceHeld = false;
-    const profile = ITarvel.getCurPlayer()?.trProfile;
-    const balance = (ITarvel.isTrainingMode() ? profile?.nTokens : profile?.nChips) ?? 0;
-    this.lblBalance.string = GameUtils.formatNumberWithRules(balance);
+    // The table stands before it has the hub.
+    if (!this.hasGameCore) return;
+    const kind = ITarvel.isTrainingMode() ? CURRENCY_KIND.TOKENS : CURRENCY_KIND.COINS;
+    this.lblBalance.string = GameUtils.formatNumberWithRules(this.gameCore.gameMng.balances.shown(kind));
   }
 
   /** Who leaves now gives a game up. */

@@ -1,26 +1,14 @@
-import type { BalanceChange } from '#core/GameCore';
+import { CURRENCY_KIND } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import type { Money } from '#framework/pieces/money';
-import { BaseComponent } from '#framework/ui/RootComponent';
-import { ITarvel } from '#network/ITarvel';
+import { BalanceBar } from './BalanceBar';
 
-/** The player's coins, and the way to more of them. */
-export class LobbyCreditBar extends BaseComponent {
+export class LobbyCreditBar extends BalanceBar {
   static override readonly className: string = 'LobbyCreditBar';
 
-  balance!: Money;
-
-  override initComplete() {
-    this.balance.amount = ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;
-    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.onChange);
-  }
-
-  onChange({ final }: BalanceChange) {
-    this.balance.amount = final;
-  }
-
-  onStoreBtnClk() {
-    this.gameCore.uiMng.openUI(UIInfo.STORE);
-  }
+  protected override readonly kind = CURRENCY_KIND.COINS;
+  protected override readonly change = Command.UI_CMD_CHIPS_CHANGE;
+  protected override readonly page = 0;
+  protected override readonly video = UIInfo.AD_FREE_CHIP_POPUP;
+  protected override readonly report = 'Open_CoinsStore';
 }

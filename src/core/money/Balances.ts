@@ -1,0 +1,143 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import type { Node, Place } from '#engine/node';
+import { schedule, unschedule } from '#engine/schedule';
+import { ITarvel } from '#network/ITarvel';
+import type { ServerCommand } from '#network/protocol/types';
+import { CURRENCY_KIND, type BalanceChange, type GameCore } from '../GameCore';
+
+/** Whatever shows a gain: a view, a widget, the holder of a popup. */
+export interface Shower {
+  readonly isDestroyed: boolean;
+}
+
+/** Coins on their way to the bar. */
+export interface Flight {
+  readonly change: BalanceChange;
+  readonly kind: CURRENCY_KIND;
+  /** In the scene, whose origin is the centre of the screen. */
+  readonly from: Place;
+  /** The coin of the bar that the player sees. */
+  findBar(): Node | null;
+  onLanded(): void;
+}
+
+interface Gain {
+  readonly kind: CURRENCY_KIND;
+  readonly amount: number;
+  readonly shower: Shower;
+  readonly isFlying: boolean;
+}
+
+const KINDS = {
+  [CURRENCY_KIND.COINS]: { field: 'nChips', event: Command.UI_CMD_CHIPS_CHANGE },
+  [CURRENCY_KIND.GEMS]: { field: 'nGems', event: Command.UI_CMD_GEMS_CHANGE },
+  [CURRENCY_KIND.TOKENS]: { field: 'nTokens', event: Command.UI_CMD_TOKENS_CHANGE },
+} as const;
+
+const sum = (gains: readonly Gain[]) => gains.reduce((total, { amount }) => total + amount, 0);
+
+/**
+ * What the balance bars show, on every screen. A gain that a screen is going to show waits until its coins have landed
+ * or the screen is gone. Every other change shows at once.
+ */
+export class Balances {
+  #waiting: readonly Gain[] = [];
+  readonly #expected = new Map<ServerCommand, Shower>();
+  readonly #told = new Map<CURRENCY_KIND, number>();
+  #bars: { readonly kind: CURRENCY_KIND; readonly icon: Node }[] = [];
+
+  constructor(private readonly gameCore: GameCore) {}
+
+  listen() {
+    // What has not been answered by then never will be.
+    this.gameCore.uiMng.addListener('ConnectionLost', this, () => this.#expected.clear());
+  }
+
+  /** What a bar shows. */
+  shown(kind: CURRENCY_KIND) {
+    return this.#owned(kind) - sum(this.#waiting.filter((gain) => gain.kind === kind));
+  }
+
+  #owned(kind: CURRENCY_KIND) {
+    return ITarvel.getCurPlayer()?.trProfile[KINDS[kind].field] ?? 0;
+  }
+
+  /** Before it asks for something, a screen says that it is going to show what that brings. */
+  expect(command: ServerCommand, shower: Shower) {
+    this.#expected.delete(command);
+    this.#expected.set(command, shower);
+    this.gameCore.uiMng.addListener(command, this, this.#onAnswer);
+  }
+
+  /** By then the balance has changed. */
+  #onAnswer(command: string, _answer: unknown) {
+    this.#expected.delete(command as ServerCommand);
+  }
+
+  /** The newest request whose gain is shown by whoever has sent it. */
+  get expected(): readonly [command: ServerCommand, shower: Shower] | null {
+    return [...this.#expected].findLast(([, { isDestroyed }]) => !isDestroyed) ?? null;
+  }
+
+  /** Keeps a gain from the bars until it is shown. */
+  wait(kind: CURRENCY_KIND, amount: number, shower: Shower) {
+    // The server may tell the same balance twice.
+    if (this.#told.get(kind) === this.#owned(kind)) return;
+    this.#told.set(kind, this.#owned(kind));
+    this.#add({ kind, amount, shower, isFlying: false });
+  }
+
+  #add(gain: Gain) {
+    this.#waiting = [...this.#waiting, gain];
+    schedule(this, this.#releaseLeft);
+  }
+
+  /** The bars hear of a change. */
+  tell(kind: CURRENCY_KIND, change: number) {
+    this.#told.set(kind, this.#owned(kind));
+    this.gameCore.uiMng.dispatch(KINDS[kind].event, { final: this.shown(kind), change });
+  }
+
+  /** Runs between frames: a screen may let its coins fly as it closes. */
+  #releaseLeft() {
+    const left = this.#waiting.filter(({ shower }) => shower.isDestroyed);
+    this.#waiting = this.#waiting.filter((gain) => !left.includes(gain));
+    if (!this.#waiting.length) unschedule(this);
+    for (const { kind, amount } of left) this.tell(kind, amount);
+  }
+
+  /** The bar that was opened last receives the coins. */
+  addBar(kind: CURRENCY_KIND, icon: Node) {
+    this.#bars = [...this.#bars.filter(({ icon }) => !icon.isDestroyed), { kind, icon }];
+  }
+
+  /** Coins carry a gain to its bar, which counts up once they have landed. */
+  fly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
+    this.#takeOver(kind, change.change);
+    let gain: Gain | null = null;
+    const flight: Flight = {
+      change,
+      kind,
+      from,
+      findBar: () => this.#bars.findLast((bar) => bar.kind === kind && bar.icon.isLive)?.icon ?? null,
+      onLanded: () => {
+        this.#waiting = this.#waiting.filter((waiting) => waiting !== gain);
+        this.tell(kind, change.change);
+      },
+    };
+    const holder = this.gameCore.uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, flight);
+    if (holder) this.#add((gain = { kind, amount: change.change, shower: holder, isFlying: true }));
+    else flight.onLanded();
+  }
+
+  /** What has waited for a screen waits for its coins from now on. */
+  #takeOver(kind: CURRENCY_KIND, amount: number) {
+    this.#waiting = this.#waiting.flatMap((gain) => {
+      if (gain.kind !== kind || gain.isFlying) return gain;
+      const taken = Math.min(gain.amount, amount);
+      amount -= taken;
+      return taken < gain.amount ? { ...gain, amount: gain.amount - taken } : [];
+    });
+  }
+}
