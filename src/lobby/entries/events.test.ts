@@ -1,0 +1,64 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { scenes } from '#engine/scenes';
+import { TestTable } from '#game/table/TestTable';
+import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
+import { ITarvel } from '#network/ITarvel';
+import { eventEntries } from './events';
+import type { EventStrip } from './EventStrip';
+
+let t: TestTable;
+let strip: EventStrip;
+
+beforeEach(async () => {
+  t = new TestTable();
+  await t.openLobby();
+  strip = eventStrip();
+  // Their own screens come later.
+  strip.entries = eventEntries.map((entry) => ({
+    ...entry,
+    screen: (player) => entry.screen(player) && UIInfo.ALERT,
+  }));
+  scenes.current!.add(strip);
+});
+
+afterEach(() => t.close());
+
+const names = () => strip.list.data.map(({ name }) => name);
+const seconds = () => t.now / 1000;
+
+it('an event shows from its first message to its end', () => {
+  const { festivalProfile, motherDayProfile } = ITarvel.getCurPlayer()!;
+  expect(names()).toEqual([]);
+  festivalProfile.snakeState.finish = seconds() + 10;
+  festivalProfile.newYearState.finish = seconds() + 5;
+  motherDayProfile.finish = seconds() + 30;
+  t.run(1.1);
+  expect(names()).toEqual(['mothers-day', 'rank', 'snake']);
+  // The ranks settle for ten seconds more.
+  t.run(12);
+  expect(names()).toEqual(['mothers-day', 'rank']);
+  t.run(5);
+  expect(names()).toEqual(['mothers-day']);
+});
+
+it('an event without a screen does not show', () => {
+  ITarvel.getCurPlayer()!.festivalProfile.snakeState.finish = seconds() + 100;
+  strip.entries = eventEntries;
+  t.run(1.1);
+  expect(names()).toEqual([]);
+});
+
+it('opens for players who have come far enough, and tells the others', () => {
+  const player = ITarvel.getCurPlayer()!;
+  player.festivalProfile.snakeState.finish = seconds() + 100;
+  t.run(1.1);
+  const open = vi.spyOn(strip.gameCore.uiMng, 'openUI').mockReturnValue(null);
+  const tap = () => strip.onEntryClk(strip.list.data[0]!, { x: 0, y: 0 } as never);
+  player.trProfile.nLevel = 2;
+  tap();
+  expect([strip.tip.label.string, open.mock.calls]).toEqual(['Level 3 to unlock!', []]);
+  player.trProfile.nLevel = 3;
+  tap();
+  expect(open).toHaveBeenCalledExactlyOnceWith(UIInfo.ALERT);
+});

@@ -1,0 +1,168 @@
+import type { eventTiles } from '#art/lobby';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { hasPrefab } from '#engine/prefab';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { EventRecord } from '#model/events/EventRecord';
+import { now } from '#model/now';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+
+/** An event that opens from the lobby. It shows while it is open, once its screen is there. */
+export interface EventEntry {
+  /** Of its picture. */
+  readonly name: keyof typeof eventTiles;
+  screen(player: TarvelPlayer): UIInfoEntry | undefined;
+  /** When it ends, in seconds since the epoch; 0 while it is not open. */
+  end(player: TarvelPlayer): number;
+  /** Something is waiting there for the player. */
+  canClaim?(player: TarvelPlayer): boolean;
+  /** The player's level from which on it opens. */
+  readonly level?: number;
+}
+
+/** The result of the ranks is out so many seconds after their end. */
+const SETTLING = 10;
+const LEVEL = 3;
+
+// How much each basket, bouquet and tent takes
+const FLOWERS = [10, 20, 40, 70];
+const ROSES = [12, 12, 24, 36, 21, 21];
+const PARK_COINS = [10, 10, 15, 20, 20, 20];
+
+const RANKS: Partial<Record<number, readonly [box: UIInfoEntry, ranks: UIInfoEntry]>> = {
+  1: [UIInfo.GIN_RUMMY_NEW_YEAR_BOX_VIEW, UIInfo.GIN_RUMMY_NEW_YEAR_RANK_VIEW],
+  2: [UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW, UIInfo.GIN_RUMMY_RANK_EVENT_RANK_VIEW],
+};
+
+const whileOpen = ({ isOpen, finish }: EventRecord) => (isOpen ? finish : 0);
+
+const hasReached = (costs: readonly number[], place: number, amount: number) =>
+  amount >= (costs[place] ?? Infinity);
+
+const hasFlowers = ({ motherDayProfile: { level, flowers } }: TarvelPlayer) =>
+  hasReached(FLOWERS, level - 1, flowers);
+
+/** From top to bottom. */
+export const eventEntries: readonly EventEntry[] = [
+  {
+    name: 'mothers-day',
+    screen: () => UIInfo.MOTHERDAY_VIEW,
+    end: ({ motherDayProfile: event }) => (event.isMotherDay ? 0 : whileOpen(event)),
+    canClaim: hasFlowers,
+  },
+  {
+    name: 'carnations',
+    screen: () => UIInfo.MOTHERDAY_OLD_VIEW,
+    end: ({ motherDayProfile: event }) => (event.isMotherDay ? whileOpen(event) : 0),
+    canClaim: hasFlowers,
+  },
+  {
+    name: 'costumes',
+    screen: () => UIInfo.GIN_RUMMY_HALLOWEEN_VIEW,
+    end: ({ gameCore }) => gameCore?.userMng?.halloweenEndTime ?? 0,
+  },
+  {
+    name: 'halloween',
+    screen: () => UIInfo.GIN_RUMMY_HALLOWEEN_2021_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.halloweenState),
+    canClaim: ({ festivalProfile }) => festivalProfile.halloweenState.checkCanClaimed(),
+  },
+  {
+    name: 'thanksgiving',
+    screen: () => UIInfo.GIN_RUMMY_THANKSGIVING_VIEW,
+    end: ({ festivalProfile, gameCore }) =>
+      whileOpen(festivalProfile.thanksgivingState) || (gameCore?.userMng?.thanksgivingEndTime ?? 0),
+  },
+  {
+    name: 'easter',
+    screen: () => UIInfo.GIN_RUMMY_EASTER_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.easterState),
+    canClaim: ({ festivalProfile: { easterState } }) =>
+      easterState.checkCanClaimed() && !easterState.checkClaimedAll(),
+  },
+  {
+    name: 'rank',
+    screen: ({ festivalProfile: { newYearState } }) =>
+      RANKS[newYearState.skinId]?.[newYearState.claimBoxGift ? 1 : 0],
+    end: ({ festivalProfile: { newYearState } }) =>
+      newYearState.canShow ? newYearState.finish + SETTLING : 0,
+    canClaim: ({ festivalProfile: { newYearState } }) =>
+      !newYearState.claimBoxGift && newYearState.curWinNum >= 3,
+    level: LEVEL,
+  },
+  {
+    name: 'digging',
+    screen: () => UIInfo.DIGGING_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.diggingState),
+    canClaim: ({ festivalProfile }) => festivalProfile.diggingState.spadeCount > 0,
+    level: LEVEL,
+  },
+  {
+    name: 'valentine',
+    screen: () => UIInfo.VALENTINE_2023_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.valentineState),
+    canClaim: ({ festivalProfile: { valentineState: event } }) =>
+      hasReached(ROSES, event.curSceneId, event.curFlowers) ||
+      (event.curSceneId === 4 && !event.claimBoxGift),
+    level: LEVEL,
+  },
+  {
+    name: 'joy-park',
+    screen: () => UIInfo.JOYPARK_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.joyParkState),
+    canClaim: ({ festivalProfile: { joyParkState: event } }) =>
+      !event.claimBoxGift && hasReached(PARK_COINS, event.curSceneId, event.joyCoinCount),
+    level: LEVEL,
+  },
+  {
+    name: 'balloon',
+    screen: () => UIInfo.BALLOON_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.balloonState),
+    canClaim: ({ festivalProfile: { balloonState } }) =>
+      balloonState.hasStepBox || balloonState.mileageCount > 0,
+    level: LEVEL,
+  },
+  {
+    name: 'pet',
+    screen: () => UIInfo.PET_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.petState),
+    canClaim: ({ festivalProfile: { petState } }) =>
+      petState.checkPetCanBorn() || petState.checkPetHasMaxCoin(),
+    level: LEVEL,
+  },
+  {
+    name: 'snake',
+    screen: () => UIInfo.SNAKE_VIEW,
+    end: ({ festivalProfile }) => whileOpen(festivalProfile.snakeState),
+    canClaim: ({ festivalProfile }) => festivalProfile.snakeState.curDiggingCount > 0,
+    level: LEVEL,
+  },
+  {
+    name: 'gold-offer',
+    screen: () => UIInfo.GOLDPROMOTION_VIEW,
+    end: ({ festivalProfile: { goldPromotionState: offer } }) =>
+      offer.curUnlockPos <= offer.infoList.length ? whileOpen(offer) : 0,
+    canClaim: ({ festivalProfile }) => festivalProfile.goldPromotionState.checkHasFree(),
+    level: LEVEL,
+  },
+  {
+    name: 'treasure-offer',
+    screen: () => UIInfo.TREASUREPROMOTION_VIEW,
+    end: ({ festivalProfile: { treasurePromotionState: offer } }) =>
+      offer.checkCompleted() ? 0 : whileOpen(offer),
+  },
+  {
+    name: 'booster',
+    screen: () => UIInfo.GINASBOOSTER_VIEW,
+    end: ({ festivalProfile: { ginasBoosterState: offer } }) =>
+      offer.checkCompleted() ? 0 : whileOpen(offer),
+  },
+  {
+    name: 'level-up',
+    screen: () => UIInfo.LEVEL_UP_POPUP,
+    end: () => LocalStorage.getNumber(LocalStorage.keys.LEVEL_PROMOTION_END_TIME),
+  },
+];
+
+export function isShown({ screen, end }: EventEntry, player: TarvelPlayer) {
+  return end(player) > now() && hasPrefab(screen(player)?.res ?? '');
+}
