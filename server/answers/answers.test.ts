@@ -131,3 +131,13 @@ test('tests refuse, hold and lose one answer', async () => {
   expect(server.players.get(1001).ginEffect).toBe(3);
   expect(ann.sfs.mySelf.getVariable('eff').value).toBe(1);
 });
+
+test('ten videos a day bring coins, and the balance comes before the answer', async () => {
+  const ann = await enter('ann');
+  for (let count = 1; count <= 10; count++) {
+    const final = 200_000 + 10_000 * count;
+    expect(await ann.ask('advchips')).toEqual({ add_chips: 10_000, final_chips: final });
+    expect(ann.sfs.mySelf.getVariable('cp').value).toBe(final);
+  }
+  await expect(ann.ask('advchips')).rejects.toThrow('no more videos');
+});

@@ -4,6 +4,7 @@ import { collections } from './collections';
 import { play } from './levels';
 import { match } from './match';
 import { table } from './table';
+import { videos } from './videos';
 
 /** All that the server does for the game, one matter after the other. */
 export const areas: readonly Area[] = [account, play, match, table, collections];

@@ -1,0 +1,67 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { IAds } from '#platform/ads/IAds';
+
+/** A video for coins. */
+export class LobbyAdBonusBtn extends BaseComponent {
+  static override readonly className: string = 'LobbyAdBonusBtn';
+
+  button!: Button;
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('advchips', this, this.onBonus);
+    for (const news of ['advnum', Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED])
+      uiMng.addListener(news, this, this.updateActive);
+    uiMng.addListener('ConnectionLost', this, this.updateActive);
+    // Another button shows one.
+    uiMng.addListener('adshow', this, () => (this.button.interactable = false));
+    this.updateActive();
+  }
+
+  get #hasVideo() {
+    const host = this.gameCore.instantGameANMMng;
+    if (host) return host.rewardedVideoLoaded;
+    return runtime.isBrowser || (IAds.isVideoAdLoad() && (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0);
+  }
+
+  updateActive() {
+    this.node.active = this.#hasVideo;
+    this.button.interactable = true;
+  }
+
+  onBtnAdBonusClicked() {
+    const { userMng, gameMng } = this.gameCore;
+    this.button.interactable = false;
+    userMng?.showRewardedVideo((isEarned) => {
+      if (this.isDestroyed) return;
+      if (!isEarned) {
+        this.updateActive();
+        return;
+      }
+      const profile = ITarvel.getCurPlayer()?.trProfile;
+      if (profile) profile.advNum--;
+      gameMng.balances.expect('advchips', this);
+      userMng.requestAdvChips();
+    });
+  }
+
+  /** Refused, it only works again: why is told in one place for all. */
+  onBonus(answer: Heard<'advchips'>) {
+    this.updateActive();
+    if (answer.cmd) return;
+    const { uiMng, gameMng, userMng } = this.gameCore;
+    const { add_chips: change, final_chips: final } = answer;
+    if (!runtime.isBrowser) userMng?.requestAdvNum();
+    const popup = uiMng.openUI(UIInfo.AD_BONUS_POPUP);
+    popup?.setAdBonusAmount(change, final);
+    const from = popup ? { x: 0, y: 0 } : this.node.toScene();
+    gameMng.playChipsFly({ final, change }, CURRENCY_KIND.COINS, from);
+  }
+}

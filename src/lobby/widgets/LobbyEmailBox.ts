@@ -1,0 +1,30 @@
+import { UIInfo } from '#data/UIInfo';
+import { hasPrefab } from '#engine/prefab';
+import type { Badge } from '#framework/pieces/badge';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+
+const { GIN_RUMMY_MESSAGE_VIEW } = UIInfo;
+
+/** The way to the mail, with how much of it is unread. */
+export class LobbyEmailBox extends BaseComponent {
+  static override readonly className: string = 'LobbyEmailBox';
+
+  badge!: Badge;
+
+  override initComplete() {
+    this.node.active = hasPrefab(GIN_RUMMY_MESSAGE_VIEW.res ?? '');
+    for (const answer of ['notificationlist', 'acceptnotification', 'acceptcollRequst'])
+      this.gameCore.uiMng.addListener(answer, this, this.refreshUI);
+    this.refreshUI();
+  }
+
+  refreshUI() {
+    this.badge.count = ITarvel.getEmailBox()?.getUnreadEmailCount() ?? 0;
+  }
+
+  onEmailBoxClk() {
+    this.gameCore.uiMng.openUI(GIN_RUMMY_MESSAGE_VIEW);
+    this.gameCore.dataAnalysisMng.sendData('Message_Lobby');
+  }
+}

@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { UIInfo } from '#data/UIInfo';
+import { preloadScene, scenes } from '#engine/scenes';
+import { ME, TestTable } from '#game/table/TestTable';
+import { LobbyAdBonusBtn } from './LobbyAdBonusBtn';
+import { LobbyCreditBar } from './LobbyCreditBar';
+
+let t: TestTable;
+let hub: GameCore;
+
+beforeEach(async () => {
+  t = new TestTable();
+  hub = await t.openLobby();
+  t.sent.length = 0;
+});
+
+afterEach(async () => {
+  // It was asked for ahead.
+  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
+  await t.close();
+});
+
+const coins = (cp: number) =>
+  t.tell('UserUpdate', {
+    user: { ...ME, variables: { ...ME.variables, cp: { value: cp } } },
+    changedVars: ['cp'],
+  });
+const bar = () => scenes.current!.getComponentsBelow(LobbyCreditBar)[0]!;
+const shown = () => bar().balance.label.string;
+const bonus = () => scenes.current!.getComponentsBelow(LobbyAdBonusBtn)[0]!;
+
+it('the coins of a video fly to the bar, which counts up once they are there', async () => {
+  for (const balance of [500, 1000]) coins(balance);
+  t.run(1);
+  bonus().onBtnAdBonusClicked();
+  t.run(1.1);
+  expect([t.commands, bonus().button.interactable]).toEqual([['advchips'], false]);
+  coins(11_000);
+  t.say('advchips', { add_chips: 10_000, final_chips: 11_000 });
+  await t.load();
+  t.run(1.3);
+  expect([shown(), bonus().button.interactable]).toEqual(['1,000', true]);
+  t.run(1.5);
+  expect(shown()).toBe('11,000');
+});
+
+it('a video that the server does not pay can be tried again', () => {
+  bonus().onBtnAdBonusClicked();
+  t.run(1.1);
+  t.refuse('advchips');
+  expect(bonus().button.interactable).toBe(true);
+});
+
+it('who wants more coins hears that there is no store yet', () => {
+  const alert = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
+  bar().onStoreBtnClk();
+  expect(alert).toHaveBeenCalledExactlyOnceWith(expect.stringContaining("Store isn't available yet"));
+});
