@@ -1,0 +1,21 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { message, sign } from '#game/popups/message';
+import { QuitGamePopUp } from '#lobby/popups/QuitGamePopUp';
+
+export default prefab(QuitGamePopUp, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 540,
+    height: 340,
+    title: text('Quit Game', 'title'),
+    content: [sign('glyph/leave', 64), message('Are you sure you want to leave the game?')],
+    buttons: [
+      button('red', 'Leave', {}, () => view.onBtnSureClicked()),
+      button('green', 'Stay', {}, () => view.onCloseBtnClk()),
+    ],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);

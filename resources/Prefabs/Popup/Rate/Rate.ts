@@ -1,0 +1,22 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { message, sign } from '#game/popups/message';
+import { Rate } from '#lobby/popups/Rate';
+
+export const pictures = ['icons'];
+
+const TEXT = 'It will be really helpful if you rate our game.Thanks so much for spending some time with us.';
+
+export default prefab(Rate, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 540,
+    height: 340,
+    title: text('Do you like it?', 'title'),
+    content: [sign('icon/glowing-star', 84), message(TEXT)],
+    buttons: [button('green', 'RATE', {}, () => view.onRateBtnClk())],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);
