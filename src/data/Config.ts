@@ -42,6 +42,10 @@ export const runtime = {
   get isBrowser() {
     return runtime.os === 'Browser';
   },
+  /** An iPhone or iPad, in the app or in a browser. */
+  get isIOS() {
+    return runtime.os === 'iOS' || (runtime.isBrowser && /iPhone|iPad|iPod/.test(navigator.userAgent));
+  },
 };
 
 /** The store builds come before the device: they are told apart by their platform code. */

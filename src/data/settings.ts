@@ -22,6 +22,8 @@ export const settings = {
   freeChipsPage: '',
   fanPage: '',
   privacyPage: '',
+  /** Where players write to when they need help. */
+  supportMail: '',
   /** Where configurations lie that change without a new version of the game; with its closing slash. */
   configFolder: '',
   /** Host, and port if need be, that takes the reports of what players do. */

@@ -28,9 +28,6 @@ const common = ({ deviceId, deviceModel }: GameCore) => ({
   device: deviceModel,
 });
 
-const isIOS = () =>
-  runtime.os === 'iOS' || (runtime.isBrowser && /iPhone|iPad|iPod/.test(navigator.userAgent));
-
 /** Who has played on this device: their games are counted under their ids. */
 const earlierUsers = () =>
   LocalStorage.endingsOf(LocalStorage.keys.GAME_BET_COUNT)
@@ -38,7 +35,7 @@ const earlierUsers = () =>
     .filter((id) => id > 0);
 
 export function guestAccount(gameCore: GameCore): Account {
-  const ids = isIOS() ? earlierUsers() : [];
+  const ids = runtime.isIOS ? earlierUsers() : [];
   const login = { ...common(gameCore), type: 'guest', displayname: 'test1', email: '' };
   return { userName: '', profile: null, login: ids.length ? { ...login, ids } : login };
 }

@@ -1,11 +1,25 @@
 import type { GameManager } from '#core/GameCore';
+import { playAlone } from '#core/rooms/playAlone';
+import { runtime } from '#data/Config';
+import { GameData } from '#data/GameData';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import { RUMMY_MODE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Toggle } from '#engine/toggle';
+import { callIOS } from '#framework/native/callNative';
+import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { IFacebook } from '#platform/social/IFacebook';
 
 export type Setting = keyof Pick<GameManager, 'sound' | 'music' | 'vibration'>;
 
-/** What the player may switch on and off, and which version runs. */
+const openPage = (url: string) => globalThis.open(url, '_blank', 'noopener');
+
+/** What the player may switch on and off, his account, and the ways to help. */
 export class RezUrideSettingView extends BaseUI {
   static override readonly className: string = 'RezUrideSettingView';
 
@@ -14,16 +28,117 @@ export class RezUrideSettingView extends BaseUI {
   vibrationToggle!: Toggle;
   labelVersion!: Label;
 
+  // These are there only for whom they are meant
+  labelUserName?: Label;
+  labelUserID?: Label;
+  loginBtn?: TextButton;
+  loginAppleBtn?: TextButton;
+  logoutBtn?: TextButton;
+  guideBtn?: TextButton;
+  deleteAppleBtn?: TextButton;
+
   override initComplete() {
     super.initComplete();
-    const { gameMng, gameVersion } = this.gameCore;
+    const { gameMng, gameVersion, uiMng } = this.gameCore;
     this.soundToggle.isChecked = gameMng.sound;
     this.musicToggle.isChecked = gameMng.music;
     this.vibrationToggle.isChecked = gameMng.vibration;
     this.labelVersion.string = `V: ${gameVersion}`;
+    const player = ITarvel.getCurPlayer();
+    if (this.labelUserName) this.labelUserName.string = player?.strTRName ?? '';
+    // Who has just come has no real one yet.
+    const id = player?.userId ?? '';
+    if (this.labelUserID) this.labelUserID.string = id.length > 1 ? `User ID:${id}` : '';
+    uiMng.addListener('deleteUserApple', this, this.onDeleteAccountSuccess);
   }
 
   onEffectOnOff(setting: Setting, isOn: boolean) {
     this.gameCore.gameMng[setting] = isOn;
+  }
+
+  // The account. Who has begun to log in does not begin again
+
+  onFbConnectBtnClk() {
+    this.#turnOffLogins();
+    this.gameCore.userMng?.onFBConnectBtnClk();
+    this.gameCore.dataAnalysisMng.sendData('FB_Setting');
+  }
+
+  onAppleLoginBtnClk() {
+    this.#turnOffLogins();
+    callIOS('DeviceUtil', 'signInWithApple');
+  }
+
+  #turnOffLogins() {
+    for (const button of [this.loginBtn, this.loginAppleBtn]) if (button) button.interactable = false;
+  }
+
+  onFbLogoutBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.FB_LOGOUT_CONNECT_REMIND);
+  }
+
+  onAppleLogoutBtnClk() {
+    this.logoutBtn!.interactable = false;
+    this.gameCore.gameMng.leaveRoom(() => this.#logOut());
+  }
+
+  #logOut() {
+    const { gameMng } = this.gameCore;
+    this.closeUI();
+    gameMng.backToLogin();
+  }
+
+  onDeleteAppleBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.DELETE_APPLE_ACCOUNT_VIEW);
+  }
+
+  /** Only an account that is gone ends the login. */
+  onDeleteAccountSuccess(answer: Heard<'deleteUserApple'>) {
+    if (answer.cmd || answer.returnCode !== 0) return;
+    if (!ITarvel.getCurPlayer()?.isFacebookLogin()) {
+      this.#logOut();
+      return;
+    }
+    if (this.deleteAppleBtn) this.deleteAppleBtn.interactable = false;
+    IFacebook.logout(() => this.#logOut());
+  }
+
+  // Help
+
+  onGuideBtnClk() {
+    this.gameCore.dataAnalysisMng.sendData('Enter_Tutorial_Lobby');
+    this.guideBtn!.interactable = false;
+    playAlone(this.gameCore, RUMMY_MODE.GUIDE);
+  }
+
+  onHelpBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_HELP_VIEW);
+  }
+
+  onRateBtnClk() {
+    this.gameCore.gameMng.openComment();
+  }
+
+  onFanPageBtnClk() {
+    openPage(GameData.FanPageURL);
+  }
+
+  onPrivacyBtnClk() {
+    openPage(GameData.PrivacyURL);
+  }
+
+  /** A mail that says who writes, and from which device. */
+  onSupportBtnClk() {
+    const { gameVersion, deviceModel } = this.gameCore;
+    const id = ITarvel.getCurPlayer()?.userId;
+    const isKnown = id && id !== '0';
+    const user = isKnown ? id : (LocalStorage.getLocalData(LocalStorage.keys.OFFLINE_USER_ID) ?? id ?? '');
+    if (runtime.os === 'iOS') {
+      callIOS('DeviceUtil', 'sendSupportEmail:', user);
+      return;
+    }
+    const device = runtime.isBrowser ? 'iOS ' : `Android ${deviceModel}`;
+    const subject = encodeURIComponent(`Gin Rummy ${device} ${gameVersion} ${user}`);
+    globalThis.open(`mailto:${settings.supportMail}?subject=${subject}`, '_self');
   }
 }

@@ -86,6 +86,11 @@ class Facebook {
     else done();
   }
 
+  /** Whether there is a way to log in: a page needs the network's script, an app its own code. */
+  get isAtHand() {
+    return runtime.isBrowser ? globalThis.FB !== undefined : native.FacebookHelper !== undefined;
+  }
+
   getCurFBID = () => this.fbid;
 
   #keep({ id, token }: Login) {

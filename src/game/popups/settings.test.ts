@@ -1,0 +1,91 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import { native } from '#framework/native/native';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideSettingView } from './RezUrideSettingView';
+
+let t: TestTable;
+const { os } = runtime;
+
+beforeEach(() => {
+  t = new TestTable();
+});
+
+afterEach(async () => {
+  Object.assign(runtime, { os, isInstantGame: false });
+  settings.supportMail = '';
+  delete native.callIOS;
+  delete native.FacebookHelper;
+  vi.unstubAllGlobals();
+  await t.close();
+});
+
+async function open() {
+  ITarvel.gameCore!.uiMng.openUI(UIInfo.SETTING);
+  await t.load();
+  return ITarvel.gameCore!.uiMng.getUIByUIKey(UIInfo.SETTING) as RezUrideSettingView;
+}
+
+const offered = (view: RezUrideSettingView) =>
+  (['loginBtn', 'loginAppleBtn', 'logoutBtn', 'deleteAppleBtn'] as const).filter((name) => view[name]);
+
+it('offers each player what his device and his account allow', async () => {
+  const { gameMng } = await t.openLobby();
+  const player = ITarvel.getCurPlayer()!;
+  const look = async () => {
+    const view = await open();
+    const found = offered(view);
+    view.closeUI();
+    t.run(0.5);
+    return found;
+  };
+  expect(await look()).toEqual([]);
+  native.FacebookHelper = {} as never;
+  runtime.os = 'Android';
+  expect(await look()).toEqual(['loginBtn']);
+  runtime.os = 'iOS';
+  vi.spyOn(gameMng, 'isSupportSignInWithApple').mockReturnValue(true);
+  expect(await look()).toEqual(['loginAppleBtn', 'deleteAppleBtn']);
+  player.fbProfile.strFBID = '70';
+  expect(await look()).toEqual(['logoutBtn', 'deleteAppleBtn']);
+  runtime.isInstantGame = true;
+  expect(await look()).toEqual([]);
+});
+
+it('a training table has no accounts, and a lower window', async () => {
+  await t.openOnline();
+  const online = await open();
+  expect(online.labelUserID!.string).toBe('User ID:11');
+  await t.openOffline();
+  const view = await open();
+  expect([offered(view), view.labelUserID]).toEqual([[], undefined]);
+  expect(online.popupBg!.height - view.popupBg!.height).toBe(70);
+});
+
+it('only an account that is gone ends the login', async () => {
+  const { gameMng } = await t.openLobby();
+  const back = vi.spyOn(gameMng, 'backToLogin').mockReturnValue();
+  const view = await open();
+  t.refuse('deleteUserApple');
+  t.say('deleteUserApple', { returnCode: 1 });
+  expect([view.isClosed, back.mock.calls.length]).toEqual([false, 0]);
+  t.say('deleteUserApple', { returnCode: 0 });
+  expect([view.isClosed, back.mock.calls.length]).toEqual([true, 1]);
+});
+
+it('a mail to the support names who writes', async () => {
+  await t.openLobby();
+  const openPage = vi.fn<(url: string) => void>();
+  vi.stubGlobal('open', openPage);
+  settings.supportMail = 'help@example.com';
+  ITarvel.getCurPlayer()!.userId = '0';
+  t.stored.set('OFFLINE_USER_ID', '4 & 5');
+  runtime.os = 'Android';
+  (await open()).onSupportBtnClk();
+  const [url] = openPage.mock.calls[0]!;
+  expect(url).toMatch(/^mailto:help@example\.com\?subject=[^&]*$/);
+  expect(decodeURIComponent(url)).toMatch(/subject=Gin Rummy Android .* \d+\.\d+\.\d+ 4 & 5$/);
+});
