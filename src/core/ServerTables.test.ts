@@ -34,7 +34,7 @@ it('everybody hears the parts of the one long answer as messages of their own', 
   t.say('getZoneMessage', { iconlist, exhangelist, advnum: 7, ginofflineai: null });
   t.run(0.2);
   expect(tables().iconConfig[9]?.diamond).toBe(40);
-  expect(tables().privateRoomUnlockConfig).toEqual({ 4: { price: 70 } });
+  expect(tables().privateRoomUnlockConfig).toEqual({ 4: { price: 70, days: 7 } });
   expect(ITarvel.getCurPlayer()?.trProfile.advNum).toBe(7);
 
   // What waits in the lobby waits no longer for it.

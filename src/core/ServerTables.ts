@@ -28,6 +28,12 @@ interface OnlineStep {
   readonly reward: number;
 }
 
+/** Something that works for some days, for diamonds. */
+interface Unlock {
+  readonly price: number;
+  readonly days: number;
+}
+
 /** What a price list sells, by the type that the server gives it. */
 const UNLOCKS = {
   1: 'privateRoomUnlockConfig',
@@ -49,9 +55,9 @@ export class ServerTables {
   ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
   /** The level words in the names of rooms, by their place; -1 for none. */
   roomLevelList = [-1, -1, -1, -1, -1, -1];
-  privateRoomUnlockConfig: ById<{ readonly price: number }> = {};
-  autoSortUnlockConfig: ById<{ readonly price: number }> = {};
-  discardUnlockConfig: ById<{ readonly price: number }> = {};
+  privateRoomUnlockConfig: ById<Unlock> = {};
+  autoSortUnlockConfig: ById<Unlock> = {};
+  discardUnlockConfig: ById<Unlock> = {};
   iconConfig = builtIn.icons();
   cardbacksConfig = builtIn.cardBacks();
   scenesConfig = builtIn.scenes();
@@ -109,8 +115,8 @@ export class ServerTables {
     });
     on('exhangelist', ({ list }) => {
       for (const table of Object.values(UNLOCKS)) this[table] = {};
-      for (const { id, amount, type } of Object.values(list))
-        if (type in UNLOCKS) this[UNLOCKS[type as keyof typeof UNLOCKS]][id] = { price: amount };
+      for (const { id, amount, time, type } of Object.values(list))
+        if (type in UNLOCKS) this[UNLOCKS[type as keyof typeof UNLOCKS]][id] = { price: amount, days: time };
     });
     on('iconlist', ({ icons }) => (this.iconConfig = byId(icons)), Command.UI_CMD_ICONS_LIST_LOADED);
     on(

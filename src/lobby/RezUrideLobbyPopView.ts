@@ -7,6 +7,8 @@ import { EdgePanels } from '#framework/ui/EdgePanels';
 
 /** Faster than this is no movement that makes a sound. */
 const SUDDEN = 0.05;
+/** By then the panels have surely stopped: who hears of it may ask where they are. */
+const ARRIVED = 0.01;
 
 /** A view that takes the lobby's place: its panels slide in once those of the lobby are out, and back again. */
 export class RezUrideLobbyPopView extends BaseUI {
@@ -25,8 +27,10 @@ export class RezUrideLobbyPopView extends BaseUI {
   /** The lobby comes back when the view has gone. */
   needCallLobbyAnimation = true;
 
+  /** It slides out, and nothing turns it round. */
+  isClosing = false;
+
   #panels!: EdgePanels;
-  #isClosing = false;
 
   override get movesItself() {
     return true;
@@ -49,7 +53,7 @@ export class RezUrideLobbyPopView extends BaseUI {
     this.#panels.slideIn(animationTime, openDelay);
     if (animationTime > SUDDEN) scheduleOnce(this, this.playAnimationAudioEffect, openDelay);
     if (!this.canCloseInOpening) this.canClose = false;
-    scheduleOnce(this, this.afterShowUIAnimation, openDelay + animationTime);
+    scheduleOnce(this, this.afterShowUIAnimation, openDelay + animationTime + ARRIVED);
     if (!fadeBg) return;
     // With the lobby's panels, so that the sky darkens only once.
     const { opacity } = fadeBg;
@@ -58,15 +62,15 @@ export class RezUrideLobbyPopView extends BaseUI {
   }
 
   afterShowUIAnimation() {
-    if (this.#isClosing) return;
+    if (this.isClosing) return;
     this.canClose = true;
     this.gameCore.uiMng.dispatch(Command.UI_CMD_LOBBY_POP_VIEW_SHOW_COMPLETED);
   }
 
   /** The way back, at most once. */
   onBtnBackClicked() {
-    if (!this.canClose || this.#isClosing) return;
-    this.#isClosing = true;
+    if (!this.canClose || this.isClosing) return;
+    this.isClosing = true;
     this.hideUIAnimation();
   }
 

@@ -45,7 +45,7 @@ export class Tip extends Component {
 
 /** Stands last in its view, so that nothing covers it. */
 export function tip(): Tip {
-  const label = text('', 'name', { wrap: WIDTH - 40 });
-  const made = picture('kit/tip', { active: false }, label).node.addComponent(Tip);
+  const label = text('', 'name', { wrap: WIDTH - 40, ink: 'onWhite' });
+  const made = picture('kit/row-white', { active: false }, label).node.addComponent(Tip);
   return Object.assign(made, { label });
 }

@@ -10,7 +10,11 @@ const FADING_ORDER = 1001;
 const CLOSE_TIME = 0.1;
 
 /** Begins when the view is complete and only changes its looks: it can be used at once. */
-export function animateOpening({ popupBg, blackBg, movesItself }: BaseUI) {
+export function animateOpening({
+  popupBg,
+  blackBg,
+  movesItself = false,
+}: Pick<BaseUI, 'popupBg' | 'blackBg'> & { readonly movesItself?: boolean }) {
   if (movesItself) return;
   if (blackBg) {
     const { opacity } = blackBg;

@@ -1,6 +1,4 @@
 import { raised } from '#art/theme';
-import { delay, runAction, scaleTo, stopActions } from '#engine/actions';
-import { quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
@@ -28,13 +26,5 @@ export class LevelCard extends BaseComponent {
   /** Of all levels the one that suits the player's coins. */
   set isBest(isBest: boolean) {
     this.btnPlay.color = isBest ? 'green' : 'violet';
-  }
-
-  /** Shows that it is another one now. */
-  turn(wait: number) {
-    const { node } = this;
-    stopActions(node);
-    node.scale = 0.94;
-    runAction(node, delay(wait), scaleTo(0.14, 1, 1, quadOut));
   }
 }

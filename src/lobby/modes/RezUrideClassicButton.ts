@@ -1,8 +1,6 @@
 import type { ServerTables } from '#core/ServerTables';
-import { GameUtils } from '#framework/util/GameUtils';
 import { LevelCard } from './LevelCard';
-
-const write = (amount: number) => GameUtils.formatNumberWithRulesWithK(amount, 1_000_000);
+import { writeStake } from './stakes';
 
 /** A level of the classic rooms. Its stake is a range: who wants to name it himself opens a table of his own. */
 export class RezUrideClassicButton extends LevelCard {
@@ -15,7 +13,7 @@ export class RezUrideClassicButton extends LevelCard {
   initButton(levels?: ServerTables['ginRoomLevelConfig'][number]): boolean {
     const level = levels?.[this.gtype]?.[this.roomLv];
     this.rates.initCollectionRate(this.roomLv);
-    if (level) this.values[0]!.string = `${write(level.betmin)}-${write(level.betmax)}`;
+    if (level) this.values[0]!.string = `${writeStake(level.betmin)}-${writeStake(level.betmax)}`;
     return !!level;
   }
 }

@@ -11,6 +11,7 @@ import type { HelpPanel } from './HelpPanel';
 import type { RezUrideClassicBetView } from './RezUrideClassicBetView';
 import type { RezUrideClassicButton } from './RezUrideClassicButton';
 import { GAMES, getCoins, isTooRich, TOO_RICH } from './stakes';
+import { turn } from './turn';
 import { POINTS, VARIANTS } from './variants';
 
 const { CLASSIC } = GIN_ROOM_TYPE;
@@ -64,7 +65,7 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     const { name, help } = VARIANTS[mode]!;
     this.mode = mode;
     this.initCurRoomBtn();
-    this.levels.forEach((level, index) => level.turn(0.03 * index));
+    this.levels.forEach(({ node }, index) => turn(node, 0.03 * index));
     this.tip.hide();
     this.hideInfo();
     this.btnInfo.node.active = !!help;

@@ -2,10 +2,13 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { preloadScene } from '#engine/scenes';
-import { TestTable } from '#game/table/TestTable';
+import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideClassicBetView } from './RezUrideClassicBetView';
 import type { RezUrideClassicView } from './RezUrideClassicView';
+import type { RezUrideNoGameConfigTip } from './RezUrideNoGameConfigTip';
+import type { RezUridePrivateView } from './RezUridePrivateView';
+import type { RezUrideStraightView } from './RezUrideStraightView';
 
 let t: TestTable;
 let hub: GameCore;
@@ -26,7 +29,13 @@ beforeEach(async () => {
   t = new TestTable();
   hub = await t.openLobby();
   t.say('rezuridelevels', {
-    leves: [level(1, 1, 1, 500, 1500, 50_000), level(1, 1, 2, 5000, 10_000, 0), level(1, 2, 1, 500, 1500)],
+    leves: [
+      level(1, 1, 1, 500, 1500, 50_000),
+      level(1, 1, 2, 5000, 10_000, 0),
+      level(1, 2, 1, 500, 1500),
+      level(2, 2, 1, 750, 750),
+      level(2, 2, 2, 1000, 1000, 150_000),
+    ],
   });
   t.say('collectionsrate', {
     collrates: [
@@ -161,5 +170,114 @@ describe('a table of his own', () => {
     await t.load();
     const match = { gtype: 1, rtype: 1, manual: true, score: 50, bet, roomLv: 1 };
     expect(t.sent).toEqual([{ command: 'ginmatch', data: match }]);
+  });
+});
+
+describe('the straight view', () => {
+  const openWith = (coins: number) => {
+    own(coins);
+    return open<RezUrideStraightView>(UIInfo.GIN_RUMMY_LOBBY_STRAIGHT);
+  };
+
+  it('tells what a point and a whole game can bring', async () => {
+    const view = await openWith(0);
+    const shown = view.levels.filter(({ node }) => node.active);
+    expect(shown.map(({ values }) => values.map(({ string }) => string))).toEqual([
+      ['750', '93.75K'],
+      ['1K', '125K'],
+    ]);
+  });
+
+  it('plays for the value of a point', async () => {
+    const view = await openWith(130_000);
+    view.onPressModeBtn(2, HERE);
+    await t.load();
+    const match = { gtype: 2, rtype: 2, manual: true, score: 1, bet: 1000, roomLv: 2 };
+    expect(t.sent).toEqual([{ command: 'ginmatch', data: match }]);
+  });
+
+  it('says why not', async () => {
+    const view = await openWith(90_000);
+    const offer = vi.spyOn(hub.gameMng, 'hasEnoughChips2');
+    view.onPressModeBtn(2, HERE);
+    expect(offer).toHaveBeenCalledWith(125_000, 535_000);
+    own(200_000);
+    view.onPressModeBtn(2, HERE);
+    expect([view.tip.node.active, t.commands]).toEqual([true, []]);
+  });
+
+  it('explains itself once', async () => {
+    const first = await openWith(0);
+    expect(first.help.panel.active).toBe(true);
+    first.closeUI();
+    const second = await openWith(0);
+    expect([second.help.panel.active, t.reports]).toEqual([false, ['Popup_RezUrideHelp']]);
+  });
+});
+
+describe('the private view', () => {
+  const DAY = 86_400;
+  const NOW = 1_700_000_000;
+  let view: RezUridePrivateView;
+  const openWith = async (end: number) => {
+    own(8000);
+    hub.userMng!.privateRoomCloseTime = end;
+    view = await open(UIInfo.GIN_RUMMY_LOBBY_PRIVATE);
+  };
+
+  it.each([
+    ['time is left', NOW + 90_061, [true, '1d 1h']],
+    ['it is open for good', -1, [false, '0d 0h']],
+  ])('sets a table without any search while %s', async (_, end, countdown) => {
+    await openWith(end);
+    expect([view.countdownPanel.active, view.countdown.string]).toEqual(countdown);
+    view.stake.onBetEditBoxDidChanged('500');
+    view.onPlayClick(HERE);
+    expect([view.stake.field.string, hub.gameMng.isMatching]).toEqual(['1000', false]);
+    view.onPlayClick(HERE);
+    await t.load();
+    expect(hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)).toBe(true);
+    expect([hub.gameMng.isMatching, hub.gameMng.roomType, t.commands]).toEqual([true, 3, []]);
+  });
+
+  it('sells time to who has none', async () => {
+    t.say('exhangelist', { list: [{ id: 1, amount: 40, time: 3, type: 1 }] });
+    await openWith(0);
+    view.onPlayClick(HERE);
+    t.run(0.2);
+    expect([view.offers.node.active, hub.gameMng.isMatching]).toEqual([true, false]);
+    view.offers.onBuyPrivateBtnClk(1);
+    expect(t.sent).toEqual([]);
+    ITarvel.getCurPlayer()!.trProfile.nGems = 40;
+    view.offers.onBuyPrivateBtnClk(1);
+    expect(t.sent).toEqual([{ command: 'privateexhange', data: { i: 1 } }]);
+    t.say('privateexhange', { i: Math.floor(t.now / 1000) + 3 * DAY });
+    t.run(0.2);
+    expect([view.offers.node.active, view.countdownPanel.active]).toEqual([false, true]);
+    expect(view.tip.label.string).toBe("You've unlocked Private Table for 3 days");
+  });
+});
+
+describe('without levels', () => {
+  let view: RezUrideNoGameConfigTip;
+  beforeEach(async () => {
+    view = await open(UIInfo.GIN_RUMMY_NO_GAME_CONFIG_TIP);
+  });
+
+  it('the player can train', async () => {
+    view.onBtnOfflineClicked();
+    t.run(0.2);
+    await t.load();
+    expect([hub.uiMng.isInGame, ITarvel.isTrainingMode()]).toEqual([true, true]);
+  });
+
+  it('the player can begin anew, once he is out of his room', () => {
+    const back = vi.spyOn(hub.gameMng, 'backToLogin').mockReturnValue();
+    t.join();
+    view.onBtnReloadClicked();
+    t.tell('UserExitRoom', { user: RIVAL, room: t.room });
+    expect([t.commands, back.mock.calls.length]).toEqual([['leaveroom'], 0]);
+    t.tell('UserExitRoom', { user: ME, room: t.room });
+    expect([view.isClosed, back.mock.calls.length]).toEqual([true, 1]);
   });
 });

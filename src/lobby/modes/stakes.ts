@@ -1,4 +1,5 @@
 import type { ServerTables } from '#core/ServerTables';
+import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
 
 export type Level = ReturnType<ServerTables['getGinGameConfig']>;
@@ -12,3 +13,5 @@ export const getCoins = () => ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;
 export const isTooRich = (level: Level) => !!level && level.maxchips > 0 && level.maxchips < getCoins();
 
 export const TOO_RICH = 'Compete with players with higher gin skill level.';
+
+export const writeStake = (amount: number) => GameUtils.formatNumberWithRulesWithK(amount, 1_000_000);

@@ -1,3 +1,7 @@
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { now } from '#model/now';
+import type { RezUridePrivateView } from '#lobby/modes/RezUridePrivateView';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import type { RezUrideClassicBetView } from '#lobby/modes/RezUrideClassicBetView';
 import type { RezUrideClassicView } from '#lobby/modes/RezUrideClassicView';
 import type { Samples, Told } from '../sample';
@@ -41,6 +45,9 @@ const rates: Told = [
 
 const before = [levels, rates];
 
+/** For a day and five hours. */
+const unlock = ({ trProfile }: TarvelPlayer) => (trProfile.privateRoomCloseTime = now() + 29.5 * 3600);
+
 export default {
   GIN_RUMMY_LOBBY_CLASSIC: { before },
   'GIN_RUMMY_LOBBY_CLASSIC (oklahoma)': {
@@ -52,4 +59,15 @@ export default {
     act: (view: RezUrideClassicView) => view.onPressLevelBtn(1, { x: -210, y: -200 }),
   },
   GIN_RUMMY_LOBBY_CLASSIC_BET: { before, act: (view: RezUrideClassicBetView) => view.setProperty(0, 50, 2) },
+  GIN_RUMMY_LOBBY_STRAIGHT: {
+    before,
+    act: () => LocalStorage.saveLocalData(LocalStorage.keys.IS_QUICK_GIN_POPUPED, true),
+  },
+  'GIN_RUMMY_LOBBY_STRAIGHT (first time)': { before },
+  GIN_RUMMY_LOBBY_PRIVATE: { before, player: unlock },
+  'GIN_RUMMY_LOBBY_PRIVATE (locked)': {
+    before,
+    act: (view: RezUridePrivateView) => view.onPlayClick({ x: 0, y: 0 }),
+  },
+  GIN_RUMMY_NO_GAME_CONFIG_TIP: {},
 } satisfies Samples;

@@ -1,0 +1,24 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { message, sign } from '#game/popups/message';
+import { RezUrideNoGameConfigTip } from '#lobby/modes/RezUrideNoGameConfigTip';
+
+export default prefab(RezUrideNoGameConfigTip, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 540,
+    height: 340,
+    title: text('NETWORK FAILED', 'title'),
+    content: [
+      sign('glyph/again', 64),
+      message('Sorry, something went wrong with the network! Please reload the game or play offline mode.'),
+    ],
+    buttons: [
+      button('violet', 'OFFLINE', {}, () => view.onBtnOfflineClicked()),
+      (view.btnReload = button('green', 'RELOAD', {}, () => view.onBtnReloadClicked())),
+    ],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);

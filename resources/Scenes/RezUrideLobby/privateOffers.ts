@@ -1,0 +1,56 @@
+import { raised } from '#art/theme';
+import { Node, type Child } from '#engine/node';
+import { button, priceButton, type TextButton } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { headline, text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { PrivateOffers } from '#lobby/modes/PrivateOffers';
+
+/** What they cost and how long they last until the server says so. */
+const OFFERS = [
+  { days: 3, price: 30, color: 'blue' },
+  { days: 7, price: 70, color: 'violet' },
+  { days: 30, price: 250, color: 'gold' },
+] as const;
+const CARD = { width: 236, height: 258 };
+const STEP = CARD.width + 14;
+const TOP = CARD.height / 2;
+
+const card = (place: number, color: 'blue' | 'violet' | 'gold', label: Child, made: TextButton): Node =>
+  picture(
+    `kit/tile-${color}`,
+    { x: (place - 1) * STEP, y: -26, ...CARD },
+    picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
+    picture('lobby/private', { y: 8, width: 136, height: 136 }),
+    label,
+    made,
+  ).node;
+
+/** A window with what opens private tables, over all of its view. */
+export function privateOffers(): PrivateOffers {
+  const place = { width: CARD.width - 32, y: 44 - TOP };
+  const offers = OFFERS.map(({ days, price, color }, index) => {
+    const daysLabel = headline(`${days} Days`, 30, raised[color].edge, { y: TOP - 34 });
+    const buy = priceButton('green', 'gem-stone', price, place, () => made.onBuyPrivateBtnClk(index + 1));
+    return { daysLabel, button: buy, card: card(index, color, daysLabel, buy) };
+  });
+  const btnVideo = button('green', 'Watch', place, () => made.onVideoBtnClk());
+  const free = headline('FREE', 30, raised.gold.edge, { y: TOP - 34 });
+  const videoCard = card(2, 'gold', free, btnVideo);
+  const blackBg = dimmer();
+  const popupBg = popupWindow({
+    width: 820,
+    height: 446,
+    title: text('Private Table', 'title'),
+    content: [
+      text('Unlock private table to enjoy extra fun!', 'heading', { y: 144 }),
+      ...offers.map((offer) => offer.card),
+      videoCard,
+    ],
+    onClose: () => made.close(),
+  });
+  const made: PrivateOffers = new Node({ active: false }, blackBg, popupBg).addComponent(PrivateOffers);
+  blackBg.on('touchend', () => made.close());
+  popupBg.on('touchend', (touch) => touch.stop());
+  return Object.assign(made, { blackBg, popupBg, offers, videoCard, btnVideo });
+}

@@ -1,0 +1,57 @@
+import { expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { loop } from '#engine/loop';
+import { Node } from '#engine/node';
+import { root } from '#engine/root';
+import { above } from '#framework/above';
+import { RezUrideLobbyPopView } from './RezUrideLobbyPopView';
+
+const { UI_CMD_LOBBY_POP_VIEW_SHOW_COMPLETED: SHOWN, UI_CMD_BACK_TO_LOBBY: BACK } = Command;
+
+const run = (seconds: number) => {
+  for (let left = seconds; left > 1e-9; left -= 0.01) loop.step(0.01);
+};
+
+function open(more: Partial<RezUrideLobbyPopView> = {}) {
+  const told: unknown[] = [];
+  const sounds: string[] = [];
+  const panel = new Node({ x: 10, width: 100 });
+  const node = new Node({}, panel);
+  const view = Object.assign(node.addComponent(RezUrideLobbyPopView), { rightPanels: [panel], ...more });
+  above.tarvel = { onMsgReceived: vi.fn() } as unknown as typeof above.tarvel;
+  const uiMng = {
+    dispatch: (event: string, data?: unknown) => told.push([event, data]),
+    ...{ uiLoaded() {}, uiRemoved() {}, uiStatesPersistence() {}, hideLoading1() {} },
+    removeListenerWithTarget() {},
+  };
+  const gameMng = { playAudioEffect: (name: string) => sounds.push(name) };
+  view.gameCore = { uiMng, gameMng } as unknown as GameCore;
+  root.addChild(node);
+  return { view, panel, told, sounds };
+}
+
+it('slides in after the lobby has left, and out before the lobby comes back', () => {
+  const { view, panel, told, sounds } = open();
+  run(0.15);
+  expect([panel.x, sounds]).toEqual([110, []]);
+  run(0.3);
+  expect(panel.x).toBeCloseTo(10);
+  expect([told, sounds]).toEqual([[[SHOWN, undefined]], ['lobbypopup']]);
+  view.onBtnBackClicked();
+  view.onBackButtonClk();
+  run(0.3);
+  expect(told.slice(1)).toEqual([[BACK, true]]);
+  expect([view.isClosed, sounds.length]).toEqual([true, 2]);
+});
+
+it.each([
+  [true, [BACK]],
+  [false, [SHOWN]],
+])('can be left on its way in: %s', (canCloseInOpening, events) => {
+  const { view, told } = open({ canCloseInOpening });
+  run(0.25);
+  view.onBtnBackClicked();
+  run(0.5);
+  expect(told.map((event) => (event as string[])[0])).toEqual(events);
+});

@@ -1,0 +1,73 @@
+import { runtime } from '#data/Config';
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
+import { ask } from '#core/ask';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import type { PriceButton, TextButton } from '#framework/pieces/buttons';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { animateOpening } from '#framework/ui/windowMotion';
+
+/** Seconds between two looks at whether there is a video. */
+const LOOK = 5;
+
+/** Some days of private tables for diamonds; where nothing can be bought, the last offer is a video. */
+export class PrivateOffers extends BaseComponent {
+  static override readonly className: string = 'PrivateOffers';
+
+  blackBg!: Node;
+  popupBg!: Node;
+  /** By the server's ids, from 1 on. */
+  offers!: { card: Node; daysLabel: Label; button: PriceButton }[];
+  videoCard!: Node;
+  btnVideo!: TextButton;
+
+  override initComplete() {
+    this.offers.forEach(({ daysLabel, button }, index) => {
+      const offer = this.#getOffer(index + 1);
+      if (!offer) return;
+      button.price = offer.price;
+      daysLabel.string = offer.days === 1 ? '1 Day' : `${offer.days} Days`;
+    });
+    this.videoCard.active = runtime.isInstantGame;
+    this.offers.at(-1)!.card.active = !runtime.isInstantGame;
+    this.#showVideo();
+    schedule(this, this.#showVideo, LOOK);
+  }
+
+  open() {
+    this.node.active = true;
+    animateOpening(this);
+    this.gameCore.gameMng.playAudioEffect('popup');
+  }
+
+  close() {
+    if (this.node.active) this.gameCore.gameMng.playAudioEffect('popup');
+    this.node.active = false;
+  }
+
+  #getOffer(id: number) {
+    return this.gameCore.gameMng.tables.privateRoomUnlockConfig[id];
+  }
+
+  #showVideo() {
+    this.btnVideo.node.active = !!this.gameCore.instantGameANMMng?.rewardedVideoLoaded;
+  }
+
+  onBuyPrivateBtnClk(id: number) {
+    const offer = this.#getOffer(id);
+    const { button } = this.offers[id - 1]!;
+    if (offer && this.gameCore.gameMng.hasEnoughDiamond(offer.price))
+      ask(button, 'privateexhange', { i: id });
+  }
+
+  onVideoBtnClk() {
+    const { userMng } = this.gameCore;
+    userMng?.showRewardedVideo((isEarned) => {
+      if (this.isDestroyed || !isEarned) return;
+      // The answer does not say how long private tables are open now.
+      const onAnswer = () => userMng.myself && userMng.getUserInfo(userMng.myself.userId);
+      ask(this.btnVideo, 'watchAdvReward', { advId: AD_REWARD_TYPE.PRIVATE }, { onAnswer });
+    });
+  }
+}

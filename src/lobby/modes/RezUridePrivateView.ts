@@ -1,0 +1,148 @@
+import { openMatchView } from '#core/rooms/openMatchView';
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Node, Place } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Tabs } from '#framework/pieces/tabs';
+import type { Tip } from '#framework/pieces/tip';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { Countdown } from '#framework/widgets/Countdown';
+import { now } from '#model/now';
+import type { Heard } from '#network/protocol/types';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
+import type { PrivateOffers } from './PrivateOffers';
+import type { StakeField } from './StakeField';
+import { writeStake } from './stakes';
+import { turn } from './turn';
+import { POINTS, VARIANTS } from './variants';
+
+const { PRIVATE } = GIN_ROOM_TYPE;
+const USUAL_RANGE = { betmin: 1000, betmax: 100_000_000 };
+const DAY = 86_400;
+
+/** The player sets a table for a friend. It takes time that he has bought or been given. */
+export class RezUridePrivateView extends RezUrideLobbyPopView {
+  static override readonly className: string = 'RezUridePrivateView';
+
+  variantTabs!: Tabs;
+  pointTabs!: Tabs;
+  face!: Picture;
+  stake!: StakeField;
+  countdownPanel!: Node;
+  countdown!: Countdown;
+  /** Where that time can be had. */
+  offers!: PrivateOffers;
+  tip!: Tip;
+
+  /** The place of the variant, from 0 on. */
+  mode = 0;
+  point = POINTS[0]!;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng, gameMng } = this.gameCore;
+    const { betmin, betmax } = gameMng.tables.getGinGameConfig(PRIVATE, 1) ?? USUAL_RANGE;
+    this.stake.setRange(betmin, betmax, writeStake);
+    this.stake.bet = betmin;
+    this.stake.onChange = () =>
+      this.gameCore.dataAnalysisMng.sendData('ChangeCoins_Private', `Bet:${this.stake.bet}`);
+    this.countdown.onEnd = () => this.#showTime();
+    this.#showTime();
+    uiMng.addListener(Command.UI_CMD_PRIVATE_UNLOCK, this, this.onExhangePrivateRoom);
+    uiMng.addListener('getUserInfoInzone', this, (info: Heard<'getUserInfoInzone'>) => {
+      if (!info.cmd && info.privateexp) this.onExhangePrivateRoom();
+    });
+  }
+
+  // The time for private tables
+
+  /** Seconds since the epoch; below 0 it never ends. */
+  get #end() {
+    return this.gameCore.userMng?.privateRoomCloseTime ?? 0;
+  }
+
+  get #isUnlocked() {
+    return this.#end < 0 || this.#end > now();
+  }
+
+  #showTime() {
+    this.countdown.end = this.#end;
+    this.countdownPanel.active = this.#end > now();
+  }
+
+  onExhangePrivateRoom() {
+    this.#showTime();
+    if (!this.#isUnlocked) return;
+    this.offers.close();
+    this.#checkPrivateGuide();
+  }
+
+  override onEnterForeground() {
+    super.onEnterForeground();
+    this.onExhangePrivateRoom();
+  }
+
+  #checkPrivateGuide() {
+    const key = `${LocalStorage.keys.IS_GUIDE_PRIVATE}${this.gameCore.userMng?.myself?.userId ?? ''}`;
+    if (this.#end <= now() || LocalStorage.getLocalData(key) !== null) return;
+    LocalStorage.saveLocalData(key, true);
+    const days = Math.round((this.#end - now()) / DAY);
+    const time = days === 1 ? '1 day' : `${days} days`;
+    this.tip.tell(`You've unlocked Private Table for ${time}`, this.countdownPanel.toScene());
+  }
+
+  openBuyView() {
+    this.#setTerms();
+    this.offers.open();
+    this.#report('Popup_BuyPrivate');
+  }
+
+  override onBackButtonClk() {
+    if (this.offers.node.active) this.offers.close();
+    else super.onBackButtonClk();
+  }
+
+  // The table
+
+  modeToggleClicked(mode: number) {
+    this.mode = mode;
+    const { name, color } = VARIANTS[mode]!;
+    this.face.frame = `kit/tile-${color}`;
+    turn(this.face.node);
+    this.gameCore.dataAnalysisMng.sendData('ChangeMode_Private', `Room_name:${name}`);
+  }
+
+  pointToggleClicked(index: number) {
+    this.point = POINTS[index]!;
+    this.gameCore.dataAnalysisMng.sendData('ChangePoint_Private', `Point:${this.point}`);
+  }
+
+  /** Nobody is searched: the owner waits at the table and challenges friends from there. */
+  onPlayClick(at: Place) {
+    const { gameMng, serverMng } = this.gameCore;
+    if (!this.#isUnlocked) return this.openBuyView();
+    if (!this.stake.isAllowed(at)) return;
+    const { bet } = this.stake;
+    if (!gameMng.hasEnoughChips2(bet) || serverMng?.checkLine() === false) return;
+    this.#setTerms();
+    gameMng.isMatching = true;
+    const gtype = this.mode + 1;
+    const match = { gtype, rtype: PRIVATE, manual: true, score: this.point, bet, roomLv: 1 };
+    const isOpening = openMatchView(this.gameCore, UIInfo.GIN_RUMMY_MATCH, (view) => {
+      view.setProperty(gtype, this.point, bet, 2 * bet, match);
+      view.initForPrivateOwner();
+    });
+    if (isOpening) this.#report('CreateTable_Private');
+  }
+
+  #setTerms() {
+    Object.assign(this.gameCore.gameMng, { gameType: this.mode + 1, roomType: PRIVATE, rtp: 1, roomLv: 1 });
+  }
+
+  #report(event: DataAnalysisKey) {
+    const { dataAnalysisMng } = this.gameCore;
+    dataAnalysisMng.sendData(event, ...dataAnalysisMng.getGameBaseDataInLobby(this.point, this.stake.bet));
+  }
+}

@@ -1,0 +1,87 @@
+import { Command } from '#data/Command';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Place } from '#engine/node';
+import type { Tip } from '#framework/pieces/tip';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
+import type { HelpPanel } from './HelpPanel';
+import type { LevelCard } from './LevelCard';
+import { GAMES, getCoins, isTooRich, TOO_RICH, writeStake } from './stakes';
+import { VARIANTS } from './variants';
+
+const { BY_POINT } = GIN_ROOM_TYPE;
+const STRAIGHT_GIN = 2;
+/** The most points that a game can cost. */
+const MOST_POINTS = 125;
+
+const HELP = {
+  text: [
+    '- Players will only play one Straight Gin game to decide the winner.',
+    "- Winning Coins = Point Value * Winner's Points, so as the losing coins.",
+    '- So the coins you can win at most from one game is: 125*point value.',
+    '- If you leave the table when the game is not finished, the coins will be deducted as 125*point value.',
+  ].join('\n'),
+  key: LocalStorage.keys.IS_QUICK_GIN_POPUPED,
+};
+
+/** One game of Straight Gin, in which each point has its price. */
+export class RezUrideStraightView extends RezUrideLobbyPopView {
+  static override readonly className: string = 'RezUrideStraightView';
+
+  /** From level 1 on. */
+  levels: LevelCard[] = [];
+  help!: HelpPanel;
+  tip!: Tip;
+
+  override initComplete() {
+    super.initComplete();
+    this.showLevels();
+    const { uiMng } = this.gameCore;
+    for (const change of ['rezuridelevels', 'collectionsrate', Command.UI_CMD_CHIPS_CHANGE])
+      uiMng.addListener(change, this, this.showLevels);
+  }
+
+  #getLevel(roomLevel: number) {
+    return this.gameCore.gameMng.tables.getGinGameConfig(BY_POINT, STRAIGHT_GIN, roomLevel);
+  }
+
+  showLevels() {
+    const levels = this.levels.map((_, index) => this.#getLevel(index + 1));
+    const isEasy = (bet = Infinity) => GAMES * MOST_POINTS * bet <= getCoins();
+    const best = levels.findLastIndex((level) => isEasy(level?.betmin));
+    this.levels.forEach((card, index) => {
+      const level = levels[index];
+      card.node.active = !!level;
+      card.rates.initCollectionRate(index + 1);
+      card.isBest = index === Math.max(0, best);
+      if (!level) return;
+      card.values[0]!.string = writeStake(level.betmin);
+      card.values[1]!.string = writeStake(MOST_POINTS * level.betmin);
+    });
+  }
+
+  onPressModeBtn(roomLevel: number, at: Place) {
+    const { gameMng, userMng, dataAnalysisMng } = this.gameCore;
+    const level = this.#getLevel(roomLevel);
+    if (!level) return;
+    if (isTooRich(level)) return this.tip.tell(TOO_RICH, at);
+    const { betmin: bet, rtp } = level;
+    const coins = getCoins();
+    const canPay = gameMng.hasEnoughChips2(MOST_POINTS * bet, GAMES * MOST_POINTS * bet - coins);
+    if (canPay && !userMng?.playRezUride(STRAIGHT_GIN, BY_POINT, true, 1, bet, roomLevel, rtp)) return;
+    const base = dataAnalysisMng.getGameBaseDataInLobby(1, bet);
+    if (canPay) dataAnalysisMng.sendData('StartGame_RezUride', ...base);
+    else dataAnalysisMng.sendData('Popup_BuyCoins_StartGin', ...base, `Coins:${coins}`);
+  }
+
+  override afterShowUIAnimation() {
+    super.afterShowUIAnimation();
+    if (!this.isClosing && this.help.openOnce(VARIANTS[1]!.name, HELP))
+      this.gameCore.dataAnalysisMng.sendData('Popup_RezUrideHelp');
+  }
+
+  showInfo() {
+    this.help.open(VARIANTS[1]!.name, HELP);
+    this.gameCore.dataAnalysisMng.sendData('Click_RezUrideHelp');
+  }
+}
