@@ -93,3 +93,9 @@ it('silence and a lost line free it as well', () => {
   expect(heard).toEqual(['lost failed', 'fine so', 'silent failed']);
   expect(showAlert).toHaveBeenCalledOnce();
 });
+
+it('without a line the player hears of it at once, and the button stays as it is', () => {
+  Object.assign(t.hub, { serverMng: { checkLine: () => false } });
+  const made = tapped('offline');
+  expect([isOn(made), t.sent, heard]).toEqual([[true], [], ['offline failed', 'offline failed']]);
+});

@@ -32,6 +32,11 @@ const waiting = new Set<Request>();
  */
 export function ask<C extends Sendable>(button: Button, command: C, data: Sent<C>[0], then: Then<C> = {}) {
   if (!button.interactable) return;
+  // Without a line nothing is worth waiting for: the player sees at once what is the matter. Training hides that.
+  if (!ITarvel.isTrainingMode() && ITarvel.gameCore?.serverMng?.checkLine() === false) {
+    then.onFailure?.();
+    return;
+  }
   waiting.add(new Request(button, command, then));
   ITarvel.sendMsg(command, ...([data] as Sent<C>));
 }

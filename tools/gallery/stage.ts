@@ -47,6 +47,9 @@ ITarvel.sendMsg = (command: string, data?: unknown) => {
   send(command, data);
 };
 
+// Buttons ask only over a line.
+ITarvel.isConnected = () => true;
+
 // What the player of the real game has stored stays as it is, and each entry begins with nothing.
 const stored = new Map<string, string>();
 Object.defineProperty(globalThis, 'localStorage', {
