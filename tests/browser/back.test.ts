@@ -7,8 +7,7 @@ import type { ClientCardId } from '#data/cards';
 import { parse } from '#game/hand/testCards';
 import { NO_PAUSES } from '../../server/referee/times';
 import { startServer } from '../../server/start';
-import { TestPlayer, type Heard } from '../../server/tables/TestPlayer';
-import { Guest } from '../../server/testing/Guest';
+import { openRival, search } from '../rival';
 import { getReady, onPage, openGame } from './game';
 
 const GUEST = [0, -210] as const;
@@ -115,17 +114,16 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   });
   await page.reload();
 
-  const rival = new Guest('the rival', server.port);
-  await rival.enter();
-  const player = new TestPlayer(rival.chair(1), () => 0.5);
   let meetings = 0;
-  rival.listen((command, data) => {
+  const rival = await openRival(server.port, (guest, command) => {
     // The first time he waits, so that no game begins.
-    if (command === 'starttime' && meetings++) rival.send('ready');
-    player.hear({ command, data } as unknown as Heard);
-    player.act();
+    if (command === 'starttime' && meetings++) guest.send('ready');
+    if (command !== 'rummydeclarewin') return true;
+    // He should lay his cards open now. The player sees the result all the same, and at once.
+    void guest.cut();
+    return false;
   });
-  await rival.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 1 });
+  await search(rival);
 
   await logIn(page);
   await sees(page, { isInLobby: true, open: [] });

@@ -1,0 +1,21 @@
+import { Guest } from '../server/testing/Guest';
+import { TestPlayer, type Heard } from '../server/tables/TestPlayer';
+
+/**
+ * Somebody at the server, for the player in the page to meet. He plays by himself, unless `hears` answers false to
+ * what he is told; it also says when he is ready.
+ */
+export async function openRival(port: number, hears: (guest: Guest, command: string) => boolean) {
+  const guest = new Guest('the rival', port);
+  await guest.enter();
+  const player = new TestPlayer(guest.chair(1), () => 0.5);
+  guest.listen((command, data) => {
+    player.hear({ command, data } as unknown as Heard);
+    if (hears(guest, command)) player.act();
+  });
+  return guest;
+}
+
+/** Waits at a table of the kind that the lobby's Play button leads to. */
+export const search = (guest: Guest) =>
+  guest.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 1 });
