@@ -32,9 +32,13 @@ const GROUPS = {
 const servers = [];
 
 /** Builds and serves a page by itself: built together, pages would share the code of both and load it in pieces. */
-async function serve(path) {
+async function serve(path, gameServer = 0) {
   const outDir = `node_modules/.bench/${servers.length}`;
-  await build({ logLevel: 'warn', build: { outDir, emptyOutDir: true, rollupOptions: { input: path } } });
+  await build({
+    logLevel: 'warn',
+    build: { outDir, emptyOutDir: true, rollupOptions: { input: path } },
+    define: { 'import.meta.env.VITE_SERVER_PORT': JSON.stringify(gameServer) },
+  });
   const server = await preview({
     logLevel: 'warn',
     build: { outDir },
@@ -70,26 +74,35 @@ const AT_MOST = {
   [`heap MB after ${GAMES} games`]: 40,
 };
 
-/** Measures the table while it waits for the player, and what is left of whole games. */
-async function playGames(address) {
+/** A design place from the centre of the screen, with y up. */
+const tap = (page, x, y) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
+
+const waitForTable = (page, isReady) =>
+  page.waitForFunction(
+    `(${isReady})(scenes.current.getComponentByName('RezUrideScene')?.controller ?? {})`,
+    null,
+    { polling: 20 },
+  );
+
+/**
+ * Measures the table while it waits for the player, and what is left of whole games. `enter` goes to where a tap on
+ * `play` leads to the table.
+ */
+async function playGames(address, play, enter = () => {}) {
   const { module: player } = await runnerImport('./tests/browser/player.ts');
   const { page, ...probe } = await openProbed(browser, address, 1);
-  const tap = (x, y) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
-  const waitForTable = (isReady) =>
-    page.waitForFunction(
-      `(${isReady})(scenes.current.getComponentByName('RezUrideScene')?.controller ?? {})`,
-      null,
-      { polling: 20 },
-    );
-
-  // Enough to lose every game.
-  await page.evaluate((tokens) => localStorage.setItem('GIN_RUMMY_TOKENS', tokens), 1000 * GAMES * 2);
+  const result = { ...(await enter(page)) };
   const begin = performance.now();
-  await tap(312, -155);
-  await waitForTable(({ hintBar }) => hintBar?.imgHintBg.active);
-  const result = { 'countdown after ms': performance.now() - begin };
+  await tap(page, ...play);
+  // On a busy machine it may be over before it shows, and the cards are there.
   await waitForTable(
-    ({ centerSeat, piles }) => centerSeat.btnPass.node.active || piles.btnDraw1.interactable,
+    page,
+    ({ hintBar, centerSeat }) => hintBar?.imgHintBg.active || centerSeat?.hand.cards.length,
+  );
+  result['countdown after ms'] = performance.now() - begin;
+  await waitForTable(
+    page,
+    ({ centerSeat, piles }) => centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable,
   );
   Object.assign(result, await probe.frames(SECONDS), {
     'transfer KB': probe.transferred(),
@@ -98,11 +111,48 @@ async function playGames(address) {
 
   for (let game = 1; game <= GAMES; game++) {
     await player.playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
-    await tap(120, -243);
+    await tap(page, 120, -243);
     await page.waitForFunction(() => !scenes.current.getChildByName('VXPopUpManager').children.length);
     if (game % (GAMES / 2) === 0) result[`heap MB after ${game} games`] = await probe.heap();
   }
   await probe.close();
+  return result;
+}
+
+/** Enough to lose every game. */
+const giveTokens = (page) =>
+  page.evaluate((tokens) => localStorage.setItem('GIN_RUMMY_TOKENS', tokens), 1000 * GAMES * 2);
+
+/** From the start screen to the lobby, as somebody who knows by now what an account is good for. */
+async function logIn(page) {
+  await page.evaluate(() => localStorage.setItem('SHOWED_GUEST_REMIND', 'true'));
+  const begin = performance.now();
+  await tap(page, 0, -210);
+  await page.waitForFunction(() => scenes.current.getComponentByName('RezUrideLobbyScene'), null, {
+    polling: 20,
+  });
+  const result = { 'lobby after ms': performance.now() - begin };
+  // Whoever has just arrived looks around first, and meanwhile the table loads.
+  await page.waitForTimeout(SECONDS * 1000);
+  // Taps rest for a moment of the game's own time, which may be short where frames are slow.
+  await page.evaluate(() => globalThis.loop.step(0.4));
+  return result;
+}
+
+/** The same against somebody at a game server, who plays by script. */
+async function playOnline() {
+  const [{ module: server }, { module: referee }, { module: rivals }] = await Promise.all(
+    ['server/start', 'server/referee/times', 'tests/rival'].map((file) => runnerImport(`./${file}.ts`)),
+  );
+  const { port, close } = await server.startServer({ port: 0, times: { ...referee.NO_PAUSES, start: 1 } });
+  const address = await serve(START.game, port);
+  const rival = await rivals.openRival(port, (guest, command) => {
+    if (command === 'starttime' || command === 'ginresult') guest.send('ready');
+    return true;
+  });
+  await rivals.search(rival);
+  const result = await playGames(address, [-132, -122], logIn);
+  await close();
   return result;
 }
 
@@ -195,8 +245,20 @@ function compare(title, bare, game, atMost) {
 const TABLE = 'The table, after a tap on Training';
 if (isWanted(TABLE)) {
   const bare = await run(await serve(START['bare page']), 1);
-  const game = await playGames(await serve(START.game));
+  const game = await playGames(await serve(START.game), [312, -155], giveTokens);
   compare(`${TABLE} (one run at full speed)`, bare, game, AT_MOST);
+}
+
+const ONLINE = 'Online, after a tap on GUEST and one on Play';
+if (isWanted(ONLINE)) {
+  const bare = await run(await serve(START['bare page']), 1);
+  const game = await playOnline();
+  compare(`${ONLINE} (one run at full speed)`, bare, game, {
+    'lobby after ms': 1000,
+    ...AT_MOST,
+    // The lobby comes along, with its pictures and its music.
+    'transfer KB': 3000,
+  });
 }
 
 const ROAD = 'From the start screen into a game and back';
