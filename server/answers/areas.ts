@@ -7,4 +7,4 @@ import { table } from './table';
 import { videos } from './videos';
 
 /** All that the server does for the game, one matter after the other. */
-export const areas: readonly Area[] = [account, play, match, table, collections];
+export const areas: readonly Area[] = [account, play, match, table, collections, videos];
