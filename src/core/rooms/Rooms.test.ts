@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
@@ -6,6 +7,7 @@ import { GameManager } from '../GameManager';
 
 const { GIN_RUMMY_MATCH: SEARCH, GIN_RUMMY_WIN: WIN, GIN_RUMMY_RESULT_CARDS: REVEAL } = UIInfo;
 const CLASSIC = 1;
+const BY_POINT = 2;
 const TOURNAMENT = 4;
 
 let t: TestTable;
@@ -94,6 +96,32 @@ it.each([
   go();
   t.run(1);
   expect(rematch).toHaveBeenCalledTimes(times);
+});
+
+it('goes on getting ready after a lost line', async () => {
+  t.say('rummyjis', { ...idle, isready: [true, false], remainTime: 6 });
+  await t.load();
+  t.run(0.1);
+  const view = t.hub.uiMng.getUIByUIKey(SEARCH) as unknown as { match: object };
+  expect(view.match).toMatchObject({ phase: 'met', isReady: true, isRivalReady: false, pool: 1000 });
+});
+
+it.each([
+  [CLASSIC, 500, 0],
+  [CLASSIC, 499, 1],
+  [BY_POINT, 62_499, 1],
+])('in a room of type %i, who has %i coins after buying none leaves: %i', (roomType, coins, times) => {
+  const leave = vi.spyOn(t.hub.gameMng, 'leaveRoom').mockReturnValue();
+  t.hub.gameMng.roomType = roomType;
+  ITarvel.getCurPlayer()!.trProfile.nChips = coins;
+  t.hub.uiMng.dispatch(Command.UI_CMD_CLOSE_CHIPS_NOT_ENOUGH);
+  expect(leave).toHaveBeenCalledTimes(times);
+});
+
+it('a private table that was paid for again is played on at once', () => {
+  const { rematch } = watch();
+  t.hub.uiMng.dispatch(Command.UI_CMD_PRIVATE_UNLOCK);
+  expect(rematch).toHaveBeenCalledOnce();
 });
 
 it('a challenge waits for no search to end, and what it plays holds only for its game', async () => {
