@@ -1,5 +1,4 @@
 import type { MatchView } from '#core/rooms/openMatchView';
-import { Command } from '#data/Command';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -15,6 +14,7 @@ import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Answer, Heard } from '#network/protocol/types';
 import { canPay, carryOut } from './carryOut';
 import type { FaceWheel } from './FaceWheel';
+import { listen } from './listen';
 import { canChallenge, canGetReady, canLeave, next, type Details, type MatchEvent } from './machine';
 import { NO_MATCH, type Match, type Phase } from './Match';
 import type { MatchSide } from './MatchSide';
@@ -58,50 +58,12 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
 
   override initComplete() {
     super.initComplete();
-    const { uiMng } = this.gameCore;
     this.#place = new Surroundings(this.gameCore);
     const player = ITarvel.getCurPlayer();
     if (player) this.portrait.face = getHeadIcon(player);
     this.me.show(player);
-    this.#listen();
-    // Whoever is reminded of friends comes back to the search.
-    uiMng.addListener(Command.UI_CMD_CHALLENGE_FRIEND, this, () =>
-      carryOut(this, { report: 'ChallengeFriends_MatchPage' }),
-    );
-  }
-
-  #listen() {
-    const { uiMng } = this.gameCore;
-    const on = <E extends MatchEvent>(
-      name: Parameters<typeof uiMng.addListener>[0],
-      event: E,
-      ...details: Details<E>
-    ) => uiMng.addListener(name, this, () => this.happen(event, ...details));
-    on('RoomJoin', 'look');
-    on('UserEnterRoom', 'look');
-    on('idle', 'stop');
-    on('kick', 'stop');
-    on(Command.UI_CMD_START_LOGOUT, 'stop');
-    on('ConnectionLost', 'loseLine');
-    on('rummystart', 'begin');
-    uiMng.addListener('RoomUpdate', this, () => this.#showTerms());
-    uiMng.addListener('starttime', this, this.onGetStartTime);
-    uiMng.addListener('UserExitRoom', this, this.onUserExitRoomFun);
-    uiMng.addListener('rummyjis', this, this.onRoundJIS);
-    for (const name of ['ginmatch', 'gintourmatch']) uiMng.addListener(name, this, this.#onSearch);
-    uiMng.addListener('ready', this, (answer: Heard<'ready'>) => {
-      if (answer.cmd === 'error') this.happen('refuseReady');
-      else if (!answer.cmd) this.happen('ready', answer.i);
-    });
-    uiMng.addListener('sendchallengeres', this, () => this.happen('confirmChallenge'));
-    uiMng.addListener('reschallenge', this, (answer: Heard<'reschallenge'>) => {
-      if (answer.cmd === 'error') this.happen('stop');
-      else if (!answer.cmd && answer.i === false) this.happen('loseChallenge');
-    });
-    uiMng.addListener('ConnectionResume', this, () => scheduleOnce(this, () => this.happen('resume'), 0.1));
-    uiMng.addListener('reconnectStatus', this, ({ inRoom }: Answer<'reconnectStatus'>) => {
-      if (inRoom === false && !uiMng.isInGame) carryOut(this, 'log out');
-    });
+    listen(this);
+    this.gameCore.uiMng.addListener('RoomUpdate', this, this.#showTerms);
   }
 
   /** Everything goes through the machine: what happens, what is shown then, and what is done about it. */
@@ -140,14 +102,6 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
   }
 
   // What the server says
-
-  #onSearch(answer: Heard<'ginmatch'>) {
-    if (answer.cmd === 'error') return this.happen('stop');
-    const { gameMng } = this.gameCore;
-    if (answer.cmd || !answer.i || !gameMng.tables.getGinGameConfig(1, 1, answer.i)) return;
-    gameMng.roomLv = answer.i;
-    this.happen('setLevel', answer.i);
-  }
 
   onUserExitRoomFun({ user }: Heard<'UserExitRoom'>) {
     if (user.name !== ITarvel.getCurPlayer()?.userId) this.happen('loseRival');

@@ -1,0 +1,57 @@
+import { Command } from '#data/Command';
+import { scheduleOnce } from '#engine/schedule';
+import type { Answer, Heard, MessageName } from '#network/protocol/types';
+import { carryOut } from './carryOut';
+import type { Details, MatchEvent } from './machine';
+import type { RezUrideMatchView } from './RezUrideMatchView';
+
+/** Tells the machine of a match view what the server says. */
+export function listen(view: RezUrideMatchView) {
+  const { uiMng, gameMng } = view.gameCore;
+  const on = <N extends MessageName>(name: N, hear: (message: Heard<N>) => void) =>
+    uiMng.addListener(name, view, hear);
+  const pass = <E extends MatchEvent>(names: string[], event: E, ...details: Details<E>) => {
+    for (const name of names) uiMng.addListener(name, view, () => view.happen(event, ...details));
+  };
+
+  pass(['RoomJoin', 'UserEnterRoom'], 'look');
+  pass(['idle', 'kick', Command.UI_CMD_START_LOGOUT], 'stop');
+  pass(['ConnectionLost'], 'loseLine');
+  pass(['rummystart'], 'begin');
+  pass(['sendchallengeres'], 'confirmChallenge');
+  on('starttime', (time) => view.onGetStartTime(time));
+  on('UserExitRoom', (exit) => view.onUserExitRoomFun(exit));
+  on('rummyjis', (table) => view.onRoundJIS(table));
+
+  on('ginmatch', (answer) => {
+    if (answer.cmd === 'error') return view.happen('stop');
+    // A quick game learns its level only now.
+    if (answer.cmd || !answer.i || !gameMng.tables.getGinGameConfig(1, 1, answer.i)) return;
+    gameMng.roomLv = answer.i;
+    view.happen('setLevel', answer.i);
+  });
+  on('gintourmatch', ({ cmd }) => {
+    if (cmd === 'error') view.happen('stop');
+  });
+
+  on('ready', (answer) => {
+    if (answer.cmd === 'error') view.happen('refuseReady');
+    else if (!answer.cmd) view.happen('ready', answer.i);
+  });
+
+  on('reschallenge', (answer) => {
+    // It may be about a challenge before this one.
+    if (view.match.phase !== 'accepted') return;
+    if (answer.cmd === 'error') view.happen('stop');
+    else if (!answer.cmd && answer.i === false) view.happen('loseChallenge');
+  });
+
+  on('ConnectionResume', () => scheduleOnce(view, () => view.happen('resume'), 0.1));
+  uiMng.addListener('reconnectStatus', view, ({ inRoom }: Answer<'reconnectStatus'>) => {
+    // At the table its scene does it.
+    if (inRoom === false && !uiMng.isInGame) carryOut(view, 'log out');
+  });
+  uiMng.addListener(Command.UI_CMD_CHALLENGE_FRIEND, view, () =>
+    carryOut(view, { report: 'ChallengeFriends_MatchPage' }),
+  );
+}
