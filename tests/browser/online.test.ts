@@ -18,8 +18,9 @@ const GUEST = [0, -210] as const;
 const GUEST_AFTER_ALL = [158, -112] as const;
 const PLAY = [-125, -74] as const;
 const CONTINUE = [120, -243] as const;
-const STAKE = 500;
-const PRIZE = 900;
+/** Of the highest level that new players may enter. */
+const STAKE = 1000;
+const PRIZE = 1800;
 
 /** Seat 1 knocks with its first card and wins some 30 points with each hand: a game takes two. */
 const HANDS = parse('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H 9S 7C 6S 10H');
