@@ -123,7 +123,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
     void guest.cut();
     return false;
   });
-  await search(rival);
+  await rival.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 0, bet: 0, roomLv: 2 });
 
   await logIn(page);
   await sees(page, { isInLobby: true, open: [] });
