@@ -18,7 +18,11 @@ async function enter(device: string) {
 
 test.each(Object.entries(GAME_TYPE))('two guests play %s, and once more', async (_, gameType) => {
   const guests = [await enter('ann'), await enter('bob')] as const;
-  expect(guests[0].heard.map(({ command }) => command)).toEqual(['logined', 'getUserInfoInzone']);
+  expect(guests[0].heard.map(({ command }) => command)).toEqual([
+    'logined',
+    'getUserInfoInzone',
+    'rezuridelevels',
+  ]);
   const random = createRandom(gameType);
   let coins = [200_000, 200_000];
   for (const _ of [1, 2]) {
