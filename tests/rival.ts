@@ -16,6 +16,6 @@ export async function openRival(port: number, hears: (guest: Guest, command: str
   return guest;
 }
 
-/** Waits at a table of the kind that the lobby's Play button leads to. */
+/** Waits at a table of the level that a new player's Play now leads to. */
 export const search = (guest: Guest) =>
-  guest.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 1 });
+  guest.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 2 });

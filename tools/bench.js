@@ -85,15 +85,15 @@ const waitForTable = (page, isReady) =>
   );
 
 /**
- * Measures the table while it waits for the player, and what is left of whole games. `enter` goes to where a tap on
- * `play` leads to the table.
+ * Measures the table while it waits for the player, and what is left of whole games. `enter` goes to where `play`
+ * leads to the table.
  */
-async function playGames(address, play, enter = () => {}) {
+async function playGames(address, play, enter) {
   const { module: player } = await runnerImport('./tests/browser/player.ts');
   const { page, ...probe } = await openProbed(browser, address, 1);
   const result = { ...(await enter(page)) };
   const begin = performance.now();
-  await tap(page, ...play);
+  await play(page);
   // On a busy machine it may be over before it shows, and the cards are there.
   await waitForTable(
     page,
@@ -139,6 +139,16 @@ async function logIn(page) {
   return result;
 }
 
+/** From the lobby to a rival, and to the table with him. */
+async function playNow(page) {
+  await tap(page, -125, -74);
+  await page.waitForFunction(() => {
+    const popups = scenes.current.getChildByName('VXPopUpManager').children;
+    return popups.some(({ viewCtrl }) => viewCtrl?.match?.phase === 'met');
+  });
+  await tap(page, 126, -260);
+}
+
 /** The same against somebody at a game server, who plays by script. */
 async function playOnline() {
   const [{ module: server }, { module: referee }, { module: rivals }] = await Promise.all(
@@ -151,7 +161,7 @@ async function playOnline() {
     return true;
   });
   await rivals.search(rival);
-  const result = await playGames(address, [-132, -122], logIn);
+  const result = await playGames(address, playNow, logIn);
   await close();
   return result;
 }
@@ -245,7 +255,7 @@ function compare(title, bare, game, atMost) {
 const TABLE = 'The table, after a tap on Training';
 if (isWanted(TABLE)) {
   const bare = await run(await serve(START['bare page']), 1);
-  const game = await playGames(await serve(START.game), [312, -155], giveTokens);
+  const game = await playGames(await serve(START.game), (page) => tap(page, 312, -155), giveTokens);
   compare(`${TABLE} (one run at full speed)`, bare, game, AT_MOST);
 }
 

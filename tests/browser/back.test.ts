@@ -7,7 +7,7 @@ import type { ClientCardId } from '#data/cards';
 import { parse } from '#game/hand/testCards';
 import { NO_PAUSES } from '../../server/referee/times';
 import { startServer } from '../../server/start';
-import { openRival } from '../rival';
+import { openRival, search } from '../rival';
 import { getReady, onPage, openGame } from './game';
 
 const GUEST = [0, -210] as const;
@@ -123,7 +123,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
     void guest.cut();
     return false;
   });
-  await rival.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 2 });
+  await search(rival);
 
   await logIn(page);
   await sees(page, { isInLobby: true, open: [] });
