@@ -78,6 +78,8 @@ export class FaceWheel extends BaseComponent {
       this.#at = stop.to - way * (1 - stop.gone / seconds) ** 2;
       if (Math.round(this.#at) !== before) this.gameCore.gameMng.playAudioEffect('matchtick');
       if (stop.gone === seconds) {
+        // The last step may have been a long one.
+        this.#place();
         this.#isRunning = false;
         this.#stop = null;
         this.#settle(stop.face);

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
+import { loop } from '#engine/loop';
 import { preloadScene } from '#engine/scenes';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
@@ -53,6 +54,15 @@ it('brings the player to a table as soon as both are ready', async () => {
   t.say('ready', {});
   await t.load();
   expect([hub.uiMng.isInGame, ...guards()]).toEqual([true, false, false]);
+});
+
+it('the rival shows his face also where frames are slow', async () => {
+  await search();
+  t.join();
+  for (let frame = 0; frame < 20; frame++) loop.step(0.3);
+  const { wheel } = view()!;
+  const shown = wheel.heads.filter(({ node }) => node.opacity > 0);
+  expect([wheel.isRunning, shown.map(({ node }) => Math.round(node.x))]).toEqual([false, [0]]);
 });
 
 describe('a search', () => {
