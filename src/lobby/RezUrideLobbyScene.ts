@@ -1,4 +1,5 @@
 import { BaseScene } from '#core/BaseScene';
+import { playAlone } from '#core/rooms/playAlone';
 import { moveSky } from '#core/start/startMotion';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
@@ -17,7 +18,6 @@ import type { LobbyBook } from './book/LobbyBook';
 import { hasGames } from './scene/hasGames';
 import type { LobbyModeButton } from './scene/LobbyModeButton';
 import { sendLobbyMessage } from './scene/requests';
-import { startTraining } from './startTraining';
 import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
 
 /** The lounge music stays behind what the player does. */
@@ -168,7 +168,8 @@ export class RezUrideLobbyScene extends BaseScene {
   }
 
   onTrainingBtnClick() {
-    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) startTraining(this.gameCore);
+    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH))
+      playAlone(this.gameCore, RUMMY_MODE.VS_COMPUTER);
   }
 
   // What else there is

@@ -1,9 +1,9 @@
-import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { playAlone } from '#core/rooms/playAlone';
+import { GIN_ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import { scheduleOnce } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { IFacebook } from '#platform/social/IFacebook';
-import { startTraining } from '../startTraining';
 
 /** The server has not told what can be played: the player reloads, or plays without it. */
 export class RezUrideNoGameConfigTip extends BaseUI {
@@ -17,7 +17,7 @@ export class RezUrideNoGameConfigTip extends BaseUI {
   }
 
   #train() {
-    startTraining(this.gameCore);
+    playAlone(this.gameCore, RUMMY_MODE.VS_COMPUTER);
   }
 
   /** The way back to the start screen, out of the room if the player is in one. */
