@@ -77,6 +77,8 @@ export class ServerTables {
     freestart: null,
     freeend: null,
   };
+  /** Of the tournament that is played now, in seconds since the epoch; 0 while there is none. */
+  tournamentEndTime = 0;
   /** Until when a suit is lent, by its id. */
   limitTimeSceneConfig: ById<{ readonly id: number; readonly endTime: number }> = {};
   readonly seasons = {
@@ -152,6 +154,10 @@ export class ServerTables {
       this.vipConfig = Object.fromEntries(Object.values(levels).map((vip) => [vip.level, vip]));
     });
     on('gintourconfig', (config) => (this.tournamentPoolConfig = config));
+    for (const state of ['gintour', 'joingintour'] as const)
+      on(state, ({ ingame, remiantime }) => {
+        this.tournamentEndTime = ingame ? now() + remiantime : 0;
+      });
     on(
       'getLimitTimeScene',
       ({ limitTimeScene }) => {
