@@ -35,8 +35,7 @@ function leavable(caller: Caller) {
 }
 
 function sit({ user, player, tables }: Caller, table: Table) {
-  const { ba = 0 } = table.room.variables;
-  if (player.coins < ba) throw new CannotPay(player.userId);
+  if (player.coins < table.deposit) throw new CannotPay(player.userId);
   tables.leave(user);
   table.sit(user);
 }

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import type { PlayerId } from '#game/offline/OfflinePorts';
+import { other, type PlayerId } from '#game/offline/OfflinePorts';
+import type { UserVariables } from '#network/protocol/events';
 import { type HandEnd, Refusal } from '../answers/answers';
 import { tell, type Told, write } from '../messages';
 import { CannotPay } from '../players/ledger';
@@ -7,7 +8,8 @@ import type { Following, Line } from '../referee/Course';
 import { Game, PLAYERS } from '../referee/Game';
 import type { Hand } from '../referee/Hand';
 import type { Times } from '../referee/times';
-import type { Room, User } from '../wire/types';
+import type { Changes, Room, User } from '../wire/types';
+import type { GameEnd, Terms } from './terms';
 import type { Seat, Table, TablePorts } from './types';
 
 /** A click in the last moment is still on its way when the time is over. */
@@ -39,10 +41,15 @@ export class RoomTable implements Table {
   constructor(
     readonly room: Room,
     readonly gameType: number,
+    private readonly terms: Terms,
     private readonly setup: TableSetup,
     private readonly onEmpty: () => void,
   ) {
     this.#bankerId = room.id % 2 ? 1 : 2;
+  }
+
+  get deposit() {
+    return this.terms.deposit(this.room.variables);
   }
 
   get isPlaying() {
@@ -136,7 +143,8 @@ export class RoomTable implements Table {
   // Before a game
 
   #sayReady(playerId: PlayerId) {
-    if ((this.#phase !== 'ready' && this.#phase !== 'result') || this.#ready.has(playerId)) return;
+    const isAsked = this.#phase === 'ready' || (this.#phase === 'result' && !this.terms.conclude);
+    if (!isAsked || this.#ready.has(playerId)) return;
     this.#ready.add(playerId);
     tell(this.room, 'ready', { i: playerId });
     if (this.#ready.size === 2) this.#begin();
@@ -146,10 +154,10 @@ export class RoomTable implements Table {
 
   #begin() {
     const { players, moments, times, deck } = this.setup;
-    const { ba: stake = 0, sc: target = 0 } = this.room.variables;
+    const { deposit } = this;
     const gameId = randomUUID();
     try {
-      const stakes = this.#userIds.map((userId) => ({ userId, coins: -stake }));
+      const stakes = this.#userIds.map((userId) => ({ userId, coins: -deposit }));
       players.ledger.hold(gameId, stakes);
     } catch (error) {
       if (!(error instanceof CannotPay)) throw error;
@@ -158,13 +166,12 @@ export class RoomTable implements Table {
     this.#gameId = gameId;
     this.#phase = 'game';
     this.#callOff();
-    for (const user of this.#seats.values())
-      user.setVariables({ cp: players.get(Number(user.name)).coins, gp: 0 });
+    for (const user of this.#seats.values()) this.#showCoins(user, { gp: 0 });
     this.room.send('ready');
     const game = new Game({
       gameType: this.gameType,
-      target,
-      stake,
+      target: this.room.variables.sc ?? 0,
+      stake: deposit,
       userIds: { 1: this.#userIdOf(1), 2: this.#userIdOf(2) },
       roundId: this.#roundId,
       bankerId: this.#bankerId,
@@ -180,7 +187,7 @@ export class RoomTable implements Table {
   #refuse(userId: number) {
     this.#putOut((_, user) => {
       const isMeant = Number(user.name) === userId;
-      if (isMeant) tell(user, 'error', { stage: 'ready', mess: "You don't have enough coins." });
+      if (isMeant) tell(user, 'idle');
       return isMeant;
     });
   }
@@ -205,11 +212,10 @@ export class RoomTable implements Table {
   };
 
   #follow(game: Game, { lines, wait }: Following) {
-    const { winnerId } = game;
     // What has been said must not be taken back.
-    if (winnerId) this.#pay(winnerId);
+    const close = game.winnerId && this.#settle(game, game.winnerId);
     for (const line of lines) this.#say(line);
-    if (winnerId) return this.#end(game, winnerId);
+    if (close) return close();
     if (wait === undefined) return;
     // Nobody waits for the cards of somebody who is not there.
     const awaited = game.awaitedId && this.#seats.get(game.awaitedId);
@@ -232,35 +238,51 @@ export class RoomTable implements Table {
     else moments.handBegins(this.#userIds);
   }
 
-  get #prize() {
-    return this.room.variables.pl ?? 0;
+  /** Books what the game has brought. Answers what tells the players. */
+  #settle(game: Game, winnerId: PlayerId) {
+    const { players } = this.setup;
+    const [winner, loser] = [this.#seats.get(winnerId)!, this.#seats.get(other(winnerId))!];
+    const end: GameEnd = {
+      winner,
+      loser,
+      points: game.points[winnerId],
+      isForfeit: game.leaverId !== null,
+      roundId: game.roundId,
+    };
+    const shares = this.terms.share(this.room.variables, end);
+    players.ledger.settle(this.#gameId, [
+      { userId: Number(winner.name), coins: shares.winner },
+      { userId: Number(loser.name), coins: shares.loser },
+    ]);
+    return () => this.#end(game, end, shares.won);
   }
 
-  #pay(winnerId: PlayerId) {
-    const userId = this.#userIdOf(winnerId);
-    this.setup.players.ledger.settle(this.#gameId, [{ userId, coins: this.#prize }]);
-  }
-
-  #end({ roundId, bankerId, leaverId, resultTime }: Game, winnerId: PlayerId) {
-    const { players, moments, times } = this.setup;
+  #end({ roundId, bankerId, leaverId, resultTime }: Game, end: GameEnd, won: number) {
+    const { moments, times } = this.setup;
     this.#game = null;
     this.#phase = 'result';
     this.#ready.clear();
     this.#roundId = roundId;
     this.#bankerId = bankerId;
 
-    const winner = this.#seats.get(winnerId)!;
-    const { wc = 0 } = winner.variables;
-    winner.setVariables({ cp: players.get(Number(winner.name)).coins, wc: wc + this.#prize });
-    for (const [playerId, user] of this.#seats) {
-      if (playerId === leaverId) continue;
-      const place = playerId === winnerId ? { order: 1, win: this.#prize } : { order: 2, win: 0 };
-      tell(user, 'ginresult', { ...place, roundId, time: times.gameEnd, feedPetElementMap: [] });
-    }
-    moments.gameEnds(this.#userIds, Number(winner.name), this.#prize);
+    this.#showCoins(end.winner, { wc: (end.winner.variables.wc ?? 0) + won });
+    if (!end.isForfeit) this.#showCoins(end.loser);
+    if (this.terms.conclude) this.terms.conclude(this.room, end);
+    else this.#tellResult(end, won);
+    moments.gameEnds(this.#userIds, Number(end.winner.name), won);
 
     this.#after(resultTime + times.gameEnd + GRACE, () => this.#putOut((id) => !this.#ready.has(id)));
     this.#putOut((id, user) => id === leaverId || !user.isConnected);
+  }
+
+  #showCoins(user: User, changes: Changes<UserVariables> = {}) {
+    user.setVariables({ cp: this.setup.players.get(Number(user.name)).coins, ...changes });
+  }
+
+  #tellResult({ winner, loser, isForfeit, roundId }: GameEnd, win: number) {
+    const common = { roundId, time: this.setup.times.gameEnd, feedPetElementMap: [] };
+    tell(winner, 'ginresult', { ...common, order: 1, win });
+    if (!isForfeit) tell(loser, 'ginresult', { ...common, order: 2, win: 0 });
   }
 
   // Time, and for who comes back what has become of it

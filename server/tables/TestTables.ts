@@ -10,6 +10,7 @@ import type { Entry } from '../players/types';
 import type { Room, User } from '../wire/types';
 import { createTables } from './tables';
 import { TestPlayer, type Heard } from './TestPlayer';
+import type { Terms } from './terms';
 import type { TablePorts } from './types';
 
 /** Keeps what its owner has heard. */
@@ -80,6 +81,11 @@ interface Timer {
   readonly step: () => void;
 }
 
+interface TestTerms {
+  readonly terms?: Terms;
+  readonly variables?: Partial<RoomVariables>;
+}
+
 /** A table with two players, 500 coins each and a clock that only moves when it is told to. */
 export class TestTables {
   readonly coins = new Map([
@@ -97,7 +103,7 @@ export class TestTables {
   constructor(
     readonly gameType = 1,
     target = 10,
-    ports: Partial<TablePorts> = {},
+    { terms, variables, ...ports }: Partial<TablePorts> & TestTerms = {},
   ) {
     this.tables = createTables({
       players: {
@@ -125,8 +131,8 @@ export class TestTables {
       },
       ...ports,
     });
-    this.room = new TestRoom({ ba: 500, pl: 900, sc: target, ps: 2 });
-    const own = this.tables.open(this.room, gameType);
+    this.room = new TestRoom({ ba: 500, pl: 900, sc: target, ps: 2, ...variables });
+    const own = this.tables.open(this.room, gameType, terms);
     for (const user of this.users) own.sit(user);
   }
 

@@ -6,6 +6,7 @@ import {
   type ClientCardId,
 } from '#data/cards';
 import { parse, write } from '#game/hand/testCards';
+import { BY_POINT, type GameEnd, type Terms } from './terms';
 import { TestTables, type TestUser } from './TestTables';
 
 const wire = (card: string) => changeCardIndexToServer(parse(card)[0]!);
@@ -32,8 +33,11 @@ const groupsOf = (melds: readonly string[], loose: string) => [
 ];
 
 /** Both are ready, and the hand is dealt. The first turn is that of the player with the good hand. */
-function deal(gameType = 1, target = 100, deck = deckOf(KNOCKER, LOSER, UPCARD, STOCK)) {
-  const t = new TestTables(gameType, target, { deck: () => deck });
+function deal(gameType = 1, target = 100, plan: ConstructorParameters<typeof TestTables>[2] = {}) {
+  const t = new TestTables(gameType, target, {
+    deck: () => deckOf(KNOCKER, LOSER, UPCARD, STOCK),
+    ...plan,
+  });
   t.readyBoth();
   t.run(6);
   return t;
@@ -249,7 +253,7 @@ describe('a game', () => {
     expect(a.last('starttime')?.i).toBe(10);
     t.coins.set(1002, 499);
     t.run(10);
-    expect(b.last('error')?.stage).toBe('ready');
+    expect(b.commands.at(-1)).toBe('idle');
     expect([a.room, b.room, t.coins.get(1001)]).toEqual([t.room, null, 500]);
     t.coins.set(1002, 500);
     [...t.tables.all][0]!.sit(b);
@@ -273,4 +277,54 @@ describe('a game', () => {
     t.run(3);
     expect(a.last('rummystart')?.roundId).toBe(2);
   });
+});
+
+describe('a table by points', () => {
+  const plan = { terms: BY_POINT, variables: { ba: 4, pl: undefined } };
+  /** Each has 500 coins, and that is what he must have. */
+  const play = (end: (t: TestTables) => void) => {
+    const t = deal(1, 1, plan);
+    expect([...t.coins.values()]).toEqual([0, 0]);
+    end(t);
+    return t;
+  };
+
+  it('takes the stake for each point from the loser, and gives back the rest', () => {
+    const t = play((t) => {
+      drawFirst(t);
+      knock(t);
+      t.run(0.5 + 20);
+    });
+    const [a, b] = t.users;
+    expect([a.last('ginresult'), b.last('ginresult')]).toMatchObject([{ order: 1, win: 232 }, { order: 2 }]);
+    expect([...t.coins.values()]).toEqual([732, 268]);
+    expect([a.variables.cp, b.variables.cp]).toEqual([732, 268]);
+    t.readyBoth();
+    expect(b.commands.at(-1)).toBe('idle');
+  });
+
+  it('takes 125 points from who leaves', () => {
+    const t = play((t) => t.tables.leave(t.users[1]));
+    expect([...t.coins.values()]).toEqual([1000, 0]);
+    expect(t.users[0].last('rummymydrop')).toEqual({ final: 1002, change: -500 });
+  });
+});
+
+it('a table with an end of its own tells it once, and has no second game', () => {
+  const ends: GameEnd[] = [];
+  const terms: Terms = {
+    deposit: () => 0,
+    share: () => ({ won: 0, winner: 0, loser: 0 }),
+    conclude: (_, end) => void ends.push(end),
+  };
+  const t = deal(1, 1, { terms });
+  drawFirst(t);
+  knock(t);
+  t.run(0.5 + 20);
+  t.readyBoth();
+  const [winner, loser] = t.users;
+  expect(ends).toEqual([{ winner, loser, points: 58, isForfeit: false, roundId: 1 }]);
+  expect([winner.commands.includes('ginresult'), t.tables.seatOf(winner) !== null]).toEqual([false, true]);
+  t.run(60);
+  expect([t.room.users, ...t.coins.values()]).toEqual([[], 500, 500]);
 });

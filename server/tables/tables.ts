@@ -5,6 +5,7 @@ import { Refusal } from '../answers/answers';
 import { TIMES } from '../referee/times';
 import type { Room, User } from '../wire/types';
 import { RoomTable, type TableSetup } from './Table';
+import { CLASSIC } from './terms';
 import type { TablePorts, Tables } from './types';
 
 const RANGE = 2 ** 32;
@@ -26,8 +27,8 @@ export function createTables({ deck = shuffle, times, ...ports }: TablePorts): T
     get all() {
       return tables.values();
     },
-    open(room, gameType) {
-      const table = new RoomTable(room, gameType, setup, () => tables.delete(room));
+    open(room, gameType, terms = CLASSIC) {
+      const table = new RoomTable(room, gameType, terms, setup, () => tables.delete(room));
       tables.set(room, table);
       return table;
     },

@@ -4,11 +4,12 @@ import type { HandEnd } from '../answers/answers';
 import type { Players } from '../players/types';
 import type { Times } from '../referee/times';
 import type { Room, User } from '../wire/types';
+import type { Terms } from './terms';
 
 export interface Tables {
   readonly all: Iterable<Table>;
-  /** Makes a table of a new room, whose variables say what is played for. */
-  open(room: Room, gameType: number): Table;
+  /** Makes a table of a new room, whose variables say how much is played for. Without terms it is a classic one. */
+  open(room: Room, gameType: number, terms?: Terms): Table;
   /** Throws a refusal when he sits nowhere. */
   seatOf(user: User): Seat;
   /** He gives up his seat, and with it a game that goes on. */
@@ -22,6 +23,8 @@ export interface Tables {
 export interface Table {
   readonly room: Room;
   readonly gameType: number;
+  /** What each player must be able to pay. */
+  readonly deposit: number;
   /** Somebody sits there alone and would like a rival. */
   readonly isWaiting: boolean;
   /** A game goes on, and nobody may leave it without losing. */

@@ -45,6 +45,8 @@ export interface RoomVariables {
   /** 0 while the first turn may be passed, 1 when that has just ended, 2 without passing. */
   ps: number;
   tg: number;
+  /** The tournament that the game counts for. */
+  tourid: number;
 }
 
 type Variables<T> = { readonly [Name in keyof T]?: { readonly value: T[Name] } };

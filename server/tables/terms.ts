@@ -1,0 +1,51 @@
+import type { Room, User } from '../wire/types';
+
+type Variables = Room['variables'];
+
+/** The most points that a game by points can cost; who leaves it pays for all of them. */
+const MOST_POINTS = 125;
+
+/** How a game has ended. */
+export interface GameEnd {
+  readonly winner: User;
+  readonly loser: User;
+  /** The winner's score. */
+  readonly points: number;
+  /** The loser has left, or missed too many turns. */
+  readonly isForfeit: boolean;
+  readonly roundId: number;
+}
+
+/**
+ * What a kind of table is played for. The amounts follow from the variables of the room, so what the players read there
+ * is what counts.
+ */
+export interface Terms {
+  /** What each player pays before a game, and must have to sit down. */
+  deposit(room: Variables): number;
+  /** What the winner has won, and what each gets back of all that was paid. */
+  share(
+    room: Variables,
+    end: GameEnd,
+  ): { readonly won: number; readonly winner: number; readonly loser: number };
+  /**
+   * Called once after each game, and tells the players how it ended. Where it is left out they hear "ginresult", and
+   * both may say that they want to play again.
+   */
+  readonly conclude?: (room: Room, end: GameEnd) => void;
+}
+
+/** Both pay the stake, and the winner gets the prize. */
+export const CLASSIC: Terms = {
+  deposit: ({ ba = 0 }) => ba,
+  share: ({ pl = 0 }) => ({ won: pl, winner: pl, loser: 0 }),
+};
+
+/** Each point of the winner costs the loser the stake. */
+export const BY_POINT: Terms = {
+  deposit: ({ ba = 0 }) => MOST_POINTS * ba,
+  share({ ba = 0 }, { points, isForfeit }) {
+    const won = ba * (isForfeit ? MOST_POINTS : Math.min(points, MOST_POINTS));
+    return { won, winner: MOST_POINTS * ba + won, loser: MOST_POINTS * ba - won };
+  },
+};
