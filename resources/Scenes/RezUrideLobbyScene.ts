@@ -10,7 +10,15 @@ import { FOOT, footPictures, lobbyFoot } from './RezUrideLobby/foot';
 import { lobbyHead } from './RezUrideLobby/head';
 import { modeTiles } from './RezUrideLobby/modes';
 
-export const pictures = ['start', 'kit', 'lobby', ...fairgroundPictures, ...bookPictures, ...footPictures];
+export const pictures = [
+  'start',
+  'kit',
+  'lobby',
+  'avatars',
+  ...fairgroundPictures,
+  ...bookPictures,
+  ...footPictures,
+];
 
 const HEAD = 92;
 const GAP = 16;

@@ -19,7 +19,14 @@ import { piles, turnRing } from './RezUride/piles';
 import { lastSeconds, ownSeat, rivalSeat } from './RezUride/seats';
 import { trackerAccess } from './RezUride/tracker';
 
-export const pictures = ['kit', 'table', 'cards', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+export const pictures = [
+  'kit',
+  'table',
+  'cards',
+  'avatars',
+  'Backgrounds/table@2x',
+  'Backgrounds/room@0.125x',
+];
 
 function hintBar(Bar: typeof TableHintBar, props: NodeProps): TableHintBar {
   const bar = make(Bar, props);

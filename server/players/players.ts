@@ -39,9 +39,13 @@ interface Row {
 /** Whoever reads the file learns nobody's device. */
 const disguise = (identity: string) => createHash('sha256').update(identity).digest('hex');
 
+/** The faces that are there for all. */
+const FACES = 7;
+
 const toPlayer = ({ id, coins, diamonds, created, traits }: Row): Player => ({
   ...NEWCOMER,
   name: `Guest${id}`,
+  icon: 1 + (id % FACES),
   ...(JSON.parse(traits) as Partial<Traits>),
   userId: id,
   coins,

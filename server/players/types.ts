@@ -20,7 +20,7 @@ export interface Traits {
   readonly socialId: string;
 }
 
-export const NEWCOMER: Omit<Traits, 'name'> = { icon: 1, level: 1, vip: 0, ginEffect: 1, socialId: '' };
+export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = { level: 1, vip: 0, ginEffect: 1, socialId: '' };
 
 export interface Players {
   readonly ledger: Ledger;

@@ -33,7 +33,7 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
     ),
     picture('kit/ring-gold', { width: 100, height: 100 }),
     picture(`kit/portrait-${disc}`, { width: 86, height: 86 }),
-    (view.imgIcon = picture('face/fox', { width: 62, height: 62 })),
+    (view.imgIcon = picture('', { width: 68, height: 68 })),
     (view.vipIcon = vipMark({ y: -44, scale: 0.8 })),
   );
   view.node.addComponent(Button).onClick = () => view.onBtnPlayerClicked();

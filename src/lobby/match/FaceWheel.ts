@@ -5,11 +5,8 @@ import { portrait, type Portrait } from '#framework/pieces/portrait';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
 /** Whom the player might meet. */
-const FACES = [
-  ...['tiger-face', 'woman-dark', 'panda', 'old-man-light', 'unicorn', 'man-beard-medium', 'koala'],
-  ...['princess-medium', 'owl', 'man-dark', 'frog', 'woman-mage-light', 'lion', 'penguin'],
-];
-const DISCS = ['gold', 'blue', 'green', 'pink', 'violet'] as const;
+const FACES = [201, 4, 2, 7, 5, 202, 1, 6, 3, 203];
+const HEADS = 5;
 
 const SIZE = 180;
 /** From one face to the next. */
@@ -114,12 +111,12 @@ export class FaceWheel extends BaseComponent {
       head.node.opacity = far < 1 ? 255 - 120 * far : Math.max(0, 135 - 230 * (far - 1));
       if (this.#shown[index] === number) return;
       this.#shown[index] = number;
-      head.face = number === this.#stop?.to ? this.#stop.face : `face/${FACES.at(number % FACES.length)}`;
+      head.face = number === this.#stop?.to ? this.#stop.face : `avatar/${FACES.at(number % FACES.length)}`;
     });
   }
 }
 
 export function faceWheel(place?: NodeProps): FaceWheel {
-  const heads = DISCS.map((disc) => portrait({ size: SIZE, disc }));
+  const heads = Array.from({ length: HEADS }, () => portrait({ size: SIZE }));
   return Object.assign(new Node(place, ...heads).addComponent(FaceWheel), { heads });
 }

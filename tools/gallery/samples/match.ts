@@ -11,7 +11,7 @@ const rival: ServerUser = {
   name: '1008',
   playerId: 2,
   isItMe: false,
-  variables: { n: { value: 'Amara' }, i: { value: '103' }, cp: { value: 86_200 }, vip: { value: 4 } },
+  variables: { n: { value: 'Amara' }, i: { value: '7' }, cp: { value: 86_200 }, vip: { value: 4 } },
 };
 
 const room = {
@@ -34,7 +34,7 @@ const level = {
 
 const friend = (id: number, name: string, chips: number) => ({
   userinfo: {
-    ...{ id, name, chips, icon: String(101 + (id % 4)), facebookID: '', relation: 2 },
+    ...{ id, name, chips, icon: String(1 + (id % 7)), facebookID: '', relation: 2 },
     ...{ chipsWin: 0, handsWin: 0 },
   },
 });

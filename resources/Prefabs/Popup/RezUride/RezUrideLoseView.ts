@@ -4,7 +4,7 @@ import { portrait } from '#framework/pieces/portrait';
 import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
 
-export const pictures = ['table', 'faces', 'Backgrounds/lose@0.125x'];
+export const pictures = ['table', 'avatars', 'Backgrounds/lose@0.125x'];
 export const skeletons = ['lose'];
 
 export default prefab(RezUrideLoseView, (view) =>

@@ -5,7 +5,7 @@ import { matchStage } from '#lobby/match/matchStage';
 import { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
 import { startClock } from '#lobby/match/StartClock';
 
-export const pictures = ['table', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+export const pictures = ['table', 'avatars', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 
 export default prefab(RezUrideMatchView, (view) => [
   ...matchStage(view, (view.clock = startClock({ y: (118 * screen.height) / 640 }))),

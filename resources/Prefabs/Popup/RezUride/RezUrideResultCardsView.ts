@@ -11,7 +11,7 @@ import { playerPlate } from '#game/result/PlayerPlate';
 import { APART, RezUrideResultCardsView, type RevealSide } from '#game/result/RezUrideResultCardsView';
 import { emptyTable } from '#game/table/emptyTable';
 
-export const pictures = ['table', 'cards', 'faces', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+export const pictures = ['table', 'cards', 'avatars', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 /** The effect of who has chosen none. */
 export const skeletons = ['gin-1'];
 

@@ -10,7 +10,7 @@ import { RezUrideResultView } from '#game/result/RezUrideResultView';
 import { COLUMNS } from '#game/result/roundRow';
 import { scoreRow } from '#game/result/scoreRow';
 
-export const pictures = ['table', 'cards', 'faces'];
+export const pictures = ['table', 'cards', 'avatars'];
 
 const heading = (string: string, x: number) => text(string, 'second', { x, y: 178 });
 

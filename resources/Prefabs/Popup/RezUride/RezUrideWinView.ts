@@ -4,7 +4,7 @@ import { portrait } from '#framework/pieces/portrait';
 import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideWinView } from '#game/result/RezUrideWinView';
 
-export const pictures = ['table', 'faces', 'Backgrounds/win@0.125x'];
+export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
 export const skeletons = ['win'];
 
 export default prefab(RezUrideWinView, (view) =>

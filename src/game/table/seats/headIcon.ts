@@ -1,12 +1,16 @@
+import { avatarDiscs } from '#art/social';
 import type { TarvelUser } from '#model/TarvelUser';
 
-/** What the players can choose from, and from 101 on those of the computer. */
+/** Those of the computer. */
 const FACES = new Map([
   ['101', 'face/robot'],
-  ['102', 'face/owl'],
-  ['103', 'face/panda'],
-  ['104', 'face/unicorn'],
+  ['102', 'avatar/201'],
+  ['103', 'avatar/202'],
+  ['104', 'avatar/203'],
 ]);
 
-export const getHeadIcon = ({ trProfile }: Pick<TarvelUser, 'trProfile'>) =>
-  FACES.get(trProfile.strIconID) ?? 'face/fox';
+/** Who has chosen nothing has the first one. */
+export function getHeadIcon({ trProfile: { strIconID: id } }: Pick<TarvelUser, 'trProfile'>) {
+  if (Number(id) < 1) return 'avatar/1';
+  return FACES.get(id) ?? `avatar/${id in avatarDiscs ? id : 'default'}`;
+}
