@@ -8,6 +8,7 @@ import { sitByName } from './answers/match';
 import { read, tell } from './messages';
 import { CannotPay } from './players/ledger';
 import type { Players } from './players/types';
+import type { Settings } from './settings';
 import { createTables } from './tables/tables';
 import type { TableMoments, TablePorts } from './tables/types';
 import type { Trouble } from './trouble';
@@ -17,10 +18,11 @@ interface DeskPorts extends Omit<TablePorts, 'moments' | 'forget'> {
   readonly wire: Wire;
   readonly players: Players;
   readonly trouble: Trouble;
+  readonly settings: Settings;
 }
 
 /** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
-export function createDesk({ wire, players, trouble, ...rules }: DeskPorts): Desk {
+export function createDesk({ wire, players, trouble, settings, ...rules }: DeskPorts): Desk {
   const moments: TableMoments = {
     handBegins: (...hand) => areas.forEach((area) => area.handBegins?.(house, ...hand)),
     handEnds: (...hand) => areas.forEach((area) => area.handEnds?.(house, ...hand)),
@@ -28,7 +30,7 @@ export function createDesk({ wire, players, trouble, ...rules }: DeskPorts): Des
     gameEnds: (...game) => areas.forEach((area) => area.gameEnds?.(house, ...game)),
   };
   const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
-  const house: House = { wire, players, tables };
+  const house: House = { wire, players, tables, settings };
   const answer = createAnswering(areas);
   const callerOf = (user: User): Caller => ({
     ...house,

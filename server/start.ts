@@ -4,10 +4,13 @@ import { createDesk } from './desk';
 import { openPlayers } from './players/players';
 import type { Players } from './players/types';
 import type { Times } from './referee/times';
+import { SETTINGS, type Settings } from './settings';
 import type { TableClock } from './tables/types';
 import { Trouble } from './trouble';
 import type { Desk, Wire } from './wire/types';
 import { openWire } from './wire/wire';
+
+export { readSettings } from './settings';
 
 export interface ServerOptions {
   /** If it is taken, the next free one. 0 is any. */
@@ -19,6 +22,7 @@ export interface ServerOptions {
   readonly clock?: TableClock;
   /** How long things at a table take. */
   readonly times?: Partial<Times>;
+  readonly settings?: Partial<Settings>;
 }
 
 export interface GameServer {
@@ -36,11 +40,13 @@ export async function startServer({
   port = 9481,
   file = ':memory:',
   clock: givenClock = realTime,
+  settings: changes,
   ...rules
 }: ServerOptions = {}): Promise<GameServer> {
   const clock = stoppable(givenClock);
+  const settings = { ...SETTINGS, ...changes };
   const trouble = new Trouble(() => void close());
-  const players = openPlayers(file, clock.now, (moment) => trouble.watch(moment));
+  const players = openPlayers(file, clock.now, (moment) => trouble.watch(moment), settings);
   let wire: Wire | undefined;
   let isOpen = true;
   let end: (closing: Promise<void>) => void;
@@ -56,7 +62,7 @@ export async function startServer({
     return closed;
   };
   try {
-    wire = await openFrom(port, (wire) => createDesk({ wire, players, trouble, clock, ...rules }));
+    wire = await openFrom(port, (wire) => createDesk({ wire, players, trouble, clock, settings, ...rules }));
   } catch (error) {
     await close();
     throw error;

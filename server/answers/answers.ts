@@ -1,6 +1,7 @@
 import type { Sendable } from '#network/protocol/types';
 import type { Asked, Told } from '../messages';
 import type { Player, Players } from '../players/types';
+import type { Settings } from '../settings';
 import type { Tables } from '../tables/types';
 import type { User, Wire } from '../wire/types';
 
@@ -9,6 +10,7 @@ export interface House {
   readonly players: Players;
   readonly wire: Wire;
   readonly tables: Tables;
+  readonly settings: Settings;
 }
 
 /** Whoever asks, and what he may reach. */
