@@ -40,6 +40,11 @@ export class Trouble {
     this.#spared = spared;
   }
 
+  /** The death that has not come yet does not. */
+  spare() {
+    this.#death = null;
+  }
+
   /** Lets a request through, or not. */
   meet(user: User, command: string, handle: () => void) {
     const next = this.#next.get(command);

@@ -17,5 +17,5 @@ export async function openRival(port: number, hears: (guest: Guest, command: str
 }
 
 /** Waits at a table of the level that a new player's Play now leads to. */
-export const search = (guest: Guest) =>
-  guest.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 2 });
+export const search = (guest: Guest, score = 50) =>
+  guest.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score, bet: 0, roomLv: 2 });

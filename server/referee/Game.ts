@@ -218,7 +218,8 @@ export class Game {
     const { stake, userIds } = this.plan;
     this.#course.say('rummymydrop', { change: -stake, final: userIds[leaverId] }, winnerId);
     const results = PLAYERS.map((playerId) => this.#entry(playerId));
-    this.#course.say('rummyshowintegral', { results, roundId: this.roundId, knockId: 0 }, winnerId);
+    this.result = { results, roundId: this.roundId, knockId: 0 };
+    this.#course.say('rummyshowintegral', this.result, winnerId);
   }
 
   /** What a player can see of it, with so many seconds left for the next step. */
@@ -230,11 +231,11 @@ export class Game {
       ...common,
       bankerId: this.bankerId,
       commonCard: [],
-      ...(this.result && { upcardCard: changeCardIndexToServer(this.#upCard!) }),
+      ...(this.result && this.#upCard !== null && { upcardCard: changeCardIndexToServer(this.#upCard) }),
       cards: [],
       players: PLAYERS.map((id) => ({ playerId: id, score: this.points[id], status: WAIT })),
       isStart: false,
-      remainTime: secondsLeft + (this.#isCalled ? 0 : this.plan.times.start),
+      remainTime: this.winnerId ? 0 : secondsLeft + (this.#isCalled ? 0 : this.plan.times.start),
     };
   }
 }

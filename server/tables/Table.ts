@@ -19,6 +19,12 @@ export interface TableSetup extends Required<TablePorts> {
   readonly times: Times;
 }
 
+interface Ended {
+  readonly game: Game;
+  readonly end: GameEnd;
+  readonly won: number;
+}
+
 /**
  * The course of a room: two find each other and say that they are ready, play, and may play again. Who plays what is up
  * to the game; here stand who sits where, whose time runs, and the coins.
@@ -29,6 +35,8 @@ export class RoomTable implements Table {
   #phase: 'waiting' | 'ready' | 'game' | 'result' = 'waiting';
   readonly #ready = new Set<PlayerId>();
   #game: Game | null = null;
+  /** The last one, while its result stands. */
+  #ended: Ended | null = null;
   /** Names the game in the ledger. */
   #gameId = '';
   #roundId = 0;
@@ -102,13 +110,18 @@ export class RoomTable implements Table {
     else this.#putOut((id) => id === playerId);
   }
 
-  /** Answers whether his seat is held for him. */
+  /** Answers whether his seat is held for him: in a game, and until he has seen how it ended. */
   lost(user: User) {
     const playerId = this.#idOf(user);
     if (!playerId) return false;
-    if (!this.#game) this.#vacate(playerId);
-    else if (this.#game.awaitedId === playerId) this.#after(0, this.#goOn);
-    return this.#game !== null;
+    const isHeld = this.#game !== null || this.#seesResult(playerId);
+    if (!isHeld) this.#vacate(playerId);
+    else if (this.#game?.awaitedId === playerId) this.#goOn();
+    return isHeld;
+  }
+
+  #seesResult(playerId: PlayerId) {
+    return this.#phase === 'result' && !this.terms.conclude && !this.#ready.has(playerId);
   }
 
   #idOf(user: User): PlayerId | null {
@@ -219,7 +232,8 @@ export class RoomTable implements Table {
     if (wait === undefined) return;
     // Nobody waits for the cards of somebody who is not there.
     const awaited = game.awaitedId && this.#seats.get(game.awaitedId);
-    this.#after(awaited && !awaited.isConnected ? 0 : wait, this.#goOn);
+    if (awaited && !awaited.isConnected) this.#goOn();
+    else this.#after(wait, this.#goOn);
   }
 
   #say(line: Line) {
@@ -257,32 +271,36 @@ export class RoomTable implements Table {
     return () => this.#end(game, end, shares.won);
   }
 
-  #end({ roundId, bankerId, leaverId, resultTime }: Game, end: GameEnd, won: number) {
+  #end(game: Game, end: GameEnd, won: number) {
     const { moments, times } = this.setup;
     this.#game = null;
+    this.#ended = { game, end, won };
     this.#phase = 'result';
     this.#ready.clear();
-    this.#roundId = roundId;
-    this.#bankerId = bankerId;
+    this.#roundId = game.roundId;
+    this.#bankerId = game.bankerId;
 
     this.#showCoins(end.winner, { wc: (end.winner.variables.wc ?? 0) + won });
     if (!end.isForfeit) this.#showCoins(end.loser);
     if (this.terms.conclude) this.terms.conclude(this.room, end);
-    else this.#tellResult(end, won);
+    else {
+      this.#tellResult(end.winner, this.#ended, times.gameEnd);
+      if (!end.isForfeit) this.#tellResult(end.loser, this.#ended, times.gameEnd);
+    }
     moments.gameEnds(this.#userIds, Number(end.winner.name), won);
 
-    this.#after(resultTime + times.gameEnd + GRACE, () => this.#putOut((id) => !this.#ready.has(id)));
-    this.#putOut((id, user) => id === leaverId || !user.isConnected);
+    const seconds = game.resultTime + times.gameEnd + GRACE;
+    this.#after(seconds, () => this.#putOut((id) => !this.#ready.has(id)));
+    this.#putOut((id, user) => id === game.leaverId || !(user.isConnected || this.#seesResult(id)));
   }
 
   #showCoins(user: User, changes: Changes<UserVariables> = {}) {
     user.setVariables({ cp: this.setup.players.get(Number(user.name)).coins, ...changes });
   }
 
-  #tellResult({ winner, loser, isForfeit, roundId }: GameEnd, win: number) {
-    const common = { roundId, time: this.setup.times.gameEnd, feedPetElementMap: [] };
-    tell(winner, 'ginresult', { ...common, order: 1, win });
-    if (!isForfeit) tell(loser, 'ginresult', { ...common, order: 2, win: 0 });
+  #tellResult(user: User, { end, won }: Ended, time: number) {
+    const place = user === end.winner ? { order: 1, win: won } : { order: 2, win: 0 };
+    tell(user, 'ginresult', { ...place, roundId: end.roundId, time, feedPetElementMap: [] });
   }
 
   // Time, and for who comes back what has become of it
@@ -296,10 +314,14 @@ export class RoomTable implements Table {
 
   #describe(user: User, playerId: PlayerId) {
     const secondsLeft = Math.max(Math.floor((this.#dueAt - this.setup.clock.now()) / 1000), 0);
-    tell(user, 'rummyjis', this.#game?.describe(playerId, secondsLeft) ?? this.#describeRoom(secondsLeft));
-    // He may have missed how the last hand has ended.
-    const result = this.#game?.result;
-    if (result) tell(user, 'rummyshowintegral', { ...result, time: secondsLeft });
+    const ended = this.#seesResult(playerId) ? this.#ended : null;
+    const game = this.#game ?? ended?.game;
+    tell(user, 'rummyjis', game?.describe(playerId, secondsLeft) ?? this.#describeRoom(secondsLeft));
+    // He may have missed how the last hand has ended, and the game with it.
+    if (!game?.result) return;
+    const endTime = ended ? Math.min(this.setup.times.gameEnd, secondsLeft) : 0;
+    tell(user, 'rummyshowintegral', { ...game.result, time: Math.max(secondsLeft - endTime, 1) });
+    if (ended) this.#tellResult(user, ended, endTime);
   }
 
   #describeRoom(secondsLeft: number): Told<'rummyjis'> {

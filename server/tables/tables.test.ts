@@ -234,6 +234,28 @@ describe('who leaves or loses his line', () => {
     });
   });
 
+  it('comes back to the end of the game, and plays on', () => {
+    const t = deal(1, 10);
+    const [a, b] = t.users;
+    t.coins.set(1002, 500);
+    drawFirst(t);
+    knock(t);
+    b.isConnected = false;
+    // His cards are laid open at once, and that ends the game.
+    t.run(0.5);
+    expect(a.last('ginresult')).toMatchObject({ order: 1, win: 900, time: 10 });
+    t.run(6);
+    b.isConnected = true;
+    t.tables.back(b, () => {});
+    expect(b.commands.slice(-3)).toEqual(['rummyjis', 'rummyshowintegral', 'ginresult']);
+    expect(b.last('rummyjis')).toMatchObject({ isStart: false, remainTime: 0 });
+    expect(b.last('rummyshowintegral')).toMatchObject({ knockId: 1, time: 11 });
+    expect(b.last('ginresult')).toMatchObject({ order: 2, time: 10 });
+    t.readyBoth();
+    expect(b.last('ready')?.i).toBe(null);
+    expect(t.coins.get(1002)).toBe(0);
+  });
+
   it('gives up his seat before the game, and pays nothing', () => {
     const t = new TestTables();
     const [a, b] = t.users;

@@ -40,10 +40,8 @@ export function createTables({ deck = shuffle, times, ...ports }: TablePorts): T
     leave: (user) => tableOf(user)?.leave(user),
     lost: (user) => tableOf(user)?.lost(user) ?? false,
     back(user, rejoin) {
-      const table = tableOf(user);
-      if (!table?.isPlaying) return table?.leave(user);
       rejoin();
-      table.seatOf(user)?.describe();
+      tableOf(user)?.seatOf(user)?.describe();
     },
   };
 }

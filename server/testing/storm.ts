@@ -82,12 +82,12 @@ export async function weather(steps: readonly Step[], seed: number, rounds: numb
     return guest;
   }
 
-  /** The guest has heard some messages more. */
+  /** The guest has heard some messages more, or has left his room, where all that he hears is said. */
   const afterSome = (guest: Guest) =>
     new Promise<void>((done) => {
       let left = Math.ceil(random() * LATEST);
-      const end = guest.listen(() => {
-        if (--left) return;
+      const end = guest.listen((_, { isItMe }) => {
+        if (--left > 0 && !isItMe) return;
         end();
         done();
       });
@@ -101,7 +101,8 @@ export async function weather(steps: readonly Step[], seed: number, rounds: numb
       const back = guest.cut().then(() => guest.enter());
       returning.add(back);
       await back;
-    } while ((await guest.ask('reconnectStatus')).inRoom);
+      await guest.ask('reconnectStatus');
+    } while (guest.room);
   }
 
   async function loseClient(guest: Guest) {
@@ -131,6 +132,7 @@ export async function weather(steps: readonly Step[], seed: number, rounds: numb
       await server.closed;
       server = await open();
     } else if (trouble === 'none') met.none++;
+    server.trouble.spare();
   }
 
   // What is still held is given back as the server begins again.

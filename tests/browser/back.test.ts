@@ -12,6 +12,11 @@ import { getReady, onPage, openGame } from './game';
 
 const GUEST = [0, -210] as const;
 const PLAY = [-125, -74] as const;
+const CONTINUE = [120, -243] as const;
+
+/** Of the highest level that new players may enter. */
+const STAKE = 1000;
+const PRIZE = 1800;
 
 /** The player, who sits down second, may knock with any card that he draws. */
 const HANDS = parse('KD KC KS 8C 8S 8H 9S 7C 6S 10H 2D 2C 2S 5H 6H 7H 9D 10D JD AC');
@@ -72,6 +77,17 @@ const press = (page: Page, button: 'btnPass' | 'btnKnock' | 'stock') =>
     }, button)
     .then((place) => tap(page, place));
 
+/** The result of the last hand closes by itself, and that of the game comes to rest. */
+async function playOn(page: Page) {
+  await page.waitForFunction(() => {
+    loop.step(0.3);
+    const popups = scenes.current?.getChildByName('VXPopUpManager')?.children as VXPopUpNode[] | undefined;
+    return popups?.some(({ name, viewCtrl }) => name === 'RezUrideWinView' && viewCtrl);
+  });
+  await page.evaluate(() => loop.step(1));
+  await tap(page, CONTINUE);
+}
+
 /** Answers the window about the lost line, as soon as all ways back have been tried. */
 const answer = (page: Page, choice: 'onCloseBtnClk' | 'onReconnectBtnClk') =>
   page.waitForFunction((choice) => {
@@ -87,6 +103,7 @@ const MOMENTS: [seen: object, goOn?: (page: Page) => Promise<unknown>][] = [
   [{ canPass: true, isDealt: true, pile: [DECK[20]] }, (page) => press(page, 'btnPass')],
   [{ canDraw: true, pile: [DECK[20], expect.any(Number)] }, (page) => press(page, 'stock')],
   [{ canDiscard: true }, (page) => press(page, 'btnKnock')],
+  // One hand decides the game.
   [{ open: [expect.stringMatching(/Result/)] }],
 ];
 
@@ -117,13 +134,13 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   let meetings = 0;
   const rival = await openRival(server.port, (guest, command) => {
     // The first time he waits, so that no game begins.
-    if (command === 'starttime' && meetings++) guest.send('ready');
+    if ((command === 'starttime' && meetings++) || command === 'ginresult') guest.send('ready');
     if (command !== 'rummydeclarewin') return true;
     // He should lay his cards open now. The player sees the result all the same, and at once.
     void guest.cut();
     return false;
   });
-  await search(rival);
+  await search(rival, 10);
 
   await logIn(page);
   await sees(page, { isInLobby: true, open: [] });
@@ -154,6 +171,11 @@ it('whoever loses the line or the page finds his table again, and his rival noti
     expect(rival.heard.slice(heard)).toEqual([]);
     await goOn?.(page);
   }
+  // His rival comes back as well, and both play on.
+  await rival.enter();
+  await playOn(page);
+  await sees(page, { open: [], isDealt: true, pile: [DECK[20]] });
+  expect(server.players.get(1002).coins).toBe(200_000 - STAKE + PRIZE - STAKE);
 
   await server.close();
   await answer(page, 'onCloseBtnClk');

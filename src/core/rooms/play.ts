@@ -75,7 +75,7 @@ export async function joinRoom({ uiMng, userMng, gameMng }: GameCore, name: stri
 
 /** Another game on the terms of the last one: with the same rival, or with a new one if he has gone. */
 export function playAgain(gameCore: GameCore, endTime: number) {
-  const { gameMng, userMng } = gameCore;
+  const { gameMng, userMng, serverMng } = gameCore;
   const { gameType, roomType, roomLv } = gameMng;
   if (!userMng || ITarvel.isOfflineMode()) return;
   if (roomType === TOURNAMENT) {
@@ -83,7 +83,8 @@ export function playAgain(gameCore: GameCore, endTime: number) {
     return;
   }
   const room = ITarvel.getCurSFSRoom();
-  if (!room) return;
+  // Either the line is gone, or he is on his way out.
+  if (!room) return void serverMng?.checkLine();
   const { ba: bet = 1000, sc: score = 10, pl: prize } = valuesOf(room.variables);
   const rtp = prize && bet > 0 ? Math.min(prize / bet / 2, 1) : gameMng.rtp;
   if (!canPay(gameCore, bet)) return;

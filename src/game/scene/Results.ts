@@ -122,6 +122,8 @@ export class Results implements ResultStage {
     if (!reveal) return this.showIntegralView();
     const begin = round.startTime ? round.startTime / 1000 : now();
     this.#roundFinishTime = begin + (round.time || reveal.delayTime + REVIEW_SECONDS);
+    // Who was away hears of it late, and has seen it before or missed it.
+    if (round.time && round.time < reveal.endAt) return this.showIntegralView();
     const data: RevealData = { reveal, players: this.#players, stage: this };
     // What the player looks up meanwhile gives way.
     this.#close(UIInfo.GIN_RUMMY_RESULT);
@@ -185,7 +187,8 @@ export class Results implements ResultStage {
   // A game
 
   onGinGameFinish(result: Answer<'ginresult'>, tournament?: Answer<'gintourresult'>) {
-    if (this.controller.isWatching) return;
+    // Who asks how the table stands hears of it again.
+    if (this.controller.isWatching || this.#isOpen(this.#wonView) || this.#isOpen(this.#lostView)) return;
     this.#game = { result, ...(tournament && { tournament }) };
     reportGameEnd(this.controller, result);
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (result.time || GAME_END_SECONDS);
