@@ -45,7 +45,7 @@ function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     level: player.level,
     vip: player.vip,
     createDate: player.created,
-    ...(isOwn && { lastlevel: player.level }),
+    ...(isOwn && { lastlevel: player.level, privateexp: player.privateEnd }),
   };
 }
 

@@ -135,9 +135,25 @@ test('tests refuse, hold and lose one answer', async () => {
 test('ten videos a day bring coins, and the balance comes before the answer', async () => {
   const ann = await enter('ann');
   for (let count = 1; count <= 10; count++) {
+    expect((await ann.ask('advnum', { i: null })).i).toBe(11 - count);
     const final = 200_000 + 10_000 * count;
     expect(await ann.ask('advchips')).toEqual({ add_chips: 10_000, final_chips: final });
     expect(ann.sfs.mySelf.getVariable('cp').value).toBe(final);
   }
   await expect(ann.ask('advchips')).rejects.toThrow('no more videos');
+  expect(await ann.ask('getZoneMessage', { is: ['advnum'] })).toMatchObject({ advnum: 0 });
+});
+
+test('days of private tables cost diamonds, and more of them begin where the first end', async () => {
+  const ann = await enter('ann');
+  const { exhangelist } = await ann.ask('getZoneMessage', { is: ['exhangelist'] });
+  expect(exhangelist!.list[2]).toEqual({ id: 2, type: 1, time: 7, amount: 70 });
+  const { i: first } = await ann.ask('privateexhange', { i: 2 });
+  expect(first! / 86_400 - Date.now() / 86_400_000).toBeCloseTo(7, 3);
+  expect(ann.sfs.mySelf.getVariable('dia').value).toBe(430);
+  const { i: end } = await ann.ask('privateexhange', { i: 3 });
+  expect(end! - first!).toBe(30 * 86_400);
+  await expect(ann.ask('privateexhange', { i: 3 })).rejects.toThrow('enough diamonds');
+  await expect(ann.ask('privateexhange', { i: 4 })).rejects.toThrow('no such offer');
+  expect(await ann.ask('getUserInfoInzone', { i: null })).toMatchObject({ privateexp: end, diamonds: 180 });
 });

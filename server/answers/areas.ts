@@ -1,10 +1,12 @@
 import { account } from './account';
 import type { Area } from './answers';
 import { collections } from './collections';
+import { freeCoins } from './freeCoins';
+import { goods } from './goods';
 import { play } from './levels';
 import { match } from './match';
+import { seasons } from './seasons';
 import { table } from './table';
-import { videos } from './videos';
 
 /** All that the server does for the game, one matter after the other. */
-export const areas: readonly Area[] = [account, play, match, table, collections, videos];
+export const areas: readonly Area[] = [account, play, match, table, collections, goods, freeCoins, seasons];

@@ -21,6 +21,7 @@ interface Booking {
 export function createLedger(database: Database.Database, watch: Watch = () => {}): Ledger {
   const note = database.prepare('INSERT OR IGNORE INTO bookings (cause, entries, isHeld) VALUES (?, ?, ?)');
   const release = database.prepare('UPDATE bookings SET isHeld = 0 WHERE cause = ? AND isHeld');
+  const find = database.prepare('SELECT 1 FROM bookings WHERE cause = ?');
   const held = database.prepare('SELECT cause, entries FROM bookings WHERE isHeld');
   const move = database.prepare(
     `UPDATE players SET coins = coins + ?1, diamonds = diamonds + ?2
@@ -47,6 +48,7 @@ export function createLedger(database: Database.Database, watch: Watch = () => {
   }
   const stakesOf = (game: string) => `${game} stakes`;
   const ledger: Ledger = {
+    has: (cause) => find.get(cause) !== undefined,
     book: (cause, entries, also) => book(cause, entries, false, also),
     hold: (game, stakes, also) => book(stakesOf(game), stakes, true, also),
     settle: (game, prizes, also) =>

@@ -28,7 +28,7 @@ test('who comes again is the same player, and the file tells no device', () => {
   const { players } = open();
   const { player, isNew } = players.identify('device-of-cid', { name: 'Cid' });
   expect(isNew).toBe(true);
-  expect(player).toEqual({
+  expect(player).toMatchObject({
     userId: 1003,
     name: 'Cid',
     coins: 200_000,

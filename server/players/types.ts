@@ -18,9 +18,17 @@ export interface Traits {
   readonly ginEffect: number;
   /** Id at the social network; empty for everybody else. */
   readonly socialId: string;
+  /** Until when he can open private tables, in seconds since the epoch. */
+  readonly privateEnd: number;
 }
 
-export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = { level: 1, vip: 0, ginEffect: 1, socialId: '' };
+export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
+  level: 1,
+  vip: 0,
+  ginEffect: 1,
+  socialId: '',
+  privateEnd: 0,
+};
 
 export interface Players {
   readonly ledger: Ledger;
@@ -44,6 +52,8 @@ export interface Entry {
 
 /** The only way for coins and goods to move. */
 export interface Ledger {
+  /** Whether a cause has been booked. */
+  has(cause: string): boolean;
   /**
    * Writes all entries or none, and each cause once: a repeated one changes nothing and answers false. `also` runs
    * within the same booking, for what must stand or fall with it. Throws when somebody cannot pay.

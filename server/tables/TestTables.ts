@@ -109,6 +109,7 @@ export class TestTables {
       players: {
         get: (userId) => ({ userId, coins: this.coins.get(userId)! }) as never,
         ledger: {
+          has: () => false,
           book: () => true,
           hold: (game, stakes) => {
             const broke = stakes.find(({ userId, coins = 0 }) => this.coins.get(userId)! + coins < 0);
