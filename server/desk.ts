@@ -24,6 +24,7 @@ interface DeskPorts extends Omit<TablePorts, 'moments' | 'forget'> {
 /** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
 export function createDesk({ wire, players, trouble, settings, ...rules }: DeskPorts): Desk {
   const moments: TableMoments = {
+    waits: (table) => areas.forEach((area) => area.waits?.(house, table)),
     handBegins: (...hand) => areas.forEach((area) => area.handBegins?.(house, ...hand)),
     handEnds: (...hand) => areas.forEach((area) => area.handEnds?.(house, ...hand)),
     gameBegins: (...game) => areas.forEach((area) => area.gameBegins?.(house, ...game)),

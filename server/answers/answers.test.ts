@@ -15,6 +15,7 @@ async function enter(device: string, account?: string, login?: object) {
 const commands = ({ heard }: Guest) => heard.map(({ command }) => command);
 
 const WISH = { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 1 };
+const STRAIGHT = { gtype: 2, rtype: 2, manual: true, score: 1, bet: 750 };
 
 test('a device, an account elsewhere and an Apple id are players of their own', async () => {
   const [ann, social, apple] = [
@@ -87,10 +88,30 @@ test('whoever leaves target and stake open plays as his rival wishes, but only o
   expect(cid.room.getUserList()).toHaveLength(1);
 });
 
+test('a table by points has a price for each, and no prize', async () => {
+  const [ann, bob] = [await enter('ann'), await enter('bob')];
+  const met = ann.next('starttime');
+  for (const guest of [ann, bob]) await guest.ask('ginmatch', { ...WISH, ...STRAIGHT });
+  await met;
+  const variables = ann.room.getVariables().map(({ name, value }) => [name, value as unknown]);
+  expect(Object.fromEntries(variables)).toEqual({ sc: 1, ba: 750, tip: 75, gift: 75, ps: 2 });
+});
+
+test('nobody meets a rival for a stake that one of them cannot pay', async () => {
+  const [ann, bob] = [await enter('ann'), await enter('bob')];
+  server.players.ledger.book('lost', [{ userId: ann.userId, coins: -199_000 }]);
+  await ann.ask('ginmatch', { ...WISH, score: 0 });
+  await bob.ask('ginmatch', { ...WISH, manual: true, bet: 1200 });
+  await bob.ask('reconnectStatus');
+  expect([ann, bob].map(({ room }) => room.getUserList().length)).toEqual([1, 1]);
+});
+
 test.each([
   ['more than he has', { manual: true, bet: 200_001, roomLv: 4 }, 'enough coins'],
   ['less than nothing', { manual: true, bet: -500 }, 'no such tables'],
   ['a game that nobody plays', { gtype: 9 }, 'no such tables'],
+  ['a friend that he has not asked', { rtype: 3, manual: true, bet: 1000 }, 'no such tables'],
+  ['points that he could not pay', { ...STRAIGHT, bet: 5000, roomLv: 3 }, 'enough coins'],
 ])('nobody plays for %s', async (_, wish, reason) => {
   const ann = await enter('ann');
   await expect(ann.ask('ginmatch', { ...WISH, ...wish })).rejects.toThrow(reason);

@@ -2,7 +2,7 @@ import type { Sendable } from '#network/protocol/types';
 import type { Asked, Told } from '../messages';
 import type { Player, Players } from '../players/types';
 import type { Settings } from '../settings';
-import type { Tables } from '../tables/types';
+import type { Table, Tables } from '../tables/types';
 import type { User, Wire } from '../wire/types';
 
 /** What all areas share. */
@@ -55,6 +55,8 @@ export interface Area {
   readonly login?: (caller: Caller) => void;
   /** The lists that "getZoneMessage" asks for by their names. */
   readonly lists?: { readonly [Name in keyof Lists]?: (caller: Caller) => Lists[Name] };
+  /** Somebody sits at a table alone by now. */
+  readonly waits?: (house: House, table: Table) => void;
   readonly handBegins?: (house: House, players: readonly number[]) => void;
   readonly handEnds?: (house: House, players: readonly number[], end: HandEnd) => void;
   readonly gameBegins?: (house: House, players: readonly number[]) => void;

@@ -1,29 +1,55 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { GAME_TYPE } from '#game/table/variants';
 import { tell, type Told } from '../messages';
+import { BY_POINT } from '../tables/terms';
 import type { Area } from './answers';
 
-type Level = Told<'rezuridelevels'>['leves'][number];
+export type Level = Told<'rezuridelevels'>['leves'][number];
 
-export const CLASSIC = 1;
-/** The part of both stakes that the winner gets. */
-const RETURN = 0.9;
+const ALL_VARIANTS = Object.values(GAME_TYPE);
 const NO_LIMIT = -1;
 
-/** The stakes of each level, and who may play there by the coins that he has. */
-const CLASSIC_LEVELS = [
-  { bets: [500, 1500], coins: [0, 250_000] },
-  { bets: [1000, 10_000], coins: [20_000, 1_000_000] },
-  { bets: [10_000, 100_000], coins: [250_000, NO_LIMIT] },
-  { bets: [100_000, 1_000_000], coins: [2_500_000, NO_LIMIT] },
-] as const;
+/** The stakes of a level, and who may play there by the coins that he has. */
+const level = (betmin: number, betmax: number, minchips = 0, maxchips = NO_LIMIT) => {
+  return { betmin, betmax, minchips, maxchips };
+};
+const byPoint = (value: number) => level(value, value, BY_POINT.deposit({ ba: value }));
 
-const levels: readonly Level[] = Object.values(GAME_TYPE).flatMap((gtype) =>
-  CLASSIC_LEVELS.map(({ bets: [betmin, betmax], coins: [minchips, maxchips] }, index) => ({
-    ...{ gtype, rtype: CLASSIC, roomlv: index + 1, maxplayers: 2 },
-    ...{ betmin, betmax, minchips, maxchips, rtp: RETURN },
-    // As `score` counts them.
-    ...{ ginbonus: 25, undercutbonus: 25 },
-  })),
+/** In each kind of room the levels from 1 on, and the part of both stakes that is won. */
+const KINDS = [
+  {
+    rtype: GIN_ROOM_TYPE.CLASSIC,
+    variants: ALL_VARIANTS,
+    rtp: 0.9,
+    levels: [
+      level(500, 1500, 0, 250_000),
+      level(1000, 10_000, 20_000, 1_000_000),
+      level(10_000, 100_000, 250_000),
+      level(100_000, 1_000_000, 2_500_000),
+    ],
+  },
+  {
+    rtype: GIN_ROOM_TYPE.BY_POINT,
+    variants: [GAME_TYPE.STRAIGHT_GIN],
+    rtp: 1,
+    levels: [750, 1000, 5000].map(byPoint),
+  },
+  {
+    rtype: GIN_ROOM_TYPE.PRIVATE,
+    variants: ALL_VARIANTS,
+    rtp: 1,
+    levels: [level(1000, 100_000_000)],
+  },
+];
+
+const levels: readonly Level[] = KINDS.flatMap(({ variants, levels, ...kind }) =>
+  variants.flatMap((gtype) =>
+    levels.map((level, index) => ({
+      ...{ ...kind, ...level, gtype, roomlv: index + 1, maxplayers: 2 },
+      // As `score` counts them.
+      ...{ ginbonus: 25, undercutbonus: 25 },
+    })),
+  ),
 );
 
 export const findLevel = (rtype: number, gtype: number, roomlv: number) =>

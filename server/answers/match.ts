@@ -1,35 +1,65 @@
-import { tell } from '../messages';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
+import { tell, type Read } from '../messages';
 import { CannotPay } from '../players/ledger';
+import { BY_POINT, CLASSIC, type Terms } from '../tables/terms';
 import type { Table } from '../tables/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
-import { findLevel } from './levels';
+import type { Room, RoomPlan, User } from '../wire/types';
+import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { findLevel, type Level } from './levels';
 
-/** Of whoever names none. */
+/** Of two who both name none. */
 const TARGET = 10;
 
-/** What somebody wishes who waits alone: 0 leaves it to his rival. */
+/** What somebody wishes who searches: 0 leaves it to his rival. */
 interface Wish {
-  readonly level: number;
+  readonly level: Level;
   readonly score: number;
   readonly bet: number;
 }
 const wishes = new WeakMap<Table, Wish>();
 
-const agree = (one: number, other: number) => !one || !other || one === other;
+/** How each kind of table that can be searched for is played. */
+const KINDS: { readonly [RoomType in number]?: Terms } = {
+  [GIN_ROOM_TYPE.CLASSIC]: CLASSIC,
+  [GIN_ROOM_TYPE.BY_POINT]: BY_POINT,
+};
 
-const termsOf = (target: number, stake: number, share: number) => ({
-  sc: target,
-  ba: stake,
-  pl: Math.floor(2 * stake * share),
-  tip: Math.floor(stake / 10),
-  gift: Math.floor(stake / 10),
-});
+/** What the room says of it. A point has its price, but there is no prize before it is known how many they are. */
+export function variablesOf({ rtype, rtp }: Pick<Level, 'rtype' | 'rtp'>, target: number, stake: number) {
+  const extra = Math.floor(stake / 10);
+  return {
+    sc: rtype === GIN_ROOM_TYPE.BY_POINT ? 1 : target,
+    ba: stake,
+    ...(rtype !== GIN_ROOM_TYPE.BY_POINT && { pl: Math.floor(2 * stake * rtp) }),
+    tip: extra,
+    gift: extra,
+  };
+}
 
-const tableOf = ({ user, tables }: Caller) => [...tables.all].find(({ room }) => room === user.room);
+/** A table at which nobody sits yet. */
+export function openTable(
+  { wire, tables }: House,
+  gameType: number,
+  { level, variables, ...plan }: { level: number; variables: Room['variables'] } & Partial<RoomPlan>,
+  terms = CLASSIC,
+) {
+  const nameOf = (number: number) => `Gin@${variables.ba ?? 0} #${number}`;
+  let number = 1;
+  while (wire.rooms.has(nameOf(number))) number++;
+  const room = wire.createRoom({
+    name: nameOf(number),
+    group: `rezuride@${level}`,
+    seats: 2,
+    variables: { ...variables, ps: 2 },
+    ...plan,
+  });
+  return tables.open(room, gameType, terms);
+}
 
 /** Where he sits by now, if he may change tables. */
-function leavable(caller: Caller) {
-  const own = tableOf(caller);
+function leavable({ tables, user }: Caller) {
+  const own = tables.of(user);
   if (own?.isPlaying) throw new Refusal(null, 'Please finish your game first.');
   return own;
 }
@@ -47,53 +77,63 @@ export function sitByName(caller: Caller, name: string) {
   sit(caller, table);
 }
 
+/** What he asks for, if there is such a table and he may sit there. */
+function readWish({ player }: Caller, request: Read<C2S_Gin_Match>) {
+  const { gtype, rtype, manual, score, bet, roomLv } = request;
+  const level = findLevel(rtype, gtype, roomLv ?? 1);
+  const terms = KINDS[rtype];
+  if (!level || !terms || score < 0 || (manual && !(level.betmin <= bet && bet <= level.betmax)))
+    throw new Refusal(null, 'There are no such tables yet.');
+  const wish: Wish = { level, score, bet: manual ? bet : 0 };
+  const { betmin, minchips, maxchips } = level;
+  if (player.coins < Math.max(terms.deposit({ ba: wish.bet || betmin }), minchips))
+    throw new CannotPay(player.userId);
+  if (maxchips >= 0 && player.coins > maxchips)
+    throw new Refusal(null, 'You have too many coins for this level.');
+  return { wish, terms };
+}
+
+const agree = (one: number, other: number) => !one || !other || one === other;
+
+/** What both play for, if they agree on it. */
+function settle(one: Wish, other: Wish) {
+  if (one.level !== other.level || !agree(one.score, other.score) || !agree(one.bet, other.bet)) return null;
+  const target = one.score || other.score || TARGET;
+  return variablesOf(one.level, target, one.bet || other.bet || one.level.betmin);
+}
+
+function search(caller: Caller, { wish, terms }: ReturnType<typeof readWish>) {
+  const { user, player, players, tables } = caller;
+  const own = leavable(caller);
+  const canPay = (who: User, deposit: number) =>
+    (who === user ? player : players.get(Number(who.name))).coins >= deposit;
+
+  tell(user, 'ginmatch', { i: wish.level.roomlv });
+  for (const table of tables.waiting) {
+    const other = wishes.get(table);
+    const variables = table !== own && other && settle(other, wish);
+    if (!variables) continue;
+    const deposit = terms.deposit(variables);
+    if (![user, ...table.room.users].every((who) => canPay(who, deposit))) continue;
+    table.room.setVariables(variables);
+    return sit(caller, table);
+  }
+  // His rival has left, and he goes on searching where he is.
+  const ownWish = own?.isWaiting && wishes.get(own);
+  if (ownWish && settle(ownWish, wish)) return;
+  const variables = settle(wish, wish)!;
+  const table = openTable(caller, wish.level.gtype, { level: wish.level.roomlv, variables }, terms);
+  wishes.set(table, wish);
+  sit(caller, table);
+}
+
 export const match: Area = {
   answers: answers({
-    ginmatch(caller, { gtype, rtype, manual, score, bet, roomLv }) {
-      const { user, player, wire, tables } = caller;
-      const level = findLevel(rtype, gtype, roomLv ?? 1);
-      const wish: Wish = { level: roomLv ?? 1, score, bet: manual ? bet : 0 };
-      if (!level || score < 0 || (manual && !(level.betmin <= bet && bet <= level.betmax)))
-        throw new Refusal(null, 'There are no such tables yet.');
-      const { roomlv, betmin, minchips, maxchips, rtp } = level;
-      if (player.coins < Math.max(wish.bet || betmin, minchips)) throw new CannotPay(player.userId);
-      if (maxchips >= 0 && player.coins > maxchips)
-        throw new Refusal(null, 'You have too many coins for this level.');
-      const own = leavable(caller);
-      const fits = (table: Table) => {
-        const { isWaiting, gameType } = table;
-        const other = wishes.get(table);
-        if (!isWaiting || !other || gameType !== gtype || other.level !== roomlv) return false;
-        const stake = other.bet || wish.bet || betmin;
-        return agree(other.score, score) && agree(other.bet, wish.bet) && player.coins >= stake;
-      };
-      const rival = [...tables.all].find((table) => table !== own && fits(table));
-
-      tell(user, 'ginmatch', { i: roomlv });
-      if (rival) {
-        const other = wishes.get(rival)!;
-        const terms = termsOf(other.score || score || TARGET, other.bet || wish.bet || betmin, rtp);
-        rival.room.setVariables(terms);
-        return void sit(caller, rival);
-      }
-      // His rival has left, and he goes on searching where he is.
-      if (own && fits(own)) return;
-      const stake = wish.bet || betmin;
-      let number = 1;
-      const name = () => `Gin@${stake} #${number}`;
-      while (wire.rooms.has(name())) number++;
-      const room = wire.createRoom({
-        name: name(),
-        group: `rezuride@${roomlv}`,
-        seats: 2,
-        variables: { ...termsOf(score || TARGET, stake, rtp), ps: 2 },
-      });
-      const table = tables.open(room, gtype);
-      wishes.set(table, wish);
-      sit(caller, table);
+    ginmatch(caller, request) {
+      search(caller, readWish(caller, request));
     },
-    ginmatchcancel(caller) {
-      if (!tableOf(caller)?.isPlaying) caller.tables.leave(caller.user);
+    ginmatchcancel({ tables, user }) {
+      if (!tables.of(user)?.isPlaying) tables.leave(user);
     },
     playinRoom(caller, { i: name }) {
       sitByName(caller, name);

@@ -76,8 +76,8 @@ export class RoomTable implements Table {
     user.setVariables({ st: 1, wc: 0, wh: 0, gp: 0 });
     this.#seats.set(playerId, user);
     this.room.join(user, playerId);
-    if (this.#seats.size < 2) return;
-    const { ready } = this.setup.times;
+    if (this.#seats.size < 2) return this.setup.moments.waits(this);
+    const ready = Math.min(this.setup.times.ready, this.terms.ready ?? Infinity);
     this.#phase = 'ready';
     this.#ready.clear();
     this.#after(ready, () => this.#begin());
@@ -151,6 +151,7 @@ export class RoomTable implements Table {
     this.#phase = 'waiting';
     this.#ready.clear();
     this.#callOff();
+    if (this.isWaiting) this.setup.moments.waits(this);
   }
 
   // Before a game

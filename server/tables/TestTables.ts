@@ -120,7 +120,7 @@ export class TestTables {
           settle: (game, prizes) => this.#games.delete(game) && this.#move(prizes),
         },
       },
-      moments: { handBegins() {}, handEnds() {}, gameBegins() {}, gameEnds() {} },
+      moments: { waits() {}, handBegins() {}, handEnds() {}, gameBegins() {}, gameEnds() {} },
       forget: (user) => this.room.leave(user as TestUser),
       clock: {
         now: () => this.#now,

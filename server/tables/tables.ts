@@ -6,7 +6,7 @@ import { TIMES } from '../referee/times';
 import type { Room, User } from '../wire/types';
 import { RoomTable, type TableSetup } from './Table';
 import { CLASSIC } from './terms';
-import type { TablePorts, Tables } from './types';
+import type { Table, TablePorts, Tables } from './types';
 
 const RANGE = 2 ** 32;
 
@@ -19,14 +19,31 @@ const shuffle = () =>
 
 /** All rooms in which gin is played. */
 export function createTables({ deck = shuffle, times, ...ports }: TablePorts): Tables {
-  const setup: TableSetup = { ...ports, deck, times: { ...TIMES, ...times } };
   const tables = new Map<Room, RoomTable>();
+  const waiting = new Set<Table>();
+  const setup: TableSetup = {
+    ...ports,
+    deck,
+    times: { ...TIMES, ...times },
+    moments: {
+      ...ports.moments,
+      waits(table) {
+        waiting.add(table);
+        ports.moments.waits(table);
+      },
+    },
+  };
   const tableOf = ({ room }: User) => (room ? tables.get(room) : undefined);
 
   return {
     get all() {
       return tables.values();
     },
+    get waiting() {
+      for (const table of waiting) if (!table.isWaiting) waiting.delete(table);
+      return waiting;
+    },
+    of: tableOf,
     open(room, gameType, terms = CLASSIC) {
       const table = new RoomTable(room, gameType, terms, setup, () => tables.delete(room));
       tables.set(room, table);

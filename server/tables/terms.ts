@@ -21,6 +21,8 @@ export interface GameEnd {
  * is what counts.
  */
 export interface Terms {
+  /** Both have so many seconds to get ready, where that is less than elsewhere. */
+  readonly ready?: number;
   /** What each player pays before a game, and must have to sit down. */
   deposit(room: Variables): number;
   /** What the winner has won, and what each gets back of all that was paid. */

@@ -8,6 +8,10 @@ import type { Terms } from './terms';
 
 export interface Tables {
   readonly all: Iterable<Table>;
+  /** Those at which somebody sits alone, in the order in which they came to do so. */
+  readonly waiting: Iterable<Table>;
+  /** Where he sits. */
+  of(user: User): Table | undefined;
   /** Makes a table of a new room, whose variables say how much is played for. Without terms it is a classic one. */
   open(room: Room, gameType: number, terms?: Terms): Table;
   /** Throws a refusal when he sits nowhere. */
@@ -56,6 +60,8 @@ export interface TableClock {
 
 /** Hears, after it has been booked, what other areas may have something to add to. Players go by their user ids. */
 export interface TableMoments {
+  /** Somebody sits there alone by now. */
+  waits(table: Table): void;
   handBegins(players: readonly number[]): void;
   handEnds(players: readonly number[], end: HandEnd): void;
   gameBegins(players: readonly number[]): void;
