@@ -1,5 +1,5 @@
 import { Guest } from '../server/testing/Guest';
-import { TestPlayer, type Heard } from '../server/tables/TestPlayer';
+import { CardPlayer, type Heard } from '../server/tables/CardPlayer';
 
 /**
  * Somebody at the server, for the player in the page to meet. He plays by himself, unless `hears` answers false to
@@ -8,7 +8,7 @@ import { TestPlayer, type Heard } from '../server/tables/TestPlayer';
 export async function openRival(port: number, hears: (guest: Guest, command: string) => boolean) {
   const guest = new Guest('the rival', port);
   await guest.enter();
-  const player = new TestPlayer(guest.chair(1), () => 0.5);
+  const player = new CardPlayer(guest.chair(1), () => 0.5);
   guest.listen((command, data) => {
     player.hear({ command, data } as unknown as Heard);
     if (hears(guest, command)) player.act();

@@ -9,7 +9,7 @@ import { CannotPay } from '../players/ledger';
 import type { Entry } from '../players/types';
 import type { Room, User } from '../wire/types';
 import { createTables } from './tables';
-import { TestPlayer, type Heard } from './TestPlayer';
+import { CardPlayer, type Heard } from './CardPlayer';
 import type { Terms } from './terms';
 import type { TablePorts } from './types';
 
@@ -152,7 +152,7 @@ export class TestTables {
   /** From now on somebody plays for the user. */
   seat(user: TestUser, random: () => number) {
     const { gameType, room } = this;
-    const player = new TestPlayer(
+    const player = new CardPlayer(
       {
         seat: user.seat,
         gameType,

@@ -3,7 +3,7 @@ import { changeCardIndexToClient, type ClientCardId, type WireCardId } from '#da
 import { scoreRound } from '#game/result/scoreRound';
 import { getMultiplier } from '#game/table/variants';
 import type { Answer } from '#network/protocol/types';
-import type { Heard, TestPlayer } from './TestPlayer';
+import type { Heard, CardPlayer } from './CardPlayer';
 
 const CARD_FIELDS = ['card', 'cards', 'commonCard', 'topdiscard', 'is'];
 
@@ -22,7 +22,7 @@ export class Witness {
   /** What each player has seen of the hand so far: its upcard, and all cards that have lain on the pile. */
   readonly #seen = [0, 1].map(() => ({ upCard: null as ClientCardId | null, pile: new Set<WireCardId>() }));
 
-  constructor(private readonly players: readonly TestPlayer[]) {}
+  constructor(private readonly players: readonly CardPlayer[]) {}
 
   /** Looks at the table as both may see it, and at what they have heard since the last time. */
   check(states: readonly Answer<'rummyjis'>[], heard: readonly (readonly Heard[])[]) {
@@ -39,7 +39,7 @@ export class Witness {
     });
   }
 
-  #judge({ command, data }: Heard, { chair }: TestPlayer, i: number, hand: readonly WireCardId[]) {
+  #judge({ command, data }: Heard, { chair }: CardPlayer, i: number, hand: readonly WireCardId[]) {
     const seen = this.#seen[i]!;
     if (command === 'rummystart') {
       seen.pile = new Set([data.commonCard]);

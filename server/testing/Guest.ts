@@ -5,7 +5,7 @@ import { decode, emptyRecord, encode, type MessageType } from '#network/protocol
 import type { Requests } from '#network/protocol/generated/requests';
 import { isZoneCmd, routeOf, ZONE } from '#network/protocol/routes';
 import type { Answer, Sendable, Sent, ServerCommand } from '#network/protocol/types';
-import type { Chair } from '../tables/TestPlayer';
+import type { Chair } from '../tables/CardPlayer';
 
 // Node knows only the default form, and the library looks for the socket of a browser.
 const SFS = (library as { default?: typeof library }).default ?? library;

@@ -1,11 +1,11 @@
-import { TestPlayer, type Heard } from '../tables/TestPlayer';
+import { CardPlayer, type Heard } from '../tables/CardPlayer';
 import type { Guest } from './Guest';
 
 const atOnce = (move: () => void) => move();
 
 /** From now on somebody plays for the guest, also when he has lost his line and comes back. Returns what ends it. */
 export function playFor(guest: Guest, gameType: number, random: () => number, think = atOnce) {
-  const player = new TestPlayer(guest.chair(gameType), random);
+  const player = new CardPlayer(guest.chair(gameType), random);
   return guest.listen((command, data) => {
     player.hear({ command, data } as unknown as Heard);
     if (player.isDue) think(() => player.act());

@@ -1,4 +1,4 @@
-import { TestPlayer, type Heard } from '../tables/TestPlayer';
+import { CardPlayer, type Heard } from '../tables/CardPlayer';
 import { Witness } from '../tables/Witness';
 import type { Guest } from './Guest';
 
@@ -9,7 +9,7 @@ export async function playGame(
   target: number,
   random: () => number,
 ) {
-  const players = guests.map((guest) => new TestPlayer(guest.chair(gameType), random));
+  const players = guests.map((guest) => new CardPlayer(guest.chair(gameType), random));
   const witness = new Witness(players);
   const heard: [Heard[], Heard[]] = [[], []];
   let wake = () => {};

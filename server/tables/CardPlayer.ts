@@ -31,7 +31,7 @@ const areNear = (a: ClientCardId, b: ClientCardId) =>
   rankOf(a) === rankOf(b) || (suitOf(a) === suitOf(b) && Math.abs(rankOf(a) - rankOf(b)) <= 2);
 
 /** Plays as a client does, with its hand and what that offers, and leaves to chance what a player would think about. */
-export class TestPlayer implements HandSeat {
+export class CardPlayer implements HandSeat {
   readonly hand = new Hand(this);
   readonly isAutoSort: boolean;
   readonly isSortByNumber = true;
