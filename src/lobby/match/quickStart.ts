@@ -1,5 +1,9 @@
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+
+/** Of a server that has not told its levels. */
+const LOWEST = { roomlv: 1, betmin: 0, rtp: 0.9 };
 
 /** The search before may still wait for its way out; the new one begins when it has gone. */
 function whenSearchIsOver({ uiMng }: GameCore, begin: () => void) {
@@ -12,13 +16,25 @@ function whenSearchIsOver({ uiMng }: GameCore, begin: () => void) {
   });
 }
 
-/** Plays at the level that suits the player's coins. Answers false when none is known. */
-export function quickStart(gameCore: GameCore): boolean {
-  const { gameMng } = gameCore;
-  const level = gameMng.tables.getQuickGameConfig();
-  if (!level) return false;
-  const { betmin, roomlv, rtp } = level;
-  if (gameMng.hasEnoughChips2(betmin))
-    whenSearchIsOver(gameCore, () => gameCore.userMng?.playRezUride(1, 1, false, 0, 0, roomlv, rtp));
+/**
+ * Plays at the level that suits the player's coins. With too few for it he reads how many are missing. Answers false
+ * when he has too few for any level.
+ */
+export function quickStart(gameCore: GameCore, event?: DataAnalysisKey): boolean {
+  const { gameMng, dataAnalysisMng } = gameCore;
+  const { tables } = gameMng;
+  const isTold = Object.keys(tables.ginRoomLevelConfig).length > 0;
+  const level = tables.getQuickGameConfig() ?? (isTold ? null : LOWEST);
+  if (!level) {
+    const lowest = tables.getGinGameConfig(1, 1);
+    if (lowest) gameMng.hasEnoughChips2(lowest.minchips);
+    return false;
+  }
+  const { roomlv, betmin, rtp } = level;
+  if (!gameMng.hasEnoughChips2(betmin)) return true;
+  whenSearchIsOver(gameCore, () => {
+    gameCore.userMng?.playRezUride(1, 1, false, 0, 0, roomlv, rtp);
+    if (event) dataAnalysisMng.sendData(event, `Room_level:${roomlv}`);
+  });
   return true;
 }
