@@ -2,6 +2,7 @@ import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { edges } from '#framework/pieces/page';
+import { tip } from '#framework/pieces/tip';
 import { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 import { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
@@ -58,5 +59,6 @@ export default prefab(RezUrideLobbyScene, (view) => {
     view.rightPanel,
     view.bottomPanel,
     view.topPanel,
+    (view.tip = tip()),
   ];
 });

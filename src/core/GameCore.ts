@@ -120,6 +120,10 @@ export interface GameManager extends Logins, Partial<Purchases> {
   isMatching: boolean;
   /** The picture of the book that a full one has opened, until the player has seen it. */
   nextBookUnlockIcon: string | null;
+  /** Of the last game. */
+  wonGame: boolean;
+  /** The lobby looks for a rival as soon as it opens: who has learnt the game wants to play. */
+  needOpenQuickStart: boolean;
   /** The player has left a search. What it may still bring is no table for him. */
   hasGivenUp: boolean;
   /** Opens the table of the room that the player is in. Answers false when he is in none. */

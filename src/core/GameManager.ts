@@ -40,6 +40,8 @@ export class GameManager extends Preferences implements Offered {
   roomLv = 1;
   isMatching = false;
   nextBookUnlockIcon: string | null = null;
+  wonGame = false;
+  needOpenQuickStart = false;
   hasGivenUp = false;
 
   #held: { command: string; data: unknown }[] = [];

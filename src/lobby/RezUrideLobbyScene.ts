@@ -1,29 +1,43 @@
 import { BaseScene } from '#core/BaseScene';
+import { hasNoStore } from '#core/money/packs';
 import { playAlone } from '#core/rooms/playAlone';
 import { moveSky } from '#core/start/startMotion';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { RUMMY_MODE } from '#data/VornixConfig';
+import { GIN_ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
+import { make, type Node } from '#engine/node';
 import { prepareScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Portrait } from '#framework/pieces/portrait';
+import type { Tip } from '#framework/pieces/tip';
 import { EdgePanels } from '#framework/ui/EdgePanels';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { LanguageData } from '#framework/util/LanguageData';
 import { getHeadIcon } from '#game/table/seats/headIcon';
 import { ITarvel } from '#network/ITarvel';
+import type { LocalEvents } from '#network/protocol/events';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import type { LobbyBook } from './book/LobbyBook';
+import { quickStart } from './match/quickStart';
+import type { RezUrideClassicView } from './modes/RezUrideClassicView';
 import { hasGames } from './scene/hasGames';
+import { greetInLobby } from './scene/instantGame';
+import { LobbyAds } from './scene/LobbyAds';
 import type { LobbyModeButton } from './scene/LobbyModeButton';
+import { LobbyOffers } from './scene/LobbyOffers';
+import { openFromButton } from './scene/openFromButton';
+import { checkPrivateGuide } from './scene/privateGuide';
 import { sendLobbyMessage } from './scene/requests';
+import { taskRoutes } from './scene/taskRoutes';
 import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
 
 /** The lounge music stays behind what the player does. */
 const VOLUME = 0.4;
 const SLIDE = 0.2;
-const TOURNAMENT = 4;
+/** Its panels stand still by then. */
+const SETTLED = SLIDE + 0.05;
 
 /** Where the player is between two games. */
 export class RezUrideLobbyScene extends BaseScene {
@@ -36,6 +50,9 @@ export class RezUrideLobbyScene extends BaseScene {
   creditBar!: LobbyCreditBar;
   book!: LobbyBook;
   playNow!: LobbyModeButton;
+  /** Only where the server has such tables. */
+  privateTile: Node | null = null;
+  tip!: Tip;
 
   topPanel!: Node;
   leftPanel!: Node;
@@ -65,36 +82,56 @@ export class RezUrideLobbyScene extends BaseScene {
   }
 
   override initComplete() {
-    const { uiMng, gameMng, initPopupMng, lobbyWorkFlow, dataAnalysisMng } = this.gameCore;
+    const { uiMng, gameMng, lobbyWorkFlow } = this.gameCore;
     // What opens by itself waits for what the server has to tell.
     lobbyWorkFlow.stopFlows = true;
-    sendLobbyMessage(this.gameCore);
     ITarvel.rummyMode = RUMMY_MODE.NONE;
+    uiMng.addListener('RoomJoin', this, this.#onRoomJoin);
+    const isPassing = gameMng.openGameScene();
+    // The table needs the lists too, but only once.
+    if (!isPassing || !gameMng.tables.gotZoneMessage) sendLobbyMessage(this.gameCore);
+    // Back to a game that goes on: the lobby is never seen.
+    if (!isPassing) this.#open();
+  }
+
+  #open() {
+    super.initComplete();
+    const { uiMng, gameMng, userMng, initPopupMng, dataAnalysisMng } = this.gameCore;
+    uiMng.isEnterScene = false;
+    initPopupMng.enterLobby();
     this.#showPlayer();
     for (const change of [Command.UI_CMD_HEAD_ICON_CHANGE, 'getUserInfoInzone'])
       uiMng.addListener(change, this, this.#showPlayer);
-    uiMng.addListener('RoomJoin', this, this.#onRoomJoin);
-    // Back to a game that goes on: the lobby is never seen.
-    if (gameMng.openGameScene()) return;
-    super.initComplete();
-    uiMng.isEnterScene = false;
-    initPopupMng.enterLobby();
     uiMng.addListener(Command.UI_CMD_BACK_TO_LOBBY, this, this.#onLobbyPopupClosed);
-    this.#panels.slideIn(SLIDE);
+    uiMng.addListener(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW, this, this.#checkPrivateGuide);
+    uiMng.addListener('xmas_task_start', this, this.#onTaskStart);
+    this.book.onAlbumClosed = () => this.#checkPrivateGuide();
+    this.showLobbyUIAnimation();
     moveSky(this.rays, this.clouds);
     gameMng.playAudioBg('background', VOLUME);
     scheduleOnce(this, this.#prepareTable, 1);
-    gameMng.handleLaunchQuery();
+
+    const ads = make(LobbyAds);
+    this.node.add(ads, make(LobbyOffers));
+    const isBack = uiMng.isBackFromTableGameScene();
+    if (!gameMng.handleLaunchQuery() && isBack) ads.showAfterGame();
+    greetInLobby(this.gameCore, isBack);
+    if (isBack) this.#onBackFromGame();
+    else userMng?.startLoadMyCustomize();
     dataAnalysisMng.sendData('Enter_Lobby');
-    if (uiMng.isBackFromTableGameScene()) this.#onBackFromGame();
   }
 
   #onBackFromGame() {
     const { gameMng, userMng } = this.gameCore;
+    gameMng.checkUsingSuitEnable();
     gameMng.judgeBroken();
     const player = ITarvel.getCurPlayer();
     if (player) userMng?.getUserInfo(player.userId);
-    if (!this.book.showNextBook() && gameMng.roomType === TOURNAMENT) this.onTournamentBtnClick();
+    const isQuickStart = gameMng.needOpenQuickStart;
+    gameMng.needOpenQuickStart = false;
+    if (isQuickStart) quickStart(this.gameCore);
+    if (!this.book.showNextBook() && gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT)
+      this.onTournamentBtnClick();
   }
 
   #prepareTable() {
@@ -131,28 +168,40 @@ export class RezUrideLobbyScene extends BaseScene {
 
   showLobbyUIAnimation() {
     this.#panels.slideIn(SLIDE);
+    scheduleOnce(this, this.#checkPrivateGuide, SETTLED);
   }
 
   #onLobbyPopupClosed(isLobbyNext: boolean) {
     if (isLobbyNext) this.showLobbyUIAnimation();
   }
 
+  #checkPrivateGuide() {
+    checkPrivateGuide(this.tip, this.privateTile);
+  }
+
   #openMode(entry: UIInfoEntry, event?: DataAnalysisKey) {
     const { uiMng, dataAnalysisMng } = this.gameCore;
     const holder = uiMng.openUI(entry);
-    if (!holder) return;
+    if (!holder) return null;
     holder.onFailure = () => {
       this.showLobbyUIAnimation();
       uiMng.tellNotLoaded();
     };
     this.hideLobbyUIAnimation();
     if (event) dataAnalysisMng.sendData(event);
+    return holder;
   }
 
   // Ways to play
 
-  onBtnClassicClk() {
-    if (hasGames(this.gameCore)) this.#openMode(UIInfo.GIN_RUMMY_LOBBY_CLASSIC, 'Classic_Lobby');
+  /** The variant and the points to play for may be chosen ahead, by their places. */
+  onBtnClassicClk(variant = -1, points = -1) {
+    if (!hasGames(this.gameCore)) return;
+    const holder = this.#openMode(UIInfo.GIN_RUMMY_LOBBY_CLASSIC, 'Classic_Lobby');
+    (holder as VXPopUpNode<RezUrideClassicView> | null)?.then((view) => {
+      view.openModeByIndex(variant);
+      view.changePoint(points);
+    });
   }
 
   onBtnStraightClk() {
@@ -168,8 +217,16 @@ export class RezUrideLobbyScene extends BaseScene {
   }
 
   onTrainingBtnClick() {
-    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH))
-      playAlone(this.gameCore, RUMMY_MODE.VS_COMPUTER);
+    const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
+    if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return;
+    Object.assign(gameMng, { gameType: 1, roomType: GIN_ROOM_TYPE.CLASSIC, rtp: 1, roomLv: 1 });
+    playAlone(this.gameCore, RUMMY_MODE.VS_COMPUTER);
+    dataAnalysisMng.sendData('Enter_Offline_Lobby');
+  }
+
+  /** To learn the game. */
+  onGuideBtnClick() {
+    playAlone(this.gameCore, RUMMY_MODE.GUIDE);
   }
 
   // What else there is
@@ -182,8 +239,36 @@ export class RezUrideLobbyScene extends BaseScene {
     this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)?.openModeByIndex(1);
   }
 
-  onStoreBtnClk() {
-    this.gameCore.uiMng.openUI(UIInfo.STORE);
+  onBtnProfileTaskClk() {
+    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)?.onChangeIconBtnClk();
+  }
+
+  onBtnQuestClk() {
+    const quests = ITarvel.getCurPlayer()?.xmasProfile;
+    if (!quests) return;
+    const view = quests.isFlower ? UIInfo.QUEST_FLOWER_MAIN_VIEW : UIInfo.QUEST_MAIN_VIEW;
+    if (quests.isOpen) this.gameCore.uiMng.openUI(view);
+    else ITarvel.sendMsg('newtaskgroups');
+  }
+
+  onBattlePassBtnClk(button: Node) {
+    openFromButton(this.gameCore, UIInfo.BATTLE_PASS_VIEW, button);
+  }
+
+  onEventsBtnClk() {
+    const { uiMng, gameMng } = this.gameCore;
+    if (hasNoStore(this.gameCore) || !uiMng.openUI(UIInfo.GIN_RUMMY_EVENT_VIEW))
+      gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
+  }
+
+  /** A quest's view leads to where its task is done. */
+  #onTaskStart({ task }: LocalEvents['xmas_task_start']) {
+    taskRoutes[task]?.(this);
+  }
+
+  onStoreBtnClk(page = 0) {
+    const holder = this.gameCore.uiMng.openUI(UIInfo.STORE);
+    if (page) holder?.openPageByIndex(page);
   }
 
   /** Only apps end: a page is left by its own way. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
+import { GameManager } from '#core/GameManager';
 import { UIInfo } from '#data/UIInfo';
 import { preloadScene, scenes } from '#engine/scenes';
 import { TestTable } from '#game/table/TestTable';
@@ -23,11 +24,16 @@ afterEach(async () => {
 
 const lobby = () => scenes.current!.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene;
 
-it('stays covered on the way back to a game', async () => {
-  const play = vi.spyOn(hub.gameMng, 'playAudioBg');
+it('stays covered on the way back to a game, and asks nothing that is known', async () => {
+  const play = vi.spyOn(GameManager.prototype, 'playAudioBg');
   hub = await t.openLobby(() => t.join());
   await vi.waitFor(() => expect(hub.uiMng.isInGame).toBe(true));
-  expect(play).not.toHaveBeenCalled();
+  expect([play.mock.calls.length, t.commands.includes('getZoneMessage')]).toEqual([0, true]);
+  t.say('getZoneMessage', {});
+  t.sent.length = 0;
+  hub.uiMng.openUI(UIInfo.LOBBY_SCENE);
+  await vi.waitFor(() => expect(hub.uiMng.lastSceneKey).toBe(UIInfo.LOBBY_SCENE.name));
+  expect(t.commands).not.toContain('getZoneMessage');
 });
 
 it('leads to training and back', async () => {

@@ -145,14 +145,16 @@ export function modeTiles(view: RezUrideLobbyScene, { width, height }: Size): No
     playNow(view, { width: play, height }, (play - width) / 2),
     ...rows.flatMap((row, line) => {
       const wide = (rest - GAP * (row.length - 1)) / row.length;
-      return row.map((mode, column) =>
-        modeTile(mode, {
+      return row.map((mode, column) => {
+        const tile = modeTile(mode, {
           x: width / 2 - rest + wide / 2 + column * (wide + GAP),
           y: height / 2 - high / 2 - line * (high + GAP),
           width: wide,
           height: high,
-        }),
-      );
+        });
+        if (mode.roomType === PRIVATE) view.privateTile = tile;
+        return tile;
+      });
     }),
   ];
 }

@@ -75,6 +75,11 @@ export class VXPopUpManager extends Component {
     this.#ready.set(path, prefab);
   }
 
+  /** Whether it opens without loading. */
+  isReady({ res = '' }: UIInfoEntry) {
+    return this.#ready.has(res) || this.#recent.getPrefab(res) !== null;
+  }
+
   getPopupCount() {
     return this.popUpLayer.children.length;
   }

@@ -26,6 +26,7 @@ export class RezUrideWinView extends RezUrideGameEndView {
   override initComplete() {
     super.initComplete();
     const { gameMng, instantGameANMMng } = this.gameCore;
+    gameMng.wonGame = true;
     gameMng.playAudioEffect('win');
     performWithDelay(this.node, 1.65, () => void instantGameANMMng?.showInterstitialAd());
   }

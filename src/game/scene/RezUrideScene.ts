@@ -65,6 +65,7 @@ export class RezUrideScene extends BaseScene {
     super.initComplete();
     const { uiMng, gameMng } = this.gameCore;
     ITarvel.tableController = this.controller;
+    gameMng.wonGame = false;
     for (const kind of [CURRENCY_KIND.COINS, CURRENCY_KIND.TOKENS])
       gameMng.balances.addBar(kind, this.balanceIcon);
     this.refreshBalance();

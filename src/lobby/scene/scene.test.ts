@@ -2,10 +2,13 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
+import { Node } from '#engine/node';
 import { preloadScene, scenes } from '#engine/scenes';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
+import type { RezUrideClassicView } from '../modes/RezUrideClassicView';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
+import { openFromButton } from './openFromButton';
 
 let t: TestTable;
 let hub: GameCore;
@@ -35,7 +38,7 @@ it('makes room for a view, and comes back after it or when it does not open', as
   t.run(0.3);
   expect(leftPanel.x).toBeCloseTo(place);
 
-  const holder = { onFailure: null as (() => void) | null };
+  const holder = { onFailure: null as (() => void) | null, then() {} };
   vi.spyOn(hub.uiMng, 'openUI').mockReturnValueOnce(holder as never);
   lobby.onBtnClassicClk();
   t.run(0.3);
@@ -60,4 +63,54 @@ it('plays at once at the highest level that the coins allow, and for nothing tha
   expect(t.sent).toEqual([
     { command: 'ginmatch', data: { gtype: 1, rtype: 1, manual: false, score: 0, bet: 0, roomLv: 2 } },
   ]);
+});
+
+it('tells once for how many days private tables are open', () => {
+  lobby.privateTile = lobby.rightPanel;
+  const { trProfile } = ITarvel.getCurPlayer()!;
+  const tell = vi.spyOn(lobby.tip, 'tell');
+  const comeBack = () => {
+    hub.uiMng.dispatch(Command.UI_CMD_BACK_TO_LOBBY, true);
+    t.run(0.3);
+  };
+  comeBack();
+  expect(tell).not.toHaveBeenCalled();
+  trProfile.privateRoomCloseTime = t.now / 1000 + 2.5 * 86_400 + 1;
+  comeBack();
+  comeBack();
+  expect(tell).toHaveBeenCalledExactlyOnceWith("You've unlocked Private Table for 3 days", expect.anything());
+});
+
+it('a quest leads to where its task is done', async () => {
+  const open = vi.spyOn(hub.uiMng, 'openUI');
+  const start = (task: string) => t.tell('xmas_task_start', { task });
+  for (const task of ['coinsGift', 'receiveCoins', 'diamond', 'icon', 'match']) start(task);
+  expect(open.mock.calls.map(([{ name }]) => name)).toEqual([
+    UIInfo.FRIENDS_VIEW.name,
+    UIInfo.GIN_RUMMY_MESSAGE_VIEW.name,
+    UIInfo.STORE.name,
+    UIInfo.MYSELF_PLAYER_INFO.name,
+  ]);
+  start('100pointsWin0');
+  await t.load();
+  const classic = hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_LOBBY_CLASSIC) as RezUrideClassicView;
+  expect([classic.mode, classic.point]).toEqual([0, 100]);
+});
+
+it('a view that loads for long opens once, and not over another', async () => {
+  const button = lobby.playNow.node;
+  const { uiMng } = hub;
+  uiMng.loadingIndicatorOnBtn = () => new Node();
+  const tap = () => openFromButton(hub, UIInfo.GIN_RUMMY_LOBBY_STRAIGHT, button);
+  const isOpen = () => uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LOBBY_STRAIGHT);
+  const parts = button.children.length;
+  tap();
+  tap();
+  expect([button.children.length, isOpen()]).toEqual([parts + 1, false]);
+  uiMng.openUI(UIInfo.SETTING);
+  await t.load();
+  expect([button.children.length, isOpen()]).toEqual([parts, false]);
+  uiMng.closeUI(UIInfo.SETTING);
+  tap();
+  expect(isOpen()).toBe(true);
 });

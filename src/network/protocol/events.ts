@@ -118,7 +118,7 @@ export interface LocalEvents {
   refreshBalloonScore: object;
   refreshSnakeScore: object;
   setChatVisible: { readonly i: boolean | number };
-  xmas_task_start: object;
+  xmas_task_start: { task: string };
   xmas_task_end: object;
   xmas_reward_closed: object;
   EmojiLoad: unknown;

@@ -20,6 +20,8 @@ export interface InstantGamesSdk {
     subscribeBotAsync(): Promise<void>;
   };
   getSupportedAPIs(): readonly string[];
+  canCreateShortcutAsync(): Promise<boolean>;
+  createShortcutAsync(): Promise<void>;
   getInterstitialAdAsync(placement: string): Promise<HostAd>;
   getRewardedVideoAsync(placement: string): Promise<HostAd>;
 }

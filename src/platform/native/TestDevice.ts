@@ -218,6 +218,8 @@ export class TestDevice {
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
       getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync'],
+      canCreateShortcutAsync: () => Promise.resolve(true),
+      createShortcutAsync: () => run('FBInstant.createShortcut'),
       getInterstitialAdAsync: ad('interstitial'),
       getRewardedVideoAsync: ad('video'),
     };

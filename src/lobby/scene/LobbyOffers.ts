@@ -1,0 +1,112 @@
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { hasPrefab } from '#engine/prefab';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { now } from '#model/now';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import { HAS_RATED } from '../popups/Rate';
+
+const { IS_GUIDE_POPUPED, GET_SUIT_BY_VIDEO_SHOW_DATE } = LocalStorage.keys;
+const LAST_RATE_OFFER = 'enter_game_rate_us_last_time';
+
+const DAY = 86_400;
+const RATE_REST = 7;
+const RATE_CHANCE = 0.3;
+const SUIT_CHANCE = 0.5;
+/** The server's word for a discard reader that costs nothing. */
+const IS_FREE = -3;
+
+type Moment = 'login' | 'news' | 'return';
+
+/** What opens by itself in the lobby when it suits the player. It keeps in mind itself that he has seen it. */
+interface Offer {
+  readonly entry: UIInfoEntry;
+  readonly at: readonly Moment[];
+  isDue(player: TarvelPlayer): boolean;
+  onQueued?(player: TarvelPlayer): void;
+}
+
+const today = () => Math.floor(now() / DAY);
+
+const offers: readonly Offer[] = [
+  {
+    entry: UIInfo.GUIDE_BEGIN_POPUP,
+    at: ['login'],
+    isDue: ({ userId, trProfile: { nLevel, curExp } }) =>
+      nLevel <= 1 && curExp <= 0 && LocalStorage.getLocalData(`${IS_GUIDE_POPUPED}${userId}`) === null,
+    onQueued: ({ gameCore }) => gameCore?.dataAnalysisMng.sendData('Popup_Tutorial'),
+  },
+  {
+    entry: UIInfo.DISCARD_PROMOTE_VIEW,
+    at: ['login', 'news'],
+    isDue: ({ trProfile }) => trProfile.showCardsCloseTime === IS_FREE,
+  },
+  {
+    entry: UIInfo.RATE,
+    at: ['return'],
+    // Browsers have no store to rate it in.
+    isDue: ({ gameCore }) =>
+      !runtime.isBrowser &&
+      (gameCore?.gameMng.wonGame ?? false) &&
+      LocalStorage.getLocalData(HAS_RATED) === null &&
+      today() >= LocalStorage.getNumber(LAST_RATE_OFFER, -RATE_REST) + RATE_REST &&
+      Math.random() < RATE_CHANCE,
+    onQueued: () => LocalStorage.saveLocalData(LAST_RATE_OFFER, today()),
+  },
+  {
+    entry: UIInfo.GIN_RUMMY_GET_SUIT_BY_VIDEO,
+    at: ['login', 'return'],
+    isDue: ({ gameCore }) =>
+      (gameCore?.instantGameANMMng?.rewardedVideoLoaded ?? false) &&
+      LocalStorage.getLocalData(GET_SUIT_BY_VIDEO_SHOW_DATE) !== GameUtils.getDateString(now()) &&
+      Math.random() < SUIT_CHANCE,
+  },
+];
+
+/** Offers what suits the player, and celebrates what he has reached. */
+export class LobbyOffers extends BaseComponent {
+  static override readonly className: string = 'LobbyOffers';
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => this.#offer('news'));
+    uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.checkVIPLevelUp);
+    uiMng.addListener(Command.UI_CMD_CLAIM_LEVEL_UP, this, this.checkLevelUpReward);
+    if (!uiMng.isBackFromTableGameScene()) {
+      this.#offer('login');
+      return;
+    }
+    this.#offer('return');
+    this.checkVIPLevelUp();
+  }
+
+  #offer(moment: Moment) {
+    const { lobbyWorkFlow } = this.gameCore;
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    for (const { entry, at, isDue, onQueued } of offers) {
+      const isPossible = at.includes(moment) && hasPrefab(entry.res ?? '');
+      if (!isPossible || lobbyWorkFlow.GetFlowByUIInfo(entry) || !isDue(player)) continue;
+      lobbyWorkFlow.addPushViewWorkflow(entry).args = {};
+      onQueued?.(player);
+    }
+  }
+
+  /** One level at a time. */
+  checkVIPLevelUp() {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    if (!profile || profile.vipLastValue === null || profile.vipLastValue >= profile.vip) return;
+    profile.vipLastValue++;
+    const holder = this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP);
+    holder?.thenCall('playLevelUpAnimation', []);
+  }
+
+  checkLevelUpReward() {
+    const { uiMng, userMng } = this.gameCore;
+    if (userMng?.levelUpReward.length) uiMng.openUI(UIInfo.LEVEL_UP_POPUP);
+  }
+}

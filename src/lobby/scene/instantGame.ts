@@ -1,0 +1,23 @@
+import type { GameCore } from '#core/GameCore';
+import { above } from '#framework/above';
+import { LogUtil } from '#framework/util/LogUtil';
+import { ITarvel } from '#network/ITarvel';
+
+/** What the host of instant games offers its players beyond the game. */
+export function greetInLobby({ userMng, instantGameANMMng }: GameCore, isBackFromGame: boolean) {
+  if (!instantGameANMMng) return;
+  userMng?.requestAdvNum();
+  if (isBackFromGame) void offerShortcut();
+  else if (ITarvel.getCurPlayer()?.trProfile.strIconID === '-1')
+    ITarvel.sendMsg('uploadFbIconUrl', { i: above.getInstantGamePhoto() });
+}
+
+/** On the home screen, where the device has one. */
+async function offerShortcut() {
+  const host = globalThis.FBInstant;
+  try {
+    if (await host?.canCreateShortcutAsync()) await host?.createShortcutAsync();
+  } catch (error) {
+    LogUtil.debug('RezUrideLobbyScene', `No shortcut: ${String(error)}`);
+  }
+}

@@ -1,0 +1,96 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { runtime } from '#data/Config';
+import { UIInfo } from '#data/UIInfo';
+import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { TestTable } from '#game/table/TestTable';
+import type { TarvelProfile } from '#model/TarvelProfile';
+import { ITarvel } from '#network/ITarvel';
+import { IAds } from '#platform/ads/IAds';
+
+const DAY = 86_400;
+const { GUIDE_BEGIN_POPUP, DISCARD_PROMOTE_VIEW, RATE, GIN_RUMMY_SCENE } = UIInfo;
+
+let t: TestTable;
+const ads = { load: vi.fn(), show: vi.fn<(placement: string) => void>() };
+
+/** Some of the screens are still to be written. */
+function pretendPrefabs() {
+  const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
+  const any = Object.values(files)[0]!;
+  for (const { res = '' } of [GUIDE_BEGIN_POPUP, DISCARD_PROMOTE_VIEW])
+    files[`/resources/${res.replace('.prefab', '.ts')}`] = any;
+  setPrefabFiles(files);
+}
+
+beforeEach(() => {
+  t = new TestTable();
+  pretendPrefabs();
+  for (const spy of Object.values(ads)) spy.mockClear();
+  vi.spyOn(IAds, 'loadInterstitialAd').mockImplementation(ads.load);
+  vi.spyOn(IAds, 'showInterstitialAd').mockImplementation(ads.show);
+  vi.spyOn(Math, 'random').mockReturnValue(0.25);
+});
+
+afterEach(async () => {
+  runtime.os = 'Browser';
+  await t.close();
+});
+
+/** Enters the lobby as somebody, from the login or from a game. */
+async function enter(who: Partial<TarvelProfile> = {}, from = UIInfo.LOGIN_SCENE, won = false) {
+  const hub: GameCore = await t.openLobby(() => {
+    Object.assign(ITarvel.getCurPlayer()!.trProfile, who);
+    ITarvel.gameCore!.gameMng.wonGame = won;
+    if (from === GIN_RUMMY_SCENE) ITarvel.gameCore!.uiMng.curSceneKey = from.name;
+  });
+  return hub;
+}
+
+const offered = ({ lobbyWorkFlow }: GameCore) =>
+  [GUIDE_BEGIN_POPUP, DISCARD_PROMOTE_VIEW, RATE].filter((entry) => lobbyWorkFlow.GetFlowByUIInfo(entry));
+
+it.each([
+  ['a new player learns the game', { nLevel: 1, curExp: 0 }, [GUIDE_BEGIN_POPUP]],
+  ['whoever has played knows it', { nLevel: 1, curExp: 5 }, []],
+  ['the server lends a discard reader', { nLevel: 3, showCardsCloseTime: -3 }, [DISCARD_PROMOTE_VIEW]],
+])('%s', async (_, who, expected) => {
+  expect(offered(await enter(who))).toEqual(expected);
+});
+
+it('winners are asked to rate the app, a week apart, where there is a store', async () => {
+  const who = { nLevel: 3 };
+  const ask = async () => offered(await enter(who, GIN_RUMMY_SCENE, true));
+  expect(await ask()).toEqual([]);
+  runtime.os = 'Android';
+  expect(await ask()).toEqual([RATE]);
+  expect(await ask()).toEqual([]);
+  t.now += 7 * DAY * 1000;
+  expect(offered(await enter(who, GIN_RUMMY_SCENE, false))).toEqual([]);
+  expect(await ask()).toEqual([RATE]);
+});
+
+it('an ad comes after a game, to whoever does nothing, and after a long time away', async () => {
+  const { uiMng, gameMng } = await enter({}, GIN_RUMMY_SCENE);
+  const shown = () => ads.show.mock.calls.splice(0).flat();
+  expect(shown()).toEqual(['Ad_Full']);
+  t.run(119);
+  expect(shown()).toEqual([]);
+  t.run(1.5);
+  expect(shown()).toEqual(['Ad_LobbyIdle']);
+  // A window keeps him busy, and the count begins anew after it.
+  t.run(119);
+  uiMng.openUI(UIInfo.SETTING);
+  await t.load();
+  t.run(5);
+  expect([shown(), gameMng.lobbyIdleTime]).toEqual([[], 0]);
+  for (const [seconds, expected] of [
+    [300, []],
+    [300.1, ['Ad_LobbyFromBackground']],
+  ] as const) {
+    uiMng.onEnterBackground();
+    t.now += seconds * 1000;
+    uiMng.onEnterForeground();
+    expect(shown()).toEqual(expected);
+  }
+});

@@ -1,0 +1,31 @@
+import { UIInfo } from '#data/UIInfo';
+import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
+
+type Route = (lobby: RezUrideLobbyScene) => unknown;
+
+const friends: Route = (lobby) => lobby.onBtnFriendClk();
+const mail: Route = ({ gameCore }) => gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_MESSAGE_VIEW);
+const classic: Route = (lobby) => lobby.onBtnClassicClk();
+const straight: Route = (lobby) => lobby.onBtnStraightClk();
+const tournament: Route = (lobby) => lobby.onTournamentBtnClick();
+
+const to = (route: Route, ...tasks: string[]) => Object.fromEntries(tasks.map((task) => [task, route]));
+
+/** Where a quest's task is done. Those that can be done anywhere lead nowhere. */
+export const taskRoutes: Partial<Record<string, Route>> = {
+  ...to(friends, 'fbInvite', 'coinsGift'),
+  ...to(mail, 'receiveCoins', 'receiveCollection'),
+  ...to(classic, 'classicMatch', 'classicMatchWin', 'classicTotalBet', 'classicTotalWin', 'classicBet'),
+  ...to(classic, 'classicWin', 'classicTotalBetV', 'classicTotalWinV', 'classicBetV', 'classicWinV'),
+  ...to(straight, 'rezurideMatch', 'rezurideMatchWin', 'rezurideTotalWin', 'RezUrideWin'),
+  ...to(straight, 'rezurideTotalWinV', 'RezUrideWinV'),
+  ...to(tournament, 'tournamentJoin', 'tournamentGame', 'tournamentWin'),
+  ...to(tournament, 'tournamentRank100', 'tournamentHeart'),
+  privateMatch: (lobby) => lobby.onBtnPrivateClk(),
+  '50pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 1),
+  '100pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 2),
+  straightGin: (lobby) => lobby.onBtnClassicClk(1),
+  oklahomaGin: (lobby) => lobby.onBtnClassicClk(2),
+  diamond: (lobby) => lobby.onStoreBtnClk(2),
+  icon: (lobby) => lobby.onBtnProfileTaskClk(),
+};
