@@ -15,10 +15,13 @@ export abstract class BaseScene extends BaseUI {
   protected readonly arrPreload: readonly UIInfoEntry[] = [];
   protected startedLogin = false;
 
-  /** Before the scene opens: what it shows without a server must not fail for lack of a connection. */
-  prepare() {
-    // What does not come is asked for again, and reported, when it is opened.
-    for (const { res = '' } of this.arrPreload) loadCode(res).catch(() => {});
+  /**
+   * Before the scene opens: what it shows without a server must not fail for lack of a connection. Answers whether all
+   * of it has come.
+   */
+  async prepare() {
+    const loads = await Promise.allSettled(this.arrPreload.map(({ res = '' }) => loadCode(res)));
+    return loads.every(({ status }) => status === 'fulfilled');
   }
 
   override get isScene() {

@@ -17,6 +17,8 @@ const HIDDEN_TICK = 1000;
 /** Browsers let a page that has been hidden for long run once a minute. */
 const LONGEST_HIDDEN_TICK = 60;
 const SHARPEST = 3;
+/** Milliseconds between two looks for a lost connection. */
+const RETRY_DELAY = 1000;
 /** Milliseconds that a window keeps its new size before the scene is laid out for it. */
 const REST = 100;
 
@@ -49,11 +51,31 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
     globalThis.__PIXI_APP_INIT__?.({ stage: root.view, renderer } as Application, VERSION);
   }
 
-  /** Where the player loses nothing by it: begins anew if code is missing and the server can be reached. */
+  /**
+   * Where the player loses nothing by it: begins anew if code is missing and the server can be reached. Answers whether
+   * it does.
+   */
   async renew() {
-    if (!this.#renderer || !this.isIncomplete) return;
+    if (!this.#renderer || !this.isIncomplete) return false;
     const answer = await fetch(location.href, { method: 'HEAD', cache: 'no-store' }).catch(() => null);
-    if (answer?.ok) location.reload();
+    if (!answer?.ok) return false;
+    location.reload();
+    return true;
+  }
+
+  /** Begins anew as soon as the server can be reached, and remembers what the player has wished for. */
+  async renewFor(wish: string) {
+    if (!this.#renderer) return;
+    history.replaceState({ wish }, '');
+    while (!(await this.renew())) await new Promise((done) => setTimeout(done, RETRY_DELAY));
+  }
+
+  /** What the page has begun anew for. It is told once. */
+  takeWish(): unknown {
+    if (!this.#renderer) return null;
+    const { wish = null } = (history.state ?? {}) as { wish?: unknown };
+    history.replaceState(null, '');
+    return wish;
   }
 
   /** The scene goes along at once, and fills the new window when that has come to rest. */

@@ -1,4 +1,5 @@
 import { expect, it } from 'vitest';
+import type { LoadingBg } from '#framework/ui/loading';
 import { onPage, openGame, SIZES } from './game';
 
 it.each(Object.entries(SIZES))(
@@ -21,18 +22,18 @@ it('the game fills the screen of a phone that is turned after it has opened', as
   await close();
 });
 
-it('the table opens although the connection was lost while it loaded ahead', async () => {
+it('training that has not come waits for the connection, and then begins by itself', async () => {
   const { page, close } = await openGame();
   await page.waitForFunction('globalThis.isReady');
-  const isLost = page.waitForEvent('requestfailed');
-  await page.route('**/*', (route) => route.abort());
-  await isLost;
-  await page.unroute('**/*');
-  const train = async () => {
-    await page.mouse.click(...onPage(page, 312, -155));
-    return page.evaluate(() => !!scenes.current!.getComponentByName('RezUrideScene'));
-  };
-  // The first tap may begin the page anew, to bring what was lost.
-  await expect.poll(train, { interval: 1500, timeout: 20_000 }).toBe(true);
+  await page.context().setOffline(true);
+  await page.waitForEvent('requestfailed');
+  await page.mouse.click(...onPage(page, 312, -155));
+  await page.waitForFunction(() =>
+    scenes.current!.children.some((cover) =>
+      (cover.getComponentByName('LoadingBg') as LoadingBg | null)?.note.string.startsWith('Waiting'),
+    ),
+  );
+  await page.context().setOffline(false);
+  await page.waitForFunction(() => globalThis.scenes?.current?.getComponentByName('RezUrideScene'));
   await close();
 });

@@ -18,7 +18,7 @@ export default prefab(LoadingBg, (view) => [
     { active: false },
     fairground(skyRays()),
     picture('word/logo', { y: 112, scale: 0.9 }),
-    text('Shuffling the cards...', 'hint', { y: -112 }),
+    (view.note = text('Shuffling the cards...', 'hint', { y: -112 })),
     (view.bar = loadingBar({ y: -153, width: WIDTH })),
     (view.percentage = loadingText({ y: -153 })),
     picture(

@@ -1,15 +1,17 @@
 import { runtime } from '#data/Config';
-import { UIInfo } from '#data/UIInfo';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import { page } from '#engine/page';
 import { prepareScene, preloadScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
 import { callIOS } from '#framework/native/callNative';
 import type { TextButton } from '#framework/pieces/buttons';
+import { LoadingBg } from '#framework/ui/loading';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
@@ -23,6 +25,9 @@ import { loadIndicators } from './loadIndicators';
 import { moveSky, wakeRobot } from './startMotion';
 import { StartScene } from './StartScene';
 import { tellAppOfStart } from './tellAppOfStart';
+
+const TRAINING = 'training';
+const ABOVE_ALL = 10_000;
 
 const { SHOWED_GUEST_REMIND, LAST_LOGIN_TYPE } = LocalStorage.keys;
 
@@ -45,6 +50,8 @@ export class LoginScene extends StartScene {
   protected override readonly arrPopUp = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
   protected override readonly arrPreload = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
   #isLoggingIn = false;
+  /** Of what a game needs without a server. */
+  #isPartMissing = false;
 
   /** Coming back here means a fresh start: with a hub of its own. */
   override onLoad() {
@@ -61,6 +68,7 @@ export class LoginScene extends StartScene {
     this.node.on('VX_Version_Check', this.onVersionChecked, this);
     this.appleLoginBtnNode.node.active = this.gameCore.gameMng.isSupportSignInWithApple();
     this.gameCore.uiMng.addListener('ui_sign_in_apple_fail', this, this.resetLoginStatus);
+    if (page.takeWish() === TRAINING) scheduleOnce(this, this.onTrainingBtnClick, 0);
   }
 
   onVersionChecked() {
@@ -84,7 +92,10 @@ export class LoginScene extends StartScene {
     const { gameMng, uiMng } = this.gameCore;
     void prepareScene(UIInfo.GIN_RUMMY_SCENE.name)
       .then((table) => table?.getComponent(BaseScene)?.prepare())
-      .then(() => gameMng.onTableReady());
+      .then((isComplete) => {
+        this.#isPartMissing = isComplete === false;
+        gameMng.onTableReady();
+      });
     loadIndicators(uiMng).then(
       () => this.#isLoggingIn && !this.node.isDestroyed && uiMng.showLoading(),
       () => {},
@@ -183,6 +194,14 @@ export class LoginScene extends StartScene {
     player.isOffline = true;
     ITarvel.room = ITarvel.lastRoom = new above.RummyRoom();
     this.gameCore.dataAnalysisMng.sendData('Enter_Offline_Loginpage');
-    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
+    if (this.#isPartMissing) this.onSceneMissing(UIInfo.GIN_RUMMY_SCENE);
+    else this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
+  }
+
+  /** The connection was lost before the table had come: the player need not tap again. */
+  override onSceneMissing(entry: UIInfoEntry) {
+    if (entry !== UIInfo.GIN_RUMMY_SCENE) return super.onSceneMissing(entry);
+    this.node.addChild(this.loadingBgPrefab(), ABOVE_ALL).getComponent(LoadingBg)?.waitForLine();
+    void page.renewFor(TRAINING);
   }
 }

@@ -1,4 +1,4 @@
-import { UIInfo } from '#data/UIInfo';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { input, type KeyPress } from '#engine/input';
 import type { Node } from '#engine/node';
 import { page } from '#engine/page';
@@ -81,6 +81,11 @@ export class BaseUI extends RootComponent {
   }
 
   noStatesRecover() {}
+
+  /** The scene that should have taken its place has not come. */
+  onSceneMissing(_entry: UIInfoEntry) {
+    this.gameCore.uiMng.tellNotLoaded();
+  }
 
   /** Widgets may not be ready yet, so the states are applied from the next frame on. */
   statesRecover(states: ViewStates) {

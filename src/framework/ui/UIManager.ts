@@ -169,7 +169,7 @@ export class UIManager extends EventBus {
       void page.renew();
       // What has waited for the new scene comes to the old one.
       this.dispatch(Command.UI_CMD_SCENE_LOADED);
-      this.tellNotLoaded();
+      current.onSceneMissing(entry);
       return;
     }
 

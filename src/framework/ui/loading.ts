@@ -16,6 +16,7 @@ export class LoadingBg extends Component {
   curtain!: Node;
   bar!: ProgressBar;
   percentage!: Label;
+  note!: Label;
   #comeBefore = 0;
 
   override onLoad() {
@@ -28,6 +29,13 @@ export class LoadingBg extends Component {
     this.curtain.active = true;
     this.curtain.opacity = atOnce ? 255 : 0;
     if (!atOnce) runAction(this.curtain, fadeTo(0.2, 255));
+  }
+
+  /** It stays until the page begins anew. */
+  waitForLine() {
+    this.drawCurtain(true);
+    this.bar.node.active = this.percentage.node.active = false;
+    this.note.string = 'Waiting for your connection. The game then begins by itself.';
   }
 
   /** The bar runs after what has come, so that it moves evenly. */
