@@ -11,6 +11,7 @@ import type { Players } from './players/types';
 import type { Settings } from './settings';
 import { createTables } from './tables/tables';
 import type { TableMoments, TablePorts } from './tables/types';
+import { Tournaments } from './tournaments/Tournaments';
 import type { Trouble } from './trouble';
 import { IN_OWN_WORDS, NO_SUCH_ZONE, WireRefusal, type Desk, type User, type Wire } from './wire/types';
 
@@ -31,7 +32,8 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     gameEnds: (...game) => areas.forEach((area) => area.gameEnds?.(house, ...game)),
   };
   const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
-  const house: House = { wire, players, tables, settings };
+  const tournaments = new Tournaments(players, rules.clock, settings);
+  const house: House = { wire, players, tables, settings, tournaments };
   const answer = createAnswering(areas);
   const callerOf = (user: User): Caller => ({
     ...house,

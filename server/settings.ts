@@ -6,6 +6,15 @@ export const SETTINGS = {
   coins: 200_000,
   diamonds: 500,
   level: 1,
+  /** Seconds for which a tournament is played, and until the next one begins. */
+  tournament: 600,
+  tournamentPause: 120,
+  /** Games that go on at its end still count for so many seconds, and only then is the pool shared out. */
+  tournamentSettles: 30,
+  /** So many seconds before its end nobody joins any more. */
+  tournamentCloses: 60,
+  /** Seconds from the server's start for which nobody pays to join. */
+  freeEntry: 0,
 };
 
 export type Settings = Readonly<typeof SETTINGS>;

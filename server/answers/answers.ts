@@ -3,6 +3,7 @@ import type { Asked, Told } from '../messages';
 import type { Player, Players } from '../players/types';
 import type { Settings } from '../settings';
 import type { Table, Tables } from '../tables/types';
+import type { Tournaments } from '../tournaments/Tournaments';
 import type { User, Wire } from '../wire/types';
 
 /** What all areas share. */
@@ -11,6 +12,7 @@ export interface House {
   readonly wire: Wire;
   readonly tables: Tables;
   readonly settings: Settings;
+  readonly tournaments: Tournaments;
 }
 
 /** Whoever asks, and what he may reach. */

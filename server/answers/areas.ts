@@ -7,6 +7,17 @@ import { play } from './levels';
 import { match } from './match';
 import { seasons } from './seasons';
 import { table } from './table';
+import { tournaments } from './tournaments';
 
 /** All that the server does for the game, one matter after the other. */
-export const areas: readonly Area[] = [account, play, match, table, collections, goods, freeCoins, seasons];
+export const areas: readonly Area[] = [
+  account,
+  play,
+  match,
+  table,
+  tournaments,
+  collections,
+  goods,
+  freeCoins,
+  seasons,
+];

@@ -1,3 +1,5 @@
+import type { Entries } from '../tournaments/entries';
+
 /** What the server keeps of somebody, as it was when it was asked for. */
 export interface Player extends Traits {
   readonly userId: number;
@@ -32,6 +34,8 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
 
 export interface Players {
   readonly ledger: Ledger;
+  /** In tournaments. */
+  readonly entries: Entries;
   /** Throws for a number that nobody has. */
   get(userId: number): Player;
   has(userId: number): boolean;

@@ -1,0 +1,139 @@
+import { getReward, type Pot } from '#lobby/tournament/reward';
+import { Refusal } from '../answers/answers';
+import type { Players } from '../players/types';
+import type { Settings } from '../settings';
+import type { TableClock } from '../tables/types';
+import type { Entry } from './entries';
+import { scoresOf } from './regulars';
+import { afterGame, BEGINNING, DIAMONDS, FEE, FIRST_POOL, HEARTS, SHARES } from './rules';
+import { type Anchor, type Moment, momentAt } from './timetable';
+
+export interface Standing {
+  readonly userId: number;
+  readonly score: number;
+}
+
+/** How a tournament stands: who has scored, the best first, and what they play for. */
+export interface Standings extends Pot {
+  readonly leaders: readonly Standing[];
+}
+
+/** Tournaments follow each other without end. Whoever is in one has an entry; all coins move through the ledger. */
+export class Tournaments {
+  readonly #anchor: Anchor;
+  /** When entry is free, in milliseconds since the epoch. */
+  readonly free: { readonly begin: number; readonly end: number };
+
+  constructor(
+    private readonly players: Pick<Players, 'ledger' | 'entries'>,
+    private readonly clock: Pick<TableClock, 'now'>,
+    private readonly settings: Settings,
+  ) {
+    const now = clock.now();
+    this.#anchor = players.entries.anchor(now, settings.tournament + settings.tournamentPause);
+    this.free = { begin: now, end: now + 1000 * settings.freeEntry };
+  }
+
+  get moment(): Moment {
+    return momentAt(this.clock.now(), this.#anchor, this.settings);
+  }
+
+  /** Seconds for which entry is still free. */
+  get freeLeft() {
+    return Math.max(0, Math.ceil((this.free.end - this.clock.now()) / 1000));
+  }
+
+  /** The last one that has ended; 0 before there is one. */
+  get lastId() {
+    return this.moment.id - 1;
+  }
+
+  /** Results count for this one and those after it. */
+  get #openId() {
+    const { id, settling } = this.moment;
+    return settling ? id - 1 : id;
+  }
+
+  entryOf(userId: number, tour = this.moment.id) {
+    return this.players.entries.get(tour, userId);
+  }
+
+  /** The one that somebody took part in last, but first one that still owes him a prize. */
+  latestOf(userId: number) {
+    const { entries } = this.players;
+    return entries.dueOf(userId, this.#openId) ?? entries.lastOf(userId);
+  }
+
+  standings(tour: number): Standings {
+    const { id, isRunning, done } = this.moment;
+    if (tour < 1 || tour > id || (tour === id && !isRunning))
+      throw new Refusal(null, 'There is no such tournament.');
+    const entries = this.players.entries.of(tour);
+    const leaders = [...scoresOf(tour, tour < id ? 1 : done), ...entries]
+      .filter(({ score }) => score > 0)
+      .sort((one, other) => other.score - one.score || one.userId - other.userId);
+    return {
+      leaders,
+      scores: leaders.reduce((sum, { score }) => sum + score, 0),
+      pool: entries.reduce((sum, { fee }) => sum + fee, FIRST_POOL),
+    };
+  }
+
+  /** Whoever is in it already pays nothing more. */
+  join(userId: number) {
+    const { id: tour, isRunning, left } = this.moment;
+    if (this.entryOf(userId)) return;
+    if (!isRunning || left <= this.settings.tournamentCloses)
+      throw new Refusal(2725, 'This tournament is about to end.');
+    const fee = this.freeLeft ? 0 : FEE;
+    const { ledger, entries } = this.players;
+    ledger.book(`tournament ${tour} fee of ${userId}`, [{ userId, coins: -fee }], () =>
+      entries.save({ ...BEGINNING, tour, userId, fee, refills: 0, isClaimed: false }),
+    );
+  }
+
+  /** All hearts, for diamonds. */
+  refill(userId: number, tour: number) {
+    const { id, isRunning } = this.moment;
+    if (!isRunning || tour !== id) throw new Refusal(2724, 'This tournament is over.');
+    const entry = this.entryOf(userId);
+    if (!entry) throw new Refusal(null, 'You are not in this tournament.');
+    if (entry.hearts === HEARTS) throw new Refusal(null, 'You have all your hearts.');
+    const refills = entry.refills + 1;
+    const { ledger, entries } = this.players;
+    ledger.book(`tournament ${tour} hearts ${refills} of ${userId}`, [{ userId, diamonds: -DIAMONDS }], () =>
+      entries.save({ ...entry, hearts: HEARTS, refills }),
+    );
+  }
+
+  /** Pays the prize, once. */
+  claim(userId: number, tour: number) {
+    const entry = this.entryOf(userId, tour);
+    if (!entry?.score || tour >= this.#openId) throw new Refusal(null, 'There is no prize for you yet.');
+    if (entry.isClaimed) throw new Refusal(null, 'You have your prize already.');
+    const { leaders, ...pot } = this.standings(tour);
+    const rank = leaders.findIndex((leader) => leader.userId === userId) + 1;
+    const coins = getReward(entry.score, rank, pot, SHARES);
+    const { ledger, entries } = this.players;
+    ledger.book(`tournament ${tour} prize of ${userId}`, [{ userId, coins }], () =>
+      entries.save({ ...entry, isClaimed: true }),
+    );
+  }
+
+  /** Throws unless he may play a game for the running one. */
+  check(userId: number): number {
+    const { id, isRunning } = this.moment;
+    if (!isRunning || !this.entryOf(userId)?.hearts)
+      throw new Refusal(2721, 'You cannot play in a tournament now.');
+    return id;
+  }
+
+  /** A game for a tournament is over. What comes after its pool was shared out changes nothing. */
+  count(userId: number, tour: number, points: number): Entry | null {
+    const entry = this.entryOf(userId, tour);
+    if (!entry || tour < this.#openId) return entry;
+    const next = { ...entry, ...afterGame(entry, points) };
+    this.players.entries.save(next);
+    return next;
+  }
+}

@@ -1,0 +1,84 @@
+import type Database from 'libsql';
+import type { Progress } from './rules';
+import type { Anchor } from './timetable';
+
+/** Somebody's part in a tournament. */
+export interface Entry extends Progress {
+  readonly tour: number;
+  readonly userId: number;
+  /** What he has paid into the pool. */
+  readonly fee: number;
+  /** How often he has bought new hearts. */
+  readonly refills: number;
+  readonly isClaimed: boolean;
+}
+
+/** Who took part in which tournament, and with what success. */
+export interface Entries {
+  get(tour: number, userId: number): Entry | null;
+  save(entry: Entry): void;
+  /** All of a tournament. */
+  of(tour: number): readonly Entry[];
+  /** The last one that somebody took part in. */
+  lastOf(userId: number): Entry | null;
+  /** The first one before `tour` whose prize he has not claimed. */
+  dueOf(userId: number, tour: number): Entry | null;
+  /** The tournaments go on where they were, or after the last one if they take other times now. */
+  anchor(now: number, period: number): Anchor;
+}
+
+const TABLES = `
+  CREATE TABLE IF NOT EXISTS entries (
+    tour INTEGER NOT NULL,
+    userId INTEGER NOT NULL,
+    fee INTEGER NOT NULL,
+    score INTEGER NOT NULL,
+    hearts INTEGER NOT NULL,
+    wins INTEGER NOT NULL,
+    refills INTEGER NOT NULL,
+    isClaimed INTEGER NOT NULL,
+    PRIMARY KEY (tour, userId)
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS entriesOf ON entries (userId, tour);
+  CREATE TABLE IF NOT EXISTS timetable (
+    id INTEGER PRIMARY KEY,
+    begin INTEGER NOT NULL,
+    period INTEGER NOT NULL
+  );
+`;
+
+type Row = Omit<Entry, 'isClaimed'> & { readonly isClaimed: number };
+const read = (row: Row): Entry => ({ ...row, isClaimed: row.isClaimed > 0 });
+const toEntry = (row: unknown) => (row ? read(row as Row) : null);
+
+export function createEntries(database: Database.Database): Entries {
+  database.exec(TABLES);
+  const one = database.prepare('SELECT * FROM entries WHERE tour = ? AND userId = ?');
+  const all = database.prepare('SELECT * FROM entries WHERE tour = ?');
+  const last = database.prepare('SELECT * FROM entries WHERE userId = ? ORDER BY tour DESC LIMIT 1');
+  const due = database.prepare(
+    `SELECT * FROM entries WHERE userId = ? AND tour < ? AND score > 0 AND NOT isClaimed
+     ORDER BY tour LIMIT 1`,
+  );
+  const put = database.prepare(
+    `INSERT OR REPLACE INTO entries (tour, userId, fee, score, hearts, wins, refills, isClaimed)
+     VALUES (?, ?, ?, ?, ?, ?, ?, ?)`,
+  );
+  return {
+    get: (...entry) => toEntry(one.get(...entry)),
+    save({ tour, userId, fee, score, hearts, wins, refills, isClaimed }) {
+      put.run(tour, userId, fee, score, hearts, wins, refills, Number(isClaimed));
+    },
+    of: (tour) => (all.all(tour) as Row[]).map(read),
+    lastOf: (userId) => toEntry(last.get(userId)),
+    dueOf: (...before) => toEntry(due.get(...before)),
+    anchor(now, period) {
+      const old = database.prepare('SELECT * FROM timetable ORDER BY id DESC LIMIT 1').get() as
+        (Anchor & { readonly period: number }) | undefined;
+      if (old?.period === period) return old;
+      const id = old ? old.id + Math.floor((now - old.begin) / 1000 / old.period) + 1 : 1;
+      database.prepare('INSERT INTO timetable (id, begin, period) VALUES (?, ?, ?)').run(id, now, period);
+      return { id, begin: now };
+    },
+  };
+}

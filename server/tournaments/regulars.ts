@@ -1,0 +1,32 @@
+import { dice } from '#art/random';
+import { afterGame, BEGINNING } from './rules';
+
+/** The computer players who are in every tournament. Players' numbers begin far above theirs. */
+export const regulars = [
+  ...['Marlene', 'Theo P', 'Aunt Sally', 'gin4life', 'Kofi', 'Lucía', 'Old Tom', 'Priya', 'Nils', 'Dorothy'],
+  ...['Mr Brown', 'Yuki', 'Rosa M', 'Hank', 'Olena', 'CardShark', 'Mei', 'Walter', 'Amina', 'Josephine'],
+].map((name, index) => ({ userId: index + 1, name, icon: 1 + (index % 7) }));
+
+/** Parts of a tournament: how long a game takes, with the search before it. */
+const SHORTEST_GAME = 0.07;
+const LONGEST_GAME = 0.2;
+const FEWEST_POINTS = 4;
+const MOST_POINTS = 50;
+
+/** What they have when a part of a tournament is over. They win and lose like people, and each time the same. */
+export function scoresOf(tour: number, done: number) {
+  const random = dice(tour * 104_729);
+  const between = (least: number, most: number) => least + random() * (most - least);
+  return regulars.map(({ userId }) => {
+    const skill = between(0.35, 0.65);
+    let score = 0;
+    let progress = BEGINNING;
+    let time = between(0, 0.2);
+    while (progress.hearts && (time += between(SHORTEST_GAME, LONGEST_GAME)) <= 1) {
+      const points = Math.floor(between(FEWEST_POINTS, MOST_POINTS));
+      progress = afterGame(progress, random() < skill ? points : 0);
+      if (time <= done) ({ score } = progress);
+    }
+    return { userId, score };
+  });
+}

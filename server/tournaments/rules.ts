@@ -1,0 +1,33 @@
+import type { Shares } from '#lobby/tournament/reward';
+
+export const FEE = 10_000;
+/** What the pool holds before anybody has paid. */
+export const FIRST_POOL = 200_000;
+export const SHARES: Shares = { pools: 70, first: 15, second: 10, third: 5 };
+export const HEARTS = 3;
+/** What new hearts cost. */
+export const DIAMONDS = 20;
+
+/** In percent, for each win in a row before the new one. */
+const BONUS = 5;
+const HIGHEST_BONUS = 30;
+
+/** How far somebody has come in a tournament. */
+export interface Progress {
+  readonly score: number;
+  readonly hearts: number;
+  /** In a row. */
+  readonly wins: number;
+}
+
+export const BEGINNING: Progress = { score: 0, hearts: HEARTS, wins: 0 };
+
+/** What the points of a game count with the bonus of the wins before it. A bonus is never nothing. */
+export const withBonus = (points: number, wins: number) =>
+  points + Math.ceil((points * Math.min(BONUS * wins, HIGHEST_BONUS)) / 100);
+
+/** Without points the game was lost. */
+export function afterGame({ score, hearts, wins }: Progress, points: number): Progress {
+  if (!points) return { score, hearts: Math.max(hearts - 1, 0), wins: 0 };
+  return { score: score + withBonus(points, wins), hearts, wins: wins + 1 };
+}
