@@ -1,5 +1,6 @@
 import { account } from './account';
 import type { Area } from './answers';
+import { challenges } from './challenges';
 import { collections } from './collections';
 import { freeCoins } from './freeCoins';
 import { goods } from './goods';
@@ -14,6 +15,7 @@ export const areas: readonly Area[] = [
   account,
   play,
   match,
+  challenges,
   table,
   tournaments,
   collections,

@@ -58,7 +58,7 @@ export function openTable(
 }
 
 /** Where he sits by now, if he may change tables. */
-function leavable({ tables, user }: Caller) {
+export function leavable({ tables, user }: Caller) {
   const own = tables.of(user);
   if (own?.isPlaying) throw new Refusal(null, 'Please finish your game first.');
   return own;

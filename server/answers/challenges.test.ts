@@ -1,0 +1,113 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+const PRIVATE = { ...MATCH, rtype: 3, bet: 20_000 };
+
+let server: GameServer;
+let ann: Guest, bob: Guest, cid: Guest;
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+  [ann, bob, cid] = ['ann', 'bob', 'cid'].map((name) => new Guest(name, server.port)) as [
+    Guest,
+    Guest,
+    Guest,
+  ];
+  for (const guest of [ann, bob, cid]) await guest.enter();
+  server.players.change(ann.userId, { privateEnd: 3e9 });
+});
+afterEach(() => server.close());
+
+/** Answers the challenge as the other hears it. */
+async function challenge(other: Guest, match = PRIVATE) {
+  const offer = other.next('sendchallenge');
+  const confirmed = ann.next('sendchallengeres');
+  ann.send('sendchallenge', { match, userId: other.userId });
+  await confirmed;
+  return offer;
+}
+
+test('the first who accepts a challenge plays, and everybody else is too late', async () => {
+  const { match, sender, matchId } = await challenge(bob);
+  expect([match, sender.id]).toEqual([PRIVATE, ann.userId]);
+  const second = await challenge(cid);
+
+  const starts = Promise.all([ann, bob].map((guest) => guest.next('starttime')));
+  bob.send('reschallenge', { matchId, res: true });
+  await starts;
+  expect(ann.room.name).toBe(bob.room.name);
+  expect(['sc', 'ba', 'pl'].map((name) => ann.room.getVariable(name).value as unknown)).toEqual([
+    50, 20_000, 40_000,
+  ]);
+  expect(await cid.ask('reschallenge', { matchId: second.matchId, res: true })).toEqual({ i: false });
+  expect(cid.room).toBeNull();
+});
+
+test('whoever searches leaves his place for who accepts', async () => {
+  await ann.ask('ginmatch', MATCH);
+  const { matchId } = await challenge(bob, MATCH);
+  const start = ann.next('starttime');
+  bob.send('reschallenge', { matchId, res: true });
+  await start;
+  expect(ann.room.getUserList()).toHaveLength(2);
+  // Nobody finds the place that he has left.
+  await cid.ask('ginmatch', MATCH);
+  await vi.waitFor(() => expect(cid.room.getUserList()).toHaveLength(1));
+});
+
+test.each([
+  [
+    'has withdrawn it',
+    async () => {
+      ann.send('cancelchallenge');
+      await ann.ask('reconnectStatus');
+    },
+  ],
+  [
+    'has found another rival',
+    async () => {
+      for (const guest of [ann, cid]) await guest.ask('ginmatch', MATCH);
+    },
+  ],
+  [
+    'cannot pay any more',
+    () => server.players.ledger.book('loss', [{ userId: ann.userId, coins: -190_000 }]),
+  ],
+])('nobody plays with a challenger who %s', async (_, end) => {
+  const { matchId } = await challenge(bob);
+  await end();
+  expect(await bob.ask('reschallenge', { matchId, res: true })).toEqual({ i: false });
+  expect(bob.room).toBeNull();
+});
+
+test('the challenger hears who does not want to play', async () => {
+  const { matchId } = await challenge(bob);
+  const answer = ann.next('reschallenge');
+  bob.send('reschallenge', { matchId, res: false });
+  expect(await answer).toEqual({ i: false });
+});
+
+test('who has time is asked, by whether he can pay', async () => {
+  server.players.ledger.book('loss', [{ userId: cid.userId, coins: -190_000 }]);
+  const friends = await ann.ask('getchallengefriend', { i: 20_000 });
+  const ids = (list: typeof friends.onlinefabovebet) =>
+    Object.values(list).map(({ userinfo }) => userinfo.id);
+  expect([friends.onlinefabovebet, friends.onlinefunderbet].map(ids)).toEqual([[bob.userId], [cid.userId]]);
+  await bob.ask('ginmatch', MATCH);
+  const { onlineusers } = await ann.ask('getchallengeuser', { i: 20_000 });
+  expect(Object.values(onlineusers)).toEqual([]);
+});
+
+test.each([
+  ['himself', 1001, PRIVATE, 'cannot come'],
+  ['somebody who is not there', 7, PRIVATE, 'cannot come'],
+  ['somebody for more than he has', 1002, { ...PRIVATE, bet: 200_001 }, 'enough coins'],
+  ['somebody for a stake of no level', 1002, { ...MATCH, bet: 1501 }, 'no such tables'],
+])('nobody challenges %s', async (_, userId, match, reason) => {
+  await expect(ann.ask('sendchallenge', { match, userId })).rejects.toThrow(reason);
+});
+
+test('private tables take time that has been bought', async () => {
+  await expect(bob.ask('sendchallenge', { match: PRIVATE, userId: cid.userId })).rejects.toThrow('is over');
+});

@@ -1,0 +1,125 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
+import { tell, type Read } from '../messages';
+import { CannotPay } from '../players/ledger';
+import type { Player } from '../players/types';
+import { BY_POINT, CLASSIC } from '../tables/terms';
+import type { User } from '../wire/types';
+import { answers, Refusal, type Area, type Caller } from './answers';
+import { findLevel } from './levels';
+import { leavable, openTable, variablesOf } from './match';
+
+interface Challenge {
+  readonly id: number;
+  readonly sender: User;
+  readonly match: Read<C2S_Gin_Match>;
+}
+
+/** By whom they were sent, those that he still stands by. */
+const sent = new WeakMap<User, Set<Challenge>>();
+const received = new WeakMap<User, Challenge[]>();
+let lastId = 0;
+
+/** So many people are told of at once. */
+const MOST = 50;
+
+const isFree = (user: User) => user.isConnected && user.room === null;
+
+/** Who else could come to a table now. */
+function findFree({ wire, players, user }: Caller): Player[] {
+  const free: Player[] = [];
+  for (const other of wire.users.values()) {
+    if (free.length === MOST) break;
+    if (other !== user && isFree(other)) free.push(players.get(Number(other.name)));
+  }
+  return free;
+}
+
+const describe = ({ userId, name, icon, socialId, coins }: Player) => ({
+  ...{ id: userId, name, icon: String(icon), facebookID: socialId, chips: coins },
+});
+
+/** Until players can make friends, everybody counts as one. */
+const asFriend = (player: Player) => ({
+  userinfo: { ...describe(player), chipsWin: 0, handsWin: 0, relation: 2 },
+});
+
+/** What would be played. */
+function plan({ gtype, rtype, score, bet, roomLv }: Challenge['match']) {
+  const level = findLevel(rtype, gtype, roomLv);
+  if (!level || score <= 0 || bet < level.betmin || bet > level.betmax)
+    throw new Refusal(null, 'There are no such tables.');
+  const variables = variablesOf(level, score, bet);
+  const terms = rtype === GIN_ROOM_TYPE.BY_POINT ? BY_POINT : CLASSIC;
+  return { room: { level: roomLv, variables }, terms, deposit: terms.deposit(variables) };
+}
+
+/** Nobody else sits with him by now. */
+const isAlone = ({ isConnected, room }: User) => isConnected && (room?.users.length ?? 1) === 1;
+
+/** Both leave whatever they were waiting for. Answers whether the challenger was still there for it. */
+function meet(caller: Caller, { sender, match }: Challenge) {
+  const { user, player, players, tables } = caller;
+  const { room, terms, deposit } = plan(match);
+  leavable(caller);
+  if (player.coins < deposit) throw new CannotPay(player.userId);
+  if (!isAlone(sender) || players.get(Number(sender.name)).coins < deposit) return false;
+  sent.delete(sender);
+  tell(sender, 'reschallenge', { i: true });
+  const table = openTable(caller, match.gtype, room, terms);
+  for (const who of [sender, user]) {
+    tables.leave(who);
+    table.sit(who);
+  }
+  return true;
+}
+
+/** Two players agree on a game before there is a table for it. */
+export const challenges: Area = {
+  gameBegins({ wire }, userIds) {
+    for (const userId of userIds) {
+      const user = wire.users.get(String(userId));
+      if (user) sent.delete(user);
+    }
+  },
+  answers: answers({
+    getchallengefriend(caller, { i: stake }) {
+      const free = findFree(caller);
+      const canPay = ({ coins }: Player) => coins >= (stake ?? 0);
+      return {
+        onlinefabovebet: free.filter(canPay).map(asFriend),
+        onlinefunderbet: free.filter((player) => !canPay(player)).map(asFriend),
+        offlinefriend: [],
+      };
+    },
+    getchallengeuser: (caller, { i: stake }) => ({
+      onlineusers: findFree(caller)
+        .filter(({ coins }) => coins >= (stake ?? 0))
+        .map(describe),
+    }),
+
+    sendchallenge({ user, player, players, wire }, { match, userId }) {
+      const { deposit } = plan(match);
+      if (player.coins < deposit) throw new CannotPay(player.userId);
+      if (match.rtype === GIN_ROOM_TYPE.PRIVATE && player.privateEnd <= Date.now() / 1000)
+        throw new Refusal(null, 'Your time for private tables is over.');
+      const other = wire.users.get(String(userId));
+      if (!other || other === user || !isFree(other) || players.get(userId).coins < deposit)
+        throw new Refusal(null, 'This player cannot come now.');
+      const challenge: Challenge = { id: ++lastId, sender: user, match };
+      sent.set(user, (sent.get(user) ?? new Set()).add(challenge));
+      received.set(other, [...(received.get(other) ?? []), challenge]);
+      tell(user, 'sendchallengeres', { i: challenge.id });
+      tell(other, 'sendchallenge', { match, sender: describe(player), matchId: challenge.id });
+    },
+    cancelchallenge({ user }) {
+      sent.delete(user);
+    },
+    reschallenge(caller, { matchId, res }) {
+      const challenge = received.get(caller.user)?.find(({ id }) => id === matchId);
+      const stands = !!challenge && sent.get(challenge.sender)?.delete(challenge) === true;
+      if (!res) return void (stands && tell(challenge.sender, 'reschallenge', { i: false }));
+      return stands && meet(caller, challenge) ? undefined : { i: false };
+    },
+  }),
+};
