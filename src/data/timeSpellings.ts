@@ -22,6 +22,8 @@ export const timeSpellings = {
   minutes: { minutes: '{mm}:{ss}' },
   /** 2d 05h, 11:45:08 and 04:12: what an event's sign has room for. */
   sign: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', over: '' },
+  /** The same where the result still has to be found. */
+  settling: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', over: 'Settling' },
   /** 2d 5h, and 5h 7m */
   short: { days: '{d}d {h}h', minutes: '{h}h {m}m', over: '' },
   /** 2D 5H, and 5H 7M */

@@ -6,20 +6,18 @@ import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
-import type { Label } from '#engine/label';
 import { make, type Node } from '#engine/node';
 import { prepareScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
-import type { Portrait } from '#framework/pieces/portrait';
 import type { Tip } from '#framework/pieces/tip';
 import { EdgePanels } from '#framework/ui/EdgePanels';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LanguageData } from '#framework/util/LanguageData';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import { ITarvel } from '#network/ITarvel';
 import type { LocalEvents } from '#network/protocol/events';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import type { LobbyBook } from './book/LobbyBook';
+import type { EventStrip } from './entries/EventStrip';
 import { quickStart } from './match/quickStart';
 import type { RezUrideClassicView } from './modes/RezUrideClassicView';
 import { hasGames } from './scene/hasGames';
@@ -45,11 +43,10 @@ export class RezUrideLobbyScene extends BaseScene {
 
   rays!: Node;
   clouds!: Node[];
-  portrait!: Portrait;
-  nameLabel!: Label;
   creditBar!: LobbyCreditBar;
   book!: LobbyBook;
   playNow!: LobbyModeButton;
+  events!: EventStrip;
   /** Only where the server has such tables. */
   privateTile: Node | null = null;
   tip!: Tip;
@@ -58,6 +55,7 @@ export class RezUrideLobbyScene extends BaseScene {
   leftPanel!: Node;
   rightPanel!: Node;
   bottomPanel!: Node;
+  eventPanel!: Node;
   #panels!: EdgePanels;
 
   protected override readonly arrPopUp = popupsOf('L');
@@ -75,7 +73,7 @@ export class RezUrideLobbyScene extends BaseScene {
     this.#panels = new EdgePanels({
       top: [this.topPanel],
       left: [this.leftPanel],
-      right: [this.rightPanel],
+      right: [this.rightPanel, this.eventPanel],
       bottom: [this.bottomPanel],
     });
     this.#panels.hide();
@@ -99,9 +97,6 @@ export class RezUrideLobbyScene extends BaseScene {
     const { uiMng, gameMng, userMng, initPopupMng, dataAnalysisMng } = this.gameCore;
     uiMng.isEnterScene = false;
     initPopupMng.enterLobby();
-    this.#showPlayer();
-    for (const change of [Command.UI_CMD_HEAD_ICON_CHANGE, 'getUserInfoInzone'])
-      uiMng.addListener(change, this, this.#showPlayer);
     uiMng.addListener(Command.UI_CMD_BACK_TO_LOBBY, this, this.#onLobbyPopupClosed);
     uiMng.addListener(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW, this, this.#checkPrivateGuide);
     uiMng.addListener('xmas_task_start', this, this.#onTaskStart);
@@ -136,14 +131,6 @@ export class RezUrideLobbyScene extends BaseScene {
 
   #prepareTable() {
     void prepareScene(UIInfo.GIN_RUMMY_SCENE.name);
-  }
-
-  #showPlayer() {
-    const player = ITarvel.getCurPlayer();
-    if (!player) return;
-    this.portrait.face = getHeadIcon(player);
-    this.portrait.level = player.trProfile.nLevel;
-    this.nameLabel.string = player.strTRName;
   }
 
   /** The search for a rival goes on to its table by itself, and one that was given up leads to none. */

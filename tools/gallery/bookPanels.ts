@@ -8,7 +8,7 @@ import { Begin } from './Begin';
 const CARDS = 20;
 
 /** The first two books are open, and the third may be. */
-function fillAlbum() {
+export function fillAlbum() {
   const { gameMng, userMng, uiMng } = ITarvel.gameCore!;
   const price = { price: null, channel: 1, star: 1 };
   books.forEach(({ id, name, first }, index) => {

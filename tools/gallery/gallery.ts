@@ -8,6 +8,7 @@ import { fillAbove } from '../../src/fillAbove';
 import { bookPanels } from './bookPanels';
 import { eventStrips } from './eventStrips';
 import { showList } from './list';
+import { lobbies, withAllScreens } from './lobbies';
 import { lists } from './rows';
 import { pieces } from './pieces';
 import type { Sample, Samples, ScreenKey } from './sample';
@@ -15,7 +16,8 @@ import { sent, settle, showPiece, showScene, showScreen } from './stage';
 import { betweenScenes, toolkit } from './toolkit';
 
 fillAbove();
-setPrefabFiles(import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts'));
+const prefabs = import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts');
+setPrefabFiles(prefabs);
 
 /** Pieces that bring files of their own. */
 const files: Record<string, () => Promise<PrefabFile>> = {
@@ -65,11 +67,18 @@ const others = Object.entries(UIInfo).filter(
   ([, entry]) => typeof entry !== 'string' && hasPrefab(entry.res ?? '') && !sampled.has(entry),
 );
 areas['without a sample'] = byName(Object.fromEntries(others), (name) => openScreen(name));
-areas.lobby!.LOBBY_SCENE = async () => {
-  const { default: build, pictures } = await import('#resources/Scenes/RezUrideLobbyScene');
-  await loadAll(pictures);
-  showScene(UIInfo.LOBBY_SCENE, build);
-};
+Object.assign(
+  areas.lobby!,
+  byName(lobbies, async (_, { hasAll, ...sample }) => {
+    const [{ default: build }] = await Promise.all([
+      import('#resources/Scenes/RezUrideLobbyScene'),
+      loadAll(atlases),
+    ]);
+    await loadAll(fairgroundPictures);
+    setPrefabFiles(hasAll ? withAllScreens(prefabs) : prefabs);
+    showScene(UIInfo.LOBBY_SCENE, build, sample);
+  }),
+);
 areas.pieces = {
   ...byName({ ...pieces, ...lists, ...toolkit, ...eventStrips }, (_, build) =>
     openPiece(() => Promise.resolve({ default: build })),

@@ -115,11 +115,13 @@ export async function showScreen(entry: UIInfoEntry, sample: Sample = {}) {
 }
 
 /** Opens a whole scene, whose player has just logged in. */
-export function showScene({ name }: UIInfoEntry, build: Prefab) {
-  const gameCore = begin(Lobby);
+export function showScene({ name }: UIInfoEntry, build: Prefab, sample: Sample = {}) {
+  const gameCore = begin(Lobby, undefined, sample);
   const scene = scenes.show(build).getComponentByName(name) as BaseScene;
   gameCore.uiMng.curSceneKey = scene.uiKey = name;
   scene.gameCore = gameCore;
+  sample.act?.(scene);
+  sample.after?.forEach(tell);
 }
 
 export const showPiece = (build: Prefab) => begin(Table, build());

@@ -133,9 +133,10 @@ function modeTile({ name, color, line, stake: read, onTap }: Mode, place: Size &
 /** The ways to play against others: Play now, and beside it in two rows all others that are there. */
 export function modeTiles(view: RezUrideLobbyScene, { width, height }: Size): Node[] {
   const levels = ITarvel.gameCore?.gameMng.tables.ginRoomLevelConfig ?? {};
-  // The server may have no tables for some of them.
+  // The server may have no tables for some of them; tournaments have no levels.
   const shown = modes(view).filter(
-    ({ screen, roomType }) => hasPrefab(screen.res ?? '') && (roomType === CLASSIC || roomType in levels),
+    ({ screen, roomType }) =>
+      hasPrefab(screen.res ?? '') && (roomType === CLASSIC || roomType === TOURNAMENT || roomType in levels),
   );
   const play = Math.round(width * PLAY);
   const rest = width - play - GAP;

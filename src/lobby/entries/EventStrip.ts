@@ -1,10 +1,14 @@
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import { schedule } from '#engine/schedule';
 import type { Touch } from '#engine/touch';
 import type { Tip } from '#framework/pieces/tip';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import { eventEntries, isShown, type EventEntry } from './events';
+import { openFromButton } from '../scene/openFromButton';
+import { eventEntries, isOpen, isShown, type EventEntry } from './events';
 
 /** The events that are open, one below the other. */
 export class EventStrip extends BaseComponent {
@@ -12,26 +16,51 @@ export class EventStrip extends BaseComponent {
 
   list!: List<EventEntry>;
   tip!: Tip;
+  /** On the ways to play: what they win for an event. */
+  drops: readonly Picture[] = [];
   entries = eventEntries;
+  /** Hears whether it has anything to show. */
+  onShown: ((isShown: boolean) => void) | null = null;
 
   override initComplete() {
     this.refresh();
     // Whatever an event's messages change is in the player's records, and its end comes without any.
     schedule(this, this.refresh, 1);
+    this.gameCore.uiMng.addListener('getNewYearAct', this, this.#askForPrize);
   }
 
   refresh() {
     const player = ITarvel.getCurPlayer();
+    const before = this.list.data;
     this.list.data = player ? this.entries.filter((entry) => isShown(entry, player)) : [];
+    if (player) this.#showDrop(player);
+    this.onShown?.(this.list.data.length > 0);
+    const isRank = ({ name }: EventEntry) => name === 'rank';
+    if (before.some(isRank) && !this.list.data.some(isRank)) this.#askForPrize();
   }
 
-  onEntryClk(entry: EventEntry, touch: Touch) {
+  /** Of several events that games win something for, the last one shows it. */
+  #showDrop(player: TarvelPlayer) {
+    const event = this.list.data.findLast((entry) => entry.drop && isOpen(entry, player));
+    const item = event?.drop?.(player);
+    this.drops.forEach((drop, way) => {
+      drop.node.active = !!item && way < (event?.ways ?? Infinity);
+      if (item) drop.frame = `drop/${item}`;
+    });
+  }
+
+  /** What the ranks have brought shows by itself. */
+  #askForPrize() {
+    if (ITarvel.getCurPlayer()?.festivalProfile.newYearState.isEnd) ITarvel.sendMsg('newYearRewardPop');
+  }
+
+  onEntryClk(entry: EventEntry, button: Node, touch: Touch) {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
     const { level = 0 } = entry;
     const screen = entry.screen(player);
     if (player.nLevel < level) this.tip.tell(`Level ${level} to unlock!`, touch);
-    else if (screen && isShown(entry, player)) this.gameCore.uiMng.openUI(screen);
+    else if (screen && isOpen(entry, player)) openFromButton(this.gameCore, screen, button);
     else this.refresh();
   }
 }

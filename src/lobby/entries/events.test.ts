@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { make } from '#engine/node';
+import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
 import { TestTable } from '#game/table/TestTable';
 import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
@@ -42,6 +44,31 @@ it('an event shows from its first message to its end', () => {
   expect(names()).toEqual(['mothers-day']);
 });
 
+it('the ways to play show what they win for the last event, until that has ended or given all', () => {
+  const { festivalProfile } = ITarvel.getCurPlayer()!;
+  strip.drops = ['play now', 'classic', 'straight', 'private', 'tournaments'].map(() => make(Picture));
+  const shown = () => strip.drops.map(({ node, frame }) => node.active && frame);
+  Object.assign(festivalProfile.easterState, { finish: seconds() + 50 });
+  festivalProfile.newYearState.finish = seconds() + 5;
+  t.run(1.1);
+  expect(shown()).toEqual(Array(5).fill('drop/point'));
+  t.run(5);
+  expect(shown()).toEqual([...Array<string>(4).fill('drop/egg'), false]);
+  festivalProfile.easterState.taskList = [1, 2, 3].map((giftId) => ({
+    ...{ giftId, hasClaimed: true, needCounts: 1, reward: [] },
+  }));
+  t.run(1.1);
+  expect(shown()).toEqual(Array(5).fill(false));
+});
+
+it('the prize for a rank is asked for once the ranks have settled', () => {
+  ITarvel.getCurPlayer()!.festivalProfile.newYearState.finish = seconds() + 2;
+  t.run(11);
+  expect(t.commands).not.toContain('newYearRewardPop');
+  t.run(2.5);
+  expect(t.commands.filter((command) => command === 'newYearRewardPop')).toHaveLength(1);
+});
+
 it('an event without a screen does not show', () => {
   ITarvel.getCurPlayer()!.festivalProfile.snakeState.finish = seconds() + 100;
   strip.entries = eventEntries;
@@ -54,7 +81,7 @@ it('opens for players who have come far enough, and tells the others', () => {
   player.festivalProfile.snakeState.finish = seconds() + 100;
   t.run(1.1);
   const open = vi.spyOn(strip.gameCore.uiMng, 'openUI').mockReturnValue(null);
-  const tap = () => strip.onEntryClk(strip.list.data[0]!, { x: 0, y: 0 } as never);
+  const tap = () => strip.onEntryClk(strip.list.data[0]!, strip.node, { x: 0, y: 0 } as never);
   player.trProfile.nLevel = 2;
   tap();
   expect([strip.tip.label.string, open.mock.calls]).toEqual(['Level 3 to unlock!', []]);

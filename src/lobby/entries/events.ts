@@ -1,4 +1,5 @@
 import type { eventTiles } from '#art/lobby';
+import type { timeSpellings } from '#data/timeSpellings';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -13,14 +14,19 @@ export interface EventEntry {
   screen(player: TarvelPlayer): UIInfoEntry | undefined;
   /** When it ends, in seconds since the epoch; 0 while it is not open. */
   end(player: TarvelPlayer): number;
+  /** So many seconds later it goes. */
+  readonly stays?: number;
+  readonly spelling?: keyof typeof timeSpellings;
   /** Something is waiting there for the player. */
   canClaim?(player: TarvelPlayer): boolean;
   /** The player's level from which on it opens. */
   readonly level?: number;
+  /** The picture of what games win for it, while the player needs more of that. */
+  drop?(player: TarvelPlayer): string | false;
+  /** Only so many of the ways to play win it. */
+  readonly ways?: number;
 }
 
-/** The result of the ranks is out so many seconds after their end. */
-const SETTLING = 10;
 const LEVEL = 3;
 
 // How much each basket, bouquet and tent takes
@@ -48,12 +54,16 @@ export const eventEntries: readonly EventEntry[] = [
     screen: () => UIInfo.MOTHERDAY_VIEW,
     end: ({ motherDayProfile: event }) => (event.isMotherDay ? 0 : whileOpen(event)),
     canClaim: hasFlowers,
+    drop: () => 'apple',
+    ways: 4,
   },
   {
     name: 'carnations',
     screen: () => UIInfo.MOTHERDAY_OLD_VIEW,
     end: ({ motherDayProfile: event }) => (event.isMotherDay ? whileOpen(event) : 0),
     canClaim: hasFlowers,
+    drop: () => 'carnation',
+    ways: 4,
   },
   {
     name: 'costumes',
@@ -65,12 +75,17 @@ export const eventEntries: readonly EventEntry[] = [
     screen: () => UIInfo.GIN_RUMMY_HALLOWEEN_2021_VIEW,
     end: ({ festivalProfile }) => whileOpen(festivalProfile.halloweenState),
     canClaim: ({ festivalProfile }) => festivalProfile.halloweenState.checkCanClaimed(),
+    drop: ({ festivalProfile }) => !festivalProfile.halloweenState.checkClaimedAll() && 'candy',
+    ways: 4,
   },
   {
     name: 'thanksgiving',
     screen: () => UIInfo.GIN_RUMMY_THANKSGIVING_VIEW,
     end: ({ festivalProfile, gameCore }) =>
       whileOpen(festivalProfile.thanksgivingState) || (gameCore?.userMng?.thanksgivingEndTime ?? 0),
+    drop: ({ festivalProfile: { thanksgivingState: event } }) =>
+      event.isOpen && !event.checkClaimedAll() && 'turkey',
+    ways: 4,
   },
   {
     name: 'easter',
@@ -78,16 +93,21 @@ export const eventEntries: readonly EventEntry[] = [
     end: ({ festivalProfile }) => whileOpen(festivalProfile.easterState),
     canClaim: ({ festivalProfile: { easterState } }) =>
       easterState.checkCanClaimed() && !easterState.checkClaimedAll(),
+    drop: ({ festivalProfile }) => !festivalProfile.easterState.checkClaimedAll() && 'egg',
+    ways: 4,
   },
   {
     name: 'rank',
     screen: ({ festivalProfile: { newYearState } }) =>
       RANKS[newYearState.skinId]?.[newYearState.claimBoxGift ? 1 : 0],
-    end: ({ festivalProfile: { newYearState } }) =>
-      newYearState.canShow ? newYearState.finish + SETTLING : 0,
+    end: ({ festivalProfile: { newYearState } }) => (newYearState.canShow ? newYearState.finish : 0),
+    // By then its result is known.
+    stays: 10,
+    spelling: 'settling',
     canClaim: ({ festivalProfile: { newYearState } }) =>
       !newYearState.claimBoxGift && newYearState.curWinNum >= 3,
     level: LEVEL,
+    drop: () => 'point',
   },
   {
     name: 'digging',
@@ -95,6 +115,7 @@ export const eventEntries: readonly EventEntry[] = [
     end: ({ festivalProfile }) => whileOpen(festivalProfile.diggingState),
     canClaim: ({ festivalProfile }) => festivalProfile.diggingState.spadeCount > 0,
     level: LEVEL,
+    drop: () => 'spade',
   },
   {
     name: 'valentine',
@@ -104,6 +125,7 @@ export const eventEntries: readonly EventEntry[] = [
       hasReached(ROSES, event.curSceneId, event.curFlowers) ||
       (event.curSceneId === 4 && !event.claimBoxGift),
     level: LEVEL,
+    drop: () => 'rose',
   },
   {
     name: 'joy-park',
@@ -112,6 +134,7 @@ export const eventEntries: readonly EventEntry[] = [
     canClaim: ({ festivalProfile: { joyParkState: event } }) =>
       !event.claimBoxGift && hasReached(PARK_COINS, event.curSceneId, event.joyCoinCount),
     level: LEVEL,
+    drop: ({ festivalProfile }) => !festivalProfile.joyParkState.claimBoxGift && 'park-coin',
   },
   {
     name: 'balloon',
@@ -120,6 +143,7 @@ export const eventEntries: readonly EventEntry[] = [
     canClaim: ({ festivalProfile: { balloonState } }) =>
       balloonState.hasStepBox || balloonState.mileageCount > 0,
     level: LEVEL,
+    drop: () => 'mile',
   },
   {
     name: 'pet',
@@ -128,6 +152,7 @@ export const eventEntries: readonly EventEntry[] = [
     canClaim: ({ festivalProfile: { petState } }) =>
       petState.checkPetCanBorn() || petState.checkPetHasMaxCoin(),
     level: LEVEL,
+    drop: () => 'element-4',
   },
   {
     name: 'snake',
@@ -135,6 +160,7 @@ export const eventEntries: readonly EventEntry[] = [
     end: ({ festivalProfile }) => whileOpen(festivalProfile.snakeState),
     canClaim: ({ festivalProfile }) => festivalProfile.snakeState.curDiggingCount > 0,
     level: LEVEL,
+    drop: () => 'dice',
   },
   {
     name: 'gold-offer',
@@ -163,6 +189,8 @@ export const eventEntries: readonly EventEntry[] = [
   },
 ];
 
-export function isShown({ screen, end }: EventEntry, player: TarvelPlayer) {
-  return end(player) > now() && hasPrefab(screen(player)?.res ?? '');
+export function isShown({ screen, end, stays = 0 }: EventEntry, player: TarvelPlayer) {
+  return end(player) + stays > now() && hasPrefab(screen(player)?.res ?? '');
 }
+
+export const isOpen = ({ end }: EventEntry, player: TarvelPlayer) => end(player) > now();

@@ -18,8 +18,9 @@ export const quickStake: ReadStake = (tables) => {
 export const lowestStake =
   (roomType: number): ReadStake =>
   (tables) => {
-    const level = tables.getGinGameConfig(roomType, 1);
-    return level ? `${short(level.betmin)}+` : '';
+    const variants = Object.values(tables.ginRoomLevelConfig[roomType] ?? {});
+    const stakes = variants.flatMap((levels) => Object.values(levels).map(({ betmin }) => betmin));
+    return stakes.length ? `${short(Math.min(...stakes))}+` : '';
   };
 
 /** Says on a tile what it costs to play, as soon as the server has told it. */

@@ -1,0 +1,55 @@
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import type { Badge } from '#framework/pieces/badge';
+import type { Label } from '#engine/label';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+import type { FootEntry } from './footEntries';
+
+const WIDEST = 150;
+const SIDE = 6;
+
+interface Part {
+  readonly entry: FootEntry;
+  readonly node: Node;
+  readonly label: Label;
+  readonly badge: Badge;
+  /** Between it and the one before. */
+  readonly line: Node;
+}
+
+/** The entries that are open, side by side in the middle of the room that there is. */
+export class FootBar extends BaseComponent {
+  static override readonly className: string = 'FootBar';
+
+  parts: readonly Part[] = [];
+  room = 0;
+
+  override initComplete() {
+    this.refresh();
+    schedule(this, this.refresh, 1);
+  }
+
+  refresh() {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    for (const { entry, node, badge } of this.parts) {
+      node.active = entry.isOpen?.(player) ?? true;
+      badge.count = entry.hasNews?.(player) ? '!' : 0;
+    }
+    this.arrange();
+  }
+
+  arrange() {
+    const shown = this.parts.filter(({ node }) => node.active);
+    const step = Math.min(WIDEST, this.room / shown.length);
+    this.node.width = step * shown.length;
+    shown.forEach(({ node, label, line }, index) => {
+      node.width = step;
+      node.x = (index - (shown.length - 1) / 2) * step;
+      label.room = step - 2 * SIDE;
+      line.x = -step / 2;
+      line.active = index > 0;
+    });
+  }
+}

@@ -1,0 +1,70 @@
+import { type UIInfoEntry, UIInfo } from '#data/UIInfo';
+import type { Node } from '#engine/node';
+import { hasPrefab } from '#engine/prefab';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
+
+export interface FootEntry {
+  readonly name: string;
+  readonly icon: string;
+  /** It shows once this is there; without one it always does. */
+  readonly screen?: UIInfoEntry;
+  /** Some come and go. */
+  isOpen?(player: TarvelPlayer): boolean;
+  /** Something is new there, or waits for the player. */
+  hasNews?(player: TarvelPlayer): boolean;
+  open(lobby: RezUrideLobbyScene, button: Node): void;
+}
+
+/** All that stands at the lower edge, from left to right. */
+const entries: readonly FootEntry[] = [
+  { name: 'Training', icon: 'face/robot', open: (lobby) => lobby.onTrainingBtnClick() },
+  {
+    name: 'Friends',
+    icon: 'icon/handshake',
+    screen: UIInfo.FRIENDS_VIEW,
+    open: (lobby) => lobby.onBtnFriendClk(),
+  },
+  {
+    name: 'Suits',
+    icon: 'icon/artist-palette',
+    screen: UIInfo.MYSELF_PLAYER_INFO,
+    hasNews: ({ gameCore }) => gameCore?.userMng?.newCustomIds.some((id) => id > 0) ?? false,
+    open: (lobby) => lobby.onBtnSuitClk(),
+  },
+  {
+    name: 'Quests',
+    icon: 'icon/scroll',
+    screen: UIInfo.QUEST_MAIN_VIEW,
+    isOpen: ({ xmasProfile }) => xmasProfile.isOpen,
+    open: (lobby) => lobby.onBtnQuestClk(),
+  },
+  {
+    name: 'Season',
+    icon: 'prize/ticket',
+    screen: UIInfo.BATTLE_PASS_VIEW,
+    isOpen: ({ battlePassProfile }) => [1, 2].includes(battlePassProfile.getEventOpenState()),
+    hasNews: ({ battlePassProfile }) => battlePassProfile.checkCanClaim(),
+    open: (lobby, button) => lobby.onBattlePassBtnClk(button),
+  },
+  {
+    name: 'Piggy bank',
+    icon: 'icon/piggy',
+    screen: UIInfo.PENNY_BANK_VIEW,
+    open: ({ gameCore }) => void gameCore.uiMng.openUI(UIInfo.PENNY_BANK_VIEW),
+  },
+  {
+    name: 'Offers',
+    icon: 'icon/party-popper',
+    screen: UIInfo.GIN_RUMMY_EVENT_VIEW,
+    open: (lobby) => lobby.onEventsBtnClk(),
+  },
+  {
+    name: 'Store',
+    icon: 'icon/shopping-cart',
+    screen: UIInfo.STORE,
+    open: (lobby) => lobby.onStoreBtnClk(),
+  },
+];
+
+export const footEntries = () => entries.filter(({ screen }) => !screen || hasPrefab(screen.res ?? ''));

@@ -1,0 +1,54 @@
+import { Command } from '#data/Command';
+import { GameData } from '#data/GameData';
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Portrait } from '#framework/pieces/portrait';
+import type { VipMark } from '#framework/pieces/vipMark';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { getHeadIcon } from '#game/table/seats/headIcon';
+import { ITarvel } from '#network/ITarvel';
+
+/** Who the player is, and the way to his profile. */
+export class LobbyProfileBar extends BaseComponent {
+  static override readonly className: string = 'LobbyProfileBar';
+
+  portrait!: Portrait;
+  nameLabel!: Label;
+  levelProgress!: ProgressBar;
+  vipMark!: VipMark;
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    for (const change of [Command.UI_CMD_USER_INFO_GOTTEN, Command.UI_CMD_VIP_CHANGE])
+      uiMng.addListener(change, this, this.updateUI);
+    uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.updateIcon);
+    this.updateUI();
+  }
+
+  updateUI() {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    this.portrait.face = getHeadIcon(player);
+    this.portrait.level = player.nLevel;
+    this.nameLabel.string = player.strTRName;
+    this.levelProgress.progress = Math.min(1, player.expProgress);
+    this.vipMark.level = player.vip;
+  }
+
+  /** Who has neither chosen a face nor brings one along gets any. */
+  updateIcon() {
+    const player = ITarvel.getCurPlayer();
+    if (player?.strIconID === '-1' && !player.isFacebookLogin()) {
+      const icon = 1 + Math.floor(GameData.systemIconCount * Math.random());
+      ITarvel.sendMsg('editusericon', { i: icon });
+      player.trProfile.strIconID = String(icon);
+    }
+    this.updateUI();
+  }
+
+  onTap() {
+    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
+    this.gameCore.dataAnalysisMng.sendData('Profile_Lobby');
+  }
+}

@@ -1,0 +1,40 @@
+import { UIInfo } from '#data/UIInfo';
+import type { PrefabFile } from '#engine/prefab';
+import { EventRecord } from '#model/events/EventRecord';
+import { now } from '#model/now';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { fillAlbum } from './bookPanels';
+import type { Sample } from './sample';
+import { levels } from './samples/modes';
+
+type Files = Record<string, () => Promise<PrefabFile>>;
+
+/** As if nothing were left to build: what is missing opens as a message. */
+export function withAllScreens(files: Files): Files {
+  const message = files['/resources/Prefabs/Popup/Alert/Alert.ts']!;
+  const paths = Object.values(UIInfo).flatMap((entry) =>
+    typeof entry !== 'string' && entry.res ? [`/resources/${entry.res.replace(/\.prefab$/, '')}.ts`] : [],
+  );
+  return { ...Object.fromEntries(paths.map((path) => [path, message])), ...files };
+}
+
+const HOUR = 3600;
+
+/** Somebody who has played for long, at a time when all happens at once. */
+function veteran(player: TarvelPlayer) {
+  Object.assign(player.trProfile, { nLevel: 18, curExp: 230, nextExp: 360, vip: 3, nGems: 365 });
+  const { festivalProfile: events, motherDayProfile, battlePassProfile, xmasProfile } = player;
+  for (const event of [motherDayProfile, battlePassProfile, xmasProfile]) event.finish = now() + 62 * HOUR;
+  Object.values(events)
+    .filter((event) => event instanceof EventRecord)
+    .forEach((event, place) => (event.finish = now() + 252 * 7 ** (place % 5)));
+  events.snakeState.curDiggingCount = 2;
+  events.diggingState.spadeCount = 1;
+  player.gameCore!.userMng!.newCustomIds[0] = 3;
+}
+
+/** The lobby as it is, and as it will be. */
+export const lobbies: Record<string, Sample & { hasAll?: boolean }> = {
+  LOBBY_SCENE: { before: [levels] },
+  'LOBBY_SCENE (all)': { hasAll: true, before: [levels], player: veteran, act: fillAlbum },
+};
