@@ -30,4 +30,12 @@ test.each(Object.entries(GAME_TYPE))('two guests play %s, and once more', async 
     coins = coins.map((before, i) => before + (a > b === (i === 0) ? 400 : -500));
     expect(guests.map((guest) => guest.coins)).toEqual(coins);
   }
+  for (const guest of guests) {
+    const { handsNum, handsWin, ginNum, knockNum, undercutNum, maxWin } = await guest.ask('getUserInfo', {
+      i: guest.userId,
+    });
+    expect(handsNum).toBeGreaterThanOrEqual(2);
+    expect(ginNum! + knockNum! + undercutNum!).toBe(handsWin);
+    expect(maxWin).toBe(handsWin ? 900 : 0);
+  }
 });

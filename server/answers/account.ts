@@ -35,6 +35,7 @@ export function showPlayer(user: User, player: Player) {
 }
 
 function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
+  const { hands, wins, gins, knocks, undercuts, highestPrize } = player.statistics;
   return {
     id: player.userId,
     name: player.name,
@@ -45,6 +46,12 @@ function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     level: player.level,
     vip: player.vip,
     createDate: player.created,
+    handsNum: hands,
+    handsWin: wins,
+    ginNum: gins,
+    knockNum: knocks,
+    undercutNum: undercuts,
+    maxWin: highestPrize,
     ...(isOwn && { lastlevel: player.level, privateexp: player.privateEnd }),
   };
 }

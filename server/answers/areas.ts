@@ -7,6 +7,7 @@ import { goods } from './goods';
 import { play } from './levels';
 import { match } from './match';
 import { seasons } from './seasons';
+import { statistics } from './statistics';
 import { table } from './table';
 import { tournaments } from './tournaments';
 
@@ -17,6 +18,7 @@ export const areas: readonly Area[] = [
   match,
   challenges,
   table,
+  statistics,
   tournaments,
   collections,
   goods,

@@ -14,6 +14,9 @@ export const table: Area = {
     rummydraw(caller, { i: fromStock }) {
       seatOf(caller).draw(fromStock);
     },
+    rummydrop(caller) {
+      seatOf(caller).drop();
+    },
     rummydiscard(caller, { card, groups }) {
       seatOf(caller).discard(card, groups?.group ?? {});
     },

@@ -22,6 +22,18 @@ export interface Traits {
   readonly socialId: string;
   /** Until when he can open private tables, in seconds since the epoch. */
   readonly privateEnd: number;
+  readonly statistics: Statistics;
+}
+
+/** Of all games that he has played. */
+export interface Statistics {
+  readonly hands: number;
+  readonly wins: number;
+  readonly gins: number;
+  readonly knocks: number;
+  readonly undercuts: number;
+  /** In coins. */
+  readonly highestPrize: number;
 }
 
 export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
@@ -30,6 +42,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   ginEffect: 1,
   socialId: '',
   privateEnd: 0,
+  statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
 };
 
 export interface Players {

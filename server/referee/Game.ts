@@ -130,6 +130,7 @@ export class Game {
       {
         score: (knockId, declared) => this.#score(knockId, declared),
         missOut: (playerId) => this.#missOut(playerId),
+        drop: (playerId, points) => this.#drop(playerId, points),
       },
     );
     this.#course.markHand(null);
@@ -138,14 +139,13 @@ export class Game {
   }
 
   #score(knockId: PlayerId | 0, declared: Declarations) {
-    const { times, gameType, target } = this.plan;
+    const { times, gameType } = this.plan;
     this.#upCard = this.#hand!.upCard;
     const multiplier = getMultiplier(gameType, this.#upCard);
     const score = knockId === 0 ? null : scoreHand(knockId, declared, multiplier);
     const winnerId = PLAYERS.find((playerId) => score && score.points[playerId] > 0) ?? null;
     const by = score && (score.gin ? 'gin' : score.undercut ? 'undercut' : 'knock');
-    this.#endHand(winnerId, by, score);
-    if (winnerId && this.points[winnerId] >= target) this.winnerId = winnerId;
+    this.#endHand(winnerId, by, score?.points);
 
     const laidOff = score?.laidOff ?? [];
     if (!score) this.resultTime = times.noKnock;
@@ -166,24 +166,33 @@ export class Game {
     });
     // After a knock the defender comes first.
     const first = knockId === 1 ? 2 : 1;
-    const { roundId } = this;
-    // Nobody gains experience.
-    this.#course.say('rummyfinish', { exp: 0, expbar: { level: 1 }, roundId });
-    this.result = {
-      results: [entry(first), entry(other(first))],
-      roundId,
-      knockId,
-      time: this.resultTime,
-    };
-    this.#course.say('rummyshowintegral', this.result);
-    if (!this.winnerId) this.#course.next(this.resultTime, () => this.#call());
+    this.#tellResult([entry(first), entry(other(first))], knockId);
   }
 
-  #endHand(winnerId: PlayerId | null, by: HandEnd['by'], score: Score | null = null) {
+  /** There are no cards to show. */
+  #drop(playerId: PlayerId, points: number) {
+    this.#endHand(other(playerId), 'leaving', { 1: 0, 2: 0, [other(playerId)]: points });
+    this.resultTime = this.plan.times.noKnock;
+    this.#tellResult(
+      PLAYERS.map((id) => this.#entry(id)),
+      0,
+    );
+  }
+
+  #tellResult(results: readonly GinResult[], knockId: PlayerId | 0) {
+    const { roundId, resultTime: time } = this;
+    // Nobody gains experience.
+    this.#course.say('rummyfinish', { exp: 0, expbar: { level: 1 }, roundId });
+    this.result = { results, roundId, knockId, time };
+    this.#course.say('rummyshowintegral', this.result);
+    if (!this.winnerId) this.#course.next(time, () => this.#call());
+  }
+
+  #endHand(winnerId: PlayerId | null, by: HandEnd['by'], points: Score['points'] = { 1: 0, 2: 0 }) {
     this.#hand = null;
     this.#course.markHand({ winner: winnerId && this.plan.userIds[winnerId], by });
     for (const playerId of PLAYERS) {
-      this.points[playerId] += score?.points[playerId] ?? 0;
+      this.points[playerId] += points[playerId];
       if (playerId === winnerId) this.#handsWon[playerId]++;
       this.#course.changePlayer(playerId, {
         st: WAIT,
@@ -191,6 +200,7 @@ export class Game {
         wh: this.#handsWon[playerId],
       });
     }
+    if (winnerId && this.points[winnerId] >= this.plan.target) this.winnerId = winnerId;
   }
 
   #entry(playerId: PlayerId): GinResult {

@@ -5,7 +5,7 @@ import {
   type ClientCardId,
   type WireCardId,
 } from '#data/cards';
-import { RUMMY_ROOM_STATE, USER_RUMMYSTATE } from '#data/VornixConfig';
+import { DROP_POINT, RUMMY_ROOM_STATE, USER_RUMMYSTATE } from '#data/VornixConfig';
 import { type Declaration, type Declarations, other, type PlayerId } from '#game/offline/OfflinePorts';
 import { getKnockPoint } from '#game/table/variants';
 import { Refusal } from '../answers/answers';
@@ -34,6 +34,8 @@ export interface HandEndings {
   /** Both hands lie open; nobody has knocked if the stock was used up. */
   score(knockId: PlayerId | 0, declared: Declarations): void;
   missOut(playerId: PlayerId): void;
+  /** He has given the hand up, which brings his rival so many points. */
+  drop(playerId: PlayerId, points: number): void;
 }
 
 /** One hand between two players, from the deal until both hands lie open. A move that is refused changes nothing. */
@@ -120,6 +122,16 @@ export class Hand {
     const isClosed = this.#passPhase === (fromStock ? PASS_PHASE.RUNS : PASS_PHASE.HAS_JUST_ENDED);
     if (isClosed || !(fromStock ? this.#stock : this.#pile).length) throw new Refusal(4301, 'no card there.');
     this.#draw(fromStock, false);
+  }
+
+  /** Gives the hand up in place of a draw. That costs less while the upcard can still be passed. */
+  drop(playerId: PlayerId) {
+    this.#expectTurn(playerId);
+    if (this.#status === WAIT_FOR_DISCARD) throw new Refusal(4302, 'Not draw turn.');
+    const points = this.#passPhase === PASS_PHASE.RUNS ? DROP_POINT.FIRST : DROP_POINT.SECOND;
+    this.#status = END;
+    this.course.say('rummydrop', { playerId, roundId: this.plan.roundId, num: -points });
+    this.endings.drop(playerId, points);
   }
 
   discard(playerId: PlayerId, wireCard: WireCardId, groups: Groups) {

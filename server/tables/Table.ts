@@ -91,6 +91,7 @@ export class RoomTable implements Table {
       ready: () => this.#sayReady(playerId),
       pass: (groups) => this.#play((hand) => hand.pass(playerId, groups)),
       draw: (fromStock) => this.#play((hand) => hand.draw(playerId, fromStock)),
+      drop: () => this.#play((hand) => hand.drop(playerId)),
       discard: (card, groups) => this.#play((hand) => hand.discard(playerId, card, groups)),
       knock: (card, groups) => this.#play((hand) => hand.knock(playerId, card, groups)),
       declareWin: () => this.#play((hand) => hand.declareWin(playerId)),

@@ -139,6 +139,23 @@ describe('a hand', () => {
     expect(a.last('rummystart')?.roundId).toBe(2);
   });
 
+  it('can be given up in place of a draw, for less in the first turn', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    t.ask(a, 'rummydrop');
+    expect(b.last('rummydrop')).toMatchObject({ playerId: 1, num: -20 });
+    expect([a.variables.gp, b.variables.gp]).toEqual([0, 20]);
+    t.run(7 + 3 + 3);
+    t.ask(b, 'ginpass', { group: [] });
+    t.run(0.7);
+    t.ask(a, 'ginpass', { group: [] });
+    t.run(0.7);
+    t.ask(a, 'rummydrop');
+    expect(refusalOf(a)).toBe('rummydrop 4101');
+    t.ask(b, 'rummydrop');
+    expect([a.variables.gp, b.variables.gp]).toEqual([40, 20]);
+  });
+
   it('corrects a player who is wrong about his cards', () => {
     const t = deal();
     const [a] = t.users;

@@ -42,6 +42,7 @@ export interface Seat {
   ready(): void;
   pass(groups: Groups): void;
   draw(fromStock: boolean): void;
+  drop(): void;
   discard(card: number, groups: Groups): void;
   knock(card: number, groups: Groups): void;
   declareWin(): void;
