@@ -9,6 +9,7 @@ import { match } from './match';
 import { seasons } from './seasons';
 import { statistics } from './statistics';
 import { table } from './table';
+import { tournamentGames } from './tournamentGames';
 import { tournaments } from './tournaments';
 
 /** All that the server does for the game, one matter after the other. */
@@ -20,6 +21,7 @@ export const areas: readonly Area[] = [
   table,
   statistics,
   tournaments,
+  tournamentGames,
   collections,
   goods,
   freeCoins,

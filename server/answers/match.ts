@@ -64,7 +64,7 @@ export function leavable({ tables, user }: Caller) {
   return own;
 }
 
-function sit({ user, player, tables }: Caller, table: Table) {
+export function sit({ user, player, tables }: Caller, table: Table) {
   if (player.coins < table.deposit) throw new CannotPay(player.userId);
   tables.leave(user);
   table.sit(user);
@@ -73,7 +73,9 @@ function sit({ user, player, tables }: Caller, table: Table) {
 export function sitByName(caller: Caller, name: string) {
   const own = leavable(caller);
   const table = [...caller.tables.all].find(({ room }) => room.name === name);
-  if (!table?.isWaiting || table === own) throw new Refusal(3002, 'This table is taken.');
+  // Only whoever is in a tournament sits there, and its own search sees to that.
+  if (!table?.isWaiting || table === own || table.room.variables.tourid)
+    throw new Refusal(3002, 'This table is taken.');
   sit(caller, table);
 }
 
@@ -127,14 +129,18 @@ function search(caller: Caller, { wish, terms }: ReturnType<typeof readWish>) {
   sit(caller, table);
 }
 
+/** Gives up a seat whose game has not begun. */
+export function stopSearch({ tables, user }: Caller) {
+  if (!tables.of(user)?.isPlaying) tables.leave(user);
+  return undefined;
+}
+
 export const match: Area = {
   answers: answers({
     ginmatch(caller, request) {
       search(caller, readWish(caller, request));
     },
-    ginmatchcancel({ tables, user }) {
-      if (!tables.of(user)?.isPlaying) tables.leave(user);
-    },
+    ginmatchcancel: stopSearch,
     playinRoom(caller, { i: name }) {
       sitByName(caller, name);
     },

@@ -3,9 +3,8 @@ import { Refusal } from '../answers/answers';
 import type { Players } from '../players/types';
 import type { Settings } from '../settings';
 import type { TableClock } from '../tables/types';
-import type { Entry } from './entries';
 import { scoresOf } from './regulars';
-import { afterGame, BEGINNING, DIAMONDS, FEE, FIRST_POOL, HEARTS, SHARES } from './rules';
+import { afterGame, BEGINNING, DIAMONDS, FEE, FIRST_POOL, HEARTS, SHARES, withBonus } from './rules';
 import { type Anchor, type Moment, momentAt } from './timetable';
 
 export interface Standing {
@@ -128,12 +127,18 @@ export class Tournaments {
     return id;
   }
 
-  /** A game for a tournament is over. What comes after its pool was shared out changes nothing. */
-  count(userId: number, tour: number, points: number): Entry | null {
+  /**
+   * A game for a tournament is over, lost by whoever has no points. Answers how he stands now, and what the points count.
+   * A game that ends after the pool was shared out changes nothing.
+   */
+  count(userId: number, tour: number, points: number) {
     const entry = this.entryOf(userId, tour);
-    if (!entry || tour < this.#openId) return entry;
+    // Computer players sit in for those who are in it.
+    if (!entry) return null;
+    const total = withBonus(points, entry.wins);
+    if (tour < this.#openId) return { entry, total };
     const next = { ...entry, ...afterGame(entry, points) };
     this.players.entries.save(next);
-    return next;
+    return { entry: next, total };
   }
 }

@@ -12,6 +12,9 @@ export const DIAMONDS = 20;
 const BONUS = 5;
 const HIGHEST_BONUS = 30;
 
+/** What a game counts whose loser has left: as much as the bonus for gin. */
+export const FORFEIT = 25;
+
 /** How far somebody has come in a tournament. */
 export interface Progress {
   readonly score: number;

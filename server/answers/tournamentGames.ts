@@ -1,0 +1,47 @@
+import { GAME_TYPE } from '#game/table/variants';
+import { tell } from '../messages';
+import type { Terms } from '../tables/terms';
+import { FORFEIT } from '../tournaments/rules';
+import { answers, type Area, type House } from './answers';
+import { leavable, openTable, sit, stopSearch } from './match';
+
+/** Nobody pays for a game, but whoever loses or leaves it has a heart less. */
+const termsIn = ({ tournaments }: House): Terms => ({
+  ready: 5,
+  deposit: () => 0,
+  share: () => ({ won: 0, winner: 0, loser: 0 }),
+  conclude({ variables: { tourid = 0 } }, { winner, loser, points, isForfeit }) {
+    const sides = [
+      { user: winner, gamescore: isForfeit ? FORFEIT : points },
+      { user: loser, gamescore: 0 },
+    ].map((side) => ({ ...side, count: tournaments.count(Number(side.user.name), tourid, side.gamescore) }));
+    const { pool, scores: totalscore } = tournaments.standings(tourid);
+    for (const { user, gamescore, count } of sides) {
+      if (!count || (isForfeit && user === loser)) continue;
+      const { hearts: heart, score, wins: mywins } = count.entry;
+      const own = { heart, score, mywins, gamescore, gametotal: count.total };
+      tell(user, 'gintourresult', { ...own, totalscore, pool });
+    }
+  },
+});
+
+/** The games of a tournament: one hand with points each, against anybody else who is in it. */
+export const tournamentGames: Area = {
+  answers: answers({
+    gintourmatch(caller) {
+      const { tournaments, tables, player } = caller;
+      const tourid = tournaments.check(player.userId);
+      const own = leavable(caller);
+      const waiting = [...tables.waiting].filter(({ room }) => room.variables.tourid === tourid);
+      // His rival has left, and he goes on searching where he is.
+      const rival = waiting.find((table) => table !== own);
+      if (!rival && own && waiting.includes(own)) return;
+      const variables = { sc: 1, ba: 0, tourid };
+      sit(
+        caller,
+        rival ?? openTable(caller, GAME_TYPE.KNOCK_AND_GIN, { level: 1, variables }, termsIn(caller)),
+      );
+    },
+    gintourmatchcancel: stopSearch,
+  }),
+};

@@ -1,0 +1,76 @@
+import { equal } from 'node:assert/strict';
+import { GAME_TYPE } from '#game/table/variants';
+import { getReward } from '#lobby/tournament/reward';
+import { realTime } from '../clock';
+import type { TableClock } from '../tables/types';
+import { SHARES } from '../tournaments/rules';
+import type { Guest } from './Guest';
+import { playFor } from './playFor';
+
+/** Time at tables flies, and whole tournaments can be skipped. */
+export class SkippingClock implements TableClock {
+  #skipped = 0;
+
+  now() {
+    return realTime.now() + 1000 * this.#skipped;
+  }
+  after(seconds: number, step: () => void) {
+    return realTime.after(seconds / 100, step);
+  }
+  skip(seconds: number) {
+    this.#skipped += seconds;
+  }
+}
+
+/** A new one has just begun. */
+async function awaitTournament(guest: Guest, clock: SkippingClock) {
+  let wasRunning: boolean;
+  do {
+    const { ingame, remiantime } = await guest.ask('gintour');
+    clock.skip(remiantime);
+    wasRunning = ingame;
+  } while (wasRunning);
+}
+
+/** Two who are in a tournament and in the lobby find each other and play a game. Answers what each hears of its end. */
+export async function playTournamentGame(guests: readonly [Guest, Guest]) {
+  const met = Promise.all(guests.map((guest) => guest.next('starttime')));
+  const results = Promise.all(guests.map((guest) => guest.next('gintourresult')));
+  for (const guest of guests) guest.send('gintourmatch');
+  await met;
+  for (const guest of guests) guest.send('ready');
+  await results;
+  for (const guest of guests) await guest.leave();
+  return results;
+}
+
+/** Fetches all prizes that somebody has not claimed yet. Answers how many coins they were. */
+async function claimPrizes(guest: Guest) {
+  const before = guest.coins;
+  let sum = 0;
+  for (;;) {
+    const { mylasttourid } = await guest.ask('gintour');
+    if (!mylasttourid) break;
+    const result = await guest.ask('gintourgameresult', { i: mylasttourid });
+    if (!result.myscore || result.cliamed) break;
+    sum += getReward(result.myscore, result.myrank ?? 0, result, SHARES);
+    await guest.ask('gintourclaim', { i: mylasttourid });
+  }
+  equal(guest.coins - before, sum, 'everybody gets what he was shown');
+  return sum;
+}
+
+/** Two guests in the lobby pay the fee, play each other, and fetch their prizes when all is over. */
+export async function playTournament(
+  guests: readonly [Guest, Guest],
+  random: () => number,
+  clock: SkippingClock,
+) {
+  for (const guest of guests) playFor(guest, GAME_TYPE.KNOCK_AND_GIN, random);
+  await awaitTournament(guests[0], clock);
+  for (const guest of guests) await guest.ask('joingintour');
+  // Whoever loses each time still has hearts until then.
+  for (const _ of [1, 2, 3]) await playTournamentGame(guests);
+  await awaitTournament(guests[0], clock);
+  return Promise.all(guests.map(claimPrizes));
+}
