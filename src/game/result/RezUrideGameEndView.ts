@@ -56,6 +56,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
   amountLabel!: ScrollUpLabel;
   gainRow!: Node;
   leaveBtn!: TextButton;
+  continueBtn!: TextButton;
   countdownLabel!: Label;
   countdownChip!: Node;
 
@@ -64,14 +65,19 @@ export abstract class RezUrideGameEndView extends BaseUI {
   /** For the events' buttons, once the player has seen what came in. */
   #news: (keyof LocalEvents)[] = [];
 
-  override setInitData({ players, endTime, isOffline }: GameEndData) {
+  override setInitData(data: GameEndData) {
+    const { players, endTime, isOffline } = data;
     this.portrait.face = players.mine.face;
     this.#isOffline = isOffline;
     this.#endTime = endTime;
     const isTimed = !isOffline && endTime > 0;
     this.countdownChip.active = isTimed;
     if (isTimed) schedule(this, this.#countDown, 1, 0.01);
+    this.showResult(data);
   }
+
+  /** What the game has brought or cost. */
+  protected abstract showResult(data: GameEndData): void;
 
   override initComplete() {
     super.initComplete();
@@ -80,9 +86,13 @@ export abstract class RezUrideGameEndView extends BaseUI {
     uiMng.addListener('rummystart', this, this.#onRoundStart);
   }
 
-  protected write(ribbon: string, amount: string) {
+  protected writeRibbon(ribbon: string) {
     this.ribbonLabel.string = ribbon;
     this.ribbon.width = Math.max(RIBBON_WIDTH, this.ribbonLabel.node.width + 72);
+  }
+
+  protected write(ribbon: string, amount: string) {
+    this.writeRibbon(ribbon);
     this.amountLabel.string = amount;
     // Coin and amount stand in the middle together.
     const left = -(COIN_WIDTH + GAP + this.amountLabel.node.width) / 2;

@@ -10,10 +10,12 @@ export class RezUrideLoseView extends RezUrideGameEndView {
   rivalPortrait!: Portrait;
 
   override setInitData(data: GameEndData) {
+    this.rivalPortrait.face = data.players.his.face;
     super.setInitData(data);
-    const { result, players, balance, coinsLost } = data;
+  }
+
+  protected override showResult({ result, players, balance, coinsLost }: GameEndData) {
     const { mine, his } = players;
-    this.rivalPortrait.face = his.face;
     const ribbon = `${his.name} wins ${his.score} : ${mine.score}`;
     if (coinsLost) this.write(ribbon, `−${GameUtils.formatNumberWithRules(coinsLost)}`);
     else {

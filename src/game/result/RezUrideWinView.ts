@@ -6,9 +6,7 @@ import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 export class RezUrideWinView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideWinView';
 
-  override setInitData(data: GameEndData) {
-    super.setInitData(data);
-    const { result, players, isRivalGone } = data;
+  protected override showResult({ result, players, isRivalGone }: GameEndData) {
     const won = result.win ?? 0;
     const { mine, his } = players;
     this.write(

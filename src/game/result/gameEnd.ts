@@ -24,8 +24,25 @@ function late(y: number, ...parts: Child[]) {
   return group;
 }
 
-/** The whole view at the end of a game. The heads of the players are placed from the middle of the rays. */
-export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: Child[]): Child[] {
+/** The coins that it has brought or cost. */
+export function prize(view: RezUrideGameEndView, kind: 'win' | 'lose') {
+  const { plate, ink: color } = LOOKS[kind];
+  view.amountLabel = make(ScrollUpLabel, { anchorX: 0 });
+  view.amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: ink[color] };
+  view.coin = picture('icon/coin', { width: 58, height: 58 }).node;
+  return picture(plate, { y: -95, width: 360, height: 78 }, view.coin, view.amountLabel);
+}
+
+/**
+ * The whole view at the end of a game. The heads of the players are placed from the middle of the rays; `gain` tells
+ * what the game has brought.
+ */
+export function gameEnd(
+  view: RezUrideGameEndView,
+  kind: 'win' | 'lose',
+  heads: Child[],
+  gain: Child = prize(view, kind),
+): Child[] {
   const look = LOOKS[kind];
   const stage = make(Skeleton);
   stage.path = kind;
@@ -39,8 +56,9 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
   view.leaveBtn = button('violet', 'Leave', { x: -140, width: 220, size: 'large' }, () =>
     view.onBtnLeaveClicked(),
   );
-  view.amountLabel = make(ScrollUpLabel, { anchorX: 0 });
-  view.amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: ink[look.ink] };
+  view.continueBtn = button('green', 'Continue', { x: 120, width: 260, size: 'large' }, () =>
+    view.onBtnBackClicked(),
+  );
   const { label, chip } = addCountdown(view.leaveBtn);
   view.countdownLabel = label;
   view.countdownChip = chip;
@@ -50,18 +68,9 @@ export function gameEnd(view: RezUrideGameEndView, kind: 'win' | 'lose', heads: 
     stage,
     late(CENTRE, ...heads),
     (view.ribbon = picture(`effect/ribbon-${look.ribbon}`, { y: -12, height: 44 }, view.ribbonLabel).node),
-    picture(
-      look.plate,
-      { y: -95, width: 360, height: 78 },
-      (view.coin = picture('icon/coin', { width: 58, height: 58 }).node),
-      view.amountLabel,
-    ),
+    gain,
     (view.gainRow = new Node({ y: -170 })),
     // A second tap on what was open before must not press them unseen.
-    late(
-      -242,
-      view.leaveBtn,
-      button('green', 'Continue', { x: 120, width: 260, size: 'large' }, () => view.onBtnBackClicked()),
-    ),
+    late(-242, view.leaveBtn, view.continueBtn),
   ];
 }

@@ -30,7 +30,7 @@ const PILE = [
   [38, -2],
 ] as const;
 
-const pile = (place: NodeProps) =>
+export const pile = (place: NodeProps) =>
   new Node(
     place,
     picture('effect/glow', { y: 10, width: 260, height: 170, color: 0xffe27a, opacity: 70 }),
@@ -71,7 +71,6 @@ export function matchStage(view: RezUrideMatchView, ...middle: Child[]): Child[]
       { x: -APART, y: row(92), color: 0x8fd8ff },
       (view.portrait = portrait({ size: HEAD })),
     )),
-    pile({ y: row(-40) }),
     ...middle,
     (view.rival = matchSide(
       { x: APART, y: row(92), color: 0xffa8cc },

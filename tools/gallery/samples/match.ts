@@ -50,7 +50,22 @@ const friends: Told[] = [
   ],
 ];
 
+const joinTournament = (view: MatchView) =>
+  view.setProperty(1, 1, 0, 0, { ...terms, rtype: 4, manual: false, score: 1, bet: 0 });
+
+const tournamentRoom = { ...room, variables: { ba: { value: 0 }, sc: { value: 1 }, tourid: { value: 12 } } };
+
+const joinTournamentRoom: Told = [
+  'RoomJoin',
+  { room: tournamentRoom, user: { ...rival, name: '1007', playerId: 1, isItMe: true }, users: [rival] },
+];
+
 export default {
+  GIN_RUMMY_MATCH_TOURNAMENT: { act: joinTournament },
+  'GIN_RUMMY_MATCH_TOURNAMENT (starts)': {
+    act: joinTournament,
+    after: [joinTournamentRoom, ['starttime', { i: 3 }]],
+  },
   GIN_RUMMY_MATCH: {
     before: [['rezuridelevels', { leves: [level] }]],
     act: (view: MatchView) => view.setProperty(1, 0, 0, 0, { ...terms, manual: false, score: 0, bet: 0 }),

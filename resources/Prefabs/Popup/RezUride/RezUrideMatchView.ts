@@ -1,13 +1,17 @@
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { friendsPanel } from '#lobby/match/friendsPanel';
-import { matchStage } from '#lobby/match/matchStage';
+import { matchStage, pile } from '#lobby/match/matchStage';
 import { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
 import { startClock } from '#lobby/match/StartClock';
 
 export const pictures = ['table', 'avatars', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 
 export default prefab(RezUrideMatchView, (view) => [
-  ...matchStage(view, (view.clock = startClock({ y: (118 * screen.height) / 640 }))),
+  ...matchStage(
+    view,
+    pile({ y: (-40 * screen.height) / 640 }),
+    (view.clock = startClock({ y: (118 * screen.height) / 640 })),
+  ),
   (view.friends = friendsPanel()),
 ]);

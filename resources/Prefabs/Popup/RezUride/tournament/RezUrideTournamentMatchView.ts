@@ -1,0 +1,23 @@
+import { felt } from '#art/theme';
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
+import { picture } from '#framework/pieces/picture';
+import { headline } from '#framework/pieces/text';
+import { matchStage } from '#lobby/match/matchStage';
+import { RezUrideTournamentMatchView } from '#lobby/match/RezUrideTournamentMatchView';
+
+export const pictures = [
+  ...['table', 'faces', 'lobby', 'countdown'],
+  ...['Backgrounds/table@2x', 'Backgrounds/room@0.125x'],
+];
+
+export default prefab(RezUrideTournamentMatchView, (view) => {
+  const y = (60 * screen.height) / 640;
+  view.versus = new Node(
+    { y },
+    headline('VS', 64, felt.dark, { y: 66 }),
+    picture('lobby/trophy', { y: -52 }),
+  );
+  return [...matchStage(view, view.versus), (view.countdownIcon = picture('', { y, scale: 0 }))];
+});
