@@ -17,11 +17,12 @@ import type { Answer, Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { getGains, type Reward } from './gains';
 import type { ResultPlayers } from './ResultPlayers';
+import type { TournamentResult } from './tournamentEnd';
 
 export interface GameEndData {
   readonly result: Answer<'ginresult'>;
   /** What the game has changed in a tournament. */
-  readonly tournament?: Answer<'gintourresult'>;
+  readonly tournament?: TournamentResult;
   readonly players: ResultPlayers;
   /** The player's coins, or his tokens where he plays the computer. */
   readonly balance: number;

@@ -3,6 +3,7 @@ import { delay, runAction, scaleTo } from '#engine/actions';
 import { make, Node, type Child } from '#engine/node';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { ScrollUpLabel } from '#framework/widgets/labels';
@@ -33,15 +34,20 @@ export function prize(view: RezUrideGameEndView, kind: 'win' | 'lose') {
   return picture(plate, { y: -95, width: 360, height: 78 }, view.coin, view.amountLabel);
 }
 
-/**
- * The whole view at the end of a game. The heads of the players are placed from the middle of the rays; `gain` tells
- * what the game has brought.
- */
+interface Parts {
+  /** Placed from the middle of the rays. */
+  heads: Child[];
+  /** What the game has brought; without it the coins. */
+  gain?: Child;
+  /** Stands beside the others, or in place of one of them. */
+  button?: Child;
+}
+
+/** The whole view at the end of a game. */
 export function gameEnd(
   view: RezUrideGameEndView,
   kind: 'win' | 'lose',
-  heads: Child[],
-  gain: Child = prize(view, kind),
+  { heads, gain = prize(view, kind), button: more = null }: Parts,
 ): Child[] {
   const look = LOOKS[kind];
   const stage = make(Skeleton);
@@ -53,10 +59,8 @@ export function gameEnd(
   const outline = { color: raised[look.ribbon].edge, width: 4 };
   view.ribbonLabel.style = { ...view.ribbonLabel.style, size: 24, outline };
 
-  view.leaveBtn = button('violet', 'Leave', { x: -140, width: 220, size: 'large' }, () =>
-    view.onBtnLeaveClicked(),
-  );
-  view.continueBtn = button('green', 'Continue', { x: 120, width: 260, size: 'large' }, () =>
+  view.leaveBtn = button('violet', 'Leave', { width: 220, size: 'large' }, () => view.onBtnLeaveClicked());
+  view.continueBtn = button('green', 'Continue', { width: 260, size: 'large' }, () =>
     view.onBtnBackClicked(),
   );
   const { label, chip } = addCountdown(view.leaveBtn);
@@ -71,6 +75,6 @@ export function gameEnd(
     gain,
     (view.gainRow = new Node({ y: -170 })),
     // A second tap on what was open before must not press them unseen.
-    late(-242, view.leaveBtn, view.continueBtn),
+    late(-242, inLine({ gap: 20 }, view.leaveBtn, view.continueBtn, more)),
   ];
 }

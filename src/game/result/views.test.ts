@@ -17,13 +17,23 @@ import type { Answer } from '#network/protocol/types';
 import loseView from '#resources/Prefabs/Popup/RezUride/RezUrideLoseView';
 import resultView from '#resources/Prefabs/Popup/RezUride/RezUrideResultView';
 import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';
+import loseTournamentView from '#resources/Prefabs/Popup/RezUride/tournament/RezUrideLoseTournamentView';
+import winTournamentView from '#resources/Prefabs/Popup/RezUride/tournament/RezUrideWinTournamentView';
 import type { GameEndData } from './RezUrideGameEndView';
 import { RezUrideLoseView } from './RezUrideLoseView';
 import { RezUrideResultView, type RoundResultData } from './RezUrideResultView';
+import { RezUrideTournamentLoseView } from './RezUrideTournamentLoseView';
+import { RezUrideTournamentWinView } from './RezUrideTournamentWinView';
 import { RezUrideWinView } from './RezUrideWinView';
 
 const NOW = 1_000;
-const gameMng = { playAudioEffect() {}, leaveRoom: vi.fn(), reMatchGame: vi.fn() };
+const gameMng = {
+  playAudioEffect() {},
+  leaveRoom: vi.fn<(next?: () => void) => void>(),
+  reMatchGame: vi.fn(),
+  hasEnoughDiamond: () => true,
+  tables: { tournamentEndTime: 0 },
+};
 const sendData = vi.fn();
 let ui: UIManager;
 let hub: GameCore;
@@ -180,6 +190,62 @@ describe('the end of a game', () => {
     const view = open(RezUrideWinView, winView(), data());
     ui.dispatch(command, message);
     expect(view.isClosed).toBe(isClosed);
+  });
+});
+
+describe('the end of a tournament game', () => {
+  const data = (changed: object): GameEndData => ({
+    ...{ result: nothing, players, balance: 500, endTime: 0, isRivalGone: false, isOffline: false },
+    tournament: {
+      ...{ heart: 3, score: 2000, totalscore: 9000, pool: 900, collid: null, collnum: null },
+      ...{ mywins: 0, gamescore: 100, gametotal: 100, tourid: 12, ...changed },
+    },
+  });
+  const run = (seconds: number) => {
+    for (let i = 0; i < 10 * seconds; i++) loop.step(0.1);
+  };
+
+  beforeEach(() => {
+    ITarvel.player = new TarvelPlayer();
+    gameMng.tables.tournamentEndTime = NOW + 60;
+  });
+
+  it.each([
+    [1, 100, '+5%', ['100', '2,000'], ['100', '2,000']],
+    [3, 110, '+15%', ['100', '1,990'], ['110', '2,000']],
+    [7, 130, '+30%', ['100', '1,970'], ['130', '2,000']],
+  ])('adds what %i wins in a row have brought', (mywins, gametotal, tip, before, after) => {
+    const view = open(RezUrideTournamentWinView, winTournamentView(), data({ mywins, gametotal }));
+    const { game, total } = view.scores;
+    const shown = () => [game.string, total.string];
+    run(1);
+    expect([shown(), view.tipLabel.string]).toEqual([before, tip]);
+    run(4);
+    expect(shown()).toEqual(after);
+  });
+
+  it('leaves the table at once, and looks for another only when it is out', () => {
+    const view = open(RezUrideTournamentWinView, winTournamentView(), data({}));
+    expect(gameMng.leaveRoom).toHaveBeenCalledOnce();
+    view.onBtnBackClicked();
+    expect(gameMng.reMatchGame).not.toHaveBeenCalled();
+    gameMng.leaveRoom.mock.lastCall![0]!();
+    expect([gameMng.reMatchGame.mock.calls.length, view.isClosed]).toEqual([1, true]);
+  });
+
+  it.each([
+    ['plays on', 2, 60, [true, true], false],
+    ['has to fill up the hearts', 0, 60, [false, true], true],
+    ['can do neither once the tournament is over', 0, -1, [true, false], false],
+  ])('a loser %s', (_, heart, left, goesOn, canFill) => {
+    gameMng.tables.tournamentEndTime = NOW + left;
+    const { continueBtn, fillBtn } = open(
+      RezUrideTournamentLoseView,
+      loseTournamentView(),
+      data({ heart, gamescore: 0, gametotal: 0 }),
+    );
+    expect([continueBtn.node.active, continueBtn.interactable]).toEqual(goesOn);
+    expect(fillBtn.node.active).toBe(canFill);
   });
 });
 

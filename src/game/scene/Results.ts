@@ -9,10 +9,12 @@ import type { ResultStage } from '#game/result/ResultStage';
 import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { scoreRound, type RoundScorePair } from '#game/result/scoreRound';
+import type { TournamentResult } from '#game/result/tournamentEnd';
 import type { RoundRecord, ShownRound } from '#game/table/seats/Seat';
 import { NO_GIFTS } from '#game/offline/RezUrideTrainingController';
 import { now } from '#model/now';
 import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
 import { reportGameEnd, reportRound } from './reports';
@@ -186,7 +188,7 @@ export class Results implements ResultStage {
 
   // A game
 
-  onGinGameFinish(result: Answer<'ginresult'>, tournament?: Answer<'gintourresult'>) {
+  onGinGameFinish(result: Answer<'ginresult'>, tournament?: TournamentResult) {
     // Who asks how the table stands hears of it again.
     if (this.controller.isWatching || this.#isOpen(this.#wonView) || this.#isOpen(this.#lostView)) return;
     this.#game = { result, ...(tournament && { tournament }) };
@@ -198,8 +200,11 @@ export class Results implements ResultStage {
   }
 
   onGinTournamentGameFinish(tournament: Answer<'gintourresult'>) {
+    const { roundId, gameCore } = this.controller;
     const order = tournament.gamescore > 0 ? 1 : 2;
-    this.onGinGameFinish({ ...NO_GIFTS, roundId: this.controller.roundId, order, win: 0 }, tournament);
+    const tourid = ITarvel.getCurSFSRoom()?.variables.tourid?.value ?? null;
+    if (tourid) gameCore.userMng?.setLastWinTourId(tourid);
+    this.onGinGameFinish({ ...NO_GIFTS, roundId, order, win: 0 }, { ...tournament, tourid });
   }
 
   /** Without a hand that has decided it, a game ends because somebody has left. */

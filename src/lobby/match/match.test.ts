@@ -8,6 +8,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { RezUrideFriendItem } from './RezUrideFriendItem';
 import type { RezUrideMatchTimeoutTip } from './RezUrideMatchTimeoutTip';
 import { RezUrideMatchView } from './RezUrideMatchView';
+import type { RezUrideTournamentMatchView } from './RezUrideTournamentMatchView';
 
 let t: TestTable;
 let hub: GameCore;
@@ -153,6 +154,27 @@ describe('a search', () => {
     t.refuse('sendchallenge');
     expect(rows()[0]).toEqual(['Amara', true]);
   });
+});
+
+it('counts to the start of a tournament game with a large 3, 2, 1, in which nobody leaves', async () => {
+  await search({ ...MATCH, rtype: 4, manual: false, score: 1, bet: 0 });
+  const { GIN_RUMMY_MATCH_TOURNAMENT: ENTRY } = UIInfo;
+  const view = hub.uiMng.getUIByUIKey(ENTRY) as RezUrideTournamentMatchView;
+  t.join([ME]);
+  enter();
+  t.say('starttime', { i: 5 });
+  const shown = () => [view.countdownIcon.frame, view.btnLeave.node.active];
+  t.run(1.5);
+  expect(shown()).toEqual(['', true]);
+  t.run(1);
+  expect(shown()).toEqual(['word/starts-in-3', false]);
+  view.onBackButtonClk();
+  t.run(2);
+  expect(shown()).toEqual(['word/starts-in-1', false]);
+  exit(RIVAL);
+  expect([view.showingTime, view.btnLeave.node.active, view.canLeave]).toEqual([0, true, true]);
+  view.onBtnLeaveClicked();
+  expect(t.commands).toEqual(['gintourmatch', 'gintourmatch', 'gintourmatchcancel', 'leaveroom']);
 });
 
 it('lets the player try again when the search could not be shown', async () => {

@@ -8,7 +8,7 @@ import { Tabs } from '#framework/pieces/tabs';
 import type { GameEndData, RezUrideGameEndView } from '#game/result/RezUrideGameEndView';
 import type { RezUrideResultView, RoundResultData } from '#game/result/RezUrideResultView';
 import type { RoundResult } from '#game/result/scoreRound';
-import type { Samples } from '../sample';
+import type { Samples, Told } from '../sample';
 
 const ME = 1;
 const RIVAL = 2;
@@ -116,6 +116,19 @@ const games = {
   lostOffline: game(2, { ...lost, isOffline: true }),
 };
 
+const tournament = {
+  ...{ heart: 3, score: 2_000, totalscore: 48_200, pool: 260_000, collid: null, collnum: null },
+  ...{ mywins: 3, gamescore: 100, gametotal: 110, tourid: 12 },
+};
+
+const tournamentGame = (order: number, more: Partial<typeof tournament>) =>
+  game(order, { endTime: 0, tournament: { ...tournament, ...more } });
+
+const runs: Told = [
+  'gintour',
+  { remiantime: 400, fee: 10_000, ingame: true, joingame: true, tourid: 12, heart: 3, wins: 2 },
+];
+
 const event = { isOpen: true };
 
 const gains = [
@@ -139,4 +152,18 @@ export default {
   GIN_RUMMY_LOSE: { data: games.lost },
   GIN_RUMMY_LOSE_QUICK_GIN: { data: games.lostCoins },
   GIN_RUMMY_LOSE_OFFLINE: { data: games.lostOffline },
+  GIN_RUMMY_WIN_TOURNAMENT: { before: [runs], data: tournamentGame(1, {}) },
+  'GIN_RUMMY_WIN_TOURNAMENT (first)': {
+    before: [runs],
+    data: tournamentGame(1, { mywins: 1, gametotal: 100 }),
+  },
+  GIN_RUMMY_LOSE_TOURNAMENT: {
+    before: [runs],
+    player: ({ trProfile }) => (trProfile.tournamentLastWinCombo = 3),
+    data: tournamentGame(2, { heart: 2, mywins: 0, gamescore: 0, gametotal: 0 }),
+  },
+  'GIN_RUMMY_LOSE_TOURNAMENT (no heart)': {
+    before: [runs],
+    data: tournamentGame(2, { heart: 0, mywins: 0, gamescore: 0, gametotal: 0 }),
+  },
 } satisfies Samples;

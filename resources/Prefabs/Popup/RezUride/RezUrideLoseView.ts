@@ -8,9 +8,11 @@ export const pictures = ['table', 'avatars', 'Backgrounds/lose@0.125x'];
 export const skeletons = ['lose'];
 
 export default prefab(RezUrideLoseView, (view) =>
-  gameEnd(view, 'lose', [
-    (view.rivalPortrait = portrait({ disc: 'pink', x: -55, y: 8, size: 136 })),
-    picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
-    (view.portrait = portrait({ ring: 'silver', x: 84, y: -10, size: 90 })),
-  ]),
+  gameEnd(view, 'lose', {
+    heads: [
+      (view.rivalPortrait = portrait({ disc: 'pink', x: -55, y: 8, size: 136 })),
+      picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
+      (view.portrait = portrait({ ring: 'silver', x: 84, y: -10, size: 90 })),
+    ],
+  }),
 );

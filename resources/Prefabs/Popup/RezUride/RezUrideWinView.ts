@@ -8,8 +8,10 @@ export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
 export const skeletons = ['win'];
 
 export default prefab(RezUrideWinView, (view) =>
-  gameEnd(view, 'win', [
-    (view.portrait = portrait({ size: 140 })),
-    picture('icon/crown', { y: 96, width: 92, height: 92 }),
-  ]),
+  gameEnd(view, 'win', {
+    heads: [
+      (view.portrait = portrait({ size: 140 })),
+      picture('icon/crown', { y: 96, width: 92, height: 92 }),
+    ],
+  }),
 );

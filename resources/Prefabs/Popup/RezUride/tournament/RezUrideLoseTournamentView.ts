@@ -1,0 +1,36 @@
+import { prefab } from '#engine/prefab';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { tag } from '#framework/pieces/tag';
+import { headline } from '#framework/pieces/text';
+import { gameEnd } from '#game/result/gameEnd';
+import { fillHeartsButton, hearts } from '#game/result/Hearts';
+import { RezUrideTournamentLoseView } from '#game/result/RezUrideTournamentLoseView';
+import { tournamentScores } from '#game/result/tournamentEnd';
+
+export const pictures = ['table', 'avatars', 'lobby', 'Backgrounds/lose@0.125x'];
+export const skeletons = ['lose', 'heart'];
+
+export default prefab(RezUrideTournamentLoseView, (view) => {
+  const { node, scores } = tournamentScores('lose');
+  view.scores = scores;
+  const stage = gameEnd(view, 'lose', {
+    heads: [
+      (view.rivalPortrait = portrait({ disc: 'pink', x: -55, y: 8, size: 136 })),
+      picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
+      (view.portrait = portrait({ ring: 'silver', x: 84, y: -10, size: 90 })),
+    ],
+    gain: node,
+    button: (view.fillBtn = fillHeartsButton({ active: false }, () => view.onFillHeartBtnClk())),
+  });
+  view.gainRow.add(
+    inLine(
+      { gap: 16 },
+      (view.hearts = hearts()),
+      (view.lostOne = headline('-1', 28, '#961A3A').node),
+      (view.streakEnded = tag('violet', 'Your streak has ended').node),
+    ),
+  );
+  return stage;
+});

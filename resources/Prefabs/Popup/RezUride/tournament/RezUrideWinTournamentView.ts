@@ -1,0 +1,42 @@
+import { raised, text as ink } from '#art/theme';
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { inLine } from '#framework/pieces/inLine';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { headline, text } from '#framework/pieces/text';
+import { gameEnd } from '#game/result/gameEnd';
+import { RezUrideTournamentWinView } from '#game/result/RezUrideTournamentWinView';
+import { tournamentScores } from '#game/result/tournamentEnd';
+
+export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
+export const skeletons = ['win', 'streak'];
+
+export default prefab(RezUrideTournamentWinView, (view) => {
+  const { node, scores } = tournamentScores('win');
+  view.scores = scores;
+  view.streak = new Node(
+    { x: 150, y: 66, scale: 0 },
+    (view.flame = moving('streak', 'animation')),
+    (view.streakLabel = headline('', 30, raised.red.edge, { y: -22 })),
+  );
+  view.flyingLabel = headline('', 40, raised.gold.edge, { x: 150, y: 66, opacity: 0 });
+  view.flyingLabel.style = { ...view.flyingLabel.style, color: ink.amount };
+  const crown = picture('icon/crown', { y: 96, width: 92, height: 92 });
+  const stage = gameEnd(view, 'win', {
+    heads: [(view.portrait = portrait({ size: 140 })), crown],
+    gain: node,
+  });
+  view.streakTip = picture(
+    'kit/pill',
+    { y: -170, width: 330, height: 38 },
+    inLine(
+      { gap: 8 },
+      text('Bonus for your next win in a row', 'label'),
+      (view.tipLabel = text('+5%', 'amount')),
+    ),
+  ).node;
+  view.streakTip.scaleX = 0;
+  return [...stage, view.streakTip, view.streak, view.flyingLabel];
+});

@@ -1,0 +1,56 @@
+import { delay, call, runAction } from '#engine/actions';
+import { Component } from '#engine/component';
+import { Node, type NodeProps } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { button, type ButtonProps } from '#framework/pieces/buttons';
+import { money } from '#framework/pieces/money';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+
+/** Diamonds for all of them. */
+export const HEARTS_PRICE = 20;
+
+const HEARTS = [0, 1, 2];
+const APART = 62;
+
+/** The lives that are left in a tournament. Its pictures are in the atlas `lobby`, its skeleton is `heart`. */
+export class Hearts extends Component {
+  static override readonly className: string = 'Hearts';
+
+  hearts!: readonly Skeleton[];
+
+  set count(count: number) {
+    this.hearts.forEach((heart, index) => {
+      heart.node.active = index < count;
+      heart.play('animation');
+    });
+  }
+
+  /** The last one has just been lost: `left` remain. */
+  burst(left: number) {
+    this.count = left + 1;
+    const heart = this.hearts[left];
+    if (heart)
+      runAction(
+        heart.node,
+        delay(0.4),
+        call(() => heart.play('burst')),
+      );
+  }
+}
+
+export function hearts(place?: NodeProps): Hearts {
+  const hearts = HEARTS.map((index) => moving('heart', 'animation', { x: (index - 1) * APART }));
+  const places = hearts.map(({ node }) => picture('lobby/heart-lost', { x: node.x, width: 48, height: 48 }));
+  const size = { width: 3 * APART, height: 56 };
+  return Object.assign(new Node({ ...size, ...place }, ...places, ...hearts).addComponent(Hearts), {
+    hearts,
+  });
+}
+
+export function fillHeartsButton(props: ButtonProps, onClick: () => void) {
+  const made = button('green', 'FILL THE HEART', { size: 'large', width: 340, ...props }, onClick);
+  made.label.node.x = -42;
+  made.content.add(money('gem-stone', HEARTS_PRICE, { look: 'heading', ink: 'plain', x: 116, y: 1 }));
+  return made;
+}

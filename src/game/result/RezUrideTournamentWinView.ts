@@ -1,0 +1,83 @@
+import { call, delay, fadeIn, fadeOut, moveBy, moveTo, runAction, scaleTo } from '#engine/actions';
+import { backOut, quadIn, quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { GameEndData } from './RezUrideGameEndView';
+import { RezUrideWinView } from './RezUrideWinView';
+import { isTournamentOver, leaveTable, playOn, type TournamentScores } from './tournamentEnd';
+
+/** Percent for each win of a streak. */
+const BONUS = 5;
+const MOST_BONUS = 30;
+
+/**
+ * The player has won a game of a tournament: what winning in a row brings flies into its score. The view keeps
+ * the name of the ordinary one, whose place it takes.
+ */
+export class RezUrideTournamentWinView extends RezUrideWinView {
+  scores!: TournamentScores;
+  streak!: Node;
+  flame!: Skeleton;
+  streakLabel!: Label;
+  flyingLabel!: Label;
+  /** What the next win would bring. */
+  streakTip!: Node;
+  tipLabel!: Label;
+
+  protected override showResult({ tournament, players, isRivalGone }: GameEndData) {
+    const { gamescore = 0, gametotal = 0, score = 0, mywins } = tournament ?? {};
+    const wins = mywins ?? 0;
+    const isStreak = wins > 1;
+    const bonus = isStreak ? gametotal - gamescore : 0;
+    if (isRivalGone) this.writeRibbon('Your rival has left the table. You win!');
+    else this.writeRibbon(isStreak ? `${wins} wins in a row!` : `You beat ${players.his.name}!`);
+    this.scores.game.initNumber(gamescore);
+    this.scores.total.initNumber(score - bonus);
+    this.continueBtn.interactable = !isTournamentOver(this);
+
+    runAction(this.streakTip, delay(0.5), scaleTo(0.3, 1, 1, backOut));
+    if (!isStreak) return;
+    this.tipLabel.string = `+${Math.min(MOST_BONUS, BONUS * wins)}%`;
+    this.streakLabel.string = `×${wins}`;
+    this.flyingLabel.string = `+${bonus}`;
+    this.#flyBonus(gametotal, score);
+  }
+
+  #flyBonus(game: number, total: number) {
+    const { scores, flyingLabel, flame } = this;
+    const play = (sound: string) => call(() => this.gameCore.gameMng.playAudioEffect(sound));
+    runAction(
+      this.streak,
+      delay(1.1),
+      call(() => flame.play('grow')),
+      call(() => flame.queue('animation', true)),
+      scaleTo(0.2, 1, 1, backOut),
+    );
+    const plate = scores.game.node.parent!;
+    runAction(
+      flyingLabel.node,
+      delay(1.6),
+      fadeIn(0),
+      play('result_scorefly'),
+      moveBy(0.6, 0, 60, quadOut),
+      delay(0.4),
+      moveTo(0.4, plate.x, plate.parent!.y, quadIn),
+      fadeOut(0),
+      play('result_scoreup'),
+      call(() => {
+        scores.game.endNumber = game;
+        scores.total.endNumber = total;
+      }),
+    );
+  }
+
+  override initComplete() {
+    super.initComplete();
+    leaveTable(this);
+  }
+
+  override onBtnBackClicked() {
+    playOn(this, () => super.onBtnBackClicked());
+  }
+}
