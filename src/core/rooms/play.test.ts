@@ -83,10 +83,10 @@ it.each([
   expect([open.mock.lastCall![0], t.sent]).toEqual([view, []]);
 });
 
-it('plays the next game of a tournament, or none until its view is made', async () => {
+it('looks for another rival in a tournament', async () => {
   t.hub.gameMng.roomType = TOURNAMENT;
   await playOn();
-  expect([t.hub.gameMng.isMatching, t.hub.userMng!.isJoining]).toEqual([false, false]);
+  expect(t.commands).toEqual(['gintourmatch']);
 });
 
 it('knows what is played when the page was loaded anew', () => {
