@@ -8,6 +8,15 @@ export const realTime: TableClock = {
   },
 };
 
+/** From now on time runs so many times as fast, for tests that cannot wait. */
+export function hurried(haste: number): TableClock {
+  const begin = Date.now();
+  return {
+    now: () => begin + haste * (Date.now() - begin),
+    after: (seconds, step) => realTime.after(seconds / haste, step),
+  };
+}
+
 /** A clock that can be stopped: then nothing more comes due. A step that fails costs nobody else his game. */
 export function stoppable(clock: TableClock) {
   const ahead = new Set<() => void>();

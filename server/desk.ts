@@ -5,6 +5,7 @@ import { createAnswering } from './answers/answering';
 import { Refusal, type Caller, type House } from './answers/answers';
 import { areas } from './answers/areas';
 import { sitByName } from './answers/match';
+import { createComputers } from './computers/computers';
 import { read, tell } from './messages';
 import { CannotPay } from './players/ledger';
 import type { Players } from './players/types';
@@ -33,8 +34,13 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
   };
   const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
   const tournaments = new Tournaments(players, rules.clock, settings);
-  const house: House = { wire, players, tables, settings, tournaments };
   const answer = createAnswering(areas);
+  const computers = createComputers({
+    ...{ wire, players, tables, clock: rules.clock },
+    wait: settings.rivalAfter,
+    command: (user, ...request) => answer(callerOf(user), ...request),
+  });
+  const house: House = { wire, players, tables, settings, tournaments, computers };
   const callerOf = (user: User): Caller => ({
     ...house,
     user,

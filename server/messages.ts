@@ -1,5 +1,5 @@
 import type { KeyedList } from '#framework/util/TableUtil';
-import { decode, encode, type MessageType } from '#network/protocol/codec';
+import { decode, emptyRecord, encode, type MessageType } from '#network/protocol/codec';
 import type { Messages } from '#network/protocol/generated/messages';
 import { routeOf } from '#network/protocol/routes';
 import type { Long } from '#network/protocol/generated/requests';
@@ -36,6 +36,9 @@ export type Asked<C extends Sendable> = [RequestData<C>] extends [never] ? null 
 export type Told<C extends ServerCommand> =
   Answer<C> extends Messages[keyof Messages] ? Written<Answer<C>> : void;
 
+/** Something that the server said. */
+export type Heard = { [C in ServerCommand]: { command: C; data: Answer<C> } }[ServerCommand];
+
 /** As the client reads it under the command; nothing where that carries no message. Throws where it does not fit. */
 export function write<C extends ServerCommand>(command: C, message: Told<C>): Uint8Array | undefined {
   const { answer, push } = routeOf(command);
@@ -47,6 +50,20 @@ export function write<C extends ServerCommand>(command: C, message: Told<C>): Ui
 export function read<C extends Sendable>(command: C, bytes: Uint8Array | null): Asked<C> {
   const { request } = routeOf(command);
   return (request ? decode(request as MessageType, bytes ?? new Uint8Array()) : null) as Asked<C>;
+}
+
+/** As a client hears it. */
+export function readAnswer(command: string, bytes: Uint8Array | null | undefined): Heard {
+  const { answer, push } = routeOf(command);
+  const type = (answer ?? push) as MessageType | null | undefined;
+  const data = type ? (bytes ? decode(type, bytes) : emptyRecord(type)) : {};
+  return { command, data } as Heard;
+}
+
+/** As a client asks it. */
+export function writeRequest<C extends Sendable>(command: C, request: RequestData<C> | undefined) {
+  const type = routeOf(command).request as MessageType | undefined;
+  return type && request ? encode(type, request as object) : null;
 }
 
 /** Says something to a user, or to everybody in a room. */

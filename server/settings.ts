@@ -15,6 +15,8 @@ export const SETTINGS = {
   tournamentCloses: 60,
   /** Seconds from the server's start for which nobody pays to join. */
   freeEntry: 0,
+  /** Whoever searches alone for so many seconds meets a computer player; 0 is never. */
+  rivalAfter: 0,
 };
 
 export type Settings = Readonly<typeof SETTINGS>;

@@ -1,5 +1,6 @@
 import { Guest } from '../server/testing/Guest';
-import { CardPlayer, type Heard } from '../server/tables/CardPlayer';
+import type { Heard } from '../server/messages';
+import { CardPlayer } from '../server/tables/CardPlayer';
 
 /**
  * Somebody at the server, for the player in the page to meet. He plays by himself, unless `hears` answers false to

@@ -5,7 +5,7 @@ const { createServer, runnerImport } = await import('vite');
 const { module: game } = await runnerImport('./server/start.ts');
 const { port } = await game.startServer({
   file: '.players/players.db',
-  settings: game.readSettings(process.argv.slice(2)),
+  settings: { rivalAfter: 3, ...game.readSettings(process.argv.slice(2)) },
 });
 const server = await createServer({
   define: { 'import.meta.env.VITE_SERVER_PORT': JSON.stringify(port) },

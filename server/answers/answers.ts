@@ -1,4 +1,5 @@
 import type { Sendable } from '#network/protocol/types';
+import type { Computers } from '../computers/computers';
 import type { Asked, Told } from '../messages';
 import type { Player, Players } from '../players/types';
 import type { Settings } from '../settings';
@@ -11,6 +12,7 @@ export interface House {
   readonly players: Players;
   readonly wire: Wire;
   readonly tables: Tables;
+  readonly computers: Computers;
   readonly settings: Settings;
   readonly tournaments: Tournaments;
 }

@@ -136,6 +136,9 @@ export function stopSearch({ tables, user }: Caller) {
 }
 
 export const match: Area = {
+  waits({ computers }, table) {
+    if (wishes.has(table)) computers.invite(table);
+  },
   answers: answers({
     ginmatch(caller, request) {
       search(caller, readWish(caller, request));

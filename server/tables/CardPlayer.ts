@@ -11,12 +11,10 @@ import { findMelds } from '#game/hand/findMelds';
 import { Hand, type HandSeat } from '#game/hand/Hand';
 import { getKnockPoint } from '#game/table/variants';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
-import type { Answer, RequestData, Sendable, ServerCommand } from '#network/protocol/types';
+import type { Answer, RequestData, Sendable } from '#network/protocol/types';
+import type { Heard } from '../messages';
 
 const { WAIT_FOR_PASS, WAIT_FOR_DRAW, WAIT_FOR_DISCARD, WAIT_FOR_OTHER_DECLARE } = RUMMY_ROOM_STATE;
-
-/** Something that the server said. */
-export type Heard = { [C in ServerCommand]: { command: C; data: Answer<C> } }[ServerCommand];
 
 /** Where somebody plays. */
 export interface Chair {

@@ -1,15 +1,15 @@
 import type { RoomVariables, UserVariables } from '#network/protocol/events';
-import { decode, emptyRecord, encode, type MessageType } from '#network/protocol/codec';
-import { routeOf } from '#network/protocol/routes';
 import type { Answer, RequestData, Sendable, ServerCommand } from '#network/protocol/types';
 import { createAnswering } from '../answers/answering';
 import type { Caller } from '../answers/answers';
 import { table } from '../answers/table';
+import { readAnswer, writeRequest, type Heard } from '../messages';
 import { CannotPay } from '../players/ledger';
 import type { Entry } from '../players/types';
 import type { Room, User } from '../wire/types';
 import { createTables } from './tables';
-import { CardPlayer, type Heard } from './CardPlayer';
+import { CardPlayer } from './CardPlayer';
+import { TestClock } from './TestClock';
 import type { Terms } from './terms';
 import type { TablePorts } from './types';
 
@@ -32,10 +32,7 @@ export class TestUser implements User {
   }
   send(command: string, bytes?: Uint8Array) {
     if (!this.isConnected) return;
-    const { answer, push } = routeOf(command);
-    const type = (answer ?? push) as MessageType | null;
-    const data = type && (bytes ? decode(type, bytes) : emptyRecord(type));
-    const message = { command, data } as Heard;
+    const message = readAnswer(command, bytes);
     this.heard.push(message);
     this.onHear(message);
   }
@@ -76,11 +73,6 @@ export class TestRoom implements Room {
   say() {}
 }
 
-interface Timer {
-  readonly at: number;
-  readonly step: () => void;
-}
-
 interface TestTerms {
   readonly terms?: Terms;
   readonly variables?: Partial<RoomVariables>;
@@ -95,8 +87,7 @@ export class TestTables {
   readonly users = [new TestUser(1, '1001'), new TestUser(2, '1002')] as const;
   readonly room: TestRoom;
   readonly tables;
-  #now = 0;
-  readonly #timers = new Set<Timer>();
+  readonly #clock = new TestClock();
   readonly #games = new Set<string>();
   readonly #answer = createAnswering([table]);
 
@@ -122,14 +113,7 @@ export class TestTables {
       },
       moments: { waits() {}, handBegins() {}, handEnds() {}, gameBegins() {}, gameEnds() {} },
       forget: (user) => this.room.leave(user as TestUser),
-      clock: {
-        now: () => this.#now,
-        after: (seconds, step) => {
-          const timer = { at: this.#now + 1000 * seconds, step };
-          this.#timers.add(timer);
-          return () => this.#timers.delete(timer);
-        },
-      },
+      clock: this.#clock,
       ...ports,
     });
     this.room = new TestRoom({ ba: 500, pl: 900, sc: target, ps: 2, ...variables });
@@ -144,9 +128,7 @@ export class TestTables {
 
   /** Asks as the user's client does. */
   ask<C extends Sendable>(user: TestUser, command: C, request?: RequestData<C>) {
-    const type = routeOf(command).request as MessageType | undefined;
-    const bytes = type && request ? encode(type, request as object) : null;
-    this.#answer({ user, tables: this.tables } as unknown as Caller, command, bytes);
+    this.#answer({ user, tables: this.tables } as unknown as Caller, command, writeRequest(command, request));
   }
 
   /** From now on somebody plays for the user. */
@@ -175,19 +157,11 @@ export class TestTables {
     for (const user of this.users) this.ask(user, 'ready');
   }
 
-  /** The next timer, if it is due within so many seconds. */
-  step(within = Infinity) {
-    const [next] = [...this.#timers].sort((a, b) => a.at - b.at);
-    if (!next || next.at > this.#now + 1000 * within) return false;
-    this.#timers.delete(next);
-    this.#now = next.at;
-    next.step();
-    return true;
+  step() {
+    return this.#clock.step();
   }
 
   run(seconds: number) {
-    const end = this.#now + 1000 * seconds;
-    while (this.step((end - this.#now) / 1000));
-    this.#now = end;
+    this.#clock.run(seconds);
   }
 }

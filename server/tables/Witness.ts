@@ -3,7 +3,8 @@ import { changeCardIndexToClient, type ClientCardId, type WireCardId } from '#da
 import { scoreRound } from '#game/result/scoreRound';
 import { getMultiplier } from '#game/table/variants';
 import type { Answer } from '#network/protocol/types';
-import type { Heard, CardPlayer } from './CardPlayer';
+import type { Heard } from '../messages';
+import type { CardPlayer } from './CardPlayer';
 
 const CARD_FIELDS = ['card', 'cards', 'commonCard', 'topdiscard', 'is'];
 

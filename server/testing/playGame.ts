@@ -1,4 +1,5 @@
-import { CardPlayer, type Heard } from '../tables/CardPlayer';
+import type { Heard } from '../messages';
+import { CardPlayer } from '../tables/CardPlayer';
 import { Witness } from '../tables/Witness';
 import type { Guest } from './Guest';
 

@@ -1,12 +1,14 @@
 import { encodeCommand, type Line, type Reason } from './line';
 import { Action, encodePacket } from './packets';
 import type { Place } from './place';
-import type { Changes, User } from './types';
+import type { Changes, Program, User } from './types';
 import { anInt } from './values';
 import { changed, differences, userVariableRows } from './variables';
 
 export class Member implements User {
   line: Line | null = null;
+  /** Plays for him in place of a client. */
+  program: Program | null = null;
   room: Place | null = null;
   seat = -1;
   variables: User['variables'] = {};
@@ -17,7 +19,7 @@ export class Member implements User {
   ) {}
 
   get isConnected() {
-    return this.line?.isOpen ?? false;
+    return this.program !== null || (this.line?.isOpen ?? false);
   }
 
   /** He hears all of it, since his client may be a new one; the others only what is new. */
@@ -32,6 +34,7 @@ export class Member implements User {
 
   send(command: string, message?: Uint8Array) {
     this.line?.write(encodeCommand(command, -1, message));
+    this.program?.(command, message);
   }
 
   /** Does something of which he hears nothing: for tests of what gets lost on the way. */
@@ -46,6 +49,7 @@ export class Member implements User {
   }
 
   disconnect(reason: Reason) {
+    this.program = null;
     this.line?.dismiss(reason);
   }
 }

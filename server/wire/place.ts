@@ -72,6 +72,7 @@ export class Place implements Room {
 
   send(command: string, message?: Uint8Array) {
     this.tell(encodeCommand(command, this.id, message));
+    for (const { program } of this.users) program?.(command, message);
   }
 
   say(user: User, text: string) {

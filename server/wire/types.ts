@@ -55,11 +55,16 @@ export interface Wire {
   readonly users: ReadonlyMap<string, User>;
   readonly rooms: ReadonlyMap<string, Room>;
   createRoom(plan: RoomPlan): Room;
+  /** Somebody for whom a program plays. Once his line is ended he is to be forgotten. */
+  employ(name: string, program: Program): User;
   /** Whoever lost his line and is not expected back: he leaves his room, and a later login begins anew. */
   forget(user: User): void;
   /** Cuts all lines; the desk hears nothing of it. */
   close(): Promise<void>;
 }
+
+/** Hears the commands that a client would hear. What it does about one must wait until all have heard it. */
+export type Program = (command: string, message?: Uint8Array) => void;
 
 export type Changes<T> = { readonly [Name in keyof T]?: T[Name] | null };
 

@@ -16,7 +16,15 @@ import {
   type Packet,
 } from './packets';
 import { Place } from './place';
-import { WireRefusal, type Admission, type Desk, type RoomPlan, type User, type Wire } from './types';
+import {
+  WireRefusal,
+  type Admission,
+  type Desk,
+  type Program,
+  type RoomPlan,
+  type User,
+  type Wire,
+} from './types';
 import { anArray, anInt, aShort, aString, field, Malformed, type Fields } from './values';
 
 const PATH = '/BlueBox/websocket';
@@ -60,6 +68,14 @@ class OpenWire implements Wire {
     const room = new Place(++this.lastRoom, plan, () => this.rooms.delete(plan.name));
     this.rooms.set(plan.name, room);
     return room;
+  }
+
+  employ(name: string, program: Program) {
+    if (this.users.has(name)) throw new Error(`${name} is here already`);
+    const user = new Member(++this.lastUser, name);
+    user.program = program;
+    this.users.set(name, user);
+    return user;
   }
 
   forget(user: User) {

@@ -1,0 +1,91 @@
+import type { Sendable } from '#network/protocol/types';
+import { readAnswer, writeRequest } from '../messages';
+import { CardPlayer } from '../tables/CardPlayer';
+import type { Table, TableClock } from '../tables/types';
+import type { User } from '../wire/types';
+
+/** In seconds, how long he thinks about anything. */
+const QUICKEST = 1;
+const SLOWEST = 4;
+/** How often he likes to play again. */
+const PLAYS_ON = 0.7;
+
+interface VisitorPorts {
+  readonly clock: TableClock;
+  readonly random: () => number;
+  ask(command: Sendable, message: Uint8Array | null): void;
+  leave(): void;
+}
+
+/**
+ * A computer player at a table. He hears what a client would hear, so he knows his own cards and the discards, and takes
+ * his time as a person does.
+ */
+export class Visitor {
+  readonly #player: CardPlayer;
+  #callOff = () => {};
+  /** So long the last hand is looked at. */
+  #resultTime = 0;
+  #isOver = false;
+
+  constructor(
+    private readonly user: User,
+    { gameType, room }: Table,
+    private readonly ports: VisitorPorts,
+  ) {
+    this.#player = new CardPlayer(
+      {
+        gameType,
+        get seat() {
+          return user.seat;
+        },
+        get ps() {
+          return room.variables.ps;
+        },
+        ask: (command, request) => ports.ask(command, writeRequest(command, request)),
+      },
+      ports.random,
+    );
+  }
+
+  hear(name: string, bytes?: Uint8Array) {
+    const message = readAnswer(name, bytes);
+    const { command, data } = message;
+    this.#player.hear(message);
+    if (this.#player.isDue) this.#plan(() => this.#player.act());
+    if (command === 'starttime') this.#plan(() => this.#getReady());
+    if (command === 'rummyshowintegral') this.#resultTime = data.time ?? 0;
+    if (command === 'ginresult') {
+      this.#isOver = true;
+      this.#plan(() => this.#end(), this.#resultTime);
+    }
+    // Somebody would like to play again.
+    if (command === 'ready' && this.#isOver && data.i && data.i !== this.user.seat)
+      this.#plan(() => this.#end());
+    if (command === 'gintourresult' || command === 'idle' || command === 'kick')
+      this.#plan(() => this.leave());
+  }
+
+  leave() {
+    this.#callOff();
+    this.ports.leave();
+  }
+
+  #getReady() {
+    this.#isOver = false;
+    this.ports.ask('ready', null);
+  }
+
+  #end() {
+    const isAlone = (this.user.room?.users.length ?? 0) < 2;
+    if (isAlone || this.ports.random() > PLAYS_ON) this.leave();
+    else this.#getReady();
+  }
+
+  /** What he was about to do is forgotten. Most of it is quickly thought of. */
+  #plan(step: () => void, later = 0) {
+    this.#callOff();
+    const seconds = QUICKEST + (SLOWEST - QUICKEST) * this.ports.random() ** 2;
+    this.#callOff = this.ports.clock.after(later + seconds, step);
+  }
+}

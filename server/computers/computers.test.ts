@@ -1,0 +1,60 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { createRandom } from '#game/hand/testCards';
+import { hurried } from '../clock';
+import { startServer, type GameServer } from '../start';
+import { TestClock } from '../tables/TestClock';
+import type { TableClock } from '../tables/types';
+import { Guest } from '../testing/Guest';
+import { playFor } from '../testing/playFor';
+
+const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
+
+let server: GameServer;
+afterEach(() => server.close());
+
+const open = async (clock: TableClock) =>
+  void (server = await startServer({ port: 0, clock, settings: { rivalAfter: 3 } }));
+
+async function enter(device: string) {
+  const guest = new Guest(device, server.port);
+  await guest.enter();
+  return guest;
+}
+
+const rivalOf = (guest: Guest) => guest.room.getUserList().find((user) => user !== guest.sfs.mySelf)!;
+
+test('whoever searches alone plays a whole game against a computer player, who then plays on or leaves', async () => {
+  await open(hurried(100));
+  const ann = await enter('ann');
+  playFor(ann, 1, createRandom(1));
+  const starts = ann.next('starttime');
+  ann.send('ginmatch', WISH);
+  await starts;
+  const rivalId = Number(rivalOf(ann).name);
+  ann.send('ready');
+  const { order } = await ann.next('ginresult');
+  const coins = [ann.userId, rivalId].map((userId) => server.players.get(userId).coins);
+  expect(coins).toEqual(order === 1 ? [200_400, 199_500] : [199_500, 200_400]);
+  ann.heard.length = 0;
+  await vi.waitFor(() =>
+    expect(ann.heard.map(({ command }) => command).join()).toMatch(/ready|UserExitRoom/),
+  );
+});
+
+test('a computer player comes after 3 seconds, can pay for his seat, and goes when he is left alone', async () => {
+  const clock = new TestClock();
+  await open(clock);
+  const ann = await enter('ann');
+  await ann.ask('ginmatch', { ...WISH, gtype: 2, rtype: 2, manual: true, score: 1, bet: 750 });
+  await ann.ask('reconnectStatus');
+  clock.run(2.9);
+  await ann.ask('reconnectStatus');
+  expect(ann.room.getUserList()).toHaveLength(1);
+  clock.run(0.1);
+  await ann.ask('reconnectStatus');
+  expect(server.players.get(Number(rivalOf(ann).name)).coins).toBeGreaterThan(125 * 750);
+
+  await ann.leave();
+  clock.run(3);
+  await expect(ann.ask('playinRoom', { i: 'Gin@750 #1' })).rejects.toThrow('taken');
+});

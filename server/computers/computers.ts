@@ -1,0 +1,81 @@
+import { randomInt, randomUUID } from 'node:crypto';
+import { showPlayer } from '../answers/account';
+import type { Player, Players } from '../players/types';
+import type { Table, TableClock, Tables } from '../tables/types';
+import type { User, Wire } from '../wire/types';
+import { NAMES } from './names';
+import { Visitor } from './Visitor';
+
+export interface Computers {
+  /** Unless somebody else comes first, a computer player sits down there after a while. */
+  invite(table: Table): void;
+}
+
+export interface ComputerPorts {
+  readonly wire: Wire;
+  readonly players: Players;
+  readonly tables: Tables;
+  readonly clock: TableClock;
+  /** How many seconds somebody waits for one; 0 is for ever. */
+  readonly wait: number;
+  /** Asks for him what a client would ask. */
+  readonly command: (user: User, command: string, message: Uint8Array | null) => void;
+}
+
+const RANGE = 2 ** 32;
+const random = () => randomInt(RANGE) / RANGE;
+
+/** Who is out of coins comes back with enough for some games. */
+const GAMES = 20;
+
+/** Players of the server itself. Each has a row like everybody else, and his coins come and go through the ledger. */
+export function createComputers({ wire, players, tables, clock, wait, command }: ComputerPorts): Computers {
+  const visitors = new Map<User, Visitor>();
+
+  /** One who is not at a table yet. */
+  function pickPlayer() {
+    for (let number = randomInt(NAMES.length); ; number++) {
+      const name = NAMES[number % NAMES.length]!;
+      const { player } = players.identify(`computer ${number}`, { name, level: 1 + randomInt(30) });
+      if (!wire.users.has(String(player.userId))) return player;
+    }
+  }
+
+  function fund({ userId, coins }: Player, deposit: number) {
+    const gift = deposit * (1 + randomInt(GAMES));
+    if (coins < deposit) players.ledger.book(`computer ${randomUUID()}`, [{ userId, coins: gift }]);
+    return players.get(userId);
+  }
+
+  function visit(table: Table) {
+    const player = pickPlayer();
+    const user = wire.employ(String(player.userId), (...message) => visitor.hear(...message));
+    const visitor = new Visitor(user, table, {
+      ...{ clock, random },
+      ask: (...request) => command(user, ...request),
+      leave() {
+        tables.leave(user);
+        visitors.delete(user);
+        user.disconnect('idle');
+        wire.forget(user);
+      },
+    });
+    visitors.set(user, visitor);
+    showPlayer(user, fund(player, table.deposit));
+    table.sit(user);
+  }
+
+  return {
+    invite(table) {
+      if (!wait) return;
+      clock.after(wait, () => {
+        const [host] = table.room.users;
+        if (!host || !table.isWaiting) return;
+        const visitor = visitors.get(host);
+        // His rival has gone.
+        if (visitor) visitor.leave();
+        else visit(table);
+      });
+    },
+  };
+}

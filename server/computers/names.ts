@@ -1,0 +1,7 @@
+/** What computer players are called. */
+export const NAMES = [
+  ...['Ada', 'Amir', 'Anouk', 'Ben', 'Bruno', 'Carla', 'Chloe', 'Dario', 'Dora', 'Eli', 'Emma', 'Felix'],
+  ...['Fiona', 'Gus', 'Hanna', 'Hugo', 'Ida', 'Ivan', 'Jade', 'Jonas', 'Kira', 'Leo', 'Lina', 'Lou'],
+  ...['Mara', 'Marco', 'Mia', 'Milo', 'Nadia', 'Nico', 'Nora', 'Oscar', 'Paula', 'Pedro', 'Rosa', 'Sam'],
+  ...['Sofia', 'Theo', 'Tina', 'Uma', 'Vera', 'Viktor', 'Wanda', 'Yara', 'Yusuf', 'Zoe'],
+];
