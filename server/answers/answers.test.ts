@@ -73,7 +73,13 @@ test('only who wishes the same meets, and who cancels frees his place', async ()
   cid.send('ginmatchcancel');
   await vi.waitFor(() => expect(commands(ann)).toContain('UserExitRoom'));
   await bob.ask('ginmatch', WISH);
-  await vi.waitFor(() => expect(ann.room.getUserList()).toHaveLength(2));
+  // She searches anew since she is alone, which crosses his coming.
+  await ann.ask('ginmatch', WISH);
+  await ann.ask('reconnectStatus');
+  expect([ann, bob].map(({ room }) => [room.name, room.getUserList().length])).toEqual([
+    ['Gin@500 #1', 2],
+    ['Gin@500 #1', 2],
+  ]);
 });
 
 test('whoever leaves target and stake open plays as his rival wishes, but only on his own level', async () => {

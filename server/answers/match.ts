@@ -111,6 +111,10 @@ function search(caller: Caller, { wish, terms }: ReturnType<typeof readWish>) {
     (who === user ? player : players.get(Number(who.name))).coins >= deposit;
 
   tell(user, 'ginmatch', { i: wish.level.roomlv });
+  const ownWish = own && wishes.get(own);
+  const isSettled = ownWish !== undefined && settle(ownWish, wish) !== null;
+  // His rival had left, and the next one has come while he asked for him.
+  if (isSettled && own?.isMeeting) return;
   for (const table of tables.waiting) {
     const other = wishes.get(table);
     const variables = table !== own && other && settle(other, wish);
@@ -121,8 +125,7 @@ function search(caller: Caller, { wish, terms }: ReturnType<typeof readWish>) {
     return sit(caller, table);
   }
   // His rival has left, and he goes on searching where he is.
-  const ownWish = own?.isWaiting && wishes.get(own);
-  if (ownWish && settle(ownWish, wish)) return;
+  if (isSettled && own?.isWaiting) return;
   const variables = settle(wish, wish)!;
   const table = openTable(caller, wish.level.gtype, { level: wish.level.roomlv, variables }, terms);
   wishes.set(table, wish);

@@ -64,6 +64,10 @@ export class RoomTable implements Table {
     return this.#phase === 'game';
   }
 
+  get isMeeting() {
+    return this.#phase === 'ready';
+  }
+
   get isWaiting() {
     return this.#phase === 'waiting' && this.#seats.size === 1;
   }

@@ -31,6 +31,8 @@ export interface Table {
   readonly deposit: number;
   /** Somebody sits there alone and would like a rival. */
   readonly isWaiting: boolean;
+  /** Two have met there and get ready. */
+  readonly isMeeting: boolean;
   /** A game goes on, and nobody may leave it without losing. */
   readonly isPlaying: boolean;
   /** Takes the free seat. Throws a refusal when there is none. */
