@@ -15,13 +15,39 @@ const deviceScaleFactor = 0.5;
 
 let browser: Promise<Browser> | null = null;
 
-/** The game as a new player meets it, with everything that goes wrong on the way. `server` is the port of one. */
-export async function openGame({ size = SIZES.design, path = '', touch = false, server = 0 } = {}) {
+/** Runs before the page's own code: nobody asks about accounts, and the line to the server can be cut. */
+function beKnown() {
+  localStorage.setItem('SHOWED_GUEST_REMIND', 'true');
+  const sockets: WebSocket[] = [];
+  const Socket = WebSocket;
+  Object.assign(globalThis, {
+    sockets,
+    WebSocket: class extends Socket {
+      constructor(address: string) {
+        super(address);
+        sockets.push(this);
+      }
+    },
+  });
+}
+
+/**
+ * The game as a new player meets it, with everything that goes wrong on the way. `server` is the port of one. Whoever
+ * `isKnown` gets into the lobby by `logIn`.
+ */
+export async function openGame({
+  size = SIZES.design,
+  path = '',
+  touch = false,
+  server = 0,
+  isKnown = false,
+} = {}) {
   browser ??= chromium.connect(inject('browser'));
   const context = await (await browser).newContext({ viewport: size, deviceScaleFactor, hasTouch: touch });
   const page = await context.newPage();
   const problems = problemsOf(page);
   await page.addInitScript(`serverPort = ${server}`);
+  if (isKnown) await page.addInitScript(beKnown);
   await page.goto(inject('address') + path);
   return { page, problems, close: () => context.close() };
 }
@@ -33,6 +59,26 @@ export function onPage(page: Page, x: number, y: number): [number, number] {
   const { width, height } = page.viewportSize()!;
   const scale = width / height > 1.75 ? height / 640 : width / 1136;
   return [width / 2 + x * scale, height / 2 - y * scale];
+}
+
+export async function tap(page: Page, place: readonly [number, number]) {
+  // Taps rest for a moment after a change of scene.
+  await page.evaluate(() => loop.step(0.4));
+  await page.mouse.click(...onPage(page, ...place));
+}
+
+/** As a guest. */
+export async function logIn(page: Page) {
+  await page.waitForFunction('globalThis.isReady');
+  await tap(page, [0, -210]);
+}
+
+/** The line to the server. */
+export const cut = (page: Page) => page.evaluate('sockets.at(-1).close()');
+
+export async function reload(page: Page) {
+  await page.reload();
+  await logIn(page);
 }
 
 /** Waits for a rival, and tells him that the game may begin. */
