@@ -79,13 +79,15 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
       unschedule(this);
       if (runtime.isInstantGame) uiMng?.hideLoading();
       if (loaded) onPrefab(res, loaded);
-      if (loaded && !this.isDestroyed) {
+      // It was closed before it came.
+      if (this.isDestroyed) return;
+      if (loaded) {
         this.createPopUp(loaded, initData);
         return;
       }
       LogUtil.err('VXPopUpNode', `Load PopUp Prefab Error: ${name}`);
-      const isMissed = !this.isDestroyed && !this.onFailure;
-      this.#fail('Load Res Fail: ', error ?? 'PopUp Node Has Been Remove');
+      const isMissed = !this.onFailure;
+      this.#fail('Load Res Fail: ', error);
       // The player waits for it, and nobody goes on in its place.
       if (isMissed && this.entry !== UIInfo.ALERT) uiMng?.tellNotLoaded();
     });
