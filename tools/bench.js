@@ -312,9 +312,14 @@ if (isWanted(MOVES)) {
 const STORM = 'Games in bad weather';
 if (isWanted(STORM)) {
   const seed = Date.now() % 10_000;
-  const { module } = await runnerImport('./server/testing/stormyGames.ts');
+  const { module: games } = await runnerImport('./server/testing/stormyGames.ts');
+  const { module: tournaments } = await runnerImport('./server/testing/stormyTournaments.ts');
   try {
-    print(`${STORM} (seed ${seed})`, { times: await module.playStormyGames(seed, 60) });
+    print(`${STORM} (seed ${seed})`, {
+      times: await games.playStormyGames(seed, 60),
+      // Nobody can pay for many more.
+      'times in tournaments': await tournaments.playStormyTournaments(seed, 20),
+    });
   } catch (error) {
     console.log(`✗ ${STORM} (seed ${seed}):`, error);
     process.exitCode = 1;

@@ -4,7 +4,6 @@ import { NO_PAUSES } from '../referee/times';
 import { startServer } from '../start';
 import { Guest } from '../testing/Guest';
 import { playTournament, SkippingClock } from '../testing/playTournament';
-import { weather, type Step } from '../testing/storm';
 
 async function open() {
   const clock = new SkippingClock();
@@ -53,14 +52,4 @@ test('whoever leaves a game loses a heart, and nobody else sits down at a tourna
   expect(await won).toMatchObject({ heart: 3, mywins: 1, gamescore: 25, gametotal: 25, score: 25 });
   expect(await bob.ask('gintour')).toMatchObject({ heart: 2, score: 0 });
   await server.close();
-});
-
-test('whatever breaks off, fees and prizes add up', async () => {
-  const clock = new SkippingClock();
-  let prizes = 0;
-  const step: Step = async (guests, random) => {
-    for (const prize of await playTournament(guests, random, clock)) prizes += prize;
-  };
-  const { met } = await weather([step], 2, 10, { times: NO_PAUSES, clock });
-  expect(Math.min(prizes, ...Object.values(met)), 'all troubles came, and prizes').toBeGreaterThan(0);
 });

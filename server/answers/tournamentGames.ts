@@ -17,10 +17,9 @@ const termsIn = ({ tournaments }: House): Terms => ({
     ].map((side) => ({ ...side, count: tournaments.count(Number(side.user.name), tourid, side.gamescore) }));
     const { pool, scores: totalscore } = tournaments.standings(tourid);
     for (const { user, gamescore, count } of sides) {
-      if (!count || (isForfeit && user === loser)) continue;
-      const { hearts: heart, score, wins: mywins } = count.entry;
-      const own = { heart, score, mywins, gamescore, gametotal: count.total };
-      tell(user, 'gintourresult', { ...own, totalscore, pool });
+      if (isForfeit && user === loser) continue;
+      const { hearts: heart, score, wins: mywins, total: gametotal } = count;
+      tell(user, 'gintourresult', { heart, score, mywins, gamescore, gametotal, totalscore, pool });
     }
   },
 });

@@ -4,7 +4,17 @@ import type { Players } from '../players/types';
 import type { Settings } from '../settings';
 import type { TableClock } from '../tables/types';
 import { scoresOf } from './regulars';
-import { afterGame, BEGINNING, DIAMONDS, FEE, FIRST_POOL, HEARTS, SHARES, withBonus } from './rules';
+import {
+  afterGame,
+  BEGINNING,
+  DIAMONDS,
+  FEE,
+  FIRST_POOL,
+  HEARTS,
+  type Progress,
+  SHARES,
+  withBonus,
+} from './rules';
 import { type Anchor, type Moment, momentAt } from './timetable';
 
 export interface Standing {
@@ -131,14 +141,14 @@ export class Tournaments {
    * A game for a tournament is over, lost by whoever has no points. Answers how he stands now, and what the points count.
    * A game that ends after the pool was shared out changes nothing.
    */
-  count(userId: number, tour: number, points: number) {
+  count(userId: number, tour: number, points: number): Progress & { readonly total: number } {
     const entry = this.entryOf(userId, tour);
-    // Computer players sit in for those who are in it.
-    if (!entry) return null;
+    // A computer player who only helps out.
+    if (!entry) return { ...BEGINNING, total: points };
     const total = withBonus(points, entry.wins);
-    if (tour < this.#openId) return { entry, total };
+    if (tour < this.#openId) return { ...entry, total };
     const next = { ...entry, ...afterGame(entry, points) };
     this.players.entries.save(next);
-    return { entry: next, total };
+    return { ...next, total };
   }
 }

@@ -70,16 +70,16 @@ test('from the fee to the prize, each paid once', () => {
   expect(tournaments.standings(1)).toEqual({ leaders: [], pool: 220_000, scores: 0 });
 
   tournaments.count(ANN, 1, 3000);
-  expect(tournaments.count(BOB, 1, 0)?.entry).toMatchObject({ hearts: 2, score: 0 });
+  expect(tournaments.count(BOB, 1, 0)).toMatchObject({ hearts: 2, score: 0 });
   seconds = 610;
   expect(tournaments.count(ANN, 1, 1000), 'it began before the end').toMatchObject({
-    entry: { score: 4050 },
+    score: 4050,
     total: 1050,
   });
   expect(() => tournaments.claim(ANN, 1)).toThrow('no prize');
 
   seconds = 630;
-  expect(tournaments.count(ANN, 1, 1000)?.entry, 'too late').toMatchObject({ score: 4050 });
+  expect(tournaments.count(ANN, 1, 1000), 'too late').toMatchObject({ score: 4050 });
   expect(() => tournaments.claim(BOB, 1)).toThrow('no prize');
   const { scores, leaders } = tournaments.standings(1);
   expect(leaders[0]).toMatchObject({ userId: ANN, score: 4050 });
