@@ -7,6 +7,7 @@ import { edges } from '#framework/pieces/page';
 import { tip } from '#framework/pieces/tip';
 import { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 import { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { Beckoning } from '#lobby/widgets/Beckoning';
 import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
 import { BOOK_WIDTH, bookPanel, bookPictures } from './RezUrideLobby/book';
 import { dropOn, EVENTS, eventStrip } from './RezUrideLobby/events';
@@ -54,6 +55,7 @@ function giveWay(middle: Node, isAside: boolean) {
 
 export default prefab(RezUrideLobbyScene, (view) => {
   view.node.addComponent(LobbySceneAudio);
+  view.beckoning = view.node.addComponent(Beckoning);
   const { modes, width, height, y, bottom, aside } = measure();
   // Each panel is as large as its way out.
   const away = (screen.width + width) / 2 + aside;

@@ -11,6 +11,7 @@ import { prepareScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Tip } from '#framework/pieces/tip';
 import { EdgePanels } from '#framework/ui/EdgePanels';
+import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
@@ -26,9 +27,11 @@ import { LobbyAds } from './scene/LobbyAds';
 import type { LobbyModeButton } from './scene/LobbyModeButton';
 import { LobbyOffers } from './scene/LobbyOffers';
 import { openFromButton } from './scene/openFromButton';
+import { preloadNext } from './scene/preloads';
 import { checkPrivateGuide } from './scene/privateGuide';
 import { sendLobbyMessage } from './scene/requests';
 import { taskRoutes } from './scene/taskRoutes';
+import type { Beckoning } from './widgets/Beckoning';
 import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
 
 /** The lounge music stays behind what the player does. */
@@ -47,6 +50,7 @@ export class RezUrideLobbyScene extends BaseScene {
   book!: LobbyBook;
   playNow!: LobbyModeButton;
   events!: EventStrip;
+  beckoning!: Beckoning;
   /** Only where the server has such tables. */
   privateTile: Node | null = null;
   tip!: Tip;
@@ -62,10 +66,8 @@ export class RezUrideLobbyScene extends BaseScene {
   protected override readonly arrPreload = [
     UIInfo.GIN_RUMMY_MATCH,
     UIInfo.ALERT,
-    UIInfo.SETTING,
     UIInfo.RECONNECTING,
     UIInfo.CONNECTION_LOST,
-    UIInfo.GIN_RUMMY_LOBBY_CLASSIC,
   ];
 
   override onLoad() {
@@ -105,6 +107,7 @@ export class RezUrideLobbyScene extends BaseScene {
     moveSky(this.rays, this.clouds);
     gameMng.playAudioBg('background', VOLUME);
     scheduleOnce(this, this.#prepareTable, 1);
+    preloadNext(this.gameCore, this.node.getComponent(VXPopUpManager)!);
 
     const ads = make(LobbyAds);
     this.node.add(ads, make(LobbyOffers));

@@ -9,6 +9,7 @@ import { pictureButton } from '#framework/pieces/buttons';
 import { countdown } from '#framework/pieces/countdown';
 import { list } from '#framework/pieces/list';
 import { edges } from '#framework/pieces/page';
+import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { tip } from '#framework/pieces/tip';
 import type { ListRow } from '#framework/widgets/List';
@@ -33,7 +34,8 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
   const icon = picture('', { y: 3, width: 66, height: 66 });
   const time = countdown('sign', 'second', { ink: 'plain', isCounter: true });
   const mark = badge('!', { x: 33, y: 33 });
-  tile.node.add(icon, picture('kit/counter', { y: -40, width: 78, height: 26 }, time), mark);
+  const light = moving('ready', 'animation', { y: 3 }).node;
+  tile.node.add(light, icon, picture('kit/counter', { y: -40, width: 78, height: 26 }, time), mark);
   return {
     node: new Node({}, tile),
     show(entry) {
@@ -46,7 +48,8 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
       time.spelling = timeSpellings[entry.spelling ?? 'sign'];
       const end = entry.end(player);
       if (end !== time.end) time.end = end;
-      mark.node.active = player.nLevel >= (entry.level ?? 0) && (entry.canClaim?.(player) ?? false);
+      mark.node.active = light.active =
+        player.nLevel >= (entry.level ?? 0) && (entry.canClaim?.(player) ?? false);
     },
   };
 }

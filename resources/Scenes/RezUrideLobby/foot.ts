@@ -22,7 +22,9 @@ function footPart(view: RezUrideLobbyScene, entry: FootEntry) {
   const label = text(entry.name, 'name', { y: -26 });
   const news = badge(0, { x: 28, y: 38 });
   const line = picture('white', { y: 2, width: 2, height: 60, color: 0xaa8cff, opacity: 50 }).node;
-  const content = new Node({}, picture(entry.icon, { y: 16, width: 54, height: 54 }), label, news);
+  const sign = picture(entry.icon, { y: 16, width: 54, height: 54 }).node;
+  if (entry.name === 'Training') view.beckoning.training = sign;
+  const content = new Node({}, sign, label, news);
   node.addComponent(ButtonAudio);
   node.addComponent(ButtonCursor);
   made.onClick = () => entry.open(view, node);

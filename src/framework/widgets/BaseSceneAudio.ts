@@ -17,6 +17,8 @@ export class BaseSceneAudio extends Component {
   static override readonly className: string = 'BaseSceneAudio';
 
   readonly clips: Record<string, string> = { popup: 'click' };
+  /** Those that load only when they are first asked for: most players never hear them. */
+  readonly rareClips: Record<string, string> = {};
   readonly music: Record<string, Music> = {};
   currentBgAudioID: number | null = null;
   currentAudioID: number | null = null;
@@ -33,7 +35,7 @@ export class BaseSceneAudio extends Component {
   }
 
   playEffect(name: string, isLoop = false, volume = 1): number | null {
-    const clip = this.clips[name];
+    const clip = this.clips[name] ?? this.rareClips[name];
     const now = loop.now();
     if (!clip || Math.abs(now - (this.#playedAt.get(clip) ?? 0)) < AT_ONCE) return null;
     this.#playedAt.set(clip, now);

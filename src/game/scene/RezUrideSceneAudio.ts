@@ -19,7 +19,7 @@ const WINNERS_EFFECTS = [
   'gin-coins',
   'gin-gentle',
 ];
-const winnersEffects = (way: 'gin' | 'undercut') =>
+export const winnersEffects = (way: 'gin' | 'undercut') =>
   Object.fromEntries(WINNERS_EFFECTS.map((sound, i) => [`result_${way}${i + 1}`, sound ?? way]));
 
 /** The sounds at the table. Names without a file of their own share one that fits. */

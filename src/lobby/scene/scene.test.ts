@@ -4,6 +4,7 @@ import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import { preloadScene, scenes } from '#engine/scenes';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideClassicView } from '../modes/RezUrideClassicView';
@@ -113,4 +114,14 @@ it('a view that loads for long opens once, and not over another', async () => {
   uiMng.closeUI(UIInfo.SETTING);
   tap();
   expect(isOpen()).toBe(true);
+});
+
+it('views load ahead once nothing more opens by itself', async () => {
+  const isReady = () => IPopUp.getCurPopUpManager()!.isReady(UIInfo.GIN_RUMMY_LOBBY_STRAIGHT);
+  await t.load();
+  expect(isReady()).toBe(false);
+  t.say('getZoneMessage', {});
+  t.run(0.2);
+  await t.load();
+  expect(isReady()).toBe(true);
 });

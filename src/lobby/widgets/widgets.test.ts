@@ -5,6 +5,7 @@ import { preloadScene, scenes } from '#engine/scenes';
 import { ME, TestTable } from '#game/table/TestTable';
 import { LobbyAdBonusBtn } from './LobbyAdBonusBtn';
 import { LobbyCreditBar } from './LobbyCreditBar';
+import { LobbyProfileBar } from './LobbyProfileBar';
 
 let t: TestTable;
 let hub: GameCore;
@@ -50,6 +51,16 @@ it('a video that the server does not pay can be tried again', () => {
   t.run(1.1);
   t.refuse('advchips');
   expect(bonus().button.interactable).toBe(true);
+});
+
+it('who has no face gets one of those that all may have', () => {
+  const change = { ...ME.variables, i: { value: '-1' } };
+  t.tell('UserUpdate', { user: { ...ME, variables: change }, changedVars: ['i'] });
+  const { data } = t.sent.find(({ command }) => command === 'editusericon')!;
+  const { i: icon } = data as { i: number };
+  expect([1, 2, 3, 4, 5, 6, 7]).toContain(icon);
+  const bar = scenes.current!.getComponentsBelow(LobbyProfileBar)[0]!;
+  expect(bar.portrait.facePicture.frame).toBe(`avatar/${icon}`);
 });
 
 it('who wants more coins hears that there is no store yet', () => {

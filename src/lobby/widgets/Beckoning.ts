@@ -1,0 +1,42 @@
+import { call, delay, forever, rotateTo, runAction, scaleTo, sequence, together } from '#engine/actions';
+import { Component } from '#engine/component';
+import { backOut, quadOut } from '#engine/easing';
+import type { Node } from '#engine/node';
+
+/** Seconds between two signs that move. */
+const REST = 5;
+
+/** Leans up to the player and back. */
+function beckon(sign: Node) {
+  const { scale, angle } = sign;
+  runAction(
+    sign,
+    together(scaleTo(0.18, scale * 1.1, scale * 1.1, quadOut), rotateTo(0.18, angle - 5, quadOut)),
+    rotateTo(0.16, angle + 4),
+    together(scaleTo(0.3, scale, scale, backOut), rotateTo(0.3, angle, backOut)),
+  );
+}
+
+/** Now and then one of the ways to play moves, so that the eye meets it. */
+export class Beckoning extends Component {
+  static override readonly className: string = 'Beckoning';
+
+  /** The pictures on the tiles. */
+  readonly ways: Node[] = [];
+  tournaments: Node | null = null;
+  training: Node | null = null;
+
+  override start() {
+    this.#repeat(1, REST, () => this.ways[Math.floor(this.ways.length * Math.random())]);
+    this.#repeat(1.5, REST, () => this.tournaments);
+    this.#repeat(4, 1, () => this.training);
+  }
+
+  #repeat(wait: number, rest: number, choose: () => Node | null | undefined) {
+    const move = call(() => {
+      const sign = choose();
+      if (sign) beckon(sign);
+    });
+    runAction(this.node, forever(sequence(delay(wait), move, delay(rest))));
+  }
+}
