@@ -128,9 +128,14 @@ export class Guest {
     return answer;
   }
 
+  /** He has left his room, or was put out. */
+  exit() {
+    return this.#until('UserExitRoom', ({ isItMe }) => isItMe === true);
+  }
+
   async leave() {
     if (!this.room) return;
-    const left = this.#until('UserExitRoom', ({ isItMe }) => isItMe === true);
+    const left = this.exit();
     this.sfs.send(new SFS.LeaveRoomRequest(this.room));
     await left;
   }

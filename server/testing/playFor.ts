@@ -31,7 +31,10 @@ export async function playOn(
   for (const guest of guests) await guest.ask('ginmatch', wish);
 }
 
-/** Two guests in the lobby find each other, play a game to its end, and another one. */
+/**
+ * Two guests in the lobby find each other, play a game to its end, and another one. It is over before if one of them is
+ * put out: on a busy machine he may be too slow.
+ */
 export async function playTwice(
   guests: readonly [Guest, Guest],
   gameType: number,
@@ -44,10 +47,11 @@ export async function playTwice(
 
   const met = Promise.all(guests.map((guest) => guest.next('starttime')));
   const wish = { gtype: gameType, rtype: 1, manual: false, score: target, bet: 0, roomLv: 1 };
+  const isOut = Promise.race(guests.map((guest) => guest.exit()));
   for (const guest of guests) guest.send('ginmatch', wish);
-  await met;
-  readyBoth();
-  await endOfGame();
-  readyBoth();
-  await endOfGame();
+  await Promise.race([met, isOut]);
+  for (const _ of ['a game', 'another one']) {
+    readyBoth();
+    await Promise.race([endOfGame(), isOut]);
+  }
 }

@@ -69,6 +69,8 @@ export async function weather(steps: readonly Step[], seed: number, rounds: numb
   const open = () => startServer({ port: 0, ...options, file });
   const met = { none: 0, line: 0, client: 0, server: 0 };
   const returning = new Set<Promise<void>>();
+  /** The step that is taken, and with it its troubles. */
+  let isOver = false;
   const endWatch = watchReports();
   let server = await open();
 
@@ -97,6 +99,7 @@ export async function weather(steps: readonly Step[], seed: number, rounds: numb
   async function loseLines(guest: Guest) {
     do {
       await afterSome(guest);
+      if (isOver) return;
       met.line++;
       const back = guest.cut().then(() => guest.enter());
       returning.add(back);
@@ -122,7 +125,9 @@ export async function weather(steps: readonly Step[], seed: number, rounds: numb
     const ends = [taken, server.closed];
     if (trouble === 'line') ends.push(...guests.map(loseLines));
     if (trouble === 'client') ends.push(loseClient(pick(guests)));
+    isOver = false;
     await Promise.race(ends);
+    isOver = true;
     // Otherwise somebody would come back into the next step.
     await Promise.all(returning);
     returning.clear();
