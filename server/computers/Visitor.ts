@@ -62,13 +62,12 @@ export class Visitor {
     // Somebody would like to play again.
     if (command === 'ready' && this.#isOver && data.i && data.i !== this.user.seat)
       this.#plan(() => this.#end());
-    if (command === 'gintourresult' || command === 'idle' || command === 'kick')
-      this.#plan(() => this.leave());
+    if (command === 'gintourresult') this.#plan(() => this.ports.leave());
   }
 
-  leave() {
+  /** Nothing more comes of what he was about to do. */
+  rest() {
     this.#callOff();
-    this.ports.leave();
   }
 
   #getReady() {
@@ -78,7 +77,7 @@ export class Visitor {
 
   #end() {
     const isAlone = (this.user.room?.users.length ?? 0) < 2;
-    if (isAlone || this.ports.random() > PLAYS_ON) this.leave();
+    if (isAlone || this.ports.random() > PLAYS_ON) this.ports.leave();
     else this.#getReady();
   }
 

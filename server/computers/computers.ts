@@ -30,7 +30,7 @@ const GAMES = 20;
 
 /** Players of the server itself. Each has a row like everybody else, and his coins come and go through the ledger. */
 export function createComputers({ wire, players, tables, clock, wait, command }: ComputerPorts): Computers {
-  const visitors = new Map<User, Visitor>();
+  const visitors = new Set<User>();
 
   /** One who is not at a table yet. */
   function pickPlayer() {
@@ -49,18 +49,21 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
 
   function visit(table: Table) {
     const player = pickPlayer();
-    const user = wire.employ(String(player.userId), (...message) => visitor.hear(...message));
-    const visitor = new Visitor(user, table, {
-      ...{ clock, random },
-      ask: (...request) => command(user, ...request),
-      leave() {
-        tables.leave(user);
+    const user = wire.employ(String(player.userId), {
+      hear: (...message) => visitor.hear(...message),
+      exit() {
+        visitor.rest();
         visitors.delete(user);
         user.disconnect('idle');
         wire.forget(user);
       },
     });
-    visitors.set(user, visitor);
+    const visitor = new Visitor(user, table, {
+      ...{ clock, random },
+      ask: (...request) => command(user, ...request),
+      leave: () => tables.leave(user),
+    });
+    visitors.add(user);
     showPlayer(user, fund(player, table.deposit));
     table.sit(user);
   }
@@ -71,9 +74,8 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
       clock.after(wait, () => {
         const [host] = table.room.users;
         if (!host || !table.isWaiting) return;
-        const visitor = visitors.get(host);
         // His rival has gone.
-        if (visitor) visitor.leave();
+        if (visitors.has(host)) tables.leave(host);
         else visit(table);
       });
     },

@@ -34,7 +34,7 @@ export class Member implements User {
 
   send(command: string, message?: Uint8Array) {
     this.line?.write(encodeCommand(command, -1, message));
-    this.program?.(command, message);
+    this.program?.hear(command, message);
   }
 
   /** Does something of which he hears nothing: for tests of what gets lost on the way. */

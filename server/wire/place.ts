@@ -68,11 +68,12 @@ export class Place implements Room {
     who.seat = -1;
     if (who.line) who.line.room = null;
     if (!this.users.length) this.onEmpty(this);
+    who.program?.exit();
   }
 
   send(command: string, message?: Uint8Array) {
     this.tell(encodeCommand(command, this.id, message));
-    for (const { program } of this.users) program?.(command, message);
+    for (const { program } of this.users) program?.hear(command, message);
   }
 
   say(user: User, text: string) {

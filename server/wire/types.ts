@@ -55,7 +55,7 @@ export interface Wire {
   readonly users: ReadonlyMap<string, User>;
   readonly rooms: ReadonlyMap<string, Room>;
   createRoom(plan: RoomPlan): Room;
-  /** Somebody for whom a program plays. Once his line is ended he is to be forgotten. */
+  /** Somebody for whom a program plays. Whoever is disconnected can be forgotten. */
   employ(name: string, program: Program): User;
   /** Whoever lost his line and is not expected back: he leaves his room, and a later login begins anew. */
   forget(user: User): void;
@@ -63,8 +63,13 @@ export interface Wire {
   close(): Promise<void>;
 }
 
-/** Hears the commands that a client would hear. What it does about one must wait until all have heard it. */
-export type Program = (command: string, message?: Uint8Array) => void;
+/** What plays for somebody. What it does about something must wait until all have heard of it. */
+export interface Program {
+  /** A command that a client would hear. */
+  hear(command: string, message?: Uint8Array): void;
+  /** He has left his room, or was put out. */
+  exit(): void;
+}
 
 export type Changes<T> = { readonly [Name in keyof T]?: T[Name] | null };
 
