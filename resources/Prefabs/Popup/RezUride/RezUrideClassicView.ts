@@ -47,7 +47,7 @@ export default prefab(RezUrideClassicView, (view) => {
   return [
     ...lobbyView(view, {
       title: 'CLASSIC',
-      tabs: (view.variantTabs = sideTabs(
+      side: (view.variantTabs = sideTabs(
         VARIANTS.map((variant) => ({ ...variant, name: variant.name.toUpperCase() })),
         (mode) => view.modeToggleClicked(mode),
       )),

@@ -58,7 +58,7 @@ export default prefab(RezUridePrivateView, (view) => {
   return [
     ...lobbyView(view, {
       title: 'PRIVATE',
-      tabs: (view.variantTabs = sideTabs(
+      side: (view.variantTabs = sideTabs(
         VARIANTS.map((variant) => ({ ...variant, name: variant.name.toUpperCase() })),
         (mode) => view.modeToggleClicked(mode),
       )),

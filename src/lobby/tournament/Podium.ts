@@ -1,0 +1,79 @@
+import { podium as steps } from '#art/lobby';
+import { delay, runAction, scaleTo, stopActions } from '#engine/actions';
+import { Component } from '#engine/component';
+import { backOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import { Node, type NodeProps } from '#engine/node';
+import { picture } from '#framework/pieces/picture';
+import { portrait, type Portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { GameUtils } from '#framework/util/GameUtils';
+import { getHeadIcon } from '#game/table/seats/headIcon';
+import type { S2C_Gin_Tour_UserInfo } from '#network/protocol/generated/messages';
+import { toUser } from './toUser';
+
+const SCALE = 1.17;
+/** Below the steps, for names and scores. */
+const FOOT = 84;
+
+interface Step {
+  readonly head: Node;
+  readonly portrait: Portrait;
+  readonly nameLabel: Label;
+  readonly scoreLabel: Label;
+}
+
+/** The best three of a tournament on their steps. */
+export class Podium extends Component {
+  static override readonly className: string = 'Podium';
+
+  /** From the first place on. */
+  steps!: Step[];
+  #shown: (number | undefined)[] = [];
+
+  /** Whoever is new on his step jumps onto it, the first at last. Steps that nobody has reached stay empty. */
+  show(users: readonly S2C_Gin_Tour_UserInfo[]) {
+    this.steps.forEach(({ head, portrait, nameLabel, scoreLabel }, place) => {
+      const info = users[place];
+      head.active = !!info;
+      nameLabel.string = scoreLabel.string = '';
+      if (info) {
+        const user = toUser(info);
+        portrait.face = getHeadIcon(user);
+        nameLabel.string = user.strTRName;
+        scoreLabel.string = GameUtils.formatNumberWithRules(info.score ?? 0);
+      }
+      if (info && info.id !== this.#shown[place]) {
+        stopActions(head);
+        head.scale = 0;
+        runAction(head, delay(0.12 * (this.steps.length - place)), scaleTo(0.3, 1, 1, backOut));
+      }
+      this.#shown[place] = info?.id;
+    });
+  }
+}
+
+export function podium(place: NodeProps): Podium {
+  const width = steps.apart * SCALE;
+  const node = new Node(
+    place,
+    picture('kit/panel', { y: -FOOT / 2 + 14, width: 3 * width + 36, height: FOOT }),
+    picture('lobby/podium', { anchorY: 0, scale: SCALE }),
+  );
+  const made = node.addComponent(Podium);
+  // They stand in the order 2, 1, 3.
+  made.steps = [1, 0, 2].map((column, rank) => {
+    const x = (column - 1) * width;
+    const size = rank ? 88 : 104;
+    const step = {
+      portrait: portrait({ size, y: size / 2 - 10 }),
+      nameLabel: text('', 'name', { x, y: -24, room: width - 12 }),
+      scoreLabel: text('', 'amount', { x, y: -48, isCounter: true }),
+    };
+    const crown = rank === 0 && picture('icon/crown', { y: size + 12, width: 58, height: 58 });
+    const head = new Node({ x, y: steps.steps[column]! * SCALE, active: false }, step.portrait, crown);
+    node.add(head, step.nameLabel, step.scoreLabel);
+    return { ...step, head };
+  });
+  return made;
+}

@@ -1,0 +1,288 @@
+import { ask } from '#core/ask';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { forever, runAction, scaleTo, sequence } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import type { Portrait } from '#framework/pieces/portrait';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { Countdown } from '#framework/widgets/Countdown';
+import type { ScrollUpLabel } from '#framework/widgets/labels';
+import { HEARTS_PRICE, type Hearts } from '#game/result/Hearts';
+import { getHeadIcon } from '#game/table/seats/headIcon';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer, Heard } from '#network/protocol/types';
+import type { GrowingPanel } from '../modes/HelpPanel';
+import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
+import type { Podium } from './Podium';
+import { CURRENT, PREVIOUS, type RezUrideTournamentRankList } from './RezUrideTournamentRankList';
+import { getReward } from './reward';
+import type { Standing } from './Standing';
+import {
+  feeOf,
+  getState,
+  isDone,
+  readTournament,
+  shownOf,
+  TournamentViewState,
+  type Tournament,
+} from './Tournament';
+
+const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_REWARD } = TournamentViewState;
+
+/** Seconds between two looks at how the others do. */
+const LOOK = 10;
+/** The server needs a moment to begin or end a tournament. */
+const TURN = 1;
+const HEARTS = 3;
+
+/** What the countdown leads to, and what there is to do meanwhile. */
+const TEXTS: Record<TournamentViewState, { countdown: string; hint: string; winners: string }> = {
+  [TOUR_RUNNING]: { countdown: 'ENDS IN', hint: '', winners: 'TOP THREE' },
+  [TOUR_WAITING]: {
+    countdown: 'STARTS IN',
+    hint: 'Wait for next round to start',
+    winners: 'LAST TOP THREE',
+  },
+  [TOUR_SETTLING]: { countdown: 'Settling', hint: 'SETTLING...', winners: 'LAST TOP THREE' },
+  [TOUR_REWARD_READY]: { countdown: '', hint: '', winners: 'TOP THREE' },
+  [TOUR_NO_REWARD]: { countdown: 'STARTS IN', hint: '', winners: 'LAST TOP THREE' },
+};
+
+/** The tournament that goes on, or what the last one has brought. */
+export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
+  static override readonly className: string = 'RezUrideTournamentLobbyView';
+
+  portrait!: Portrait;
+  nameLabel!: Label;
+  hearts!: Hearts;
+  standing!: Standing;
+  rewardPanel!: Node;
+  rewardLabel!: Money;
+  noRewardPanel!: Node;
+
+  poolLabel!: ScrollUpLabel;
+  countdownPanel!: Node;
+  countdownTitle!: Label;
+  countdown!: Countdown;
+  winnersTitle!: Label;
+  podium!: Podium;
+
+  /** Joining and playing, which beckon. */
+  playPanel!: Node;
+  btnJoin!: TextButton;
+  feeLabel!: Money;
+  btnStart!: TextButton;
+  btnFillHeart!: TextButton;
+  btnClaim!: TextButton;
+  hintPanel!: Node;
+  hintLabel!: Label;
+
+  rankList!: RezUrideTournamentRankList;
+  help!: GrowingPanel;
+
+  curTournamentInfo: Tournament | null = null;
+  lastTournamentResult: Answer<'gintourgameresult'> | null = null;
+  tournamentState: TournamentViewState | null = null;
+  lifeCount = HEARTS;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng, userMng } = this.gameCore;
+    for (const answer of ['gintour', 'joingintour'] as const)
+      uiMng.addListener(answer, this, this.onGetTournamentInfo);
+    uiMng.addListener('gintourgameresult', this, this.onGetTournamentResult);
+    uiMng.addListener('gintourtops', this, this.onGetTournamentRankList);
+    this.countdown.onEnd = () => scheduleOnce(this, this.requestInfo, TURN);
+    runAction(this.playPanel, forever(sequence(scaleTo(1.5, 1.1), scaleTo(1.5, 1))));
+    const me = userMng?.myself;
+    if (me) {
+      this.portrait.face = getHeadIcon(me);
+      this.nameLabel.string = me.strTRName;
+    }
+    this.requestInfo();
+  }
+
+  requestInfo() {
+    ITarvel.sendMsg('gintour');
+  }
+
+  requestResult() {
+    const id = this.curTournamentInfo && shownOf(this.curTournamentInfo);
+    if (id) ITarvel.sendMsg('gintourgameresult', { i: id });
+  }
+
+  // What the server tells
+
+  onGetTournamentInfo(command: string, answer: Heard<'gintour'>) {
+    if (answer.cmd) return;
+    const tournament = readTournament(answer, now());
+    this.lifeCount = tournament.hasJoined ? (answer.heart ?? HEARTS) : HEARTS;
+    this.#follow(tournament);
+    // Who has just paid wants to play, unless an earlier prize still waits for him.
+    const { id, isRunning, hasJoined } = tournament;
+    if (command === 'joingintour' && isRunning && hasJoined && shownOf(tournament) === id) this.#play();
+  }
+
+  #follow(tournament: Tournament) {
+    this.curTournamentInfo = tournament;
+    if (this.lastTournamentResult?.tourid !== shownOf(tournament)) this.lastTournamentResult = null;
+    this.requestResult();
+    this.refresh();
+  }
+
+  /** Others ask for results, too: only that of the shown tournament belongs here. */
+  onGetTournamentResult(result: Heard<'gintourgameresult'>) {
+    const tournament = this.curTournamentInfo;
+    if (result.cmd || !tournament || result.tourid !== shownOf(tournament)) return;
+    if (isDone(tournament, result)) return this.#follow({ ...tournament, mine: 0 });
+    this.lastTournamentResult = result;
+    const { tourid, myheart, myscore } = result;
+    if (tournament.hasJoined || tourid !== tournament.id) this.lifeCount = myheart ?? this.lifeCount;
+    this.gameCore.userMng?.setLastWinTourId(tourid === tournament.mine && myscore ? tourid : 0);
+    this.refresh();
+  }
+
+  // What the player sees
+
+  refresh() {
+    const { curTournamentInfo: tournament, lastTournamentResult: result } = this;
+    const state = tournament && getState(tournament, result);
+    if (!state) return;
+    this.tournamentState = state;
+    const { countdown, hint, winners } = TEXTS[state];
+    this.countdownTitle.string = countdown;
+    this.hintLabel.string = hint;
+    this.winnersTitle.string = winners;
+    this.hintPanel.active = hint !== '';
+    this.countdownPanel.active = state !== TOUR_REWARD_READY;
+    this.#showButtons(tournament);
+    this.#showTime(tournament);
+    this.#showStanding();
+    this.rankList.isSettling = state === TOUR_SETTLING;
+    if (!result) return;
+    this.podium.show(Object.values(result.users));
+    if (this.poolLabel.string) this.poolLabel.endNumber = result.pool;
+    else this.poolLabel.initNumber(result.pool);
+  }
+
+  #showStanding() {
+    const { tournamentState: state } = this;
+    const isWaiting = state === TOUR_WAITING;
+    const result = isWaiting ? null : this.lastTournamentResult;
+    const score = result?.myscore ?? 0;
+    const rank = result?.myrank ?? 0;
+    const { tournamentPoolConfig } = this.gameCore.gameMng.tables;
+    const reward = result ? getReward(score, rank, result, tournamentPoolConfig) : 0;
+    this.standing.show({ rank, score, reward });
+    this.rewardLabel.amount = reward;
+    this.rewardPanel.active = state === TOUR_REWARD_READY;
+    this.noRewardPanel.active = state === TOUR_NO_REWARD;
+    this.standing.node.active = !this.rewardPanel.active && !this.noRewardPanel.active;
+    this.hearts.count = isWaiting ? HEARTS : this.lifeCount;
+  }
+
+  #showButtons(tournament: Tournament) {
+    const isRunning = this.tournamentState === TOUR_RUNNING;
+    const { hasJoined, freeEnd } = tournament;
+    const hasHearts = this.lifeCount > 0;
+    this.btnJoin.node.active = isRunning && !hasJoined;
+    this.btnStart.node.active = isRunning && hasJoined && hasHearts;
+    this.btnFillHeart.node.active = isRunning && hasJoined && !hasHearts;
+    this.btnClaim.node.active = this.tournamentState === TOUR_REWARD_READY;
+    const fee = feeOf(tournament, now());
+    this.feeLabel.icon.active = fee > 0;
+    this.feeLabel.label.string = fee > 0 ? GameUtils.formatNumber(fee) : 'Free now';
+    if (!fee) scheduleOnce(this, this.refresh, freeEnd - now());
+  }
+
+  #showTime({ end, settled }: Tournament) {
+    const { tournamentState: state } = this;
+    unschedule(this, this.requestResult);
+    if (state === TOUR_REWARD_READY) return;
+    const moment = state === TOUR_SETTLING ? settled : end;
+    this.countdown.end = moment;
+    // What was kept while the player looked at his prize may be over by now.
+    if (moment && moment <= now()) scheduleOnce(this, this.requestInfo, TURN);
+    if (state === TOUR_RUNNING) schedule(this, this.requestResult, LOOK);
+  }
+
+  // What the player does
+
+  onJoinBtnClk() {
+    const { curTournamentInfo: tournament, lifeCount, gameCore } = this;
+    if (!tournament?.isRunning) return;
+    if (tournament.hasJoined) {
+      if (lifeCount > 0) this.#play();
+      return;
+    }
+    const fee = feeOf(tournament, now());
+    if (!fee || gameCore.gameMng.hasEnoughChips2(fee)) ask(this.btnJoin, 'joingintour', undefined);
+  }
+
+  #play() {
+    const { TOURNAMENT } = GIN_ROOM_TYPE;
+    this.gameCore.userMng?.playRezUride(1, TOURNAMENT, false, 1, 0, 1);
+  }
+
+  onFillHeartBtnClk() {
+    const { curTournamentInfo: tournament, btnFillHeart } = this;
+    if (!tournament || !this.gameCore.gameMng.hasEnoughDiamond(HEARTS_PRICE)) return;
+    ask(
+      btnFillHeart,
+      'gintourexhange',
+      { i: tournament.id },
+      {
+        onAnswer: () => {
+          this.lifeCount = this.gameCore.userMng?.myself?.trProfile.tournamentLife ?? HEARTS;
+          this.refresh();
+        },
+        // The tournament is over, or will be by the time that he has tried again.
+        onFailure: () => (btnFillHeart.interactable = false),
+      },
+    );
+  }
+
+  onClaimBtnClk() {
+    const { curTournamentInfo: tournament, lastTournamentResult: result } = this;
+    if (!tournament || !result) return;
+    this.gameCore.gameMng.balances.expect('gintourclaim', this);
+    ask(
+      this.btnClaim,
+      'gintourclaim',
+      { i: tournament.mine },
+      {
+        onAnswer: () => this.onGetTournamentResult({ ...result, cliamed: true }),
+        // It may have been claimed on another device.
+        onFailure: () => this.requestResult(),
+      },
+    );
+  }
+
+  // All who play
+
+  onRankListBtnClk() {
+    const { curTournamentInfo: tournament, rankList } = this;
+    if (!tournament || rankList.node.active) return;
+    const { id, isRunning, last } = tournament;
+    rankList.open(isRunning);
+    if (isRunning) ITarvel.sendMsg('gintourtops', { i: id });
+    if (last) ITarvel.sendMsg('gintourtops', { i: last });
+    else rankList.setUserObjData(PREVIOUS, null);
+  }
+
+  onGetTournamentRankList(list: Heard<'gintourtops'>) {
+    if (list.cmd) return;
+    const isCurrent = list.tourid === this.curTournamentInfo?.id;
+    this.rankList.setUserObjData(isCurrent ? CURRENT : PREVIOUS, list);
+  }
+
+  override onBackButtonClk() {
+    if (this.help.panel.active) this.help.close();
+    else if (this.rankList.node.active) this.rankList.onBtnBackClicked();
+    else super.onBackButtonClk();
+  }
+}

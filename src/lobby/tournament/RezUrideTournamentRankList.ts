@@ -1,0 +1,106 @@
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
+import type { Tabs } from '#framework/pieces/tabs';
+import { EdgePanels } from '#framework/ui/EdgePanels';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { List } from '#framework/widgets/List';
+import type { Answer } from '#network/protocol/types';
+import type { Ranked } from './RezUrideTournamentRankListItem';
+
+export const CURRENT = 0;
+export const PREVIOUS = 1;
+type Page = typeof CURRENT | typeof PREVIOUS;
+
+const SLIDE = 0.2;
+/** The list takes the room of the tabs while there are none. */
+const TABS = 60;
+
+/** Slides in over the player's own panel, with all who play now and all who played before. */
+export class RezUrideTournamentRankList extends BaseComponent {
+  static override readonly className: string = 'RezUrideTournamentRankList';
+
+  panel!: Node;
+  pageToggles!: Tabs;
+  list!: List<Ranked>;
+  emptyLabel!: Label;
+
+  /** The last tournament is being settled, so its rewards may still change. */
+  isSettling = false;
+
+  /** By page: undefined until the server has answered, null for none. */
+  #lists: (Answer<'gintourtops'> | null | undefined)[] = [];
+  #hasCurrent = false;
+  #edge!: EdgePanels;
+  #isClosing = false;
+
+  override onLoad() {
+    this.#edge = new EdgePanels({ left: [this.panel] });
+    super.onLoad();
+  }
+
+  /** Between two tournaments there is no current page. */
+  open(hasCurrent: boolean) {
+    this.#hasCurrent = hasCurrent;
+    this.#lists = [];
+    this.node.active = true;
+    this.pageToggles.chosen = CURRENT;
+    this.#show();
+    this.#edge.hide();
+    this.#edge.slideIn(SLIDE);
+    this.#playSound();
+  }
+
+  setUserObjData(page: Page, list: Answer<'gintourtops'> | null) {
+    this.#lists[page] = list;
+    if (this.node.active) this.#show();
+  }
+
+  pageToggleClicked() {
+    this.#show();
+    this.list.scrollToTop();
+  }
+
+  #show() {
+    const current = this.#read(CURRENT);
+    const previous = this.#read(PREVIOUS);
+    // A page with nobody on it is not worth a tab.
+    const hasTabs = this.#hasCurrent && previous?.length !== 0;
+    const isCurrent = this.#hasCurrent && (!hasTabs || this.pageToggles.chosen === CURRENT);
+    const shown = isCurrent ? current : previous;
+    if (this.pageToggles.node.active !== hasTabs) {
+      this.pageToggles.node.active = hasTabs;
+      const { node } = this.list;
+      node.y += hasTabs ? -TABS / 2 : TABS / 2;
+      node.height += hasTabs ? -TABS : TABS;
+    }
+    this.list.data = shown ?? [];
+    this.emptyLabel.node.active = shown?.length === 0;
+  }
+
+  /** Undefined while the answer is on its way. */
+  #read(page: Page): Ranked[] | undefined {
+    const list = this.#lists[page];
+    const isEstimated = page === CURRENT || this.isSettling;
+    return list === undefined
+      ? undefined
+      : Object.values(list?.users ?? {}).map((info) => ({ info, pot: list!, isEstimated }));
+  }
+
+  onBtnBackClicked() {
+    if (this.#isClosing) return;
+    this.#isClosing = true;
+    this.#edge.slideOut(SLIDE);
+    this.#playSound();
+    scheduleOnce(this, this.#hide, SLIDE);
+  }
+
+  #hide() {
+    this.#isClosing = false;
+    this.node.active = false;
+  }
+
+  #playSound() {
+    this.gameCore.gameMng.playAudioEffect('lobbypopup');
+  }
+}

@@ -1,0 +1,83 @@
+import { Node } from '#engine/node';
+import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
+import { money, type Money } from '#framework/pieces/money';
+import { picture } from '#framework/pieces/picture';
+import { portrait, type Portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+import { getHeadIcon } from '#game/table/seats/headIcon';
+import type { S2C_Gin_Tour_UserInfo } from '#network/protocol/generated/messages';
+import { getReward, type Pot } from './reward';
+import { toUser } from './toUser';
+
+export interface Ranked {
+  readonly info: S2C_Gin_Tour_UserInfo;
+  readonly pot: Pot;
+  /** The reward may still change. */
+  readonly isEstimated: boolean;
+}
+
+const MEDALS = ['1st', '2nd', '3rd'];
+const OWN = { row: 0xfedc82, rank: '#824600' };
+const OTHERS = { rows: [0xcaeaf5, 0xffffff], rank: '#2670BB' };
+
+/** One player in the list of all. */
+export class RezUrideTournamentRankListItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideTournamentRankListItem';
+
+  ground!: Picture;
+  medal!: Picture;
+  rankLabel!: Label;
+  HeadIcon!: Portrait;
+  nameLabel!: Label;
+  scoreLabel!: Label;
+  rewardLabel!: Money;
+  estimatedTip!: Label;
+
+  /** `index` is his place, from 0 on. */
+  show({ info, pot, isEstimated }: Ranked, index: number) {
+    const { gameMng, userMng } = this.gameCore;
+    const user = toUser(info);
+    const isMe = user.strTRID === userMng?.myself?.strTRID;
+    const score = info.score ?? 0;
+    const medal = MEDALS[index];
+    this.ground.node.color = isMe ? OWN.row : OTHERS.rows[index % 2]!;
+    this.medal.node.active = !!medal;
+    if (medal) this.medal.frame = `icon/${medal}-place-medal`;
+    this.rankLabel.string = medal ? '' : String(index + 1);
+    const color = isMe ? OWN.rank : OTHERS.rank;
+    if (this.rankLabel.style.color !== color) this.rankLabel.style = { ...this.rankLabel.style, color };
+    this.HeadIcon.face = getHeadIcon(user);
+    this.nameLabel.string = isMe ? 'Your Rank' : user.strTRName;
+    this.scoreLabel.string = `Score ${GameUtils.formatNumberWithRules(score)}`;
+    this.rewardLabel.amount = getReward(score, index + 1, pot, gameMng.tables.tournamentPoolConfig);
+    this.estimatedTip.node.active = isEstimated;
+  }
+}
+
+const WIDTH = 412;
+const LEFT = -WIDTH / 2;
+
+export function rankListItem(): RezUrideTournamentRankListItem {
+  const parts = {
+    ground: picture('kit/row-white'),
+    medal: picture('', { x: LEFT + 34, width: 50, height: 50 }),
+    rankLabel: text('', 'heading', { x: LEFT + 34, room: 50, isCounter: true }),
+    HeadIcon: portrait({ size: 66, x: LEFT + 98 }),
+    nameLabel: text('', 'name', { x: LEFT + 142, y: 14, align: 'left', ink: 'onWhite', room: 146 }),
+    scoreLabel: text('', 'label', { x: LEFT + 142, y: -13, align: 'left', ink: 'onWhite', opacity: 190 }),
+    rewardLabel: money('coin', 0, { x: -LEFT - 14, y: 12, align: 'right', ink: 'onWhite' }),
+    estimatedTip: text('*Estimated Reward', 'small', {
+      x: -LEFT - 14,
+      y: -15,
+      align: 'right',
+      ink: 'onWhite',
+      opacity: 170,
+    }),
+  };
+  const node = new Node({}, ...Object.values(parts));
+  node.on('resized', () => parts.ground.node.setSize(node.width, node.height));
+  return Object.assign(node.addComponent(RezUrideTournamentRankListItem), parts);
+}

@@ -1,0 +1,59 @@
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import { Node, type NodeProps } from '#engine/node';
+import { money, type Money } from '#framework/pieces/money';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { GameUtils } from '#framework/util/GameUtils';
+
+const ROW = 76;
+const STEP = 88;
+
+export interface Place {
+  /** 0 for none: only the best have one. */
+  readonly rank: number;
+  readonly score: number;
+  /** In coins, if the tournament ended now. */
+  readonly reward: number;
+}
+
+/** How the player stands in a tournament. */
+export class Standing extends Component {
+  static override readonly className: string = 'Standing';
+
+  rankLabel!: Label;
+  scoreLabel!: Label;
+  rewardLabel!: Money;
+
+  show({ rank, score, reward }: Place) {
+    this.rankLabel.string = rank ? `NO.${rank}` : score ? 'NO.100+' : '----';
+    this.scoreLabel.string = GameUtils.formatNumberWithRules(score);
+    this.rewardLabel.amount = reward;
+  }
+}
+
+export function standing({ width, ...place }: NodeProps & { width: number }): Standing {
+  const end = { x: width / 2 - 20, align: 'right' } as const;
+  const parts = {
+    rankLabel: text('', 'heading', end),
+    scoreLabel: text('', 'heading', { ...end, isCounter: true }),
+    rewardLabel: money('coin', 0, { look: 'heading', ink: 'amount', ...end }),
+  };
+  const rows = [
+    ['YOUR RANK', parts.rankLabel],
+    ['YOUR SCORE', parts.scoreLabel],
+    ['ESTIMATED REWARD', parts.rewardLabel],
+  ] as const;
+  const node = new Node(
+    place,
+    ...rows.map(([title, value], index) =>
+      picture(
+        'kit/row',
+        { y: (1 - index) * STEP, width, height: ROW },
+        text(title, 'label', { x: 20 - width / 2, align: 'left', ink: 'second' }),
+        value,
+      ),
+    ),
+  );
+  return Object.assign(node.addComponent(Standing), parts);
+}

@@ -1,0 +1,238 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { UIInfo } from '#data/UIInfo';
+import { preloadScene } from '#engine/scenes';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideTournamentLobbyView } from './RezUrideTournamentLobbyView';
+import type { RezUrideTournamentRankListItem } from './RezUrideTournamentRankListItem';
+import { TournamentViewState } from './Tournament';
+
+const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_REWARD } = TournamentViewState;
+
+let t: TestTable;
+let hub: GameCore;
+let view: RezUrideTournamentLobbyView;
+
+const running = {
+  remiantime: 300,
+  fee: 10_000,
+  ingame: true,
+  joingame: true,
+  heart: 2,
+  tourid: 12,
+  lasttourid: 11,
+};
+const waiting = { ...running, remiantime: 90, ingame: false, joingame: false };
+
+const player = (id: number, score: number) => ({
+  id,
+  name: `Player ${id}`,
+  icon: '1',
+  facebookID: '',
+  score,
+});
+const result = (tourid: number, more: object = {}) => ({
+  ...{ tourid, pool: 1_000_000, scores: 10_000, myscore: 500, myrank: 2, myheart: 2 },
+  users: [player(21, 700), player(11, 500)],
+  ...more,
+});
+
+beforeEach(async () => {
+  t = new TestTable();
+  hub = await t.openLobby();
+  ITarvel.getCurPlayer()!.trProfile.nChips = 20_000;
+  hub.uiMng.openUI(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW);
+  await t.load();
+  t.run(0.5);
+  view = hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW) as RezUrideTournamentLobbyView;
+  t.sent.length = 0;
+});
+
+afterEach(async () => {
+  // It was asked for ahead.
+  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
+  await t.close();
+});
+
+const steps = () =>
+  Object.entries({
+    join: view.btnJoin.node,
+    start: view.btnStart.node,
+    fill: view.btnFillHeart.node,
+    claim: view.btnClaim.node,
+    wait: view.hintPanel,
+  })
+    .filter(([, { active }]) => active)
+    .map(([name]) => name);
+
+const asked = (command: string) =>
+  t.sent
+    .filter((message) => message.command === command)
+    .map(({ data }) => (data as { i: number } | null)?.i);
+
+it.each([
+  ['a running one', running, result(12), TOUR_RUNNING, ['start'], 'NO.2', 135_000],
+  [
+    'without hearts',
+    { ...running, heart: 0 },
+    result(12, { myheart: 0 }),
+    TOUR_RUNNING,
+    ['fill'],
+    'NO.2',
+    135_000,
+  ],
+  ['a rank beyond the best', running, result(12, { myrank: 0 }), TOUR_RUNNING, ['start'], 'NO.100+', 35_000],
+  [
+    'one that he has not joined',
+    { ...running, joingame: false },
+    result(12, { myscore: 0, myrank: 0 }),
+    ...([TOUR_RUNNING, ['join'], '----', 0] as const),
+  ],
+  ['the time between two', waiting, result(11), TOUR_WAITING, ['wait'], '----', 0],
+  [
+    'his last one while it is settled',
+    { ...waiting, mylasttourid: 11, lastremiantime: 20 },
+    result(11),
+    ...([TOUR_SETTLING, ['wait'], 'NO.2', 135_000] as const),
+  ],
+  [
+    'his prize before a newer one',
+    { ...running, mylasttourid: 10 },
+    result(10),
+    ...([TOUR_REWARD_READY, ['claim'], 'NO.2', 135_000] as const),
+  ],
+  [
+    'that he has won nothing',
+    { ...waiting, mylasttourid: 11 },
+    result(11, { myscore: 0, myrank: 0 }),
+    ...([TOUR_NO_REWARD, [], '----', 0] as const),
+  ],
+])('shows %s', (_, state, answer, shown, next, rank, reward) => {
+  t.say('gintour', state);
+  expect(asked('gintourgameresult')).toEqual([answer.tourid]);
+  t.say('gintourgameresult', answer);
+  expect([view.tournamentState, steps(), view.standing.rankLabel.string, view.rewardLabel.amount]).toEqual([
+    ...[shown, next, rank, reward],
+  ]);
+});
+
+it('keeps to its own tournament, and looks every ten seconds how the others do', () => {
+  t.say('gintour', running);
+  t.say('gintourgameresult', result(12));
+  t.say('gintourgameresult', result(11, { myscore: 0 }));
+  expect([view.tournamentState, view.lastTournamentResult?.tourid]).toEqual([TOUR_RUNNING, 12]);
+  t.sent.length = 0;
+  t.run(21);
+  expect(asked('gintourgameresult')).toEqual([12, 12]);
+});
+
+it('asks what comes next a second after the time is up, once', () => {
+  t.say('gintour', { ...running, remiantime: 5 });
+  t.run(5.5);
+  expect([asked('gintour'), view.countdown.string]).toEqual([[], '00:00:00']);
+  t.run(4);
+  expect(asked('gintour')).toHaveLength(1);
+});
+
+it('joins for the fee and plays at once', async () => {
+  const play = vi.spyOn(hub.userMng!, 'playRezUride');
+  const offer = vi.spyOn(hub.gameMng, 'hasEnoughChips2');
+  t.say('gintour', { ...running, joingame: false });
+  ITarvel.getCurPlayer()!.trProfile.nChips = 500;
+  view.onJoinBtnClk();
+  expect([offer.mock.calls, asked('joingintour')]).toEqual([[[10_000]], []]);
+  ITarvel.getCurPlayer()!.trProfile.nChips = 10_000;
+  view.onJoinBtnClk();
+  view.onJoinBtnClk();
+  expect(asked('joingintour')).toHaveLength(1);
+  t.say('joingintour', running);
+  await t.load();
+  expect(play.mock.calls).toEqual([[1, 4, false, 1, 0, 1]]);
+  expect(asked('gintourmatch')).toHaveLength(1);
+});
+
+it('costs nothing while entry is free, and says when that is over', () => {
+  ITarvel.getCurPlayer()!.trProfile.nChips = 0;
+  t.say('gintour', { ...running, joingame: false, free: 30 });
+  expect(view.feeLabel.label.string).toBe('Free now');
+  t.run(31);
+  expect(view.feeLabel.label.string).toBe('10,000');
+  view.onJoinBtnClk();
+  expect(asked('joingintour')).toEqual([]);
+});
+
+it('a prize is gone only when the server has paid it', () => {
+  t.say('gintour', { ...running, mylasttourid: 11 });
+  t.say('gintourgameresult', result(11));
+  t.sent.length = 0;
+  view.onClaimBtnClk();
+  t.refuse('gintourclaim');
+  // Another device may have been faster.
+  expect([view.tournamentState, asked('gintourgameresult')]).toEqual([TOUR_REWARD_READY, [11]]);
+  t.run(100);
+  view.onClaimBtnClk();
+  expect(asked('gintourclaim')).toEqual([11, 11]);
+  t.tell('gintourclaim', {});
+  expect([view.tournamentState, asked('gintourgameresult').at(-1)]).toEqual([TOUR_RUNNING, 12]);
+  // The time went on meanwhile.
+  expect(view.countdown.string).toMatch(/^00:03:/);
+});
+
+it('diamonds fill the hearts; once refused, the button stays off', () => {
+  const { trProfile } = ITarvel.getCurPlayer()!;
+  trProfile.isItMe = true;
+  trProfile.nGems = 25;
+  t.say('gintour', { ...running, heart: 0 });
+  view.onFillHeartBtnClk();
+  expect(asked('gintourexhange')).toEqual([12]);
+  t.say('gintourexhange', { is: [12, 3] });
+  expect([view.lifeCount, steps()]).toEqual([3, ['start']]);
+  view.onFillHeartBtnClk();
+  t.refuse('gintourexhange', 2724);
+  expect(view.btnFillHeart.interactable).toBe(false);
+});
+
+it('lists all players, those of the last tournament beside them', () => {
+  const list = (tourid: number, count: number) => ({
+    ...{ tourid, pool: 1_000_000, scores: 10_000 },
+    users: Array.from({ length: count }, (_, place) => player(place + 10, 500)),
+  });
+  const { rankList } = view;
+  const seen = () => [
+    rankList.pageToggles.node.active,
+    rankList.list.data.length,
+    rankList.emptyLabel.node.active,
+  ];
+  t.say('gintour', running);
+  view.onRankListBtnClk();
+  expect([asked('gintourtops'), seen()]).toEqual([
+    [12, 11],
+    [true, 0, false],
+  ]);
+  t.say('gintourtops', list(12, 250));
+  t.say('gintourtops', list(11, 2));
+  t.run(0.5);
+  expect(seen()).toEqual([true, 250, false]);
+  const row = (place: number) => {
+    const item = rankList.list.rowOf(place) as RezUrideTournamentRankListItem;
+    return [item.nameLabel.string, item.rewardLabel.amount, item.estimatedTip.node.active];
+  };
+  expect([row(1), row(2), row(3)]).toEqual([
+    ['Your Rank', 135_000, true],
+    ['Player 12', 85_000, true],
+    ['Player 13', 35_000, true],
+  ]);
+  rankList.pageToggles.choose(1);
+  expect([seen(), row(0)]).toEqual([
+    [true, 2, false],
+    ['Player 10', 185_000, false],
+  ]);
+  t.say('gintourtops', list(11, 0));
+  expect(seen()).toEqual([false, 250, false]);
+  t.say('gintourtops', list(12, 0));
+  expect(seen()).toEqual([false, 0, true]);
+  view.onBackButtonClk();
+  t.run(0.5);
+  expect([rankList.node.active, view.isClosing]).toEqual([false, false]);
+});

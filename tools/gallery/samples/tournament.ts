@@ -1,0 +1,70 @@
+import type { RezUrideTournamentLobbyView } from '#lobby/tournament/RezUrideTournamentLobbyView';
+import type { Samples, Told } from '../sample';
+
+const NAMES = ['Amara', 'Jonas', 'Mei Lin', 'Robin', 'Captain Paws of the Seven Seas', 'Sofia', 'Łukasz'];
+
+const players = (count: number) =>
+  Array.from({ length: count }, (_, place) => ({
+    id: place === 3 ? 1007 : 2000 + place,
+    name: NAMES[place % NAMES.length]!,
+    icon: String(1 + (place % 7)),
+    facebookID: '',
+    vip: Math.max(0, 4 - place),
+    score: Math.round(1240 * 0.88 ** place),
+  }));
+
+const running = {
+  remiantime: 444,
+  fee: 10_000,
+  ingame: true,
+  joingame: true,
+  tourid: 12,
+  lasttourid: 11,
+  heart: 2,
+};
+const waiting = { ...running, remiantime: 95, ingame: false, joingame: false };
+const past = { ...running, mylasttourid: 11 };
+
+const state = (gintour: object): Told => ['gintour', gintour];
+const result = (tourid: number, more: object = {}): Told => [
+  'gintourgameresult',
+  {
+    ...{ tourid, pool: 342_500, scores: 9200, myscore: 870, myrank: 4, myheart: 2, users: players(3) },
+    ...more,
+  },
+];
+const tops = (tourid: number, count: number): Told => [
+  'gintourtops',
+  { tourid, pool: 342_500, scores: 9200, users: players(count) },
+];
+
+const openRanks = (view: RezUrideTournamentLobbyView) => view.rankList.open(true);
+
+export default {
+  GIN_RUMMY_TOURNAMENT_LOBBY_VIEW: { after: [state(running), result(12)] },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (new)': {
+    after: [state({ ...running, joingame: false }), result(12, { myscore: 0, myrank: 0 })],
+  },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (free)': {
+    after: [state({ ...running, joingame: false, free: 60 }), result(12, { myscore: 0, myrank: 0 })],
+  },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (no hearts)': {
+    after: [state({ ...running, heart: 0 }), result(12, { myheart: 0 })],
+  },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (waiting)': { after: [state(waiting), result(11)] },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (settling)': {
+    after: [state({ ...waiting, mylasttourid: 11, lastremiantime: 25 }), result(11)],
+  },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (reward)': { after: [state(past), result(11)] },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (no reward)': {
+    after: [state({ ...waiting, mylasttourid: 11 }), result(11, { myscore: 0, myrank: 0 })],
+  },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (ranks)': {
+    act: openRanks,
+    after: [state(running), result(12), tops(12, 250), tops(11, 20)],
+  },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (no ranks)': {
+    act: openRanks,
+    after: [state(running), result(12), tops(12, 0), tops(11, 0)],
+  },
+} satisfies Samples;
