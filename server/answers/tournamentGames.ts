@@ -1,6 +1,7 @@
 import { GAME_TYPE } from '#game/table/variants';
 import { tell } from '../messages';
 import type { Terms } from '../tables/terms';
+import type { Table } from '../tables/types';
 import { FORFEIT } from '../tournaments/rules';
 import { answers, type Area, type House } from './answers';
 import { leavable, openTable, sit, stopSearch } from './match';
@@ -26,15 +27,20 @@ const termsIn = ({ tournaments }: House): Terms => ({
 
 /** The games of a tournament: one hand with points each, against anybody else who is in it. */
 export const tournamentGames: Area = {
+  waits({ computers }, table) {
+    if (table.room.variables.tourid) computers.invite(table);
+  },
   answers: answers({
     gintourmatch(caller) {
       const { tournaments, tables, player } = caller;
       const tourid = tournaments.check(player.userId);
       const own = leavable(caller);
-      const waiting = [...tables.waiting].filter(({ room }) => room.variables.tourid === tourid);
-      // His rival has left, and he goes on searching where he is.
-      const rival = waiting.find((table) => table !== own);
-      if (!rival && own && waiting.includes(own)) return;
+      const isMeant = ({ room }: Table) => room.variables.tourid === tourid;
+      // His rival had left, and the next one has come while he asked for him.
+      if (own?.isMeeting && isMeant(own)) return;
+      const rival = [...tables.waiting].find((table) => table !== own && isMeant(table));
+      // He goes on searching where he is.
+      if (!rival && own?.isWaiting && isMeant(own)) return;
       const variables = { sc: 1, ba: 0, tourid };
       sit(
         caller,

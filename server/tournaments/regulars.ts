@@ -1,11 +1,12 @@
 import { dice } from '#art/random';
+import { NAMES } from '../computers/names';
 import { afterGame, BEGINNING } from './rules';
 
-/** The computer players who are in every tournament. Players' numbers begin far above theirs. */
-export const regulars = [
-  ...['Marlene', 'Theo P', 'Aunt Sally', 'gin4life', 'Kofi', 'Lucía', 'Old Tom', 'Priya', 'Nils', 'Dorothy'],
-  ...['Mr Brown', 'Yuki', 'Rosa M', 'Hank', 'Olena', 'CardShark', 'Mei', 'Walter', 'Amina', 'Josephine'],
-].map((name, index) => ({ userId: index + 1, name, icon: 1 + (index % 7) }));
+/** Those computer players who come to tournaments. Players' numbers begin far above theirs. */
+export const regulars = NAMES.map((name, index) => ({ userId: index + 1, name, icon: 1 + (index % 7) }));
+
+/** So many of them are in each tournament. */
+const COUNT = 20;
 
 /** Parts of a tournament: how long a game takes, with the search before it. */
 const SHORTEST_GAME = 0.07;
@@ -17,7 +18,8 @@ const MOST_POINTS = 50;
 export function scoresOf(tour: number, done: number) {
   const random = dice(tour * 104_729);
   const between = (least: number, most: number) => least + random() * (most - least);
-  return regulars.map(({ userId }) => {
+  return Array.from({ length: COUNT }, (_, index) => {
+    const { userId } = regulars[(tour * COUNT + index) % regulars.length]!;
     const skill = between(0.35, 0.65);
     let score = 0;
     let progress = BEGINNING;
