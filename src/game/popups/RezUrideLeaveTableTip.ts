@@ -1,5 +1,6 @@
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 
@@ -10,6 +11,9 @@ export class RezUrideLeaveTableTip extends BaseUI {
   contentLabel!: Label;
   /** Takes its place at tables that play by the point. Training has none, whatever was played online before. */
   contentLabel2: Label | null = null;
+  /** In tournaments nobody has bet coins. */
+  heartPanel: Node | null = null;
+  coinPanel!: Node;
 
   override initComplete() {
     super.initComplete();
@@ -17,8 +21,10 @@ export class RezUrideLeaveTableTip extends BaseUI {
   }
 
   showStake(roomType: number) {
-    const { contentLabel, contentLabel2 } = this;
-    if (!contentLabel2) return;
+    const { contentLabel, contentLabel2, heartPanel, coinPanel } = this;
+    if (!contentLabel2 || !heartPanel) return;
+    heartPanel.active = roomType === GIN_ROOM_TYPE.TOURNAMENT;
+    coinPanel.active = !heartPanel.active;
     contentLabel2.node.active = roomType === GIN_ROOM_TYPE.BY_POINT;
     contentLabel.node.active = !contentLabel2.node.active;
   }

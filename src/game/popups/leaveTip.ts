@@ -1,3 +1,4 @@
+import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
@@ -5,9 +6,9 @@ import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { message, sign } from './message';
 import { RezUrideLeaveTableTip } from './RezUrideLeaveTableTip';
 
-const QUESTION = 'Are you sure you want to leave the table? If you leave, you will lose the game and the';
+const QUESTION = 'Are you sure you want to leave the table? If you leave, you will lose the game and';
 
-/** The tip says what is lost. A second stake is that of tables that play by the point. */
+/** The tip says what is lost. Online this may also be coins for each point, or a heart. */
 export const leaveTip = (stake: string, pointStake?: string) =>
   prefab(RezUrideLeaveTableTip, (view) => [
     (view.blackBg = dimmer()),
@@ -16,9 +17,15 @@ export const leaveTip = (stake: string, pointStake?: string) =>
       height: 340,
       title: text('Leave Table', 'title'),
       content: [
-        sign('icon/coin'),
-        (view.contentLabel = message(`${QUESTION} ${stake}.`)),
-        pointStake ? (view.contentLabel2 = message(`${QUESTION} ${pointStake}.`)) : null,
+        (view.coinPanel = new Node(
+          {},
+          sign('icon/coin'),
+          (view.contentLabel = message(`${QUESTION} the ${stake}.`)),
+          pointStake ? (view.contentLabel2 = message(`${QUESTION} the ${pointStake}.`)) : null,
+        )),
+        pointStake
+          ? (view.heartPanel = new Node({}, sign('icon/crown'), message(`${QUESTION} a heart.`)))
+          : null,
       ],
       buttons: [
         button('red', 'Leave Table', {}, () => view.onBtnLeaveClicked()),

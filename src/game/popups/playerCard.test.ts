@@ -91,11 +91,19 @@ it('stays until the question about the end of a friendship is there', async () =
   expect(card.isClosed).toBe(true);
 });
 
-it('offers a free seat to those who watch, and to nobody else', () => {
+it('offers a free seat to those who watch and can pay for it, and to nobody else', () => {
   t.tell('UserExitRoom', { user: RIVAL, room: t.room });
   const free = () => t.view.arrSeat.filter(({ partner }) => partner.node.isLive);
   expect(free()).toEqual([]);
   t.tell('UserStandUp', { user: { ...ME, playerId: -1 }, room: t.room });
-  free()[0]!.partner.onBtnPlayerClicked();
+  const offer = vi.spyOn(t.hub.gameMng, 'hasEnoughChips2').mockReturnValue(false);
+  const sitDown = (coins: number) => {
+    ITarvel.player!.trProfile.nChips = coins;
+    free()[0]!.partner.onBtnPlayerClicked();
+    return t.commands.includes('sit');
+  };
+  t.tell('RoomUpdate', { room: { ...t.room, variables: { ba: { value: 500 } } }, changedVars: [] });
+  expect([sitDown(39_999), offer.mock.calls]).toEqual([false, [[40_000]]]);
+  expect(sitDown(40_000)).toBe(true);
   expect(t.sent.at(-1)).toEqual({ command: 'sit', data: { i: 1 } });
 });

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { type BalanceChange, CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { RUMMY_MODE } from '#data/VornixConfig';
+import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
 import type { Node } from '#engine/node';
 import { report } from '#engine/report';
@@ -89,12 +90,14 @@ it('takes the offer back when tokens have come in another way', () => {
 it.each([
   [leaveTableTip, 1, 'the coins you bet.'],
   [leaveTableTip, 2, 'the coins of 125*point value.'],
+  [leaveTableTip, 4, 'a heart.'],
   [leaveOfflineTip, 2, 'the tokens you bet.'],
 ])('says what is lost by leaving (%#)', (build, roomType, stake) => {
   gameMng.roomType = roomType;
-  const { contentLabel, contentLabel2 } = open(RezUrideLeaveTableTip, build());
-  const shown = [contentLabel, contentLabel2].filter((label) => label?.node.isLive);
-  expect(shown.map((label) => label!.string)).toEqual([expect.stringContaining(stake)]);
+  const { popupBg } = open(RezUrideLeaveTableTip, build());
+  const shown = popupBg!.getComponentsBelow(Label).filter(({ node }) => node.isLive);
+  const texts = shown.map(({ string }) => string).filter((text) => text.includes('lose'));
+  expect(texts).toEqual([expect.stringContaining(stake)]);
 });
 
 it.each([

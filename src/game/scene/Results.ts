@@ -1,5 +1,7 @@
+import { costOf } from '#core/rooms/play';
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { performWithDelay, stopActions } from '#engine/actions';
 import { planReveal } from '#game/result/planReveal';
 import type { RevealData } from '#game/result/RezUrideResultCardsView';
@@ -227,7 +229,7 @@ export class Results implements ResultStage {
       endTime: this.#isTournament ? 0 : isRivalGone ? now() + GAME_END_SECONDS : this.#gameFinishTime,
       isRivalGone: isRivalGone && !isOffline,
       isOffline,
-      ...(this.#isByPoint && { coinsLost: this.controller.info.tableBet * this.#finalScore }),
+      ...(this.#isByPoint && { coinsLost: this.#coinsLost }),
     };
     const hasWon = (game.result.order ?? 0) <= 1;
     // What the player looks up meanwhile gives way.
@@ -263,6 +265,12 @@ export class Results implements ResultStage {
     this.#lastTurnId = this.controller.isOffline ? 0 : this.controller.roundId;
     this.refreshPlayerPointLabel();
     this.controller.table.trainingController?.trainingRoundReady();
+  }
+
+  /** Where every point is paid, a game has its limit. */
+  get #coinsLost() {
+    const { tableBet } = this.controller.info;
+    return Math.min(tableBet * this.#finalScore, costOf(GIN_ROOM_TYPE.BY_POINT, tableBet));
   }
 
   get #isByPoint() {

@@ -73,6 +73,9 @@ export class RezUrideScene extends BaseScene {
     if (!ITarvel.isInRoom()) gameMng.leaveRoom();
     else if (!ITarvel.getCurTable()?.isPlaying) gameMng.playAudioEffect('gamestart');
 
+    // The lobby shows it, or the end of a tournament game.
+    IAds.loadInterstitialAd('Ad_Full');
+
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
     uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.#onChipsChange);
     uiMng.addListener(Command.UI_CMD_STAY_IN_TABLE, this, this.onCloseGinResultView);

@@ -12,6 +12,8 @@ import { getHeadIcon } from './headIcon';
 const { formatName } = GameUtils;
 
 const LONGEST_NAME = 12;
+/** Whoever sits down must be able to pay for so many. */
+const SEAT_POINTS = 80;
 
 /** Who sits in a seat: portrait, name and points. A tap tells more of him. */
 export class RezUrideTarvPlayerView extends BaseComponent {
@@ -56,13 +58,19 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     if (!table || ITarvel.isGuideMode()) return;
     const { uiMng } = this.gameCore;
     if (!this.trUser) {
-      ITarvel.sendMsg('sit', { i: table.getBeginPlayerID() });
+      if (this.#canPay) ITarvel.sendMsg('sit', { i: table.getBeginPlayerID() });
     } else if (!ITarvel.isTrainingMode()) {
       uiMng.addListener('getUserInfo', this, this.onUserProfileGet);
       ITarvel.sendMsg('getUserInfo', { i: Number(this.trUser.userId) });
     } else if (this.trUser === table.getUserWithPlayerID(1)) {
       uiMng.openUI(UIInfo.GIN_RUMMY_TRAINING_PLAYER_INFO);
     }
+  }
+
+  /** Who is short of coins for a seat is offered some. */
+  get #canPay() {
+    const need = SEAT_POINTS * (ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0);
+    return (ITarvel.getCurPlayer()?.nChips ?? 0) >= need || this.gameCore.gameMng.hasEnoughChips2(need);
   }
 
   /** Only what a tap has asked for opens the card. One that is open hears the answer by itself. */
