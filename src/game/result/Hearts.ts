@@ -1,4 +1,4 @@
-import { delay, call, runAction } from '#engine/actions';
+import { call, delay, runAction, scaleTo } from '#engine/actions';
 import { Component } from '#engine/component';
 import { Node, type NodeProps } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
@@ -21,7 +21,7 @@ export class Hearts extends Component {
 
   set count(count: number) {
     this.hearts.forEach((heart, index) => {
-      heart.node.active = index < count;
+      Object.assign(heart.node, { active: index < count, scale: 1 });
       heart.play('animation');
     });
   }
@@ -35,6 +35,7 @@ export class Hearts extends Component {
         heart.node,
         delay(0.4),
         call(() => heart.play('burst')),
+        scaleTo(0.3, 2),
       );
   }
 }
