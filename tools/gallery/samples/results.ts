@@ -14,8 +14,8 @@ const ME = 1;
 const RIVAL = 2;
 
 const players = {
-  mine: { name: 'You', face: 'face/fox', score: 96 },
-  his: { name: 'Amara', face: 'face/woman-dark', score: 42 },
+  mine: { name: 'You', face: 'avatar/2', score: 96 },
+  his: { name: 'Amara', face: 'avatar/3', score: 42 },
 };
 
 function hand(playerId: number, cards: string, more: Partial<RoundResult> = {}): RoundResult {
