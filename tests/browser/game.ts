@@ -1,6 +1,10 @@
 import { chromium, type Browser, type Page } from 'playwright-core';
 import { afterAll, inject } from 'vitest';
+import type { ClientCardId } from '#data/cards';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { parse } from '#game/hand/testCards';
 import type { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
 import { problemsOf } from '../../tools/page.js';
 
@@ -91,3 +95,36 @@ export async function getReady(page: Page) {
   });
   await page.mouse.click(...onPage(page, 126, -260));
 }
+
+/** A whole deck that begins with such cards. */
+export const deckFrom = (text: string) => [
+  ...new Set([...parse(text), ...(Array.from({ length: 52 }).keys() as Iterable<ClientCardId>)]),
+];
+
+/** Waits for a scene. */
+export async function arrive(page: Page, scene: string) {
+  await page.waitForFunction((name) => scenes.current?.getComponentByName(name), scene);
+}
+
+/** Waits until a text can be seen and has come to rest. Answers where it stands. */
+export async function find(page: Page, text: string) {
+  const place = await page.waitForFunction((text) => {
+    const look = (node: Node): Node | undefined => {
+      if (!node.active) return undefined;
+      // What was added later lies above the others.
+      const below = node.children.toReversed().map(look).find(Boolean);
+      const label = node.getComponentByName('Label') as Label | null;
+      return below ?? (label?.string === text ? node : undefined);
+    };
+    const node = look(scenes.current!);
+    if (!node) return null;
+    const before = node.toScene();
+    // Longer than anything waits before it slides in.
+    loop.step(0.3);
+    const { x, y } = node.toScene();
+    return x === before.x && y === before.y ? ([x, y] as const) : null;
+  }, text);
+  return (await place.jsonValue())!;
+}
+
+export const press = async (page: Page, text: string) => tap(page, await find(page, text));

@@ -6,11 +6,9 @@ import { expect, it } from 'vitest';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
-import type { ClientCardId } from '#data/cards';
-import { parse } from '#game/hand/testCards';
 import { startServer } from '../../server/start';
 import { NO_PAUSES } from '../../server/referee/times';
-import { getReady, onPage, openGame } from './game';
+import { deckFrom, getReady, onPage, openGame } from './game';
 import { playUntil } from './player';
 
 const GUEST = [0, -210] as const;
@@ -23,10 +21,7 @@ const STAKE = 1000;
 const PRIZE = 1800;
 
 /** Seat 1 knocks with its first card and wins some 30 points with each hand: a game takes two. */
-const HANDS = parse('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H 9S 7C 6S 10H');
-const DECK = [...HANDS, ...(Array.from({ length: 52 }).keys() as Iterable<ClientCardId>)].filter(
-  (card, index, cards) => cards.indexOf(card) === index,
-);
+const DECK = deckFrom('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H 9S 7C 6S 10H');
 
 const tap = (page: Page, place: readonly [number, number]) => page.mouse.click(...onPage(page, ...place));
 
