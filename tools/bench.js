@@ -309,6 +309,13 @@ if (isWanted(MOVES)) {
   });
 }
 
+const PAIRS = 'Searches at once';
+if (isWanted(PAIRS)) {
+  const { module } = await runnerImport('./server/testing/pairAtOnce.ts');
+  const measure = 'ms until all have met';
+  compare(`${PAIRS} (1000 players)`, {}, { [measure]: await module.pairAtOnce(500) }, { [measure]: 1000 });
+}
+
 const STORM = 'Games in bad weather';
 if (isWanted(STORM)) {
   const seed = Date.now() % 10_000;
