@@ -10,7 +10,7 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
-          include: ['{src,server,resources,tools}/**/*.test.{ts,js}'],
+          include: ['{src,server,resources,tools}/**/*.test.{ts,js}', 'tests/*.test.ts'],
           setupFiles: ['tests/setup.ts'],
           ...patience,
           // One file loads much faster than hundreds, and each test file loads it anew.

@@ -114,6 +114,9 @@ test('a player logs in, joins a table, talks and leaves', async () => {
   expect(await next('PublicMessage')).toEqual({ id: '1001', name: 'Ann', msg: 'Hello' });
   way.sendMsg('leaveroom', 'LeaveRoomRequest', null);
   expect(await next('UserExitRoom')).toMatchObject({ user: me, room: { id: 1 } });
+  const complain = vi.spyOn(console, 'error');
+  way.sendMsg('leaveroom', 'LeaveRoomRequest', null);
+  expect(complain).not.toHaveBeenCalled();
   expect(commands).toEqual(['ginmatch 0801']);
 });
 

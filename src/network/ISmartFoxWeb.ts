@@ -170,8 +170,11 @@ export class ISmartFoxWeb implements Transport {
       LogUtil.warn('ISmartFoxWeb', `Not connected: "${command}" is not sent`);
       return;
     }
+    const room = this.#line.lastJoinedRoom;
+    // The server has put him out already; the word of it is on its way to the listeners.
+    if (kind === 'LeaveRoomRequest' && !room) return;
     LogUtil.printSFSRequest(kind, command, payload);
-    this.#line.send(this.#request(this.#library, this.#line.lastJoinedRoom, command, kind, payload));
+    this.#line.send(this.#request(this.#library, room, command, kind, payload));
   }
 
   #request(library: Library, room: SFSRoom | null, command: string, kind: RequestKind, payload: unknown) {
