@@ -9,8 +9,10 @@ export const regulars = NAMES.map((name, index) => ({ userId: index + 1, name, i
 const COUNT = 20;
 
 /** Parts of a tournament: how long a game takes, with the search before it. */
-const SHORTEST_GAME = 0.07;
-const LONGEST_GAME = 0.2;
+const SHORTEST_GAME = 0.04;
+const LONGEST_GAME = 0.18;
+/** Until then the last one has come; most are there from the beginning. */
+const LATEST = 0.15;
 const FEWEST_POINTS = 4;
 const MOST_POINTS = 50;
 
@@ -23,7 +25,7 @@ export function scoresOf(tour: number, done: number) {
     const skill = between(0.35, 0.65);
     let score = 0;
     let progress = BEGINNING;
-    let time = between(0, 0.2);
+    let time = LATEST * random() ** 2;
     while (progress.hearts && (time += between(SHORTEST_GAME, LONGEST_GAME)) <= 1) {
       const points = Math.floor(between(FEWEST_POINTS, MOST_POINTS));
       progress = afterGame(progress, random() < skill ? points : 0);
