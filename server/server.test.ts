@@ -36,6 +36,7 @@ test.each(Object.entries(GAME_TYPE))('two guests play %s, and once more', async 
     });
     expect(handsNum).toBeGreaterThanOrEqual(2);
     expect(ginNum! + knockNum! + undercutNum!).toBe(handsWin);
-    expect(maxWin).toBe(handsWin ? 900 : 0);
+    // Whoever has lost both games may still have won a hand.
+    expect(maxWin).toBe(guest.coins > 199_000 ? 900 : 0);
   }
 });

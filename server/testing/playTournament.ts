@@ -7,6 +7,9 @@ import { SHARES } from '../tournaments/rules';
 import type { Guest } from './Guest';
 import { playFor } from './playFor';
 
+/** Faster, and on a busy machine players would miss their turns. */
+const HASTE = 20;
+
 /** Time at tables flies, and whole tournaments can be skipped. */
 export class SkippingClock implements TableClock {
   #skipped = 0;
@@ -15,7 +18,7 @@ export class SkippingClock implements TableClock {
     return realTime.now() + 1000 * this.#skipped;
   }
   after(seconds: number, step: () => void) {
-    return realTime.after(seconds / 100, step);
+    return realTime.after(seconds / HASTE, step);
   }
   skip(seconds: number) {
     this.#skipped += seconds;

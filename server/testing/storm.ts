@@ -58,8 +58,8 @@ function audit(file: string) {
 }
 
 /**
- * Takes all steps again and again. At random ones lines are cut for a moment, a client is gone for good, or the server
- * dies at a booking. Answers the balances in the end, and how often each trouble came.
+ * Takes all steps again and again, and all troubles by turns: none, lines are cut for a moment, a client is gone for
+ * good, or the server dies at a booking. Each comes at a random moment. Answers the balances in the end, and how often each trouble came.
  */
 export async function weather(steps: readonly Step[], seed: number, rounds: number, options: ServerOptions) {
   const random = createRandom(seed);
@@ -114,9 +114,10 @@ export async function weather(steps: readonly Step[], seed: number, rounds: numb
     await guest.cut();
   }
 
-  for (const step of Array.from({ length: rounds }, () => steps).flat()) {
+  const plan = Array.from({ length: rounds }, () => steps).flat();
+  for (const [index, step] of plan.entries()) {
     const guests = [await enter('ann'), await enter('bob')] as const;
-    const trouble = pick(TROUBLES);
+    const trouble = TROUBLES[index % TROUBLES.length]!;
     if (trouble === 'server') server.trouble.die(pick(MOMENTS), Math.floor(random() * BOOKINGS));
     const taken = step(guests, random).catch((error: unknown) => {
       // Whoever has missed something may fail in any way.
