@@ -1,6 +1,7 @@
 import { afterEach, expect, it } from 'vitest';
+import { hurried } from '../../server/clock';
 import { NO_PAUSES } from '../../server/referee/times';
-import { startServer, type GameServer } from '../../server/start';
+import { startServer, type GameServer, type ServerOptions } from '../../server/start';
 import type { Guest } from '../../server/testing/Guest';
 import { openRival } from '../rival';
 import { arrive, deckFrom, find, logIn, openGame, press, tap } from './game';
@@ -17,8 +18,14 @@ let game: Awaited<ReturnType<typeof openGame>>;
 let rival: Guest;
 
 /** Logs both in. */
-async function begin(variant = 1) {
-  server = await startServer({ port: 0, times: NO_PAUSES, deck: () => DECK, settings: { coins: COINS } });
+async function begin(variant = 1, { settings, ...options }: ServerOptions = {}) {
+  server = await startServer({
+    port: 0,
+    times: NO_PAUSES,
+    deck: () => DECK,
+    settings: { coins: COINS, ...settings },
+    ...options,
+  });
   const hears = (guest: Guest, command: string) => {
     if (command === 'starttime') guest.send('ready');
     return true;
@@ -41,6 +48,12 @@ const search = (gtype: number, rtype: number, roomLv: number) =>
 
 /** By taps a player gets to each kind of table, and his rival comes there too. */
 const WAYS = {
+  async 'where a computer player comes, since nobody else does'() {
+    // He thinks a tenth as long, and the player has as much time as always.
+    const times = { ...NO_PAUSES, ready: 100, turn: 300, gameEnd: 100 };
+    const page = await begin(1, { clock: hurried(10), times, settings: { rivalAfter: 3 } });
+    await press(page, 'Play now');
+  },
   async 'with a stake of his own'() {
     const page = await begin();
     await press(page, 'Classic');
