@@ -85,8 +85,8 @@ const waitForTable = (page, isReady) =>
   );
 
 /**
- * Measures the table while it waits for the player, and what is left of whole games. `enter` goes to where `play`
- * leads to the table.
+ * Measures the table while it waits for the player, and what is left of whole games. `enter` goes to where one tap,
+ * `play`, leads to the table.
  */
 async function playGames(address, play, enter) {
   const { module: player } = await runnerImport('./tests/browser/player.ts');
@@ -139,14 +139,13 @@ async function logIn(page) {
   return result;
 }
 
-/** From the lobby to a rival, and to the table with him. */
-async function playNow(page) {
+/** From the lobby to a rival who is ready to play. */
+async function findRival(page) {
   await tap(page, -125, -74);
   await page.waitForFunction(() => {
     const popups = scenes.current.getChildByName('VXPopUpManager').children;
     return popups.some(({ viewCtrl }) => viewCtrl?.match?.phase === 'met');
   });
-  await tap(page, 126, -260);
 }
 
 /** The same against somebody at a game server, who plays by script. */
@@ -161,7 +160,12 @@ async function playOnline() {
     return true;
   });
   await rivals.search(rival);
-  const result = await playGames(address, playNow, logIn);
+  const sayReady = (page) => tap(page, 126, -260);
+  const result = await playGames(address, sayReady, async (page) => {
+    const times = await logIn(page);
+    await findRival(page);
+    return times;
+  });
   await close();
   return result;
 }
@@ -259,7 +263,7 @@ if (isWanted(TABLE)) {
   compare(`${TABLE} (one run at full speed)`, bare, game, AT_MOST);
 }
 
-const ONLINE = 'Online, after a tap on GUEST and one on Play';
+const ONLINE = "Online, from a tap on GUEST to a rival's table";
 if (isWanted(ONLINE)) {
   const bare = await run(await serve(START['bare page']), 1);
   const game = await playOnline();

@@ -59,7 +59,8 @@ export class RezUrideSceneAudio extends BaseSceneAudio {
     fly_diamond: 'gems-fly',
     fly_reward: 'prize',
     collection_claim: 'reveal',
-    ...winnersEffects('gin'),
-    ...winnersEffects('undercut'),
+    result_gin1: 'gin',
+    result_undercut1: 'undercut',
   };
+  override readonly rareClips = { ...winnersEffects('gin'), ...winnersEffects('undercut') };
 }
