@@ -23,6 +23,7 @@ export class LobbySceneAudio extends BaseSceneAudio {
   override readonly rareClips = {
     levelup: 'level-up',
     fly_reward: 'prize',
+    winners: 'win',
     collection_claim: 'reveal',
     pennybank_flycoin: 'coin',
     pennybank_break: 'piggy-break',

@@ -31,6 +31,7 @@ import { preloadNext } from './scene/preloads';
 import { checkPrivateGuide } from './scene/privateGuide';
 import { sendLobbyMessage } from './scene/requests';
 import { taskRoutes } from './scene/taskRoutes';
+import { announceWinners } from './tournament/announceWinners';
 import type { Beckoning } from './widgets/Beckoning';
 import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
 
@@ -114,6 +115,7 @@ export class RezUrideLobbyScene extends BaseScene {
     const isBack = uiMng.isBackFromTableGameScene();
     if (!gameMng.handleLaunchQuery() && isBack) ads.showAfterGame();
     greetInLobby(this.gameCore, isBack);
+    announceWinners(this.gameCore, this);
     if (isBack) this.#onBackFromGame();
     else userMng?.startLoadMyCustomize();
     dataAnalysisMng.sendData('Enter_Lobby');
@@ -129,7 +131,7 @@ export class RezUrideLobbyScene extends BaseScene {
     gameMng.needOpenQuickStart = false;
     if (isQuickStart) quickStart(this.gameCore);
     if (!this.book.showNextBook() && gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT)
-      this.onTournamentBtnClick();
+      this.onTournamentBtnClick(true);
   }
 
   #prepareTable() {
@@ -169,9 +171,9 @@ export class RezUrideLobbyScene extends BaseScene {
     checkPrivateGuide(this.tip, this.privateTile);
   }
 
-  #openMode(entry: UIInfoEntry, event?: DataAnalysisKey) {
+  #openMode(entry: UIInfoEntry, event?: DataAnalysisKey, data?: unknown) {
     const { uiMng, dataAnalysisMng } = this.gameCore;
-    const holder = uiMng.openUI(entry);
+    const holder = uiMng.openUI(entry, null, false, data);
     if (!holder) return null;
     holder.onFailure = () => {
       this.showLobbyUIAnimation();
@@ -202,8 +204,9 @@ export class RezUrideLobbyScene extends BaseScene {
     if (hasGames(this.gameCore)) this.#openMode(UIInfo.GIN_RUMMY_LOBBY_PRIVATE, 'Private_Lobby');
   }
 
-  onTournamentBtnClick() {
-    this.#openMode(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW);
+  /** After a game of a tournament nobody sees the lobby on the way. */
+  onTournamentBtnClick(isBack = false) {
+    this.#openMode(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW, undefined, { isBack });
   }
 
   onTrainingBtnClick() {

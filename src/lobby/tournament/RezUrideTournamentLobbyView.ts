@@ -38,6 +38,8 @@ const LOOK = 10;
 /** The server needs a moment to begin or end a tournament. */
 const TURN = 1;
 const HEARTS = 3;
+const SLIDE = 0.2;
+const AT_ONCE = 0.01;
 
 /** What the countdown leads to, and what there is to do meanwhile. */
 const TEXTS: Record<TournamentViewState, { countdown: string; hint: string; winners: string }> = {
@@ -88,6 +90,15 @@ export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
   lastTournamentResult: Answer<'gintourgameresult'> | null = null;
   tournamentState: TournamentViewState | null = null;
   lifeCount = HEARTS;
+
+  override setInitData({ isBack }: { isBack: boolean }) {
+    if (isBack) Object.assign(this, { openDelay: 0, animationTime: AT_ONCE });
+  }
+
+  override afterShowUIAnimation() {
+    super.afterShowUIAnimation();
+    this.animationTime = SLIDE;
+  }
 
   override initComplete() {
     super.initComplete();

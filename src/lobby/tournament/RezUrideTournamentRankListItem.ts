@@ -19,6 +19,8 @@ export interface Ranked {
   readonly isEstimated: boolean;
 }
 
+/** In letters: the list is no place for the small print that fits in longer names. */
+const LONGEST = 15;
 const MEDALS = ['1st', '2nd', '3rd'];
 const OWN = { row: 0xfedc82, rank: '#824600' };
 const OTHERS = { rows: [0xcaeaf5, 0xffffff], rank: '#2670BB' };
@@ -50,7 +52,7 @@ export class RezUrideTournamentRankListItem extends BaseComponent {
     const color = isMe ? OWN.rank : OTHERS.rank;
     if (this.rankLabel.style.color !== color) this.rankLabel.style = { ...this.rankLabel.style, color };
     this.HeadIcon.face = getHeadIcon(user);
-    this.nameLabel.string = isMe ? 'Your Rank' : user.strTRName;
+    this.nameLabel.string = isMe ? 'Your Rank' : GameUtils.formatName(user.strTRName, LONGEST);
     this.scoreLabel.string = `Score ${GameUtils.formatNumberWithRules(score)}`;
     this.rewardLabel.amount = getReward(score, index + 1, pot, gameMng.tables.tournamentPoolConfig);
     this.estimatedTip.node.active = isEstimated;

@@ -1,4 +1,6 @@
 import type { RezUrideTournamentLobbyView } from '#lobby/tournament/RezUrideTournamentLobbyView';
+import type { RezUrideTournamentWinnerPop } from '#lobby/tournament/RezUrideTournamentWinnerPop';
+import { table } from '#framework/util/TableUtil';
 import type { Samples, Told } from '../sample';
 
 const NAMES = ['Amara', 'Jonas', 'Mei Lin', 'Robin', 'Captain Paws of the Seven Seas', 'Sofia', 'Łukasz'];
@@ -7,8 +9,10 @@ const players = (count: number) =>
   Array.from({ length: count }, (_, place) => ({
     id: place === 3 ? 1007 : 2000 + place,
     name: NAMES[place % NAMES.length]!,
-    icon: String(1 + (place % 7)),
+    icon: String(place === 3 ? 3 : 1 + (place % 7)),
+    newicon: null,
     facebookID: '',
+    online: null,
     vip: Math.max(0, 4 - place),
     score: Math.round(1240 * 0.88 ** place),
   }));
@@ -67,4 +71,17 @@ export default {
     act: openRanks,
     after: [state(running), result(12), tops(12, 0), tops(11, 0)],
   },
+  TOURNAMENT_WINNER_POP: {
+    act: (view: RezUrideTournamentWinnerPop) =>
+      view.initFromFlow({ users: table.createFromArray(players(3)) }),
+  },
+  TOURNAMENT_FREE_TIP: {
+    before: [
+      [
+        'gintourconfig',
+        { ...{ pools: 70, first: 15, second: 10, third: 5 }, freestart: 1.7672e9, freeend: 1.7674e9 },
+      ],
+    ],
+  },
+  'TOURNAMENT_FREE_TIP (without days)': {},
 } satisfies Samples;

@@ -80,10 +80,10 @@ function poolPanel(view: RezUrideTournamentLobbyView) {
 /** The one thing to do next. */
 function nextStep(view: RezUrideTournamentLobbyView) {
   const large = { size: 'large', width: 340, active: false } as const;
-  view.btnJoin = button('green', 'JOIN TOURNAMENTS', { ...large, width: 400 }, () => view.onJoinBtnClk());
-  view.btnJoin.label.node.x = -58;
+  view.btnJoin = button('green', 'JOIN TOURNAMENTS', { ...large, width: 430 }, () => view.onJoinBtnClk());
+  view.btnJoin.label.node.x = -62;
   view.btnJoin.content.add(
-    (view.feeLabel = money('coin', 0, { look: 'heading', ink: 'plain', x: 132, y: 1 })),
+    (view.feeLabel = money('coin', 0, { look: 'heading', ink: 'plain', x: 142, y: 1 })),
   );
   view.btnStart = button('green', 'START GAME', large, () => view.onJoinBtnClk());
   view.btnFillHeart = fillHeartsButton({ active: false }, () => view.onFillHeartBtnClk());

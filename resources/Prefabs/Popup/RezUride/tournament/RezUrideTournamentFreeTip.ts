@@ -1,0 +1,37 @@
+import type { Label } from '#engine/label';
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { RezUrideTournamentFreeTip } from '#lobby/tournament/RezUrideTournamentFreeTip';
+
+export const pictures = ['lobby'];
+
+/** A leaf of a calendar. */
+const leaf = (x: number, caption: string, day: Label) =>
+  picture(
+    'kit/row-white',
+    { x, y: -34, width: 96, height: 96 },
+    picture('kit/tag-red', { y: 34, width: 96, height: 28 }, text(caption, 'label', { y: 1, ink: 'plain' })),
+    day,
+  );
+
+const day = (string: string) => text(string, 'bigNumber', { y: -14, ink: 'onWhite', room: 84 });
+
+export default prefab(RezUrideTournamentFreeTip, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 600,
+    height: 390,
+    title: text('FREE TOURNAMENTS', 'title'),
+    content: [
+      picture('lobby/trophy', { x: -176, width: 168, height: 173 }),
+      text('Join now without paying the entry fee!', 'body', { x: 82, y: 66, wrap: 260, align: 'center' }),
+      leaf(20, 'FROM', (view.startLabel = day('NOW'))),
+      leaf(144, 'TO', (view.endLabel = day('SOON'))),
+    ],
+    buttons: [button('green', 'GO', {}, () => view.onBtnGoClicked())],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);

@@ -1,0 +1,36 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { vipMark } from '#framework/pieces/vipMark';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { podium } from '#lobby/tournament/Podium';
+import { RezUrideTournamentWinnerPop } from '#lobby/tournament/RezUrideTournamentWinnerPop';
+
+export const pictures = ['lobby', 'table', 'avatars'];
+export const skeletons = ['burst'];
+
+export default prefab(RezUrideTournamentWinnerPop, (view) => {
+  view.podium = podium({ y: -104 });
+  view.vipMarks = view.podium.steps.map(({ head }) => {
+    const mark = vipMark({ x: 46, y: 12, scale: 0.9 });
+    head.add(mark);
+    return mark;
+  });
+  return [
+    (view.blackBg = dimmer()),
+    moving('burst', 'animation2', { y: 60 }),
+    (view.popupBg = popupWindow({
+      width: 620,
+      height: 584,
+      title: text('TOURNAMENT WINNERS', 'title'),
+      content: [
+        picture('effect/glow', { y: 40, width: 560, height: 400, color: 0xffe27a, opacity: 90 }),
+        view.podium,
+      ],
+      buttons: [button('green', 'GO', {}, () => view.onGoBtnClk())],
+      onClose: () => view.onCloseBtnClk(),
+    })),
+  ];
+});

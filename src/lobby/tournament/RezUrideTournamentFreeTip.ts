@@ -1,0 +1,26 @@
+import type { Label } from '#engine/label';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { openTournaments } from './openTournaments';
+
+const dayOf = (seconds: number) => String(new Date(1000 * seconds).getDate());
+
+/** For some days nobody pays to join a tournament. */
+export class RezUrideTournamentFreeTip extends BaseUI {
+  static override readonly className: string = 'RezUrideTournamentFreeTip';
+
+  // Days of the month
+  startLabel!: Label;
+  endLabel!: Label;
+
+  override initComplete() {
+    super.initComplete();
+    const { freestart, freeend } = this.gameCore.gameMng.tables.tournamentPoolConfig;
+    if (freestart) this.startLabel.string = dayOf(freestart);
+    if (freeend) this.endLabel.string = dayOf(freeend);
+  }
+
+  onBtnGoClicked() {
+    openTournaments();
+    this.closeUI();
+  }
+}

@@ -1,0 +1,32 @@
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { VipMark } from '#framework/pieces/vipMark';
+import type { Answer } from '#network/protocol/types';
+import { openTournaments } from './openTournaments';
+import type { Podium } from './Podium';
+
+/** Higher levels have no mark here. */
+const MOST_VIP = 5;
+
+/** The best three of the tournament that has just ended. */
+export class RezUrideTournamentWinnerPop extends BaseUI {
+  static override readonly className: string = 'RezUrideTournamentWinnerPop';
+
+  podium!: Podium;
+  /** From the first place on. */
+  vipMarks: VipMark[] = [];
+
+  initFromFlow({ users }: Pick<Answer<'gintourgameresult'>, 'users'>) {
+    const winners = Object.values(users);
+    this.podium.show(winners);
+    this.vipMarks.forEach((mark, place) => {
+      const level = winners[place]?.vip ?? 0;
+      mark.level = level > MOST_VIP ? 0 : level;
+    });
+    this.gameCore.gameMng.playAudioEffect('winners');
+  }
+
+  onGoBtnClk() {
+    openTournaments();
+    this.closeUI();
+  }
+}

@@ -1,0 +1,29 @@
+import type { GameCore } from '#core/GameCore';
+import { UIInfo } from '#data/UIInfo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { table } from '#framework/util/TableUtil';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+
+const { TOURNAMENT_WINNER_POP_TOURID: LAST_ASKED } = LocalStorage.keys;
+
+/** Each device shows the winners of a tournament once, unless its player sees them in the tournaments' own view. */
+export function announceWinners({ uiMng, lobbyWorkFlow }: GameCore, listener: object) {
+  const isWatching = () => uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW);
+  let asked = 0;
+  uiMng.addListener('gintour', listener, (state: Heard<'gintour'>) => {
+    const last = (!state.cmd && state.lasttourid) || 0;
+    if (LocalStorage.getNumber(LAST_ASKED) >= last) return;
+    LocalStorage.saveLocalData(LAST_ASKED, last);
+    if (isWatching()) return;
+    asked = last;
+    ITarvel.sendMsg('gintourgameresult', { i: last });
+  });
+  uiMng.addListener('gintourgameresult', listener, (result: Heard<'gintourgameresult'>) => {
+    // That view asks for results as well, also of a tournament that goes on.
+    if (result.cmd || result.tourid !== asked) return;
+    asked = 0;
+    if (table.length(result.users) && !isWatching())
+      lobbyWorkFlow.addPushViewWorkflow(UIInfo.TOURNAMENT_WINNER_POP).args = result;
+  });
+}
