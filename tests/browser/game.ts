@@ -122,7 +122,8 @@ export async function find(page: Page, text: string) {
     // Longer than anything waits before it slides in.
     loop.step(0.3);
     const { x, y } = node.toScene();
-    return x === before.x && y === before.y ? ([x, y] as const) : null;
+    // What beckons moves a little all the time.
+    return Math.hypot(x - before.x, y - before.y) < 3 ? ([x, y] as const) : null;
   }, text);
   return (await place.jsonValue())!;
 }

@@ -140,7 +140,8 @@ export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
 
   #follow(tournament: Tournament) {
     this.curTournamentInfo = tournament;
-    if (this.lastTournamentResult?.tourid !== shownOf(tournament)) this.lastTournamentResult = null;
+    // What was known while a tournament went on is no result of it.
+    if (this.lastTournamentResult?.tourid !== tournament.id) this.lastTournamentResult = null;
     this.requestResult();
     this.refresh();
   }
