@@ -8,6 +8,7 @@ import { install } from './install.js';
 install();
 const { build, preview, runnerImport } = await import('vite');
 const { launch } = await import('./browser.js');
+const { LOBBY_AT_MOST, visitLobby, watchLobby } = await import('./benchLobby.js');
 const { median, openProbed } = await import('./probe.js');
 
 const { values: options, positionals } = parseArgs({
@@ -272,6 +273,22 @@ if (isWanted(ONLINE)) {
     ...AT_MOST,
     // The lobby comes along, with its pictures and its music.
     'transfer KB': 3000,
+  });
+}
+
+const LOBBY = 'The lobby, after a tap on GUEST';
+if (isWanted(LOBBY))
+  compare(`${LOBBY} (one run at full speed)`, {}, await visitLobby(browser, serve), LOBBY_AT_MOST);
+
+const BUSY_LOBBY = 'The lobby with all that may show there';
+if (isWanted(BUSY_LOBBY)) {
+  const bare = await run(await serve(START['bare page']), 1);
+  const { hasCard, ...game } = await watchLobby(browser, await serve('gallery.html'), SECONDS);
+  compare(`${BUSY_LOBBY} (one run at full speed)`, bare, game, {
+    'script ms a frame': AT_MOST['script ms a frame'],
+    'draws a frame': AT_MOST['draws a frame'],
+    // 60 in a second, where a graphics card draws them and an empty page gets as many.
+    'ms from frame to frame': hasCard ? Math.max(17, 1.1 * bare['ms from frame to frame']) : null,
   });
 }
 

@@ -72,7 +72,15 @@ export async function openProbed(browser, address, slow) {
   const page = await context.newPage();
   const protocol = await context.newCDPSession(page);
   let bytes = 0;
-  protocol.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
+  let music = 0;
+  const songs = new Set();
+  protocol.on('Network.requestWillBeSent', ({ requestId, request }) => {
+    if (request.url.includes('/music-')) songs.add(requestId);
+  });
+  protocol.on('Network.loadingFinished', ({ requestId, encodedDataLength }) => {
+    bytes += encodedDataLength;
+    if (songs.has(requestId)) music += encodedDataLength;
+  });
   await protocol.send('Network.enable');
   await protocol.send('Performance.enable');
   await protocol.send('Emulation.setCPUThrottlingRate', { rate: slow });
@@ -85,7 +93,7 @@ export async function openProbed(browser, address, slow) {
     close: () => context.close(),
 
     /** What came over the line so far, compressed as it came. */
-    transferred: () => bytes / 1000,
+    transferred: ({ hasMusic = true } = {}) => (hasMusic ? bytes : bytes - music) / 1000,
 
     async times() {
       const { firstFrame, ready } = await page.evaluate(() => globalThis.seen);
@@ -99,6 +107,7 @@ export async function openProbed(browser, address, slow) {
       return {
         'script ms a frame': median(frames.map(({ script }) => script)),
         'draws a frame': median(frames.map(({ draws }) => draws)),
+        'ms from frame to frame': median(frames.slice(1).map(({ end }, i) => end - frames[i].end)),
       };
     },
 

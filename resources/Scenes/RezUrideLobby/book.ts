@@ -14,7 +14,7 @@ import { BookTip } from '#lobby/book/BookTip';
 import { LobbyBook } from '#lobby/book/LobbyBook';
 
 /** What the panel shows besides `kit`. */
-export const bookPictures = ['album'];
+export const bookPictures = ['emblems'];
 
 export const BOOK_WIDTH = 206;
 /** The books' emblems, one below the other. */

@@ -52,6 +52,7 @@ export class LoginScene extends StartScene {
   #isLoggingIn = false;
   /** Of what a game needs without a server. */
   #isPartMissing = false;
+  #isTablePrepared = false;
 
   /** Coming back here means a fresh start: with a hub of its own. */
   override onLoad() {
@@ -87,15 +88,10 @@ export class LoginScene extends StartScene {
     });
   }
 
-  /** Whoever wants to play finds the table ready. */
   #prepare() {
-    const { gameMng, uiMng } = this.gameCore;
-    void prepareScene(UIInfo.GIN_RUMMY_SCENE.name)
-      .then((table) => table?.getComponent(BaseScene)?.prepare())
-      .then((isComplete) => {
-        this.#isPartMissing = isComplete === false;
-        gameMng.onTableReady();
-      });
+    // Who is on his way to the lobby already needs that first, and the table loads there.
+    if (!this.#isLoggingIn || !runtime.isBrowser) void this.#prepareTable();
+    const { uiMng } = this.gameCore;
     loadIndicators(uiMng).then(
       () => this.#isLoggingIn && !this.node.isDestroyed && uiMng.showLoading(),
       () => {},
@@ -103,6 +99,16 @@ export class LoginScene extends StartScene {
     this.glitter.path = 'logo';
     this.glitter.play('animation', true);
     void wakeRobot(this.offlineBtnNode);
+  }
+
+  /** Whoever wants to play finds the table ready, and then the lobby. */
+  async #prepareTable() {
+    if (this.#isTablePrepared) return;
+    this.#isTablePrepared = true;
+    const table = await prepareScene(UIInfo.GIN_RUMMY_SCENE.name);
+    this.#isPartMissing = (await table?.getComponent(BaseScene)?.prepare()) === false;
+    this.hub.gameMng.onTableReady();
+    if (!this.isDestroyed) void preloadScene(UIInfo.LOBBY_SCENE.name);
   }
 
   onBtnSoundClicked() {
@@ -161,6 +167,7 @@ export class LoginScene extends StartScene {
     super.resetLoginStatus();
     this.#isLoggingIn = false;
     this.#setButtons(true);
+    void this.#prepareTable();
   }
 
   #setButtons(areOn: boolean) {

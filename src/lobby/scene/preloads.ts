@@ -2,10 +2,14 @@ import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
+import { scheduleOnce } from '#engine/schedule';
 import type { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 
 /** After all that opens by itself. */
 const LAST = 999;
+
+/** Seconds in which the lobby has the line and the processor for itself: many tap Play now at once. */
+const ARRIVAL = 3;
 
 /** What the player may open next, the most likely first. */
 const NEXT = [
@@ -18,9 +22,9 @@ const NEXT = [
 /** Views load ahead as soon as nothing else wants to show. */
 export function preloadNext({ uiMng, lobbyWorkFlow }: GameCore, popups: VXPopUpManager) {
   const preload = () => {
-    if (!popups.isDestroyed) for (const entry of NEXT) popups.preloadPopUp(entry);
+    for (const entry of NEXT) popups.preloadPopUp(entry);
   };
   uiMng.addListener(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED, popups, () =>
-    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', LAST, preload),
+    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', LAST, () => scheduleOnce(popups, preload, ARRIVAL)),
   );
 }

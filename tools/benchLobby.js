@@ -1,0 +1,100 @@
+import { runnerImport } from 'vite';
+import { openProbed } from './probe.js';
+
+/** A design place from the centre of the screen, with y up. */
+const GUEST = [0, -210];
+
+const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
+
+/** What the function answers stays in memory: no more than a word. */
+const isThere = (page, name) =>
+  page.waitForFunction((scene) => !!globalThis.scenes.current?.getComponentByName(scene), name, {
+    polling: 20,
+  });
+
+/** Milliseconds from a tap on GUEST until the lobby does what a tap asks. */
+async function enter(page) {
+  // Somebody who knows by now what an account is good for.
+  await page.evaluate(() => localStorage.setItem('SHOWED_GUEST_REMIND', 'true'));
+  const begin = performance.now();
+  await tap(page, GUEST);
+  await isThere(page, 'RezUrideLobbyScene');
+  // A tap on another book of the album's strip shows that one.
+  const look = () =>
+    page.evaluate(() => {
+      const { book } = globalThis.scenes.current.getComponentByName('RezUrideLobbyScene');
+      const { x, y } = book.strip.node.toScene(0, -108);
+      return { shown: book.bookId, place: [x, y] };
+    });
+  const before = await look();
+  for (let now = before; now.shown === before.shown; now = await look()) await tap(page, now.place);
+  return performance.now() - begin;
+}
+
+const TRIPS = 20;
+
+/** To the table and back, again and again. */
+async function travel(page, heap) {
+  const result = {};
+  for (let trip = 1; trip <= TRIPS; trip++) {
+    await page.evaluate(() =>
+      globalThis.scenes.current.getComponentByName('RezUrideLobbyScene').onTrainingBtnClick(),
+    );
+    await isThere(page, 'RezUrideScene');
+    await page.evaluate(() =>
+      globalThis.scenes.current.getComponentByName('RezUrideScene').gameCore.gameMng.leaveRoom(),
+    );
+    await isThere(page, 'RezUrideLobbyScene');
+    if (trip % (TRIPS / 2) === 0) result[`heap MB after ${trip} trips`] = await heap();
+  }
+  const [half, all] = Object.values(result);
+  return { ...result, 'MB more than half-way': all - half };
+}
+
+/** How soon the lobby is there, what it loads, and what is left of many visits. */
+export async function visitLobby(browser, serve) {
+  const { module: server } = await runnerImport('./server/start.ts');
+  const { port, close } = await server.startServer({ port: 0 });
+  const address = await serve('index.html', port);
+  const { page, ...probe } = await openProbed(browser, address, 1);
+  const before = probe.transferred({ hasMusic: false });
+  const result = { 'first tap answered after ms': await enter(page) };
+  result['KB more than the start screen'] = probe.transferred({ hasMusic: false }) - before;
+
+  await page.goto(address);
+  await page.waitForFunction(() => globalThis.seen.ready);
+  result['the same with cached files'] = await enter(page);
+  await page.goto(address);
+  await page.waitForFunction(() => globalThis.seen.ready);
+  await tap(page, GUEST);
+  await isThere(page, 'RezUrideLobbyScene');
+  Object.assign(result, await travel(page, probe.heap));
+  await probe.close();
+  await close();
+  return result;
+}
+
+/** All entries that there will ever be, with everything moving. */
+export async function watchLobby(browser, address, seconds) {
+  const probe = await openProbed(browser, `${address}?open=${encodeURIComponent('LOBBY_SCENE (all)')}`, 1);
+  await probe.page.waitForTimeout(1000);
+  const result = {
+    ...(await probe.frames(seconds)),
+    hasCard: await probe.page.evaluate(() => {
+      const gl = document.createElement('canvas').getContext('webgl2');
+      const { UNMASKED_RENDERER_WEBGL: renderer } = gl.getExtension('WEBGL_debug_renderer_info');
+      return !/swiftshader|llvmpipe/i.test(gl.getParameter(renderer));
+    }),
+  };
+  await probe.close();
+  return result;
+}
+
+export const LOBBY_AT_MOST = {
+  'first tap answered after ms': 2500,
+  'the same with cached files': 1500,
+  'KB more than the start screen': 1000,
+  [`heap MB after ${TRIPS / 2} trips`]: 40,
+  [`heap MB after ${TRIPS} trips`]: 40,
+  'MB more than half-way': 3,
+};
