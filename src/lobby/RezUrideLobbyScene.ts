@@ -98,7 +98,6 @@ export class RezUrideLobbyScene extends BaseScene {
   #open() {
     super.initComplete();
     const { uiMng, gameMng, userMng, initPopupMng, dataAnalysisMng } = this.gameCore;
-    uiMng.isEnterScene = false;
     initPopupMng.enterLobby();
     uiMng.addListener(Command.UI_CMD_BACK_TO_LOBBY, this, this.#onLobbyPopupClosed);
     uiMng.addListener(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW, this, this.#checkPrivateGuide);
@@ -155,6 +154,7 @@ export class RezUrideLobbyScene extends BaseScene {
   // The panels make room for what takes the lobby's place
 
   hideLobbyUIAnimation() {
+    this.tip.hide();
     this.#panels.slideOut(SLIDE);
   }
 

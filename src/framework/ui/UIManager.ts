@@ -37,7 +37,6 @@ export class UIManager extends EventBus {
   isLoadingScene = false;
   /** The scene that was asked for and is not there yet. */
   #openingScene = '';
-  isEnterScene = false;
   loadedGameBg: unknown = null;
 
   // The shared ones outlive their scene; the others are made anew from their prefabs.

@@ -22,7 +22,7 @@ export class LobbyModeButton extends BaseComponent {
     LocalStorage.saveLocalData(USED, 1);
     this.newStatus.active = false;
     // A game that goes on comes first.
-    if (gameCore.uiMng.isEnterScene || gameCore.gameMng.openGameScene()) return;
+    if (gameCore.gameMng.openGameScene()) return;
     if (hasGames(gameCore)) quickStart(gameCore, 'QuickStart_Lobby');
   }
 }
