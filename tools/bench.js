@@ -345,6 +345,7 @@ if (isWanted(STORM)) {
   try {
     print(`${STORM} (seed ${seed})`, {
       times: await games.playStormyGames(seed, 60),
+      'times against the computer': await games.playStormyVisits(seed, 20),
       // Nobody can pay for many more.
       'times in tournaments': await tournaments.playStormyTournaments(seed, 20),
     });

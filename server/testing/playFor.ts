@@ -55,3 +55,14 @@ export async function playTwice(
     await Promise.race([endOfGame(), isOut]);
   }
 }
+
+/** A guest in the lobby meets a computer player, and plays a game to its end, unless he is put out before. */
+export async function playAlone(guest: Guest, gameType: number, target: number, random: () => number) {
+  playFor(guest, gameType, random);
+  const met = guest.next('starttime');
+  const isOut = guest.exit();
+  guest.send('ginmatch', { gtype: gameType, rtype: 1, manual: false, score: target, bet: 0, roomLv: 1 });
+  await met;
+  guest.send('ready');
+  await Promise.race([guest.next('ginresult'), isOut]);
+}

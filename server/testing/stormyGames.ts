@@ -1,25 +1,43 @@
 import { equal } from 'node:assert/strict';
 import { GAME_TYPE } from '#game/table/variants';
-import { realTime } from '../clock';
+import { hurried } from '../clock';
 import { NO_PAUSES } from '../referee/times';
-import type { TableClock } from '../tables/types';
-import { playTwice } from './playFor';
-import { weather } from './storm';
+import { SETTINGS, type Settings } from '../settings';
+import type { Guest } from './Guest';
+import { playAlone, playTwice } from './playFor';
+import { weather, type Step } from './storm';
 
-/** Whoever is gone loses soon. */
-const hurried: TableClock = { ...realTime, after: (seconds, step) => realTime.after(seconds / 100, step) };
 /** What both pay for a game and the winner does not get. */
 const STAKES_KEPT = 100;
 
-/** Two guests play all variants in bad weather. Throws unless every coin is where it belongs. */
-export async function playStormyGames(seed: number, rounds: number) {
+type Play = (guests: readonly [Guest, Guest], gameType: number, random: () => number) => Promise<unknown>;
+
+/** All variants in bad weather. Throws unless every coin is where it belongs. */
+async function playAll(play: Play, seed: number, rounds: number, settings: Partial<Settings> = {}) {
   const steps = Object.values(GAME_TYPE).map(
-    (variant) => (guests: Parameters<typeof playTwice>[0], random: () => number) =>
-      playTwice(guests, variant, 10, random),
+    (gameType): Step =>
+      (guests, random) =>
+        play(guests, gameType, random),
   );
-  const options = { times: NO_PAUSES, clock: hurried };
+  // Whoever is gone loses soon.
+  const options = { times: NO_PAUSES, clock: hurried(100), settings };
   const { coins, won, met } = await weather(steps, seed, rounds, options);
-  const lost = 400_000 - coins.reduce((sum, each) => sum + each);
+  const lost = SETTINGS.coins * coins.length - coins.reduce((sum, each) => sum + each);
   equal(lost, won * STAKES_KEPT, 'each finished game costs both together the same');
   return { ...met, won };
 }
+
+/** Two guests play against each other. */
+export const playStormyGames = (seed: number, rounds: number) =>
+  playAll((guests, gameType, random) => playTwice(guests, gameType, 10, random), seed, rounds);
+
+/** Each of them meets a computer player. */
+export const playStormyVisits = (seed: number, rounds: number) =>
+  playAll(
+    // Targets of their own keep them apart.
+    (guests, gameType, random) =>
+      Promise.all(guests.map((guest, i) => playAlone(guest, gameType, 10 + i, random))),
+    seed,
+    rounds,
+    { rivalAfter: 3 },
+  );
