@@ -70,7 +70,8 @@ export interface Logins {
   /** Of the player at the social network. */
   readonly currency: string;
   guestLogin(): void;
-  fbLogin(): void;
+  /** Whoever the network does not know plays as a guest, unless `onFailure` has something better for him. */
+  fbLogin(onFailure?: () => void): void;
   appleLogin(account: AppleAccount): void;
   /** Logs in whom the social network still knows. Others are up to `done`, which hears null then. */
   getFacebookLoginStatus(done: (socialId: string | null, token: string | null) => void): void;

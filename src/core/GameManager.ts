@@ -96,8 +96,11 @@ export class GameManager extends Preferences implements Offered {
     this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:Guest');
   }
 
-  fbLogin() {
-    IFacebook.login((socialId, token) => this.#login.onSocialLogin(socialId, token));
+  fbLogin(onFailure?: () => void) {
+    IFacebook.login((socialId, token) => {
+      if (onFailure && !(socialId && token)) onFailure();
+      else this.#login.onSocialLogin(socialId, token);
+    });
     this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:FB');
   }
 

@@ -132,11 +132,11 @@ export class RezUrideMatchFriendsView extends BaseComponent {
     this.#show();
   }
 
-  /** It logs him in anew, which ends the search. */
+  /** Only a login that has worked ends the search. */
   onFBLoginBtnClk() {
     const { dataAnalysisMng, gameMng } = this.gameCore;
     dataAnalysisMng.sendData('FB_Challenge');
-    gameMng.fbLogin();
+    gameMng.fbLogin(() => gameMng.showAlert('You could not be logged in with Facebook.'));
   }
 
   onBackButtonClk() {

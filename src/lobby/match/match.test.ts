@@ -154,6 +154,13 @@ describe('a search', () => {
     t.refuse('sendchallenge');
     expect(rows()[0]).toEqual(['Amara', true]);
   });
+
+  it('goes on when the network does not know the player', () => {
+    view()!.onBtnChallengeClicked();
+    const tell = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
+    view()!.friends!.onFBLoginBtnClk();
+    expect([tell.mock.calls.length, view()!.match.phase]).toEqual([1, 'searching']);
+  });
 });
 
 it('counts to the start of a tournament game with a large 3, 2, 1, in which nobody leaves', async () => {
