@@ -94,6 +94,8 @@ test('who has time is asked, by whether he can pay', async () => {
   const ids = (list: typeof friends.onlinefabovebet) =>
     Object.values(list).map(({ userinfo }) => userinfo.id);
   expect([friends.onlinefabovebet, friends.onlinefunderbet].map(ids)).toEqual([[bob.userId], [cid.userId]]);
+  // He is still connected.
+  server.players.remove(cid.userId);
   await bob.ask('ginmatch', MATCH);
   const { onlineusers } = await ann.ask('getchallengeuser', { i: 20_000 });
   expect(Object.values(onlineusers)).toEqual([]);

@@ -23,14 +23,19 @@ let lastId = 0;
 /** So many people are told of at once. */
 const MOST = 50;
 
-const isFree = (user: User) => user.isConnected && user.room === null;
+/** As he is now, if he could come to a table. Whoever deletes his account is there a moment longer than his row. */
+function findFree({ players, user }: Caller, other: User): Player | null {
+  const userId = Number(other.name);
+  const isFree = other !== user && other.isConnected && other.room === null && players.has(userId);
+  return isFree ? players.get(userId) : null;
+}
 
-/** Who else could come to a table now. */
-function findFree({ wire, players, user }: Caller): Player[] {
+function findAllFree(caller: Caller): Player[] {
   const free: Player[] = [];
-  for (const other of wire.users.values()) {
+  for (const other of caller.wire.users.values()) {
+    const player = findFree(caller, other);
+    if (player) free.push(player);
     if (free.length === MOST) break;
-    if (other !== user && isFree(other)) free.push(players.get(Number(other.name)));
   }
   return free;
 }
@@ -63,7 +68,8 @@ function meet(caller: Caller, { sender, match }: Challenge) {
   const { room, terms, deposit } = plan(match);
   leavable(caller);
   if (player.coins < deposit) throw new CannotPay(player.userId);
-  if (!isAlone(sender) || players.get(Number(sender.name)).coins < deposit) return false;
+  const senderId = Number(sender.name);
+  if (!isAlone(sender) || !players.has(senderId) || players.get(senderId).coins < deposit) return false;
   sent.delete(sender);
   tell(sender, 'reschallenge', { i: true });
   const table = openTable(caller, match.gtype, room, terms);
@@ -84,7 +90,7 @@ export const challenges: Area = {
   },
   answers: answers({
     getchallengefriend(caller, { i: stake }) {
-      const free = findFree(caller);
+      const free = findAllFree(caller);
       const canPay = ({ coins }: Player) => coins >= (stake ?? 0);
       return {
         onlinefabovebet: free.filter(canPay).map(asFriend),
@@ -93,18 +99,19 @@ export const challenges: Area = {
       };
     },
     getchallengeuser: (caller, { i: stake }) => ({
-      onlineusers: findFree(caller)
+      onlineusers: findAllFree(caller)
         .filter(({ coins }) => coins >= (stake ?? 0))
         .map(describe),
     }),
 
-    sendchallenge({ user, player, players, wire }, { match, userId }) {
+    sendchallenge(caller, { match, userId }) {
+      const { user, player, wire } = caller;
       const { deposit } = plan(match);
       if (player.coins < deposit) throw new CannotPay(player.userId);
       if (match.rtype === GIN_ROOM_TYPE.PRIVATE && player.privateEnd <= Date.now() / 1000)
         throw new Refusal(null, 'Your time for private tables is over.');
       const other = wire.users.get(String(userId));
-      if (!other || other === user || !isFree(other) || players.get(userId).coins < deposit)
+      if (!other || (findFree(caller, other)?.coins ?? 0) < deposit)
         throw new Refusal(null, 'This player cannot come now.');
       const challenge: Challenge = { id: ++lastId, sender: user, match };
       sent.set(user, (sent.get(user) ?? new Set()).add(challenge));
