@@ -57,6 +57,7 @@ const views = {
   'the classic view': UIInfo.GIN_RUMMY_LOBBY_CLASSIC,
   'the straight view': UIInfo.GIN_RUMMY_LOBBY_STRAIGHT,
   'the private view': UIInfo.GIN_RUMMY_LOBBY_PRIVATE,
+  'the tournaments': UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW,
   'the settings': UIInfo.SETTING,
 };
 

@@ -278,7 +278,9 @@ export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
 
   onRankListBtnClk() {
     const { curTournamentInfo: tournament, rankList } = this;
-    if (!tournament || rankList.node.active) return;
+    // Nothing has been told yet, or it was lost.
+    if (!tournament) return this.requestInfo();
+    if (rankList.node.active) return;
     const { id, isRunning, last } = tournament;
     rankList.open(isRunning);
     if (isRunning) ITarvel.sendMsg('gintourtops', { i: id });
