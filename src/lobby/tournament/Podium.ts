@@ -15,6 +15,7 @@ import { toUser } from './toUser';
 const SCALE = 1.17;
 /** Below the steps, for names and scores. */
 const FOOT = 84;
+const NOBODY = 'avatar/default';
 
 interface Step {
   readonly head: Node;
@@ -29,26 +30,24 @@ export class Podium extends Component {
 
   /** From the first place on. */
   steps!: Step[];
-  #shown: (number | undefined)[] = [];
+  #shown: (string | undefined)[] = [];
 
-  /** Whoever is new on his step jumps onto it, the first at last. Steps that nobody has reached stay empty. */
+  /** Whoever is new on his step jumps onto it, the first at last. Before anybody has scored, all steps wait. */
   show(users: readonly S2C_Gin_Tour_UserInfo[]) {
     this.steps.forEach(({ head, portrait, nameLabel, scoreLabel }, place) => {
       const info = users[place];
-      head.active = !!info;
-      nameLabel.string = scoreLabel.string = '';
-      if (info) {
-        const user = toUser(info);
-        portrait.face = getHeadIcon(user);
-        nameLabel.string = user.strTRName;
-        scoreLabel.string = GameUtils.formatNumberWithRules(info.score ?? 0);
-      }
-      if (info && info.id !== this.#shown[place]) {
+      const user = info && toUser(info);
+      const isOpen = !users.length;
+      head.active = !!user || isOpen;
+      portrait.face = user ? getHeadIcon(user) : NOBODY;
+      nameLabel.string = user?.strTRName ?? '';
+      scoreLabel.string = head.active ? GameUtils.formatNumberWithRules(info?.score ?? 0) : '';
+      if (user && user.strTRID !== this.#shown[place]) {
         stopActions(head);
         head.scale = 0;
         runAction(head, delay(0.12 * (this.steps.length - place)), scaleTo(0.3, 1, 1, backOut));
       }
-      this.#shown[place] = info?.id;
+      this.#shown[place] = user?.strTRID;
     });
   }
 }

@@ -6,8 +6,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
 
-const ROW = 76;
-const STEP = 88;
+const GAP = 12;
 
 export interface Place {
   /** 0 for none: only the best have one. */
@@ -32,7 +31,9 @@ export class Standing extends Component {
   }
 }
 
-export function standing({ width, ...place }: NodeProps & { width: number }): Standing {
+type Size = Record<'width' | 'height', number>;
+
+export function standing({ width, height, ...place }: NodeProps & Size): Standing {
   const end = { x: width / 2 - 20, align: 'right' } as const;
   const parts = {
     rankLabel: text('', 'heading', end),
@@ -44,12 +45,13 @@ export function standing({ width, ...place }: NodeProps & { width: number }): St
     ['YOUR SCORE', parts.scoreLabel],
     ['ESTIMATED REWARD', parts.rewardLabel],
   ] as const;
+  const rowHeight = (height + GAP) / rows.length - GAP;
   const node = new Node(
     place,
     ...rows.map(([title, value], index) =>
       picture(
         'kit/row',
-        { y: (1 - index) * STEP, width, height: ROW },
+        { y: (1 - index) * (rowHeight + GAP), width, height: rowHeight },
         text(title, 'label', { x: 20 - width / 2, align: 'left', ink: 'second' }),
         value,
       ),

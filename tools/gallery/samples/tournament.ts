@@ -49,6 +49,12 @@ export default {
   'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (new)': {
     after: [state({ ...running, joingame: false }), result(12, { myscore: 0, myrank: 0 })],
   },
+  'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (first minute)': {
+    after: [
+      state({ ...running, heart: 3 }),
+      result(12, { scores: 0, myscore: 0, myrank: 0, myheart: 3, users: [] }),
+    ],
+  },
   'GIN_RUMMY_TOURNAMENT_LOBBY_VIEW (free)': {
     after: [state({ ...running, joingame: false, free: 60 }), result(12, { myscore: 0, myrank: 0 })],
   },
