@@ -1,4 +1,4 @@
-import { type Application, EventEmitter, VERSION, WebGLRenderer } from 'pixi.js';
+import { type Application, EventEmitter, Texture, VERSION, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
@@ -21,6 +21,14 @@ const SHARPEST = 3;
 const RETRY_DELAY = 1000;
 /** Milliseconds that a window keeps its new size before the scene is laid out for it. */
 const REST = 100;
+
+/**
+ * Texts are written to the card on the unit that was used last. Where one of them is drawn from there again, some
+ * drivers show nothing, so the last unit of all is made the one in use.
+ */
+function restUnits({ texture, limits }: WebGLRenderer) {
+  for (const plain of [Texture.WHITE, Texture.EMPTY]) texture.bind(plain, limits.maxTextures - 1);
+}
 
 /** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
 class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
@@ -161,6 +169,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
       requestAnimationFrame(frame);
       step(time, LONGEST_FRAME);
       uploads.go(renderer);
+      restUnits(renderer);
       renderer.render(root.view);
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);
