@@ -271,8 +271,8 @@ if (isWanted(ONLINE)) {
   compare(`${ONLINE} (one run at full speed)`, bare, game, {
     'lobby after ms': 1000,
     ...AT_MOST,
-    // The lobby comes along, with its pictures and its music.
-    'transfer KB': 3000,
+    // What the lobby may load comes along.
+    'transfer KB': AT_MOST['transfer KB'] + LOBBY_AT_MOST['KB more than the start screen'],
   });
 }
 
