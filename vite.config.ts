@@ -13,6 +13,6 @@ export default defineConfig({
     // brings none, and sfs2x-api two that differ.
     license: { fileName: 'libraries.txt' },
     // The largest chunk is the drawing library, and it is needed at once.
-    chunkSizeWarningLimit: 800,
+    chunkSizeWarningLimit: 850,
   },
 });

@@ -63,6 +63,8 @@ export async function visitLobby(browser, serve) {
 
   await page.goto(address);
   await page.waitForFunction(() => globalThis.seen.ready);
+  // The browser clears the last page away a second after it was left, and all that is drawn waits for that.
+  await page.waitForTimeout(1500);
   result['the same with cached files'] = await enter(page);
   await page.goto(address);
   await page.waitForFunction(() => globalThis.seen.ready);

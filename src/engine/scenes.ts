@@ -52,7 +52,7 @@ function writeLittleByLittle(scene: Node) {
 }
 
 /** Seconds after a change of scene. */
-const TAPS_REST = 0.4;
+const TAPS_REST = 0.3;
 
 export const scenes = {
   /** The running scene's node, which fills the screen: its view and its popup layer stand on it. */
