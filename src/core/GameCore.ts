@@ -98,7 +98,7 @@ export interface GameManager extends Logins, Partial<Purchases> {
   sound: boolean;
   music: boolean;
   vibration: boolean;
-  playAudioEffect(name: string, loop?: boolean, volume?: number): number | null;
+  playAudioEffect(name: string, loop?: boolean, volume?: number, rate?: number): number | null;
   stopAudioEffect(id: number | null): void;
   playAudioBg(name: string, volume?: number): number | null;
   stopAudioBg(): void;
@@ -123,6 +123,8 @@ export interface GameManager extends Logins, Partial<Purchases> {
   nextBookUnlockIcon: string | null;
   /** Of the last game. */
   wonGame: boolean;
+  /** The lesson was offered to a new player, who wants to play when he has learnt it. */
+  isNewUserGuide: boolean;
   /** The lobby looks for a rival as soon as it opens: who has learnt the game wants to play. */
   needOpenQuickStart: boolean;
   /** The player has left a search. What it may still bring is no table for him. */

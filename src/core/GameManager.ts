@@ -41,6 +41,7 @@ export class GameManager extends Preferences implements Offered {
   isMatching = false;
   nextBookUnlockIcon: string | null = null;
   wonGame = false;
+  isNewUserGuide = false;
   needOpenQuickStart = false;
   hasGivenUp = false;
 

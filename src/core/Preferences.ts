@@ -73,8 +73,8 @@ export abstract class Preferences extends BaseManager {
     return this.isBackground ? null : (scenes.current?.getComponent(BaseSceneAudio) ?? null);
   }
 
-  playAudioEffect(name: string, loop = false, volume = 1): number | null {
-    return this.#sound ? (this.#sceneAudio?.playEffect(name, loop, volume) ?? null) : null;
+  playAudioEffect(name: string, loop = false, volume = 1, rate = 1): number | null {
+    return this.#sound ? (this.#sceneAudio?.playEffect(name, loop, volume, rate) ?? null) : null;
   }
 
   stopAudioEffect(id: number | null) {

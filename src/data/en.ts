@@ -93,38 +93,40 @@ export const en = {
     insuffient_chips_msg: 'Your chips may be insufficient for the next game. Please buy more to continue!',
     in_rummy_room: 'In Rummy Room',
     training: 'Training',
+    tutorial: 'Tutorial',
     wait_for_players: 'Waiting for players:',
     store_not_available: "Store isn't available yet, we will bring it to you as soon as possible!",
     wait_for_other_player: 'Waiting for Other Players',
     pool: 'Pool',
 
     // The tutorial's texts show cards in the line and mark words in colour.
-    tutorial_step2_help1: 'Welcome to Gin Rummy!\nTen cards are dealt, and the game begins.',
+    tutorial_step2_help1: "Welcome to Gin Rummy!\nLet's deal 10 cards and get the game started!",
     tutorial_step3_help1:
-      "<img src='img_tutorial_2_j'/> is the upcard. You may take it or pass. It does not help this hand: tap <color=#00FF00>PASS</c>.",
-    tutorial_step4: 'Your opponent passes too, so it is your turn. Tap the stock pile to take a card.',
+      "The <img src='JC'/> is Upcard, you can Grab it or Pass.\nIt seems helpless to this hand, so <color=#00FF00>PASS</c>.",
+    tutorial_step4: "The opponent also passes! It's your turn now.\nClick to grab a card from Stock Pile!",
     tutorial_step5:
-      "The new card makes a run with <img src='img_tutorial_4_j'/><img src='img_tutorial_4_9'/><img src='img_tutorial_4_10'/>. Tap SORT to arrange your cards by suit. Valid runs are grouped by themselves.",
-    tutorial_step5_help2: 'Tap SORT again to arrange your cards by rank.',
+      "You've got a <img src='JH'/>! It can form a run with <img src='9H'/> <img src='10H'/>.\nClick SORT to arrange the cards by suit.\nValid runs will be automatically grouped.",
+    tutorial_step5_help2: 'Click SORT again to rearrange the cards by rank.',
     tutorial_step6_help1:
-      "Deadwood is the sum of the cards in no group. <img src='img_tutorial_5_j'/><img src='img_tutorial_5_q'/><img src='img_tutorial_5_k'/> count 10 each, so yours is <color=#00FF00>52</c>. You may knock with 10 points or fewer.",
-    tutorial_step7: "<img src='img_tutorial_6_k'/> counts 10 and does not help. Drag it to the discard pile.",
+      "The deadwood count is the sum of the point values of\nthe deadwood cards. <img src='JC'/><img src='QC'/><img src='KS'/> are scored at 10 points.\nSo your deadwood count is <color=#00FF00>52</c> points now.\nYou can knock if you have 10 or fewer points.",
+    tutorial_step7:
+      "The <img src='KS'/> is scored at 10 points and it's helpless.\nDrag it directly to Discard Pile.",
     tutorial_step8:
-      "Take the card that your opponent discarded: <img src='img_tutorial_7_8_1'/><img src='img_tutorial_7_8_2'/><img src='img_tutorial_7_8_3'/> make a set.",
+      "Take <img src='8S'/> discarded by the opponent!\nGroup it with <img src='8D'/> and <img src='8C'/> to form a set!",
     tutorial_step9:
-      "Drag it next to the two others. <img src='img_tutorial_7_8_1'/><img src='img_tutorial_7_8_2'/><img src='img_tutorial_7_8_3'/> Sets are recognised by themselves.",
-    tutorial_step10:
-      "Discard <img src='img_tutorial_9_10'/>, which is of no use, and go on to the next turn.",
+      "Drag the <img src='8S'/> near <img src='8D'/> and <img src='8C'/>. The sets will be automatically determined.",
+    tutorial_step10: "Discard this helpless card <img src='10D'/> and enter next turn.",
     tutorial_step11:
-      "Your turn again. <img src='img_tutorial_10_q'/> does not help, so take a card from the stock pile.",
+      "It's your turn again! <img src='QC'/> is helpless to this hand.\nLet's grab card from Stock Pile.",
     tutorial_step12:
-      "<img src='img_tutorial_11_4'/> fits <img src='img_tutorial_11_2'/><img src='img_tutorial_11_3'/><img src='img_tutorial_11_5'/>. Drag it next to them. Runs are recognised by themselves.",
-    tutorial_step13_help1: 'Every card is in a set or run, and no deadwood is left: you can go gin!',
+      "Wow, you catch a <img src='4S'/>! Drag it near <img src='2S'/> <img src='3S'/> and <img src='5S'/>.\nThe runs will also be automatically determined.",
+    tutorial_step13_help1:
+      'Awesome! You used all the cards on Sets and Runs.\nThere is no DEADWOOD on your hand. You can go Gin now!',
     tutorial_step14:
-      "Your score is your opponent's deadwood minus yours. Going gin adds a bonus of 25 points.",
+      "The final points you receive is subtracting your\ndeadwood points from opponent's.\nGoing gin can get additional 25 bonus points!",
     tutorial_step15_help1: "After a knock your opponent may lay deadwood off onto the knocker's groups.",
     tutorial_step15_help2:
-      "If your opponent's deadwood is then equal to yours or less, it is an undercut: your opponent wins the difference and 25 points more.",
+      "If opponent's deadwood points are less than or\nequal to yours after layoff, the opponent wins the\ngame and receives an undercut 25 bonus points\nplus the difference in deadwood points.",
     tutorial_step15_help3: 'OK',
     tutorial_step16_help1: 'That was the tutorial. Now play a game of your own!',
     tutorial_step16_help2: 'QUICK START',

@@ -43,12 +43,12 @@ export const audio = {
     names.forEach((name, i) => setTimeout(() => find(name), i * PRELOAD_PAUSE));
   },
 
-  /** Answers an id to stop it by. The same sound may overlap itself. */
-  play(name: string, { repeat = false, volume = 1 } = {}): number | null {
+  /** Answers an id to stop it by. The same sound may overlap itself; played faster it is higher. */
+  play(name: string, { repeat = false, volume = 1, rate = 1 } = {}): number | null {
     if (!mayPlay()) return null;
     const sound = find(name);
     const id = sound.play();
-    sound.loop(repeat, id).volume(volume, id);
+    sound.loop(repeat, id).volume(volume, id).rate(rate, id);
     return keep(id, sound);
   },
 

@@ -7,6 +7,14 @@ import { Picture } from './picture';
 /** Colours reach to the next `</c>`, pictures stand in the line, and words wrap at blanks. */
 const PARTS = /<color=(#[0-9a-f]{6})>|<\/c>|<img src='?([\w/.-]+)'?\s*\/?>|\n|[^\s<]+ ?| |</gi;
 
+function pictureOf(frame: string, height: number) {
+  const picture = make(Picture);
+  picture.frame = frame;
+  const { node } = picture;
+  node.setSize((node.width * height) / node.height, height);
+  return node;
+}
+
 /** A text with coloured words and small pictures: `Tap <color=#00FF00>PASS</c> or <img src='card/Js'/>`. */
 export class RichLabel extends Component {
   static override readonly className: string = 'RichLabel';
@@ -14,6 +22,8 @@ export class RichLabel extends Component {
   style: LabelStyle = { font: 'sans-serif', size: 20 };
   /** Breaks lines at this width; 0 for none. */
   wrap = 0;
+  /** Makes what stands in the line under a name; as a rule the picture of that name, as high as the line. */
+  insert: (name: string, height: number) => Node = pictureOf;
   #string = '';
 
   get string() {
@@ -35,7 +45,7 @@ export class RichLabel extends Component {
       else if (/^<\/c>$/i.test(part)) color = this.style.color;
       else if (part === '\n') width = lines.push([]) && 0;
       else {
-        const node = image ? this.#picture(image, height) : this.#word(part, color);
+        const node = image ? this.insert(image, height) : this.#word(part, color);
         if (this.wrap && width && width + node.width > this.wrap) width = lines.push([]) && 0;
         lines.at(-1)!.push(node);
         width += node.width;
@@ -49,14 +59,6 @@ export class RichLabel extends Component {
     label.style = color ? { ...this.style, color } : this.style;
     label.string = text;
     return label.node;
-  }
-
-  #picture(frame: string, height: number) {
-    const picture = make(Picture);
-    picture.frame = frame;
-    const { node } = picture;
-    node.setSize((node.width * height) / node.height, height);
-    return node;
   }
 
   #layOut(lines: Node[][], height: number) {

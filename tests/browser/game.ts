@@ -35,9 +35,14 @@ function beKnown() {
   });
 }
 
+/** New players are invited to a lesson, which most tests have no time for. Their numbers begin at 1001. */
+function refuseLesson() {
+  for (let id = 1001; id < 1020; id++) localStorage.setItem(`IS_GUIDE_POPUPED${id}`, 'true');
+}
+
 /**
  * The game as a new player meets it, with everything that goes wrong on the way. `server` is the port of one. Whoever
- * `isKnown` gets into the lobby by `logIn`.
+ * `isKnown` gets into the lobby by `logIn`, and there only who `isLearning` is invited to a lesson.
  */
 export async function openGame({
   size = SIZES.design,
@@ -45,6 +50,7 @@ export async function openGame({
   touch = false,
   server = 0,
   isKnown = false,
+  isLearning = false,
 } = {}) {
   browser ??= chromium.connect(inject('browser'));
   const context = await (await browser).newContext({ viewport: size, deviceScaleFactor, hasTouch: touch });
@@ -52,6 +58,7 @@ export async function openGame({
   const problems = problemsOf(page);
   await page.addInitScript(`serverPort = ${server}`);
   if (isKnown) await page.addInitScript(beKnown);
+  if (!isLearning) await page.addInitScript(refuseLesson);
   await page.goto(inject('address') + path);
   return { page, problems, close: () => context.close() };
 }

@@ -7,7 +7,6 @@ import { picture } from '#framework/pieces/picture';
 import { richText } from '#framework/pieces/richText';
 import { text } from '#framework/pieces/text';
 import { vipMark } from '#framework/pieces/vipMark';
-import { dimmer } from '#framework/pieces/windows';
 import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { Advice } from '#game/table/seats/Advice';
@@ -87,9 +86,6 @@ function sortControls(props: NodeProps): SortControls {
   const sort = button('violet', 'Sort', { width: 136, isOnFelt: true }, () => view.onBtnSortTypeClicked());
   sort.content.add((view.btnSortTypeSpine = skeleton('sort')));
   view.node.add((view.btnSortType = sort), view.btnAutoSortOn, view.btnAutoSortOff);
-  view.guideMask = dimmer();
-  view.guideMask.active = false;
-  view.guideMask.on('touchend', () => view.onGuideAutoSortClick());
   return view;
 }
 
@@ -148,8 +144,6 @@ export function ownSeat(): RezUrideCenterSeat {
   // Without cards there is nothing to count.
   seat.lblDeadwood.node.on('resized', () => (deadwood.active = seat.lblDeadwood.string !== ''));
   seat.node.add(
-    // What is the player's own stays in the light.
-    sort.guideMask,
     seat.turnMark,
     (seat.partner = playerView('blue', { x: left + 66, y: bottom + 262 })),
     deadwood,

@@ -33,7 +33,7 @@ export class ServerManager extends BaseManager {
 
   /** The apps' own client tries to restore the line. */
   onConnectionRetry() {
-    if (ITarvel.isTrainingMode()) return;
+    if (ITarvel.isOfflineMode()) return;
     this.#isReconnecting = true;
     this.gameCore.uiMng.openUI(UIInfo.RECONNECTING);
   }
@@ -87,7 +87,7 @@ export class ServerManager extends BaseManager {
   connectionProblem(type: ConnectionProblem, forced = false) {
     LogUtil.debug('ServerManager', `type:${type}-force:${forced}`);
     const isFine = ITarvel.isConnected() && !this.#isReconnecting;
-    if ((isFine && !forced) || ITarvel.isTrainingMode()) return;
+    if ((isFine && !forced) || ITarvel.isOfflineMode()) return;
     this.#endReconnecting();
     this.connectionProblemCache = type;
     this.judgeUICache();
@@ -104,7 +104,7 @@ export class ServerManager extends BaseManager {
   override judgeUICache() {
     const { uiMng } = this.gameCore;
     if (this.#isReconnecting) uiMng.openUI(UIInfo.RECONNECTING);
-    if (this.connectionProblemCache === NONE || this.isBackground || ITarvel.isTrainingMode()) return;
+    if (this.connectionProblemCache === NONE || this.isBackground || ITarvel.isOfflineMode()) return;
     const open = uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST) as ConnectionLost | null;
     if (open) open.type = this.connectionProblemCache;
     if (open || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, this.connectionProblemCache))

@@ -82,7 +82,7 @@ export class Login {
   reconnect() {
     this.#failures = 0;
     const { uiMng } = this.gameCore;
-    if (!uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) && !ITarvel.isTrainingMode())
+    if (!uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) && !ITarvel.isOfflineMode())
       uiMng.openUI(UIInfo.RECONNECTING);
     this.connect();
   }

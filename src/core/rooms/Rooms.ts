@@ -134,7 +134,7 @@ export class Rooms {
 
   /** Goes on with `next` as soon as the player is out: at once, or when the server says so. */
   leave(next = () => this.#goBack()) {
-    ITarvel.getCurTable()?.trainingController?.onUserExitRoom();
+    ITarvel.getCurTable()?.offlineGame?.onUserExitRoom();
     // Without a line nobody would say that he is out.
     if (ITarvel.isOfflineMode() || !ITarvel.getCurSFSRoom() || !ITarvel.isConnected()) {
       ITarvel.room = null;

@@ -34,11 +34,11 @@ export class BaseSceneAudio extends Component {
     return (this.currentBgAudioID = audio.playMusic(music.file, music, volume));
   }
 
-  playEffect(name: string, isLoop = false, volume = 1): number | null {
+  playEffect(name: string, isLoop = false, volume = 1, rate = 1): number | null {
     const clip = this.clips[name] ?? this.rareClips[name];
     const now = loop.now();
     if (!clip || Math.abs(now - (this.#playedAt.get(clip) ?? 0)) < AT_ONCE) return null;
     this.#playedAt.set(clip, now);
-    return (this.currentAudioID = audio.play(clip, { repeat: isLoop, volume }));
+    return (this.currentAudioID = audio.play(clip, { repeat: isLoop, volume, rate }));
   }
 }

@@ -19,6 +19,7 @@ import type { Place } from '#engine/node';
 import type { Touch } from '#engine/touch';
 import type { Answer } from '#network/protocol/types';
 import { DISCARD_HEIGHT, getBar, getCardRotateByPos, getHoveredSlot, getSlot, LOWEST } from './fan';
+import type { Move } from '#game/table/moves';
 import type { Arrangement } from './arrangement';
 import { isMeld, SeqType } from './GroupDescriptor';
 import { Hand, type HandSeat } from './Hand';
@@ -34,6 +35,9 @@ export interface CardBarSeat extends HandSeat {
   onCardTouched(): void;
   /** A card is held over the discard pile, or no longer. */
   onCardOverPile(isOver: boolean): void;
+  /** Whether he may put a card into another place now. */
+  accepts(move: Move): boolean;
+  onArranged(move: Move): void;
   /** Let go over the discard pile. */
   onBtnDiscardClicked(card: ClientCardId): void;
   /** Points and offers may have changed. */
@@ -80,6 +84,7 @@ export class RezUrideCardBar extends Component {
   readonly #views = new Map<ClientCardId, RezUridePokerCard>();
   #drag: Drag | null = null;
   #isLeaving = false;
+  #lit: readonly ClientCardId[] | null = null;
 
   /** Comes before the first deal. */
   set seat(seat: CardBarSeat) {
@@ -184,6 +189,22 @@ export class RezUrideCardBar extends Component {
   finish() {
     this.hand.isOver = true;
     this.#refresh();
+  }
+
+  /** A lesson speaks of these cards: the others lie in the dark. */
+  highlightCard(cards: readonly ClientCardId[]) {
+    this.#lit = cards;
+    this.#refresh();
+  }
+
+  recoverCardHighLight() {
+    this.#lit = null;
+    this.#refresh();
+  }
+
+  /** What shows these cards in the hand. */
+  nodesOf(cards: readonly ClientCardId[]) {
+    return cards.flatMap((card) => this.#views.get(card)?.node ?? []);
   }
 
   /** Where in the scene a card lies that sets off from there. Its picture in the hand is gone. */
@@ -293,6 +314,7 @@ export class RezUrideCardBar extends Component {
     const { isOver, lastDrawCard } = this.hand;
     for (const [card, view] of this.#views) {
       view.isGrey = isOver;
+      view.isDark = this.#lit?.includes(card) === false;
       view.drawMask.node.active = card === lastDrawCard;
     }
     this.#seat.onHandChanged();
@@ -347,10 +369,17 @@ export class RezUrideCardBar extends Component {
     this.#endDrag();
     // The others already lie around it.
     view.node.zOrder = slot;
-    if (isDragged && !isDiscard) this.hand.moveCard(card, slot);
+    if (isDragged && !isDiscard) this.#moveCard(card, slot);
     // The seat also tells why a card cannot go.
     if (isOverPile) this.#seat.onBtnDiscardClicked(card);
     if (this.#views.has(card)) this.arrange(0.18);
+  }
+
+  #moveCard(card: ClientCardId, slot: number) {
+    const move = { does: 'arrange', card, slot } as const;
+    if (!this.#seat.accepts(move)) return;
+    this.hand.moveCard(card, slot);
+    this.#seat.onArranged(move);
   }
 
   #endDrag() {

@@ -13,6 +13,8 @@ export const CARD = { width: 132, height: 184 };
 
 /** What is out of play lies in the shade. */
 const SHADE = 0x8a80b8;
+/** As dark as what lies behind a popup. */
+const DARK = 0x564d7c;
 const WHITE = 0xffffff;
 
 /**
@@ -55,6 +57,13 @@ export class RezUridePokerCard extends Component {
 
   set isGrey(isGrey: boolean) {
     this.cardSprite.node.color = isGrey ? SHADE : WHITE;
+  }
+
+  /** Others are spoken of. */
+  set isDark(isDark: boolean) {
+    if (isDark) this.cardSprite.node.color = DARK;
+    this.drawMask.node.opacity = isDark ? 0 : 255;
+    if (this.#bar) this.#bar.node.color = isDark ? DARK : WHITE;
   }
 }
 

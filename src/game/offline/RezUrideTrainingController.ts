@@ -1,25 +1,21 @@
-import { changeCardsToServer, type ClientCardId } from '#data/cards';
+import type { ClientCardId } from '#data/cards';
 import { Command } from '#data/Command';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
-import { table } from '#framework/util/TableUtil';
 import type { TarvelUser } from '#model/TarvelUser';
-import type { S2C_Rummy_ShowIntegral } from '#network/protocol/generated/messages';
 import { Course } from './Course';
 import {
   COMPUTER,
   type Declaration,
   type Declarations,
   type OfflinePorts,
-  other,
   PLAYER,
   type PlayerId,
 } from './OfflinePorts';
 import type { RummyAIManager } from './RummyAIManager';
 import { type Score, scoreHand } from './score';
 import { PRIZE, TrainingBook } from './TrainingBook';
+import { tellHandEnd } from './tellHandEnd';
 import { TrainingHand } from './TrainingHand';
-
-type GinResult = S2C_Rummy_ShowIntegral.GinResult;
 
 const { BET, POINT } = GIN_RUMMY_OFFLINE_CONFIG;
 
@@ -40,16 +36,6 @@ export const NO_GIFTS = {
   feedPetElementMap: {},
   snakeChessDiggingcount: null,
 };
-
-const groupsOf = ({ group }: Declaration) =>
-  table.createFromArray(
-    group.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
-  );
-
-const layoffsOf = (playerId: PlayerId, { laidOff }: Score): GinResult['layoffs'] =>
-  laidOff.length > 0
-    ? { 1: { playerId, groupIdx: 1, cards: table.createFromArray(changeCardsToServer(laidOff)) } }
-    : {};
 
 /** What the game asks of the hub. */
 interface Hub {
@@ -201,32 +187,10 @@ export class RezUrideTrainingController {
     const score = knockId === 0 ? null : scoreHand(knockId, declared);
     if (score) this.#bookHand(score, knockId === PLAYER);
 
-    const entry = (playerId: PlayerId): GinResult => {
-      const isKnocker = playerId === knockId;
-      return {
-        playerId,
-        userId: playerId === PLAYER ? Number(this.#player.userId) : COMPUTER,
-        num: declared[playerId].num,
-        group: groupsOf(declared[playerId]),
-        finalscore: score && this.#points[playerId],
-        gin: score && (isKnocker ? score.gin : 0),
-        undercut: score && (isKnocker ? 0 : score.undercut),
-        layoffs: score && !isKnocker ? layoffsOf(playerId, score) : {},
-      };
-    };
-    // After a knock the defender comes first.
-    const first = knockId === PLAYER ? COMPUTER : PLAYER;
-    const results = { 1: entry(first), 2: entry(other(first)) };
-
-    // Nobody gains experience.
-    const { curExp, nextExp, nLevel } = this.#player.trProfile;
-    const expbar = { exp1: curExp, exp2: nextExp, level: nLevel };
-
     return () => {
       this.#needStartNew = this.hasWinner === 0;
       if (this.hasWinner !== 0) this.#course.next(3, () => this.#showGameEnd());
-      this.#course.say('rummyfinish', { exp: 0, expbar, isDraw: knockId === 0 });
-      this.#course.say('rummyshowintegral', { results, knockId, time: null });
+      tellHandEnd(this.#course, this.#player, { knockId, declared, score, points: this.#points });
     };
   }
 

@@ -1,7 +1,6 @@
-import { changeCardIndexToServer, changeCardsToServer, type ClientCardId } from '#data/cards';
+import type { ClientCardId } from '#data/cards';
 import { RUMMY_ROOM_STATE } from '#data/VornixConfig';
 import { CardUtils } from '#framework/util/CardUtils';
-import { table } from '#framework/util/TableUtil';
 import { ComputerHand } from './ComputerHand';
 import type { Course } from './Course';
 import { COMPUTER, type Declaration, type Declarations, other, PLAYER, type PlayerId } from './OfflinePorts';
@@ -67,16 +66,7 @@ export class TrainingHand {
 
   deal() {
     this.course.next(3, () => this.#startTurn());
-    this.course.say('rummystart', {
-      bankerId: this.bankerId,
-      cards: changeCardsToServer(table.createFromArray(this.#playerCards)),
-      commonCard: changeCardIndexToServer(this.#pile[0]!),
-      playersId: { 1: PLAYER, 2: COMPUTER },
-      leftover: this.#leftover,
-      collid: null,
-      moneyboxadd: null,
-      moneyboxtotal: null,
-    });
+    this.course.deal(this.bankerId, this.#pile[0]!, this.#playerCards, this.#leftover);
   }
 
   /** The table counts one card more, and those that the computer keeps back. */
@@ -94,13 +84,7 @@ export class TrainingHand {
     if (this.#nextId === this.#firstPlayerId) this.#turnCount++;
     this.#status = WAIT_FOR_DRAW;
     if (actorId === COMPUTER) this.course.next(1, () => this.#playComputer(onlyStock));
-    this.course.say('rummynext', {
-      next_id: actorId,
-      wait_time: 30,
-      firstTime: null,
-      canPass: this.#canPass,
-      onlyStock,
-    });
+    this.course.giveTurn(actorId, this.#canPass, onlyStock);
   }
 
   // What the player does. Out of turn, as with a second tap, nothing happens.
@@ -169,20 +153,13 @@ export class TrainingHand {
   #draw(playerId: PlayerId, fromStock: boolean, card: ClientCardId) {
     this.#status = WAIT_FOR_DISCARD;
     this.#canPass = false;
-    this.course.say('rummydraw', {
-      playerId,
-      style: fromStock,
-      card: changeCardIndexToServer(card),
-      leftover: this.#leftover,
-      topdiscard: changeCardIndexToServer(this.#pile.at(-1) ?? null),
-      overtime: null,
-    });
+    this.course.draw(playerId, fromStock, card, { stock: this.#leftover, pile: this.#pile });
   }
 
   #pass(playerId: PlayerId) {
     this.#actorId = 0;
     this.course.next(0.7, () => this.#startTurn());
-    this.course.say('ginpass', { is: { 1: playerId } });
+    this.course.pass(playerId);
   }
 
   #discard(playerId: PlayerId, card: ClientCardId) {
@@ -191,19 +168,19 @@ export class TrainingHand {
     this.#pile.push(card);
     if (this.#stock.length === 0) return this.course.next(1, () => this.#endWithoutKnock());
     this.course.next(0.5, () => this.#startTurn());
-    this.course.say('rummydiscard', { playerId, card: changeCardIndexToServer(card), overtime: null });
+    this.course.discard(playerId, card);
   }
 
   #knock(playerId: PlayerId, card: ClientCardId, declaration: () => Declaration) {
     this.#status = WAIT_FOR_WINNER_DECLARE;
     this.course.next(0.1, () => this.#declareWin(playerId, declaration()));
-    this.course.say('rummytowin', { playerId, card: changeCardIndexToServer(card), overtime: null });
+    this.course.knock(playerId, card);
   }
 
   #declareWin(knockId: PlayerId, declared: Declaration) {
     this.#status = WAIT_FOR_OTHER_DECLARE;
     this.#declared[knockId] = declared;
-    this.course.say('rummydeclarewin', { playerId: knockId, result: declared.result, num: declared.num });
+    this.course.declareWin(knockId, declared);
     if (knockId === PLAYER) this.#declare(COMPUTER, this.#losingHand());
   }
 
@@ -211,7 +188,7 @@ export class TrainingHand {
     this.#status = END;
     this.#declared[playerId] = declared;
     this.course.next(0.2, this.settle(other(playerId), this.#declared));
-    this.course.say('rummydeclare', { playerId, result: null, num: declared.num });
+    this.course.declare(playerId, declared);
   }
 
   #endWithoutKnock() {

@@ -106,7 +106,9 @@ export class RezUrideSettingView extends BaseUI {
   // Help
 
   onGuideBtnClk() {
-    this.gameCore.dataAnalysisMng.sendData('Enter_Tutorial_Lobby');
+    const { gameMng, dataAnalysisMng } = this.gameCore;
+    gameMng.isNewUserGuide = false;
+    dataAnalysisMng.sendData('Enter_Tutorial_Lobby');
     this.guideBtn!.interactable = false;
     playAlone(this.gameCore, RUMMY_MODE.GUIDE);
   }

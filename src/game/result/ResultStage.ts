@@ -4,7 +4,7 @@ export interface ResultStage {
   readonly playerId: number;
   /** The points on the table follow the players' records. */
   refreshPlayerPointLabel(): void;
-  /** The reveal is over: the result of the hand takes its place. */
+  /** Both hands have been shown: as a rule the result of the hand takes their place. */
   showIntegralView(): void;
   /** The result was closed, but not one that was only looked up again: the game goes on. */
   onCloseRoundResultView(): void;

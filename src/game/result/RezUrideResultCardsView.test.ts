@@ -91,7 +91,6 @@ it('the end of a hand plays in time, also without a rival', () => {
     '8.9 labels',
     '9.9 result',
   ]);
-  expect(view.node.parent).toBeNull();
 });
 
 it('a tap plays on to where everything stands, and the end comes a moment later', () => {

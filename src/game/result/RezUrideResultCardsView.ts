@@ -297,10 +297,7 @@ export class RezUrideResultCardsView extends BaseEffect {
       at(
         reveal.endAt,
         this.node,
-        call(() => {
-          this.closeUI();
-          stage.showIntegralView();
-        }),
+        call(() => stage.showIntegralView()),
       ),
     ];
   }

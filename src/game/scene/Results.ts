@@ -136,6 +136,10 @@ export class Results implements ResultStage {
 
   showIntegralView() {
     if (this.#step !== 'reveal') return;
+    const { guideController } = this.controller.table;
+    // A lesson still speaks of the open hands.
+    if (guideController) return guideController.onGuide13();
+    this.#close(UIInfo.GIN_RUMMY_RESULT_CARDS);
     // There a hand is the whole game, and the end of that says it all.
     if (this.#isTournament) return this.onCloseRoundResultView();
     this.#step = 'result';

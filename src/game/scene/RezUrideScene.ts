@@ -221,6 +221,8 @@ export class RezUrideScene extends BaseScene {
   /** A hand that is played is not left by mistake. */
   override onBackButtonClk() {
     const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
+    // In a lesson there is nothing to lose.
+    if (ITarvel.isGuideMode()) return gameMng.leaveRoom();
     // A question that cannot be shown does not keep him here.
     const ask = (question: UIInfoEntry) => {
       const tip = uiMng.openUI(question);

@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { stopActions } from '#engine/actions';
 import { unschedule } from '#engine/schedule';
@@ -9,11 +10,20 @@ import { resync } from '#game/table/messages/resync';
 import { countDown, rounds } from '#game/table/messages/rounds';
 import type { RummyTable } from './RummyTable';
 import { seatAll, seating } from '#game/table/messages/seating';
-import { startTraining } from './startTraining';
+import { startLesson, startTraining } from './startOffline';
 import { TableView } from './TableView';
 import { turns } from '#game/table/messages/turns';
 
 const { INIT, WAIT, READY, FINISH } = UI_RUMMYTABLE_STATE;
+
+const LESSON_VIEWS = [
+  UIInfo.GIN_RUMMY_RESULT_CARDS,
+  UIInfo.GUIDE_WIN_POPUP,
+  UIInfo.GUIDE_TIP_1_POPUP,
+  UIInfo.GUIDE_TIP_2_POPUP,
+  UIInfo.GUIDE_TIP_3_POPUP,
+  UIInfo.GUIDE_TIP_4_POPUP,
+];
 
 /**
  * Turns every message into what the table shows: `rounds` leads a hand from the countdown to its end, `turns` what both
@@ -43,7 +53,9 @@ export class RezUrideTableController extends TableView {
     chooseDeck(ITarvel.isGuideMode() ? 1 : (this.gameCore.userMng?.cardBgId ?? 1));
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
     this.info.readRoom();
-    this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
+    this.centerSeat.sortControls.onTableInit();
+    if (ITarvel.isGuideMode()) this.moves = startLesson(this);
+    else this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);
     this.onTableInit();
   }
 
@@ -55,9 +67,20 @@ export class RezUrideTableController extends TableView {
       const table = ITarvel.getCurTable();
       if (table) this.#show(table);
     });
+    uiMng.addListener(Command.UI_CMD_GUIDE_END_TO_QUICK_START, this, this.onGuideEndToQuickStart);
     uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, () => {
       this.table.trainingController?.checkEnoughTokens();
     });
+  }
+
+  /** The table waits for the first rival: nothing of the lesson is left on it. */
+  onGuideEndToQuickStart() {
+    const { uiMng } = this.gameCore;
+    this.#release();
+    for (const popup of LESSON_VIEWS) uiMng.closeUI(popup);
+    this.clearTable();
+    this.centerSeat.clearSeat();
+    for (const seat of this.arrSeat) seat.clearSeat();
   }
 
   /** Seats everybody; then the table catches up with what it has missed while it loaded. */
@@ -67,8 +90,9 @@ export class RezUrideTableController extends TableView {
     this.centerSeat.clearSeat();
     seatAll(this);
     this.state = WAIT;
-    const { state, isPlaying, startRemainTime, trainingController } = this.table;
-    if (this.isOffline) trainingController?.trainingRoundReady();
+    const { state, isPlaying, startRemainTime, trainingController, guideController } = this.table;
+    if (guideController) guideController.onGuide0();
+    else if (trainingController) trainingController.trainingRoundReady();
     else if (state === READY) countDown(this, startRemainTime);
     // Also when the result of a hand stands: it is told again.
     else if (isPlaying || state === FINISH) this.moves.requestTable();
@@ -82,8 +106,8 @@ export class RezUrideTableController extends TableView {
     // A newer table on the screen may have taken over, with a game of its own.
     if (table?.contrller !== this) return;
     table.contrller = null;
-    table.trainingController?.onDestroy();
-    table.trainingController = null;
+    table.offlineGame?.onDestroy();
+    table.trainingController = table.guideController = null;
   }
 
   override onDestroy() {

@@ -2,7 +2,9 @@ import { changeCardsToClient, type ClientCardId } from '#data/cards';
 import { DROP_POINT, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { VXObject, type Handlers } from '#framework/VXObject';
+import type { RummyGuideController } from '#game/lesson/RummyGuideController';
 import type { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { RummyRoler, type SeatedUser } from '#model/RummyRoler';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
@@ -27,6 +29,12 @@ export interface TableController {
 const sitsAt = (playerId: number) => (user: TarvelUser) => user.rummyrole?.playerId === playerId;
 const isCalled = (userId: string | number) => (user: TarvelUser) => user.userId === String(userId);
 const isSeated = (user: TarvelUser) => (user.rummyrole?.playerId ?? 0) > 0;
+
+const tablesKey = () => `${LocalStorage.keys.START_TUTORIAL_COUNT}${ITarvel.getCurPlayer()?.userId ?? ''}`;
+const countTable = () => LocalStorage.saveLocalData(tablesKey(), LocalStorage.getNumber(tablesKey()) + 1);
+
+/** Of this player on this device, whatever is played there. */
+export const isFirstTable = () => LocalStorage.getNumber(tablesKey()) === 1;
 
 /** Who comes back keeps his record: the seats hold on to it. */
 function seat(user: SeatedUser, record = new TarvelUser()) {
@@ -77,6 +85,8 @@ export class RummyTable extends VXObject {
   contrller: TableController | null = null;
   /** Plays the server's part in a game against the computer. */
   trainingController: RezUrideTrainingController | null = null;
+  /** Plays it in the lesson. */
+  guideController: RummyGuideController | null = null;
 
   /** When the next hand begins, in milliseconds since the epoch. */
   #startsAt = 0;
@@ -182,6 +192,7 @@ export class RummyTable extends VXObject {
 
   constructor(private readonly random: () => number = Math.random) {
     super();
+    countTable();
     if (ITarvel.isOfflineMode()) this.#join([this.#seatPlayer()]);
   }
 
@@ -192,6 +203,11 @@ export class RummyTable extends VXObject {
       rummyrole?.onMsgReceived(command, data);
       trProfile.onMsgReceived(command, data);
     }
+  }
+
+  /** The game without a server, of either kind. */
+  get offlineGame() {
+    return this.trainingController ?? this.guideController;
   }
 
   /** A hand is dealt and not over. */

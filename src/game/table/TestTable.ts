@@ -65,6 +65,8 @@ export class TestTable {
   #passPhase = 2;
 
   constructor() {
+    // He has been invited to a lesson before.
+    this.stored.set(`IS_GUIDE_POPUPED${ME.name}`, 'true');
     vi.spyOn(console, 'info').mockImplementation(() => {});
     // No pictures are loaded here, which is no matter.
     vi.spyOn(report, 'problem').mockImplementation(() => {});

@@ -2,14 +2,27 @@ import type { GameCore } from '#core/GameCore';
 import { changeCardIndexToServer, type ClientCardId } from '#data/cards';
 import { scheduleOnce } from '#engine/schedule';
 import type { Hand } from '#game/hand/Hand';
+import type { RummyGuideController } from '#game/lesson/RummyGuideController';
 import type { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
 import type { RummyTable } from './RummyTable';
 
+/** Something that the player is about to do with his cards. */
+export type Move =
+  | { readonly does: 'pass' | 'sort' | 'knock' }
+  | { readonly does: 'draw'; readonly fromStock: boolean }
+  | { readonly does: 'discard'; readonly card: ClientCardId }
+  /** Puts one of his cards into another place. */
+  | { readonly does: 'arrange'; readonly card: ClientCardId; readonly slot: number };
+
 /** What the player does at the table, whoever answers: the server, or the game against the computer. */
 export interface Moves {
+  /** Asked before anything moves. Only a lesson has a mind of its own: the rules are the same everywhere. */
+  accepts(move: Move): boolean;
+  /** He has sorted his cards, or moved one. */
+  arranged(move: Move): void;
   draw(fromStock: boolean): void;
   pass(hand: Hand): void;
   discard(card: ClientCardId, hand: Hand): void;
@@ -28,11 +41,26 @@ export interface Moves {
 
 /** Nobody else has to know the player's groups, and nothing gets lost on the way. */
 export const trainingMoves = (game: RezUrideTrainingController): Moves => ({
+  accepts: () => true,
+  arranged() {},
   draw: (fromStock) => game.trainingUserDraw(fromStock),
   pass: () => game.trainingUserPass(),
   discard: (card) => game.trainingUserDiscard(card),
   knock: (card) => game.trainingUserToWin(card),
   declare: (hand) => game.trainingUserDeclare(hand.getDeclareObj()),
+  report() {},
+  requestTable() {},
+});
+
+/** The lesson hears of every change, and lets only its own moves through. */
+export const lessonMoves = (lesson: RummyGuideController): Moves => ({
+  accepts: (move) => lesson.accepts(move),
+  arranged: (move) => lesson.onArranged(move),
+  draw: (fromStock) => lesson.guideUserDraw(fromStock),
+  pass: () => lesson.guideUserPass(),
+  discard: (card) => lesson.guideUserDiscard(card),
+  knock: (card) => lesson.guideUserToWin(card),
+  declare() {},
   report() {},
   requestTable() {},
 });
@@ -58,6 +86,8 @@ export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves
   }
 
   return {
+    accepts: () => true,
+    arranged() {},
     draw(fromStock) {
       view.sentDraw = true;
       ITarvel.sendMsg('rummydraw', { i: fromStock });

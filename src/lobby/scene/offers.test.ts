@@ -14,17 +14,18 @@ const { GUIDE_BEGIN_POPUP, DISCARD_PROMOTE_VIEW, RATE, GIN_RUMMY_SCENE } = UIInf
 let t: TestTable;
 const ads = { load: vi.fn(), show: vi.fn<(placement: string) => void>() };
 
-/** Some of the screens are still to be written. */
+/** The screen is still to be written. */
 function pretendPrefabs() {
   const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
   const any = Object.values(files)[0]!;
-  for (const { res = '' } of [GUIDE_BEGIN_POPUP, DISCARD_PROMOTE_VIEW])
-    files[`/resources/${res.replace('.prefab', '.ts')}`] = any;
+  const { res = '' } = DISCARD_PROMOTE_VIEW;
+  files[`/resources/${res.replace('.prefab', '.ts')}`] = any;
   setPrefabFiles(files);
 }
 
 beforeEach(() => {
   t = new TestTable();
+  t.stored.clear();
   pretendPrefabs();
   for (const spy of Object.values(ads)) spy.mockClear();
   vi.spyOn(IAds, 'loadInterstitialAd').mockImplementation(ads.load);

@@ -1,6 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Alert } from '#framework/ui/Alert';
-import type { GuideTipPopup } from '#game/popups/GuideTipPopup';
 import type { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
 import { TarvelUser } from '#model/TarvelUser';
 import type { Samples } from '../sample';
@@ -74,11 +73,5 @@ export default {
   },
   CHIPS_FLY_EFFECT: {
     data: { change: { final: 3000, change: 2000 }, kind: CURRENCY_KIND.TOKENS, from: { x: 0, y: -60 } },
-  },
-  GUIDE_TIP_2_POPUP: {
-    act: (tip: GuideTipPopup) =>
-      tip.setContent(
-        "You've unlocked Auto Sort for 12 days! Your cards will be automatically sorted to minimum deadwood count.",
-      ),
   },
 } satisfies Samples;

@@ -7,7 +7,9 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Hand } from '#game/hand/Hand';
 import type { CardBarSeat, RezUrideCardBar } from '#game/hand/RezUrideCardBar';
+import { ITarvel } from '#network/ITarvel';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
+import type { Move } from '../moves';
 import type { Advice } from './Advice';
 import type { SeatTable } from './Seat';
 import type { SortControls } from './SortControls';
@@ -42,7 +44,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   override onLoad() {
     super.onLoad();
     this.rummyCardBar.seat = this;
-    this.sortControls.onSort = () => this.#sort();
+    this.sortControls.seat = this;
   }
 
   get hand(): Hand {
@@ -67,7 +69,8 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
 
   get #hint() {
     const { hand, state } = this;
-    if (state === TOWIN) return '';
+    // In a lesson its tips say what to do.
+    if (state === TOWIN || ITarvel.isGuideMode()) return '';
     if (hand.canDiscard) {
       if (!hand.offer) return 'Your turn: drag a card to the pile';
       return hand.offer.isGin ? 'You have gin!' : 'Knock, or drag a card to the pile';
@@ -100,7 +103,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   }
 
   /** Answers whether there was anything to put in order. */
-  #sort() {
+  sort() {
     if (this.hand.inDealCardEffect || !SORTABLE.includes(this.state)) return false;
     this.hand.resort();
     this.rummyCardBar.arrange();
@@ -127,6 +130,14 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
 
   onDealt() {
     this.table.dealCardEffect();
+  }
+
+  accepts(move: Move) {
+    return this.table.moves.accepts(move);
+  }
+
+  onArranged(move: Move) {
+    this.table.moves.arranged(move);
   }
 
   onCardTouched() {

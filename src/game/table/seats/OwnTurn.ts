@@ -34,6 +34,7 @@ export abstract class OwnTurn extends OwnHand {
 
   onBtnDrawClicked(fromStock: boolean) {
     if (this.state === DRAW || !this.isActive) return;
+    if (!this.table.moves.accepts({ does: 'draw', fromStock })) return;
     this.#leaveDraw(this.canPass && !fromStock ? 'drawupcard' : 'draw');
     this.table.moves.draw(fromStock);
   }
@@ -47,7 +48,7 @@ export abstract class OwnTurn extends OwnHand {
   }
 
   onBtnPassClicked() {
-    if (this.state === DRAW || !this.isActive) return;
+    if (this.state === DRAW || !this.isActive || !this.table.moves.accepts({ does: 'pass' })) return;
     this.#leaveDraw('pass');
     this.table.moves.pass(this.hand);
   }
@@ -86,6 +87,7 @@ export abstract class OwnTurn extends OwnHand {
   onBtnDiscardClicked(card: ClientCardId) {
     if (!this.hand.canDiscard) return this.#refuseDrop();
     if (this.canPass && card === this.upCard) return this.advice.showTip('The upcard cannot be discarded.');
+    if (!this.table.moves.accepts({ does: 'discard', card })) return;
     if (!this.#letGo(card, 'discard')) return;
     this.state = DISCARD;
     this.table.moves.discard(card, this.hand);
@@ -153,6 +155,7 @@ export abstract class OwnTurn extends OwnHand {
   onBtnWinClicked() {
     const card = this.hand.getMaxScatterCard();
     if (!this.trUser || this.state === TOWIN || !this.isActive) return;
+    if (!this.table.moves.accepts({ does: 'knock' })) return;
     if (card === null || !this.#letGo(card, 'discard_last')) return;
     this.state = TOWIN;
     this.lastDiscardAnimationTime = this.flight.knock(

@@ -3,17 +3,27 @@ import { UIInfo } from '#data/UIInfo';
 import { call, moveTo, runAction, stopActions } from '#engine/actions';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import type { TipData } from '#game/lesson/GuideTipPopup';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { DAY, getTimeString } from '#game/table/itemTime';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import type { Move } from '../moves';
 import type { Advice } from './Advice';
 
+/** Whose cards are sorted. */
+export interface SortableSeat {
+  accepts(move: Move): boolean;
+  /** Puts them in order. Answers whether there are any. */
+  sort(): boolean;
+  onArranged(move: Move): void;
+}
+
+const SORT = { does: 'sort' } as const;
 const FOR_LIFE = -1;
 /** Where the button stands, and where it hides below the hand. */
 const SORT_Y = 8;
@@ -37,22 +47,24 @@ export class SortControls extends BaseComponent {
   btnAutoSortTimeLabels!: readonly Label[];
   btnSortType!: Button;
   btnSortTypeSpine!: Skeleton;
-  /** Covers the table while the player is told that auto sort is his. */
-  guideMask!: Node;
   advice!: Advice;
-  /** Puts the cards in order now. Answers whether there are any. */
-  onSort: () => boolean = () => false;
+  seat!: SortableSeat;
 
   isAutoSort = true;
   isSortByNumber = true;
   #tip: VXPopUpNode | null = null;
 
   override initComplete() {
+    this.gameCore.uiMng.addListener(Command.UI_CMD_AUTOSORT_UNLOCK, this, this.onUnlockAutoSort);
+  }
+
+  /** Each table has rules of its own, and several may come to the same screen. */
+  onTableInit() {
+    this.isSortByNumber = true;
     this.isAutoSort = LocalStorage.isOn(this.#keyOf('AUTOSORTOPEN')) && !this.#isLocked;
     this.btnSortType.node.y = this.isAutoSort ? HIDDEN_Y : SORT_Y;
     this.btnSortType.node.active = !this.isAutoSort;
     this.#set(this.isAutoSort);
-    this.gameCore.uiMng.addListener(Command.UI_CMD_AUTOSORT_UNLOCK, this, this.onUnlockAutoSort);
     this.checkAutoSortGuide();
   }
 
@@ -93,25 +105,27 @@ export class SortControls extends BaseComponent {
     if (ITarvel.isOfflineMode() || this.#isLocked || LocalStorage.getLocalData(key)) return;
     LocalStorage.saveLocalData(key, true);
     const time = this.#timeLeft === Infinity ? 'Lifetime' : getDays(this.#timeLeft);
-    this.guideMask.active = true;
-    this.#tip = this.gameCore.uiMng.openUI(UIInfo.GUIDE_TIP_2_POPUP);
-    this.#tip?.setContent(
-      `You've unlocked Auto Sort for ${time}! Your cards will be automatically sorted to minimum deadwood count.`,
-    );
-    this.#tip?.then(({ popupBg }) => popupBg?.on('touchend', () => this.onGuideAutoSortClick()));
+    const tip: TipData = {
+      text: `You've unlocked Auto Sort for ${time}! Your cards will be automatically sorted to minimum deadwood count.`,
+      lit: [this.btnAutoSortOn.node, this.btnAutoSortOff.node],
+      onMissed: () => this.onGuideAutoSortClick(),
+    };
+    this.#tip = this.gameCore.uiMng.openUI(UIInfo.GUIDE_TIP_2_POPUP, null, false, tip);
   }
 
+  /** Wherever he taps, he has it on from now. */
   onGuideAutoSortClick() {
-    this.guideMask.active = false;
-    this.onUnlockAutoSort();
-    this.#tip?.then((tip) => tip.closeUI());
+    const tip = this.#tip;
     this.#tip = null;
+    this.onUnlockAutoSort();
+    tip?.then((view) => view.closeUI());
   }
 
   // What the player taps
 
   onBtnAutoSortClicked() {
     if (ITarvel.isGuideMode()) return;
+    if (this.#tip) return this.onGuideAutoSortClick();
     if (this.#isLocked) {
       // Until there is a store to open, this is all that he hears.
       this.advice.showTip('Auto sort is locked. Tap "Sort" to put your cards in order.');
@@ -123,12 +137,14 @@ export class SortControls extends BaseComponent {
     LocalStorage.saveLocalData(this.#keyOf('AUTOSORTOPEN'), this.isAutoSort);
     if (!this.isAutoSort) return;
     this.#report('TurnOn_AutoSort');
-    this.onSort();
+    this.seat.sort();
   }
 
   onBtnSortTypeClicked() {
+    if (!this.seat.accepts(SORT)) return;
     this.isSortByNumber = !this.isSortByNumber;
-    if (!this.onSort()) return;
+    if (!this.seat.sort()) return;
+    this.seat.onArranged(SORT);
     this.btnSortTypeSpine.play('animation');
     this.#report('Sort_Game');
   }

@@ -2,9 +2,9 @@ import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
-import type { GuideTipPopup } from '#game/popups/GuideTipPopup';
+import type { GuideTipPopup } from '#game/lesson/GuideTipPopup';
 import { ITarvel } from '#network/ITarvel';
-import { TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#game/table/TestTable';
 
 const DAY = 86_400;
 
@@ -71,15 +71,15 @@ describe('auto sort', () => {
     [DAY, '1 day'],
     [DAY / 4, '6h 0min'],
   ])('is explained once to who has it for %d seconds', async (secondsLeft, time) => {
+    t.stored.set(`AUTOSORTOPEN${ME.name}`, 'false');
     await open(secondsLeft);
     expect(getTip()?.lblDesc.string).toContain(`for ${time}!`);
     const { sortControls } = t.seat;
-    sortControls.onBtnAutoSortClicked();
     expect(sortControls.isAutoSort).toBe(false);
     t.run(0.4);
     input.press(0, 0);
     input.release(0, 0);
-    expect([getTip(), sortControls.guideMask.active, sortControls.isAutoSort]).toEqual([null, false, true]);
+    expect([getTip(), sortControls.isAutoSort]).toEqual([null, true]);
     sortControls.checkAutoSortGuide();
     expect(getTip()).toBeNull();
   });

@@ -128,6 +128,11 @@ export class Piles extends BaseComponent {
     this.leftover = leftover;
   }
 
+  /** The stock as it lies there, with the number of its cards. */
+  get stockNodes() {
+    return [...this.drawCardList.toReversed(), this.btnDraw1.node, this.leftCards.node.parent!];
+  }
+
   get #nodes() {
     return [...this.drawCardList, this.btnDraw1.node, this.btnDraw2.node];
   }

@@ -86,6 +86,7 @@ export class TableInfo extends BaseComponent {
   }
 
   get #title() {
+    if (ITarvel.isGuideMode()) return LanguageData.t('label_text.tutorial');
     if (ITarvel.isOfflineMode()) return LanguageData.t('label_text.training');
     if (this.isTournament) return LanguageData.t('label_text.tournament');
     return GAME_NAMES[this.#gameType] ?? '';

@@ -1,0 +1,26 @@
+import { make, Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { Skeleton } from '#engine/skeleton/skeleton';
+import { backdropScale, picture } from '#framework/pieces/picture';
+import { portrait } from '#framework/pieces/portrait';
+import { GuideWinView } from '#game/lesson/GuideWinView';
+
+export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
+export const skeletons = ['win'];
+
+/** Where the rays meet. */
+const CENTRE = 64;
+
+export default prefab(GuideWinView, (view) => {
+  view.mainSpine = make(Skeleton);
+  view.mainSpine.path = 'win';
+  return [
+    picture('Backgrounds/win', { scale: backdropScale() }),
+    view.mainSpine,
+    new Node(
+      { y: CENTRE },
+      (view.facebookIcon = portrait({ size: 140 })),
+      picture('icon/crown', { y: 96, width: 92, height: 92 }),
+    ),
+  ];
+});

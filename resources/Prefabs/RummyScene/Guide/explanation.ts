@@ -1,0 +1,20 @@
+import { button } from '#framework/pieces/buttons';
+import type { GuideTipPopup } from '#game/lesson/GuideTipPopup';
+import { guideTip, speech } from './guideTip';
+
+const WIDTH = 992;
+const OK_WIDTH = 112;
+
+/** A tip that only explains: so flat that what it speaks of stays in sight below it. */
+export function explanation(view: GuideTipPopup) {
+  const ok = button('green', 'OK', { x: (WIDTH - OK_WIDTH) / 2 - 14, width: OK_WIDTH, size: 'large' }, () =>
+    view.onGotItClicked(),
+  );
+  view.btnNext = ok.node;
+  const words = speech(view, { width: WIDTH, height: 86 }, ok);
+  view.isFlat = true;
+  view.lblDesc.wrap = 752;
+  view.lblDesc.node.x = -14;
+  view.lblDesc.style = { ...view.lblDesc.style, size: 17, lineHeight: 30 };
+  return guideTip(view, words, 'right');
+}

@@ -1,0 +1,12 @@
+import { Node, type Child } from '#engine/node';
+import { picture } from '#framework/pieces/picture';
+
+/** Below the celebration, which goes on behind it. */
+export const guideEnd = (words: Node, ...buttons: Child[]) =>
+  new Node(
+    { y: -190 },
+    picture('kit/panel', { width: 700, height: 190 }),
+    picture('guide/robot', { x: -262, y: 26 }),
+    words,
+    ...buttons,
+  );

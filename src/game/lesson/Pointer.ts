@@ -1,0 +1,75 @@
+import type { ClientCardId } from '#data/cards';
+import {
+  call,
+  delay,
+  fadeIn,
+  fadeOut,
+  forever,
+  moveTo,
+  place,
+  runAction,
+  scaleTo,
+  sequence,
+  stopActions,
+  together,
+} from '#engine/actions';
+import { Component } from '#engine/component';
+import { quadOut } from '#engine/easing';
+import type { Node, Place } from '#engine/node';
+import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+
+/** A movement that the hand shows: a tap, or a card on its way. */
+export type Gesture =
+  { readonly tap: Place } | { readonly card: ClientCardId; readonly from: Place; readonly to: Place };
+
+const ON_THE_WAY = 1;
+const PAUSE = 0.5;
+
+/** A hand that shows again and again what is to be done. */
+export class Pointer extends Component {
+  static override readonly className: string = 'Pointer';
+
+  hand!: Node;
+  card!: RezUridePokerCard;
+  gesture: Gesture | null = null;
+
+  show(gesture: Gesture | null) {
+    this.gesture = gesture;
+    this.repeat();
+  }
+
+  /** Begins anew at once, for somebody who has tried something else. */
+  repeat() {
+    const { node, gesture } = this;
+    stopActions(node);
+    stopActions(this.hand);
+    node.active = gesture !== null;
+    if (!gesture) return;
+    const isTap = 'tap' in gesture;
+    this.card.node.active = !isTap;
+    if (isTap) {
+      Object.assign(node, gesture.tap, { opacity: 255 });
+      return runAction(this.hand, forever(TAP));
+    }
+    this.hand.scale = 1;
+    this.card.show(gesture.card);
+    const { from, to } = gesture;
+    const way = sequence(
+      place(from.x, from.y),
+      call(({ parent }) => parent && (node.opacity = 0)),
+      fadeIn(0.2),
+      moveTo(ON_THE_WAY, to.x, to.y, quadOut),
+      fadeOut(0.2),
+      delay(PAUSE),
+    );
+    runAction(node, forever(way));
+  }
+}
+
+const TAP = sequence(
+  call((hand) => Object.assign(hand, { scale: 1.3, opacity: 0 })),
+  together(fadeIn(0.3), scaleTo(0.3, 1)),
+  scaleTo(0.2, 1.1),
+  scaleTo(0.2, 1),
+  delay(PAUSE),
+);

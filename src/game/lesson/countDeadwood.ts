@@ -1,0 +1,23 @@
+import { type ClientCardId, pointsOf } from '#data/cards';
+import { performWithDelay } from '#engine/actions';
+import type { Node } from '#engine/node';
+import type { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
+
+const BEAT = 0.28;
+
+/** Lights one card after the other while the count grows to what they are worth. */
+export function countDeadwood(
+  { rummyCardBar, lblDeadwood, gameCore }: RezUrideCenterSeat,
+  cards: readonly ClientCardId[],
+  timer: Node,
+) {
+  const whole = lblDeadwood.string;
+  const show = (count: number) => {
+    const lit = cards.slice(0, count);
+    rummyCardBar.highlightCard(lit);
+    lblDeadwood.string = count < cards.length ? String(pointsOf(lit)) : whole;
+    if (count) gameCore.gameMng.playAudioEffect('result_scoreup', false, 0.5);
+    if (count < cards.length) performWithDelay(timer, BEAT, () => show(count + 1));
+  };
+  show(0);
+}

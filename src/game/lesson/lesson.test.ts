@@ -1,0 +1,212 @@
+import { expect, test, vi } from 'vitest';
+import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
+import { Hand } from '#game/hand/Hand';
+import { parse, write } from '#game/hand/cardNames';
+import { createRandom } from '#game/hand/testCards';
+import { FakeClock } from '#game/offline/TestGame';
+import type { Move } from '#game/table/moves';
+import type { Answer, ServerCommand } from '#network/protocol/types';
+import { RummyGuideController } from './RummyGuideController';
+import { LESSON, type Step } from './script';
+
+/** The lesson with a player's hand, but without a table. */
+function openLesson({ seed = 1, isFirstTable = true } = {}) {
+  const clock = new FakeClock();
+  const reports: string[] = [];
+  const heard: { command: ServerCommand; data: Answer<ServerCommand> }[] = [];
+  const shown: (Step | 'end')[] = [];
+  const sorting = { isSortByNumber: true };
+  const hand = new Hand({
+    isActive: true,
+    isAutoSort: false,
+    get isSortByNumber() {
+      return sorting.isSortByNumber;
+    },
+    knockPoint: 10,
+    sendDeclareTemp: () => {},
+    requestTable: vi.fn(),
+  });
+  const hear: { [C in ServerCommand]?: (data: Answer<C>) => void } = {
+    rummystart: (data) => hand.onRoundStart(data),
+    rummynext: () => hand.stopDealCardEffect(),
+    rummydraw: ({ playerId, card }) => {
+      if (playerId === 1) hand.onUserDraw({ card: changeCardIndexToClient(card) });
+    },
+  };
+  const players = [1, 2].map(() => ({
+    userId: '7',
+    trProfile: { ginPoints: 9, curExp: 0, nextExp: 1, nLevel: 1 },
+  }));
+  const lesson = new RummyGuideController({
+    clock,
+    random: createRandom(seed),
+    isFirstTable,
+    report: (event) => reports.push(event),
+    player: players[0] as never,
+    guidance: {
+      show: (step) => shown.push(step),
+      done: () => {},
+      finish: () => shown.push('end'),
+    },
+    feed: {
+      onMsgReceived(command, data) {
+        heard.push({ command, data } as never);
+        hear[command as 'rummystart']?.(data as never);
+      },
+    },
+    table: {
+      getDeclareObj: () => hand.getDeclareObj(),
+      getUserWithPlayerID: () => players[1] as never,
+      refreshPlayerPointLabel() {},
+      stopDealCardEffect() {},
+    },
+  });
+
+  /** As the seat does it. */
+  function act(move: Move) {
+    if (!lesson.accepts(move)) return false;
+    if (move.does === 'pass') lesson.guideUserPass();
+    if (move.does === 'draw') lesson.guideUserDraw(move.fromStock);
+    if (move.does === 'sort') {
+      sorting.isSortByNumber = !sorting.isSortByNumber;
+      hand.resort();
+      lesson.onArranged(move);
+    }
+    if (move.does === 'arrange') {
+      hand.moveCard(move.card, move.slot);
+      lesson.onArranged(move);
+    }
+    if (move.does === 'discard') {
+      hand.onUserDiscard({ card: move.card });
+      lesson.guideUserDiscard(move.card);
+    }
+    if (move.does === 'knock') {
+      const card = hand.getMaxScatterCard()!;
+      lesson.guideUserToWin(card);
+      hand.onUserDiscard({ card }, true);
+    }
+    return true;
+  }
+
+  /** Lets time pass until the player is to do something. */
+  const wait = () => {
+    const { length } = shown;
+    while (shown.length === length && clock.next());
+  };
+
+  return { act, clock, hand, heard, lesson, players, reports, shown, wait };
+}
+
+type Lesson = ReturnType<typeof openLesson>;
+
+const [card8, card4] = parse('8S 4S') as [ClientCardId, ClientCardId];
+
+/** Everything that can be done with these cards. */
+const movesOf = ({ hand }: Lesson): Move[] => [
+  ...(['pass', 'sort', 'knock'] as const).map((does) => ({ does })),
+  ...[true, false].map((fromStock) => ({ does: 'draw' as const, fromStock })),
+  ...hand.cards.map((card) => ({ does: 'discard' as const, card })),
+  ...hand.cards.flatMap((card) => hand.cards.map((_, slot) => ({ does: 'arrange' as const, card, slot }))),
+];
+
+function play(game: Lesson, choose = (moves: readonly Move[]) => moves[0]!) {
+  game.lesson.onGuide0();
+  while (game.shown.at(-1) !== 'end') {
+    const step = game.shown.at(-1) as Step;
+    if (step.accepts) game.act(choose(movesOf(game).filter((move) => game.lesson.accepts(move))));
+    else game.lesson.onGuideNext();
+    const next = LESSON[LESSON.indexOf(step) + 1];
+    if (next?.begins === 'reveal') {
+      while (game.clock.next());
+      game.lesson.onGuide13();
+    } else if (next && game.shown.at(-1) === step) game.wait();
+    if (next && game.shown.at(-1) === step) throw new Error('The lesson is over');
+  }
+}
+
+test('whoever does what he is shown goes gin, wherever he puts the two cards', () => {
+  for (const first of [7, 8, 9])
+    for (const second of [3, 4, 5, 6]) {
+      const game = openLesson({ seed: 10 * first + second });
+      play(game, (moves) => {
+        const slot = { [card8]: first, [card4]: second };
+        return moves.find((move) => move.does !== 'arrange' || move.slot === slot[move.card])!;
+      });
+      const end = game.heard.find(({ command }) => command === 'rummyshowintegral')!;
+      expect(end.data).toMatchObject({
+        knockId: 1,
+        results: {
+          1: { playerId: 2, num: 39, finalscore: 0 },
+          2: { playerId: 1, num: 0, gin: 25, finalscore: 64 },
+        },
+      });
+      expect(game.players.map(({ trProfile }) => trProfile.ginPoints)).toEqual([64, 0]);
+    }
+});
+
+test('each step finds the hand that it speaks of', () => {
+  const game = openLesson();
+  const hands: Record<number, string> = {};
+  const { show } = { show: game.shown.push.bind(game.shown) };
+  game.shown.push = (step) => {
+    if (step !== 'end') hands[step.state] = write(game.hand.cards);
+    return show(step);
+  };
+  play(game);
+  expect(hands).toMatchObject({
+    2: '2S 3S 5S 6D 8D 8C 9H 10D 10H KS',
+    4: '2S 3S 5S 6D 8D 8C 9H 10D 10H KS JH',
+    5: '9H 10H JH 2S 3S 5S 6D 8D 8C 10D KS',
+    8.1: '9H 10H JH 2S 3S 5S 6D 8D 8C 10D 8S',
+    9: '9H 10H JH 2S 3S 5S 6D 8S 8D 8C 10D',
+    11: '9H 10H JH 2S 3S 5S 6D 8S 8D 8C 4S',
+  });
+});
+
+test('nothing but its own move leads a step on', () => {
+  const game = openLesson();
+  const random = createRandom(5);
+  let refused = 0;
+  play(game, (accepted) => {
+    const before = { state: game.lesson.guideState, cards: write(game.hand.cards) };
+    const wrong = movesOf(game).filter((move) => !game.lesson.accepts(move));
+    for (let i = 0; i < 200; i++) {
+      const move = wrong[Math.floor(random() * wrong.length)]!;
+      expect(game.act(move)).toBe(false);
+      game.lesson.onGuideNext();
+      refused++;
+    }
+    expect({ state: game.lesson.guideState, cards: write(game.hand.cards) }).toEqual(before);
+    return accepted[0]!;
+  });
+  expect(refused).toBe(2200);
+});
+
+test('who leaves, at any step or while the rival thinks, hears nothing more of it', () => {
+  const whole = openLesson();
+  play(whole);
+  for (let messages = 1; messages < whole.heard.length; messages++) {
+    const game = openLesson();
+    const leave = vi.fn(() => game.lesson.onUserExitRoom());
+    const { clock, heard } = game;
+    clock.next = () => {
+      if (heard.length >= messages) leave();
+      return FakeClock.prototype.next.call(clock);
+    };
+    expect(() => play(game)).toThrow(/over/);
+    expect(leave).toHaveBeenCalledOnce();
+    expect(clock.steps).toEqual([]);
+  }
+});
+
+test('reports tell which steps were finished, and how far somebody reads only at his first table', () => {
+  const numbers = (game: Lesson) =>
+    game.reports.map((event) => event.replace('Finish_Tutorial', '').replace('_', ''));
+  const first = openLesson();
+  play(first);
+  expect(numbers(first).join()).toBe('1,2,3,4,5,6,7,8,9,10,11,12,13,14,');
+  const later = openLesson({ isFirstTable: false });
+  play(later);
+  later.lesson.skipGuide();
+  expect(numbers(later).join()).toBe('2,3,4,6,7,8,9,10,11,12,');
+});

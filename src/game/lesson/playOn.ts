@@ -1,0 +1,23 @@
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { GIN_ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
+import { GAME_TYPE } from '#game/table/variants';
+import { ITarvel } from '#network/ITarvel';
+
+/** From the lesson straight to the first rival, at the same table. Who cannot pay for a game goes to the lobby. */
+export function quickGame({ gameMng, userMng, uiMng, dataAnalysisMng }: GameCore) {
+  const level = gameMng.tables.getQuickGameConfig();
+  if (!level || !gameMng.hasEnoughChips2(level.betmin)) return void gameMng.leaveRoom();
+  const { roomlv, rtp } = level;
+  dataAnalysisMng.sendData('QuickStart_TutorialEnding', `Room_level:${roomlv}`);
+  ITarvel.rummyMode = RUMMY_MODE.NORMAL;
+  ITarvel.room = null;
+  uiMng.dispatch(Command.UI_CMD_GUIDE_END_TO_QUICK_START);
+  userMng?.playRezUride(GAME_TYPE.KNOCK_AND_GIN, GIN_ROOM_TYPE.CLASSIC, false, 0, 0, roomlv, rtp);
+}
+
+/** Who leaves the lesson early has come to play, if the lobby has sent him here; else he came from there. */
+export function playOn(gameCore: GameCore) {
+  if (gameCore.gameMng.isNewUserGuide) quickGame(gameCore);
+  else gameCore.gameMng.leaveRoom();
+}

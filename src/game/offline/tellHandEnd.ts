@@ -1,0 +1,59 @@
+import { changeCardsToServer } from '#data/cards';
+import { table } from '#framework/util/TableUtil';
+import type { TarvelUser } from '#model/TarvelUser';
+import type { S2C_Rummy_ShowIntegral } from '#network/protocol/generated/messages';
+import type { Course } from './Course';
+import { COMPUTER, type Declaration, type Declarations, other, PLAYER, type PlayerId } from './OfflinePorts';
+import type { Score } from './score';
+
+type GinResult = S2C_Rummy_ShowIntegral.GinResult;
+
+export interface HandEnd {
+  /** Nobody has knocked when the stock ran out. */
+  readonly knockId: PlayerId | 0;
+  readonly declared: Declarations;
+  /** Null without a knock. */
+  readonly score: Score | null;
+  /** What both have in this game by now. */
+  readonly points: Readonly<Record<PlayerId, number>>;
+}
+
+const groupsOf = ({ group }: Declaration) =>
+  table.createFromArray(
+    group.map(({ style, cards = [] }) => ({ style, cards: table.createFromArray(cards) })),
+  );
+
+const layoffsOf = (playerId: PlayerId, { laidOff }: Score): GinResult['layoffs'] =>
+  laidOff.length > 0
+    ? { 1: { playerId, groupIdx: 1, cards: table.createFromArray(changeCardsToServer(laidOff)) } }
+    : {};
+
+/** Tells the table that a hand is over, and what it has brought both. Nobody gains experience without a server. */
+export function tellHandEnd(
+  course: Course,
+  { userId, trProfile: { curExp, nextExp, nLevel } }: Pick<TarvelUser, 'userId' | 'trProfile'>,
+  { knockId, declared, score, points }: HandEnd,
+) {
+  const entry = (playerId: PlayerId): GinResult => {
+    const isKnocker = playerId === knockId;
+    return {
+      playerId,
+      userId: playerId === PLAYER ? Number(userId) : COMPUTER,
+      num: declared[playerId].num,
+      group: groupsOf(declared[playerId]),
+      finalscore: score && points[playerId],
+      gin: score && (isKnocker ? score.gin : 0),
+      undercut: score && (isKnocker ? 0 : score.undercut),
+      layoffs: score && !isKnocker ? layoffsOf(playerId, score) : {},
+    };
+  };
+  // After a knock the defender comes first.
+  const first = knockId === PLAYER ? COMPUTER : PLAYER;
+  const expbar = { exp1: curExp, exp2: nextExp, level: nLevel };
+  course.say('rummyfinish', { exp: 0, expbar, isDraw: knockId === 0 });
+  course.say('rummyshowintegral', {
+    results: { 1: entry(first), 2: entry(other(first)) },
+    knockId,
+    time: null,
+  });
+}

@@ -1,0 +1,26 @@
+import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
+import type { TipData } from '#game/lesson/GuideTipPopup';
+import { parse } from '#game/hand/cardNames';
+import type { Samples } from '../sample';
+
+const tip = (text: PlainPhrase, more: Partial<TipData> = {}) => ({
+  data: { text: LanguageData.t(text), onSkip() {}, ...more } satisfies TipData,
+});
+
+const [king] = parse('KS');
+
+export default {
+  GUIDE_TIP_1_POPUP: tip('label_text.tutorial_step2_help1'),
+  GUIDE_TIP_2_POPUP: tip('label_text.tutorial_step7', {
+    lit: [],
+    gesture: { card: king!, from: { x: 440, y: -230 }, to: { x: 240, y: 40 } },
+  }),
+  'GUIDE_TIP_2_POPUP (auto sort)': {
+    data: {
+      text: "You've unlocked Auto Sort for 12 days! Your cards will be automatically sorted to minimum deadwood count.",
+      lit: [],
+    } satisfies TipData,
+  },
+  GUIDE_TIP_3_POPUP: tip('label_text.tutorial_step14'),
+  GUIDE_TIP_4_POPUP: tip('label_text.tutorial_step6_help1'),
+} satisfies Samples;
