@@ -8,7 +8,8 @@ import { install } from './install.js';
 install();
 const { build, preview, runnerImport } = await import('vite');
 const { launch } = await import('./browser.js');
-const { LOBBY_AT_MOST, visitLobby, watchLobby } = await import('./benchLobby.js');
+const { enterLobby, LOBBY_AT_MOST, visitLobby, watchLobby } = await import('./benchLobby.js');
+const { LESSON_AT_MOST, takeLessons } = await import('./benchLesson.js');
 const { median, openProbed } = await import('./probe.js');
 
 const { values: options, positionals } = parseArgs({
@@ -124,14 +125,10 @@ async function playGames(address, play, enter) {
 const giveTokens = (page) =>
   page.evaluate((tokens) => localStorage.setItem('GIN_RUMMY_TOKENS', tokens), 1000 * GAMES * 2);
 
-/** From the start screen to the lobby, as somebody who knows by now what an account is good for. */
+/** From the start screen to the lobby. */
 async function logIn(page) {
-  await page.evaluate(() => localStorage.setItem('SHOWED_GUEST_REMIND', 'true'));
   const begin = performance.now();
-  await tap(page, 0, -210);
-  await page.waitForFunction(() => scenes.current.getComponentByName('RezUrideLobbyScene'), null, {
-    polling: 20,
-  });
+  await enterLobby(page);
   const result = { 'lobby after ms': performance.now() - begin };
   // Whoever has just arrived looks around first, and meanwhile the table loads.
   await page.waitForTimeout(SECONDS * 1000);
@@ -291,6 +288,15 @@ if (isWanted(BUSY_LOBBY)) {
     'ms from frame to frame': hasCard ? Math.max(17, 1.1 * bare['ms from frame to frame']) : null,
   });
 }
+
+const LESSON = 'The lesson for new players';
+if (isWanted(LESSON))
+  compare(
+    `${LESSON} (one run at full speed)`,
+    {},
+    await takeLessons(browser, serve, SECONDS),
+    LESSON_AT_MOST,
+  );
 
 const ROAD = 'From the start screen into a game and back';
 if (isWanted(ROAD)) {

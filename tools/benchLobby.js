@@ -7,18 +7,25 @@ const GUEST = [0, -210];
 const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
 
 /** What the function answers stays in memory: no more than a word. */
-const isThere = (page, name) =>
+export const isThere = (page, name) =>
   page.waitForFunction((scene) => !!globalThis.scenes.current?.getComponentByName(scene), name, {
     polling: 20,
   });
 
-/** Milliseconds from a tap on GUEST until the lobby does what a tap asks. */
-async function enter(page) {
-  // Somebody who knows by now what an account is good for.
-  await page.evaluate(() => localStorage.setItem('SHOWED_GUEST_REMIND', 'true'));
-  const begin = performance.now();
+/** As somebody who has been there before: nobody speaks of accounts or invites him to a lesson. */
+export async function enterLobby(page) {
+  await page.evaluate(() => {
+    localStorage.setItem('SHOWED_GUEST_REMIND', 'true');
+    for (let id = 1001; id < 1020; id++) localStorage.setItem(`IS_GUIDE_POPUPED${id}`, 'true');
+  });
   await tap(page, GUEST);
   await isThere(page, 'RezUrideLobbyScene');
+}
+
+/** Milliseconds from a tap on GUEST until the lobby does what a tap asks. */
+async function enter(page) {
+  const begin = performance.now();
+  await enterLobby(page);
   // A tap on another book of the album's strip shows that one.
   const look = () =>
     page.evaluate(() => {
@@ -68,8 +75,7 @@ export async function visitLobby(browser, serve) {
   result['the same with cached files'] = await enter(page);
   await page.goto(address);
   await page.waitForFunction(() => globalThis.seen.ready);
-  await tap(page, GUEST);
-  await isThere(page, 'RezUrideLobbyScene');
+  await enterLobby(page);
   Object.assign(result, await travel(page, probe.heap));
   await probe.close();
   await close();
