@@ -4,6 +4,7 @@ import { logIn, showPlayer } from './answers/account';
 import { createAnswering } from './answers/answering';
 import { Refusal, type Caller, type House } from './answers/answers';
 import { areas } from './answers/areas';
+import { notePayment } from './answers/purchases';
 import { sitByName } from './answers/match';
 import { createComputers } from './computers/computers';
 import { read, tell } from './messages';
@@ -21,6 +22,14 @@ interface DeskPorts extends Omit<TablePorts, 'moments' | 'forget'> {
   readonly players: Players;
   readonly trouble: Trouble;
   readonly settings: Settings;
+}
+
+/** Where the test store tells who has paid. */
+const PAID = '/paid';
+
+function readPayment(text: string) {
+  const query = new URLSearchParams(text);
+  return { payload: query.get('payload') ?? '', product: query.get('product') ?? '' };
 }
 
 /** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
@@ -80,6 +89,7 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     // Whoever sits at a table plays there.
     sit() {},
     stand() {},
+    post: (path, text) => path === PAID && notePayment(players, readPayment(text)),
     chat: (user, text) => user.room?.say(user, text),
     lost(user) {
       if (!tables.lost(user)) wire.forget(user);

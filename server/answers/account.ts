@@ -52,7 +52,12 @@ function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     knockNum: knocks,
     undercutNum: undercuts,
     maxWin: highestPrize,
-    ...(isOwn && { lastlevel: player.level, privateexp: player.privateEnd }),
+    ...(isOwn && {
+      lastlevel: player.level,
+      privateexp: player.privateEnd,
+      autosortexp: player.autoSortEnd,
+      showcardsexp: player.showCardsEnd,
+    }),
   };
 }
 

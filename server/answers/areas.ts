@@ -6,6 +6,7 @@ import { freeCoins } from './freeCoins';
 import { goods } from './goods';
 import { play } from './levels';
 import { match } from './match';
+import { purchases } from './purchases';
 import { seasons } from './seasons';
 import { statistics } from './statistics';
 import { table } from './table';
@@ -25,5 +26,6 @@ export const areas: readonly Area[] = [
   collections,
   goods,
   freeCoins,
+  purchases,
   seasons,
 ];

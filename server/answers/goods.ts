@@ -1,5 +1,5 @@
 import { builtIn } from '#core/outfit/builtIn';
-import { answers, Refusal, type Area } from './answers';
+import { answers, Refusal, type Area, type Caller } from './answers';
 
 const DAY = 86_400;
 
@@ -21,6 +21,27 @@ const OFFERS = [
   offer(10, TYPES.DISCARD_READER, 7, 210),
 ];
 
+/** Takes the diamonds and gives the time in one step. Further days are added to the end. */
+function unlock(
+  { user, players, player }: Caller,
+  offerId: number | null,
+  type: number,
+  item: 'privateEnd' | 'autoSortEnd' | 'showCardsEnd',
+) {
+  const offer = OFFERS.find((each) => each.id === offerId && each.type === type);
+  if (!offer) throw new Refusal(null, 'There is no such offer.');
+  const { userId, diamonds, [item]: before } = player;
+  if (before === FOR_LIFE) throw new Refusal(null, 'This is yours for ever.');
+  if (diamonds < offer.amount) throw new Refusal(null, "You don't have enough diamonds.");
+  const end =
+    offer.time === FOR_LIFE ? FOR_LIFE : Math.max(Math.floor(Date.now() / 1000), before) + offer.time * DAY;
+  players.ledger.book(`${item} of ${userId} until ${end}`, [{ userId, diamonds: -offer.amount }], () =>
+    players.change(userId, { [item]: end }),
+  );
+  user.setVariables({ dia: diamonds - offer.amount });
+  return { i: end };
+}
+
 /** What players can have for coins and diamonds. */
 export const goods: Area = {
   lists: {
@@ -31,19 +52,8 @@ export const goods: Area = {
     gineffectlist: () => ({ gineffect: Object.values(builtIn.ginEffects()) }),
   },
   answers: answers({
-    privateexhange({ user, players, player }, { i: offerId }) {
-      const offer = OFFERS.find(({ id, type }) => id === offerId && type === TYPES.PRIVATE);
-      if (!offer) throw new Refusal(null, 'There is no such offer.');
-      const { userId, diamonds, privateEnd } = player;
-      if (diamonds < offer.amount) throw new Refusal(null, "You don't have enough diamonds.");
-      const end = Math.max(Math.floor(Date.now() / 1000), privateEnd) + offer.time * DAY;
-      players.ledger.book(
-        `private tables of ${userId} until ${end}`,
-        [{ userId, diamonds: -offer.amount }],
-        () => players.change(userId, { privateEnd: end }),
-      );
-      user.setVariables({ dia: diamonds - offer.amount });
-      return { i: end };
-    },
+    privateexhange: (caller, { i }) => unlock(caller, i, TYPES.PRIVATE, 'privateEnd'),
+    autosortexhange: (caller, { i }) => unlock(caller, i, TYPES.AUTO_SORT, 'autoSortEnd'),
+    showcardsexhange: (caller, { i }) => unlock(caller, i, TYPES.DISCARD_READER, 'showCardsEnd'),
   }),
 };

@@ -1,3 +1,4 @@
+import type { Payment } from '../answers/purchases';
 import type { Entries } from '../tournaments/entries';
 
 /** What the server keeps of somebody, as it was when it was asked for. */
@@ -22,7 +23,14 @@ export interface Traits {
   readonly socialId: string;
   /** Until when he can open private tables, in seconds since the epoch. */
   readonly privateEnd: number;
+  /** The same for auto sort, which may be his for life (-1), and for the discard reader. */
+  readonly autoSortEnd: number;
+  readonly showCardsEnd: number;
   readonly statistics: Statistics;
+  readonly vipPoints: number;
+  /** What "buy" has given him to pay under. */
+  readonly openPurchases: readonly string[];
+  readonly payments: readonly Payment[];
 }
 
 /** Of all games that he has played. */
@@ -42,7 +50,12 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   ginEffect: 1,
   socialId: '',
   privateEnd: 0,
+  autoSortEnd: 0,
+  showCardsEnd: 0,
   statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
+  vipPoints: 0,
+  openPurchases: [],
+  payments: [],
 };
 
 export interface Players {

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
-import { createServer, type Server } from 'node:http';
+import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { WebSocketServer, type WebSocket } from 'ws';
 import { Line } from './line';
@@ -29,6 +29,8 @@ import { anArray, anInt, aShort, aString, field, Malformed, type Fields } from '
 
 const PATH = '/BlueBox/websocket';
 
+const LONGEST_TEXT = 1000;
+
 /** Head and length come on top of the body. */
 const MAX_PACKET = MAX_BODY + 5;
 
@@ -37,7 +39,7 @@ const MAX_PACKET = MAX_BODY + 5;
  * it will work with.
  */
 export async function openWire(port: number, makeDesk: (wire: Wire) => Desk): Promise<Wire> {
-  const server = createServer((_request, response) => response.writeHead(426).end());
+  const server = createServer();
   server.listen(port, '127.0.0.1');
   await once(server, 'listening');
   return new OpenWire(server, makeDesk);
@@ -61,6 +63,18 @@ class OpenWire implements Wire {
     this.desk = makeDesk(this);
     this.sockets = new WebSocketServer({ server, path: PATH, maxPayload: MAX_PACKET });
     this.sockets.on('connection', (socket) => this.accept(socket));
+    server.on('request', (request, response) => void this.answer(request, response));
+  }
+
+  /** Pages of this machine may tell something too. */
+  private async answer(request: IncomingMessage, response: ServerResponse) {
+    let text = '';
+    for await (const part of request) if ((text += String(part)).length > LONGEST_TEXT) break;
+    const isHeard =
+      request.method === 'POST' &&
+      text.length <= LONGEST_TEXT &&
+      (this.desk.post?.(request.url ?? '', text) ?? false);
+    response.writeHead(isHeard ? 204 : 426, { 'access-control-allow-origin': '*' }).end();
   }
 
   createRoom(plan: RoomPlan) {

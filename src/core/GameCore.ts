@@ -9,7 +9,8 @@ import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManage
 import type { AppleAccount, LaunchQuery } from '#platform/bridge/njb';
 import type { NotificationConfig } from '#platform/notices/NotificationConfig';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
-import type { Balances } from './money/Balances';
+import type { Balances, Shower } from './money/Balances';
+import type { Pack } from './money/packs';
 import type { ServerTables } from './ServerTables';
 import type { UserManager } from './UserManager';
 
@@ -104,7 +105,15 @@ export interface GameManager extends Logins, Partial<Purchases> {
   stopAudioBg(): void;
   vibrate(milliseconds?: number): void;
   /** A message, which waits while it cannot be shown. */
-  showAlert(text: string, title?: string | null, buttons?: number, onConfirm?: () => void): void;
+  showAlert(
+    text: string,
+    title?: string | null,
+    buttons?: number,
+    onConfirm?: (() => void) | null,
+    onCancel?: (() => void) | null,
+    confirmText?: string,
+    cancelText?: string,
+  ): void;
   /** Work on the screen that waits for the next scene, or for the player's return. */
   cacheUIData(work: () => void): void;
   /** Tells the player why the server refused. */
@@ -152,6 +161,10 @@ export interface GameManager extends Logins, Partial<Purchases> {
   /** Of the stock. */
   readonly cardLeftBgSpriteFrame: string | null;
   // Whether the player can pay. If not, he is offered what he lacks
+  /** Whether this build can sell something for money. */
+  hasPurchase(): boolean;
+  /** The goods come as a change of the balance; "UI_CMD_PURCHASE_FAIL" tells that they will not. */
+  buyStoreItem(product: Pack, place: number, shower?: Shower): void;
   hasEnoughChips(need: number): boolean;
   /** With a minimum, the packs on offer cover at least that. */
   hasEnoughChips2(need: number, minimum?: number): boolean;

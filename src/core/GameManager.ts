@@ -16,14 +16,15 @@ import { openInviteFriends } from './friends/invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
-import { Balances } from './money/Balances';
-import { getStoreItemBasicCount } from './money/packs';
+import { Balances, type Shower } from './money/Balances';
+import { getStoreItemBasicCount, type Pack } from './money/packs';
 import { Relief } from './money/Relief';
 import { Wallet } from './money/Wallet';
 import { queuePopups } from './opening/queuePopups';
 import { Outfit } from './outfit/Outfit';
 import { getSuitId, getSuitItemIds } from './outfit/suits';
 import { Preferences } from './Preferences';
+import { StorePurchases } from './purchases/StorePurchases';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import { ServerTables } from './ServerTables';
@@ -50,6 +51,7 @@ export class GameManager extends Preferences implements Offered {
   readonly balances = new Balances(this.gameCore);
   readonly #wallet = new Wallet(this.gameCore);
   readonly #relief = new Relief(this.gameCore);
+  readonly #purchases = new StorePurchases(this.gameCore);
   readonly #outfit = new Outfit(this.gameCore);
   /** Levels, prices and goods as the server has told them. */
   readonly tables = new ServerTables(this.gameCore);
@@ -58,7 +60,14 @@ export class GameManager extends Preferences implements Offered {
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
-    for (const matter of [this.#rooms, this.tables, this.balances, this.#wallet, this.#relief])
+    for (const matter of [
+      this.#rooms,
+      this.tables,
+      this.balances,
+      this.#wallet,
+      this.#relief,
+      this.#purchases,
+    ])
       matter.listen();
     queuePopups(this.gameCore, this);
     this.readLanguage();
@@ -164,6 +173,9 @@ export class GameManager extends Preferences implements Offered {
 
   // Money
 
+  readonly hasPurchase = () => this.#purchases.hasPurchase();
+  readonly buyStoreItem = (product: Pack, place: number, shower?: Shower) =>
+    this.#purchases.buyStoreItem(product, place, shower);
   readonly hasEnoughChips = (need: number) => this.#wallet.hasEnoughChips(need);
   readonly hasEnoughChips2 = (need: number, minimum?: number) => this.#wallet.hasEnoughChips2(need, minimum);
   readonly hasEnoughDiamond = (need: number) => this.#wallet.hasEnoughDiamond(need);

@@ -16,6 +16,8 @@ interface LobbyView {
   page: Child[];
   /** How much the sky darkens, from 0 to 255: more behind much text. */
   shade?: number;
+  /** For views that also open elsewhere, or over what does not make room for them: covers all of it. */
+  backdrop?: Node;
 }
 
 /**
@@ -26,7 +28,10 @@ interface LobbyView {
  *       lobbyView(view, { title: 'CLASSIC', side: (view.tabs = sideTabs(VARIANTS, choose)), page: [...] }),
  *     );
  */
-export function lobbyView(view: RezUrideLobbyPopView, { title, side, page, shade = 70 }: LobbyView): Child[] {
+export function lobbyView(
+  view: RezUrideLobbyPopView,
+  { title, side, page, shade = 70, backdrop }: LobbyView,
+): Child[] {
   const { width, height } = screen;
   const area = pageArea(!!side);
   const head = new Node(
@@ -36,7 +41,8 @@ export function lobbyView(view: RezUrideLobbyPopView, { title, side, page, shade
   // Each is as wide as its way out.
   const right = new Node({ width: width / 2 - area.x + area.width / 2 + MARGIN }, ...page);
   const left = side && new Node({ width: side.node.width + width / 2 + edges().left + MARGIN }, side);
-  view.fadeBg = picture('white', { width, height, color: 0x1c0c4c, opacity: shade }).node;
+  const dusk = picture('white', { width, height, color: 0x1c0c4c, opacity: shade }).node;
+  view.fadeBg = backdrop ? new Node({ width, height }, backdrop, dusk) : dusk;
   view.topPanels = [head];
   view.rightPanels = [right];
   if (left) view.leftPanels = [left];

@@ -1,0 +1,80 @@
+import { once } from 'node:events';
+import { request, type IncomingMessage } from 'node:http';
+import { afterEach, expect, test, vi } from 'vitest';
+import { GameData } from '#data/GameData';
+import { createRandom } from '#game/hand/testCards';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+let server: GameServer;
+afterEach(() => server.close());
+
+async function enter() {
+  const guest = new Guest('phone', server.port);
+  await guest.enter();
+  return guest;
+}
+
+/** The store takes the money. Answers whether the server has taken note of it. */
+async function pay(payload: string, product: string) {
+  const store = request({ port: server.port, path: '/paid', method: 'POST' });
+  store.end(new URLSearchParams({ payload, product }).toString());
+  const [answer] = (await once(store, 'response')) as [IncomingMessage];
+  answer.resume();
+  return answer.statusCode === 204;
+}
+
+const claim = async (guest: Guest, orderId: string) => {
+  const told = guest.next('success');
+  guest.send('facebookBuy', { facebookAppId: '', orderId, cn: 'USD' });
+  await told;
+};
+
+const [pack] = GameData.facebookSkuDetails.filter(({ id }) => id.endsWith('.3000000coins'));
+
+test('whatever is paid arrives exactly once, wherever the line is cut', async () => {
+  server = await startServer({ port: 0 });
+  const random = createRandom(3);
+  let guest = await enter();
+  let paid = 0;
+  for (let i = 0; i < 60; i++) {
+    const { i: payload } = await guest.ask('buy', { i: 1 });
+    const stop = Math.floor(random() * 4);
+    if (stop > 0) {
+      expect(await pay(payload, pack!.id)).toBe(true);
+      paid++;
+    }
+    if (stop > 1) await claim(guest, payload);
+    // Store and client may both say it again.
+    if (stop > 2) {
+      expect(await pay(payload, pack!.id)).toBe(false);
+      await claim(guest, payload);
+    }
+    if (random() < 0.4) {
+      await guest.cut();
+      guest = await enter();
+    }
+  }
+  await guest.cut();
+  guest = await enter();
+  const { coins, vipPoints, vip } = server.players.get(guest.userId);
+  const bonuses = coins - 200_000 - paid * 3_000_000;
+  expect([vipPoints, vip]).toEqual([20 * paid, 3]);
+  // From 30, 150 and 500 points on every pack brings 5, 10 and 15 per cent more.
+  const expected = Array.from({ length: paid }, (_, count) => 20 * count).map((points) =>
+    points >= 500 ? 450_000 : points >= 150 ? 300_000 : points >= 30 ? 150_000 : 0,
+  );
+  expect(bonuses).toBe(expected.reduce<number>((sum, bonus) => sum + bonus, 0));
+});
+
+test('nothing comes of what nobody has paid, asked for or sells', async () => {
+  server = await startServer({ port: 0 });
+  const guest = await enter();
+  const { i: payload } = await guest.ask('buy', { i: 1 });
+  expect(await pay(payload, 'com.example.everything')).toBe(false);
+  expect(await pay(`${guest.userId}:forged`, pack!.id)).toBe(false);
+  expect(await pay('x'.repeat(5000), pack!.id)).toBe(false);
+  guest.send('facebookBuy', { facebookAppId: '', orderId: payload, cn: 'USD' });
+  await vi.waitFor(() => expect(guest.heard.at(-1)).toMatchObject({ command: 'error' }));
+  expect(server.players.get(guest.userId).coins).toBe(200_000);
+});

@@ -1,0 +1,73 @@
+import { Command } from '#data/Command';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import type { Tabs } from '#framework/pieces/tabs';
+import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
+import { now } from '#model/now';
+import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
+
+const DAY = 86_400;
+const HOUR = 3600;
+const FOR_LIFE = -1;
+
+/** In days and hours. */
+export function timeLeft(end: number) {
+  if (end === FOR_LIFE) return 'Permanent';
+  const seconds = Math.max(end - now(), 0);
+  return `${Math.floor(seconds / DAY)}d ${Math.floor((seconds % DAY) / HOUR)}h`;
+}
+
+/** Where the player gets coins, diamonds, and what makes the game easier. */
+export class RezUrideStore extends RezUrideLobbyPopView {
+  static override readonly className: string = 'RezUrideStore';
+
+  tabs!: Tabs;
+  pages!: readonly Node[];
+  items!: readonly RezUrideStoreItemsItem[];
+  privateTimeLabel!: Label;
+  autoSortTimeLabel!: Label;
+  showCardsTimeLabel!: Label;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    this.openPageByIndex(0);
+    for (const unlocked of [
+      Command.UI_CMD_PRIVATE_UNLOCK,
+      Command.UI_CMD_AUTOSORT_UNLOCK,
+      Command.UI_CMD_DISCARDREADER_UNLOCK,
+      Command.UI_CMD_USER_INFO_GOTTEN,
+    ])
+      uiMng.addListener(unlocked, this, this.onRefreshItemsCountDown);
+    schedule(this, this.onRefreshItemsCountDown, 1);
+    this.onRefreshItemsCountDown();
+  }
+
+  openPageByIndex(index: number) {
+    if (!this.pages[index]) return;
+    this.tabs.chosen = index;
+    this.pageToggleClicked(index);
+  }
+
+  pageToggleClicked(index: number) {
+    this.pages.forEach((page, at) => (page.active = at === index));
+  }
+
+  onRefreshItemsCountDown() {
+    const { userMng } = this.gameCore;
+    if (!userMng) return;
+    this.privateTimeLabel.string = timeLeft(userMng.privateRoomCloseTime);
+    this.autoSortTimeLabel.string = timeLeft(userMng.autoSortCloseTime);
+    this.showCardsTimeLabel.string = timeLeft(userMng.showCardsCloseTime);
+    // Nobody buys what is his for ever.
+    if (userMng.autoSortCloseTime === FOR_LIFE)
+      for (const { type, button } of this.items) if (type === 2) button.interactable = false;
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    super.closeUI(isSoundOn);
+    this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
+  }
+}

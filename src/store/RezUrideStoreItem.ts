@@ -1,0 +1,61 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { GameData, type StoreItem } from '#data/GameData';
+import type { Label } from '#engine/label';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+
+/** A pack of coins or diamonds, sold for money. What it brings flies from here to the player's balance. */
+export class RezUrideStoreItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideStoreItem';
+
+  pack!: StoreItem;
+  button!: TextButton;
+  /** What the player's VIP level adds. */
+  bonusLabel!: Label;
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    this.showBonus();
+    uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.showBonus);
+    uiMng.addListener(Command.UI_CMD_PURCHASE_FAIL, this, () => (this.button.interactable = true));
+  }
+
+  get #isCoins() {
+    return !this.pack.id.includes('diamonds');
+  }
+
+  showBonus() {
+    const vip = ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
+    const bonus = this.gameCore.gameMng.tables.vipConfig[vip]?.buying ?? 0;
+    this.bonusLabel.node.parent!.active = this.#isCoins && bonus > 0;
+    this.bonusLabel.string = `+${bonus}%`;
+  }
+
+  onBuyBtnClk() {
+    const { gameMng, uiMng, dataAnalysisMng } = this.gameCore;
+    const { PRE_BUY_P_STORE_ROOM, PRE_BUY_P_STORE_LOBBY } = GameData;
+    this.button.interactable = false;
+    uiMng.addListener('facebookBuy', this, this.#onBought);
+    const place = ITarvel.isInRoom() ? PRE_BUY_P_STORE_ROOM : PRE_BUY_P_STORE_LOBBY;
+    gameMng.buyStoreItem(this.pack, place, this);
+    dataAnalysisMng.sendData('Buy_Store', `Product_Id:${this.pack.id}`);
+  }
+
+  /** By then the balance has changed. */
+  #onBought(answer: Heard<'facebookBuy'>) {
+    const { uiMng, gameMng } = this.gameCore;
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    // Another card may have sold it.
+    if (this.button.interactable || answer.cmd === 'error' || !profile) return;
+    this.button.interactable = true;
+    uiMng.removeListener('facebookBuy', this);
+    const { nChips, nChipsLastChange, nGems, nGemsLastChange } = profile;
+    const [final, change, kind] = this.#isCoins
+      ? [nChips, nChipsLastChange, CURRENCY_KIND.COINS]
+      : [nGems, nGemsLastChange, CURRENCY_KIND.GEMS];
+    gameMng.playChipsFly({ final, change }, kind, this.node.toScene(0, 10));
+  }
+}

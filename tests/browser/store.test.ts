@@ -1,0 +1,27 @@
+import { expect, it } from 'vitest';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { startServer } from '../../server/start';
+import { arrive, logIn, openGame, press, tap } from './game';
+
+it('coins that are bought fly into the bar', async () => {
+  const server = await startServer({ port: 0 });
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  await logIn(page);
+  await arrive(page, 'RezUrideLobbyScene');
+  const plus = await page.waitForFunction(() => {
+    const { creditBar } = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    loop.step(0.3);
+    const { x, y } = creditBar.node.toScene();
+    return [x, y] as const;
+  });
+  await tap(page, await plus.jsonValue());
+  await press(page, '$19.99');
+  await press(page, 'Pay');
+  await page.waitForFunction(() => {
+    const { creditBar } = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    return creditBar.balance.amount === 3_200_000;
+  });
+  expect(problems).toEqual([]);
+  await close();
+  await server.close();
+});
