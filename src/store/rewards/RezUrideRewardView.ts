@@ -1,0 +1,153 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { call, delay, fadeOut, moveTo, runAction, scaleTo, together } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node, Place } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+
+const COINS_START: Place = { x: 0, y: 82 };
+const COIN_FLY = 1;
+const DIAMOND_FLY = 2;
+/** From the point that callers name to the middle of the panel. */
+const PANEL_DROP = 37;
+const POP_DELAY = 0.5;
+const ALMOST_NOTHING = 0.001;
+
+/** Shows one thing that the player has got already, and sends it to where it now lives. */
+export class RezUrideRewardView extends BaseUI {
+  static override readonly className: string = 'RezUrideRewardView';
+
+  override canClose = false;
+
+  mainSpine!: Skeleton;
+  rewardPanel!: Node;
+  rewardIcon!: Picture;
+  rewardLabel!: Label;
+  diamondIcon!: Picture;
+  collectionIcon!: Picture;
+  /** By the kinds of timed items. */
+  specialsIcon: Picture[] = [];
+  collectBtn!: TextButton;
+  contentLabel!: Label;
+
+  OKHandler: (() => void) | null = null;
+  isCollectionUnlock: true | undefined;
+  /** What collecting does before the view closes. */
+  #farewell: (() => void) | null = null;
+
+  override onLoad() {
+    super.onLoad();
+    this.#pop(this.collectBtn.node);
+    this.#pop(this.contentLabel.node);
+    this.#pop(this.rewardPanel, () => (this.canClose = true));
+  }
+
+  #pop(node: Node, onShown = () => {}) {
+    node.setScale(ALMOST_NOTHING);
+    runAction(node, delay(POP_DELAY), scaleTo(0.15, 1), call(onShown));
+  }
+
+  setReward(icon: string | null, text: string, flyEnd?: Place, flyType = 0) {
+    if (icon) this.rewardIcon.frame = icon;
+    if (text) this.rewardLabel.string = text;
+    if (!flyEnd) return;
+    this.#farewell = flyType
+      ? () => this.#flyCoins(flyType)
+      : () => this.#flyIcon(flyEnd.x, flyEnd.y - PANEL_DROP);
+  }
+
+  setIsDiamond(text: string) {
+    this.#showIcon(this.diamondIcon);
+    if (text) this.rewardLabel.string = text;
+    this.#farewell = () => this.#flyCoins(DIAMOND_FLY);
+  }
+
+  setSpecialIcon(item: number) {
+    const icon = this.specialsIcon[item];
+    if (icon) this.#showIcon(icon);
+  }
+
+  setLocalResIcon(picture: string) {
+    this.rewardLabel.string = '';
+    this.rewardIcon.frame = picture;
+  }
+
+  setIsCollectionUnlock() {
+    this.isCollectionUnlock = true;
+    this.#showIcon(this.collectionIcon);
+    this.rewardLabel.string = '';
+    this.contentLabel.node.active = true;
+    this.collectBtn.label.string = 'OK';
+  }
+
+  setOKButton(text: string, handler: () => void) {
+    this.collectBtn.label.string = text;
+    this.OKHandler = handler;
+  }
+
+  #showIcon(icon: Picture) {
+    this.rewardIcon.node.active = false;
+    icon.node.active = true;
+    this.rewardIcon = icon;
+  }
+
+  onBtnCollectClicked() {
+    if (!this.canClose) return;
+    this.OKHandler?.();
+    this.closeUI();
+  }
+
+  /** The first time it collects; a second tap need not wait for the end of that. */
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    const farewell = this.#farewell;
+    this.#farewell = null;
+    if (farewell) {
+      farewell();
+      return;
+    }
+    super.closeUI(isSoundOn);
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_CLOSE_REWARD_VIEW, this.isCollectionUnlock);
+  }
+
+  #flyIcon(x: number, y: number) {
+    this.gameCore.gameMng.playAudioEffect('fly_reward');
+    this.#clearStage(0.15);
+    runAction(
+      this.rewardPanel,
+      moveTo(0.3, x, y),
+      scaleTo(0.15, 0),
+      call(() => this.closeUI()),
+    );
+  }
+
+  #flyCoins(flyType: number) {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    const { gameMng } = this.gameCore;
+    if (profile && flyType === COIN_FLY) {
+      const change = { final: profile.nChips, change: profile.nChipsLastChange };
+      gameMng.playChipsFly(change, CURRENCY_KIND.COINS, COINS_START);
+    } else if (profile) {
+      const change = { final: profile.nGems, change: profile.nGemsLastChange };
+      gameMng.playChipsFly(change, CURRENCY_KIND.GEMS, COINS_START);
+    }
+    this.#clearStage(0.1);
+    runAction(
+      this.rewardPanel,
+      delay(0.6),
+      fadeOut(0.1),
+      delay(0.9),
+      call(() => this.closeUI()),
+    );
+  }
+
+  #clearStage(seconds: number) {
+    for (const { node } of [this.mainSpine, this.collectBtn]) {
+      runAction(node, together(scaleTo(seconds, 0), fadeOut(seconds)));
+    }
+  }
+}

@@ -1,0 +1,72 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { loop } from '#engine/loop';
+import { report } from '#engine/report';
+import { root } from '#engine/root';
+import { above } from '#framework/above';
+import { UIManager } from '#framework/ui/UIManager';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import rewardView from '#resources/Prefabs/Popup/RezUride/RezUrideRewardView';
+import { RezUrideRewardView } from './RezUrideRewardView';
+
+const playChipsFly = vi.fn();
+let view: RezUrideRewardView;
+let closed: unknown[];
+
+const run = (seconds: number) => {
+  for (let i = 0; i < 10 * seconds; i++) loop.step(0.1);
+};
+
+beforeEach(() => {
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  // No pictures are loaded here, which is no matter.
+  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  const player = (ITarvel.player = new TarvelPlayer());
+  Object.assign(player.trProfile, { nChips: 3000, nChipsLastChange: 2000 });
+  above.tarvel = ITarvel;
+  const hub = { gameMng: { playAudioEffect() {}, playChipsFly } } as unknown as GameCore;
+  const uiMng = new UIManager(hub);
+  Object.assign(hub, { uiMng });
+  closed = [];
+  uiMng.addListener(Command.UI_CMD_CLOSE_REWARD_VIEW, closed, (isBook: unknown) => closed.push(isBook));
+  const node = rewardView();
+  view = node.getComponent(RezUrideRewardView)!;
+  view.gameCore = hub;
+  root.addChild(node);
+});
+
+afterEach(() => {
+  ITarvel.player = null;
+  vi.clearAllMocks();
+  vi.restoreAllMocks();
+});
+
+it('lets the coins fly once, then closes and says so once', () => {
+  view.setReward(null, '2,000', { x: 0, y: 0 }, 1);
+  view.onBtnCollectClicked();
+  expect(playChipsFly).not.toHaveBeenCalled();
+  run(0.8);
+  view.onBtnCollectClicked();
+  expect(playChipsFly.mock.calls).toEqual([[{ final: 3000, change: 2000 }, 0, { x: 0, y: 82 }]]);
+  expect(view.isClosed).toBe(false);
+  run(2);
+  expect([view.isClosed, closed.length, playChipsFly.mock.calls.length]).toEqual([true, 1, 1]);
+});
+
+it('a second tap closes at once', () => {
+  view.setReward(null, '2,000', { x: 0, y: 0 }, 1);
+  run(0.8);
+  view.onBtnCollectClicked();
+  view.onBtnCollectClicked();
+  run(2);
+  expect([view.isClosed, closed.length]).toEqual([true, 1]);
+});
+
+it('tells that a book was unlocked', () => {
+  view.setIsCollectionUnlock();
+  run(0.8);
+  view.onBackButtonClk();
+  expect([view.isClosed, closed]).toEqual([true, [true]]);
+});

@@ -1,0 +1,20 @@
+import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
+import type { Samples } from '../sample';
+
+export default {
+  REWARD_VIEW: { act: (view: RezUrideRewardView) => view.setReward(null, '150,000', { x: 0, y: 0 }, 1) },
+  'REWARD_VIEW (diamonds)': { act: (view: RezUrideRewardView) => view.setIsDiamond('20') },
+  'REWARD_VIEW (time)': {
+    act(view: RezUrideRewardView) {
+      view.setReward(null, '3Days');
+      view.setSpecialIcon(1);
+    },
+  },
+  'REWARD_VIEW (suit)': { act: (view: RezUrideRewardView) => view.setLocalResIcon('outfit/scene-2') },
+  'REWARD_VIEW (book)': {
+    act(view: RezUrideRewardView) {
+      view.setIsCollectionUnlock();
+      view.collectionIcon.frame = 'collection/book-2';
+    },
+  },
+} satisfies Samples;
