@@ -90,12 +90,12 @@ describe('auto sort', () => {
     expect([getTip(), sortControls.isAutoSort]).toEqual([null, false]);
     sortControls.onBtnAutoSortClicked();
     expect([advice.tip.active, sortControls.isAutoSort]).toEqual([true, false]);
-    // The store that it asks for may be missing.
     await t.load();
-    t.errors.length = 0;
+    const getOffer = () => t.hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
+    expect(getOffer()).not.toBeNull();
     t.hub.userMng!.autoSortCloseTime = -1;
     t.hub.uiMng.dispatch(Command.UI_CMD_AUTOSORT_UNLOCK);
-    expect(sortControls.isAutoSort).toBe(true);
+    expect([getOffer(), sortControls.isAutoSort]).toEqual([null, true]);
   });
 });
 
