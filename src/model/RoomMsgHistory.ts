@@ -1,5 +1,6 @@
 import { VXObject, type Handlers } from '#framework/VXObject';
 import { decodeText } from '#network/protocol/decodeText';
+import { cleanLine, cleanName } from './cleanText';
 
 interface ChatLine {
   readonly id: number | string;
@@ -32,6 +33,7 @@ export class RoomMsgHistory extends VXObject {
   }
 
   #add({ id, name, msg }: ChatLine) {
-    if (!this.isBlocked(String(id))) this.#lines.push({ id, name, msg: decodeText(msg) });
+    if (this.isBlocked(String(id))) return;
+    this.#lines.push({ id, name: cleanName(name), msg: cleanLine(decodeText(msg)) });
   }
 }

@@ -14,6 +14,7 @@ import type {
   S2C_Fri_UserInfo,
   S2C_Gin_Tour,
 } from '#network/protocol/generated/messages';
+import { cleanName } from './cleanText';
 import { now } from './now';
 import type { SeatedUser } from './RummyRoler';
 import { valuesOf } from './valuesOf';
@@ -301,7 +302,7 @@ export class TarvelProfile extends VXObject {
   }
 
   #showAs({ n = '', c = '', i = '-1', ni, frame = 0 }: Partial<UserVariables>) {
-    this.strTRName = decodeText(n);
+    this.strTRName = cleanName(decodeText(n));
     this.strCountry = c;
     this.strIconID = decodeText(i);
     this.newIcon = ni === undefined ? null : decodeText(ni);

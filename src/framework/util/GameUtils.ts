@@ -1,5 +1,6 @@
 import { AppConfig, runtime } from '#data/Config';
 import { settings } from '#data/settings';
+import { charactersOf } from './charactersOf';
 import { LogUtil } from './LogUtil';
 
 const UNITS = [
@@ -10,13 +11,6 @@ const UNITS = [
 
 const grouped = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
 const scaled = (n: number) => (AppConfig.VIDEO_RECORD ? n * 1000 : n);
-
-/** Older browsers lack it: there at least no character falls into halves. */
-const segmenter = 'Segmenter' in Intl ? new Intl.Segmenter() : null;
-
-/** Characters as readers see them: a smiley may be made of many. */
-const charactersOf = (text: string) =>
-  segmenter ? Array.from(segmenter.segment(text), ({ segment }) => segment) : Array.from(text);
 
 /** How amounts, names and dates are written everywhere in the game. */
 export const GameUtils = {
