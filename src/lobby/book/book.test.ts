@@ -4,6 +4,7 @@ import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
+import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import { TestTable } from '#game/table/TestTable';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
@@ -117,6 +118,9 @@ it('a book that a full one has opened is unlocked while nothing else opens', asy
   panel.onAlbumClosed = vi.fn();
   hub.gameMng.nextBookUnlockIcon = 'collection/emblem-2';
   hub.uiMng.dispatch(Command.UI_CMD_CLOSE_COLLECTION_VIEW);
+  await t.load();
+  t.run(1);
+  (hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView).onBtnCollectClicked();
   await vi.waitFor(() => expect(hub.lobbyWorkFlow.stopFlows).toBe(true));
   expect([panel.bookId, panel.picture.animation, t.sounds.at(-1)]).toEqual([2, 'animation4', 'book_unlock']);
   t.run(1.4);
