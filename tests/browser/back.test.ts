@@ -6,7 +6,7 @@ import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { ClientCardId } from '#data/cards';
 import { parse } from '#game/hand/testCards';
 import { NO_PAUSES } from '../../server/referee/times';
-import { startServer } from '../../server/start';
+import { openServer } from './server';
 import { openRival, search } from '../rival';
 import { cut, getReady, logIn, openGame, reload, tap } from './game';
 
@@ -94,7 +94,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
     deck: () => DECK,
     times: { ...NO_PAUSES, turn: 60, result: 60, bonusResult: 60 },
   };
-  let server = await startServer(options);
+  let server = await openServer(options);
   const { page, close } = await openGame({ server: server.port, isKnown: true });
 
   let meetings = 0;
@@ -153,7 +153,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   await answer(page, 'onCloseBtnClk');
   await sees(page, { isInLobby: true, open: [] });
   await tap(page, PLAY);
-  server = await startServer({ ...options, port: server.port });
+  server = await openServer({ ...options, port: server.port });
   await answer(page, 'onReconnectBtnClk');
   await sees(page, { isInLobby: true, open: [] });
   await close();

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import { startServer } from '../../server/start';
+import { openServer } from './server';
 import { arrive, getReady, logIn, openGame, press, SIZES } from './game';
 import { playUntil } from './player';
 
@@ -8,7 +8,7 @@ it.concurrent.each([
   { name: 'on a phone', size: SIZES['wide phone'] },
   { name: 'on a tablet', size: SIZES.tablet },
 ])('a new player learns by what he is shown, and plays on against a rival, $name', async ({ size }) => {
-  const server = await startServer({ port: 0, settings: { rivalAfter: 0.1 } });
+  const server = await openServer({ port: 0, settings: { rivalAfter: 0.1 } });
   const { page, problems, close } = await openGame({
     ...{ size, server: server.port },
     ...{ isKnown: true, isLearning: true },

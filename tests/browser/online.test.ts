@@ -6,7 +6,7 @@ import { expect, it } from 'vitest';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
-import { startServer } from '../../server/start';
+import { openServer } from './server';
 import { NO_PAUSES } from '../../server/referee/times';
 import { deckFrom, getReady, onPage, openGame } from './game';
 import { playUntil } from './player';
@@ -57,7 +57,7 @@ const coinsInLobby = (page: Page) =>
 it('two guests play a game for coins and then another, and a new server still knows what they have', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'gin-'));
   const options = { port: 0, file: join(folder, 'players.db'), times: NO_PAUSES, deck: () => DECK };
-  let server = await startServer(options);
+  let server = await openServer(options);
   const games = await Promise.all([1, 2].map(() => openGame({ server: server.port })));
   const pages = games.map(({ page }) => page);
   const each = <T>(act: (page: Page) => Promise<T>) => Promise.all(pages.map(act));
@@ -83,7 +83,7 @@ it('two guests play a game for coins and then another, and a new server still kn
 
   // The game that is open ends with the server, and the stakes come back.
   await server.close();
-  server = await startServer({ ...options, port: server.port });
+  server = await openServer({ ...options, port: server.port });
   await each((page) => page.reload());
   await each((page) => logIn(page, false));
   expect(await each(coinsInLobby)).toEqual(balances);

@@ -7,7 +7,7 @@ import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
 import { NO_PAUSES } from '../../server/referee/times';
-import { startServer } from '../../server/start';
+import { openServer } from './server';
 import { Guest } from '../../server/testing/Guest';
 import { search } from '../rival';
 import { cut, getReady, logIn, openGame, reload, tap } from './game';
@@ -49,7 +49,7 @@ it('whatever breaks off on the way to a game, both can play again at once and no
     file: join(folder, 'players.db'),
     times: { ...NO_PAUSES, ready: 60, turn: 60 },
   };
-  let server = await startServer(options);
+  let server = await openServer(options);
   const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
   /** He forgets where he was, as on a page that is loaded anew. */
   async function enterRival() {
@@ -63,7 +63,7 @@ it('whatever breaks off on the way to a game, both can play again at once and no
 
   const restart = async () => {
     await server.close();
-    server = await startServer({ ...options, port: server.port });
+    server = await openServer({ ...options, port: server.port });
     rival = await enterRival();
   };
   const coins = () => [1001, 1002].map((id) => server.players.get(id).coins);

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
-import { startServer } from '../../server/start';
+import { openServer } from './server';
 import { arrive, logIn, openGame, press, tap } from './game';
 
 it('coins that are bought fly into the bar', async () => {
-  const server = await startServer({ port: 0 });
+  const server = await openServer({ port: 0 });
   const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
   await logIn(page);
   await arrive(page, 'RezUrideLobbyScene');

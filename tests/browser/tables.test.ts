@@ -1,7 +1,8 @@
 import { afterEach, expect, it } from 'vitest';
 import { hurried } from '../../server/clock';
 import { NO_PAUSES } from '../../server/referee/times';
-import { startServer, type GameServer, type ServerOptions } from '../../server/start';
+import type { GameServer, ServerOptions } from '../../server/start';
+import { openServer } from './server';
 import type { Guest } from '../../server/testing/Guest';
 import { openRival } from '../rival';
 import { arrive, deckFrom, find, logIn, openGame, press, tap } from './game';
@@ -19,7 +20,7 @@ let rival: Guest;
 
 /** Logs both in. */
 async function begin(variant = 1, { settings, ...options }: ServerOptions = {}) {
-  server = await startServer({
+  server = await openServer({
     port: 0,
     times: NO_PAUSES,
     deck: () => DECK,

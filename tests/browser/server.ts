@@ -1,0 +1,8 @@
+import { startServer, type ServerOptions } from '../../server/start';
+
+/** In seconds, which is thirty years: nobody is told of its winners in the middle of a test. */
+const ONE_TOURNAMENT = 1e9;
+
+/** A game server of one's own. Whatever opens by the time of day keeps closed. */
+export const openServer = ({ settings, ...options }: ServerOptions = {}) =>
+  startServer({ port: 0, ...options, settings: { tournament: ONE_TOURNAMENT, ...settings } });
