@@ -44,10 +44,12 @@ export function lesson(props: Parameters<typeof richText>[0]): RichLabel {
 function skip(view: GuideTipPopup, side: 'left' | 'right'): Node {
   const notch = screen.width > 1350 ? NOTCH_HEIGHT : 0;
   const x = screen.width / 2 - 66 - notch;
+  // On the right it stands below the words.
+  const below = side === 'right' ? 132 : 103;
   const made = button(
     'violet',
     'Skip',
-    { size: 'small', x: side === 'left' ? -x : x, y: screen.height / 2 - 103, width: 100 },
+    { size: 'small', x: side === 'left' ? -x : x, y: screen.height / 2 - below, width: 100 },
     () => view.onSkipClicked(),
   );
   made.label.node.x = -10;
