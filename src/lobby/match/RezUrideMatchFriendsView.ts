@@ -1,11 +1,8 @@
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
-import { scheduleOnce } from '#engine/schedule';
 import type { Label } from '#engine/label';
 import type { Tabs } from '#framework/pieces/tabs';
 import type { TextField } from '#framework/pieces/textField';
-import { EdgePanels } from '#framework/ui/EdgePanels';
-import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
 import { costOf } from '#core/rooms/play';
 import { TarvelUser } from '#model/TarvelUser';
@@ -14,13 +11,13 @@ import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Heard } from '#network/protocol/types';
 import { friendItem, type Challengeable } from './RezUrideFriendItem';
+import { SideDrawer } from '../widgets/SideDrawer';
 
 const FRIENDS = 0;
 const EMPTY = [
   'Add more friends and invite them to play.',
   'There are currently no suitable players.',
 ] as const;
-const SLIDE = 0.2;
 
 function someone(info: UserInfo, online: boolean, canInvite: boolean): Challengeable {
   const user = new TarvelUser();
@@ -30,10 +27,9 @@ function someone(info: UserInfo, online: boolean, canInvite: boolean): Challenge
 }
 
 /** Slides in over the search, with friends and others who could be challenged. */
-export class RezUrideMatchFriendsView extends BaseComponent {
+export class RezUrideMatchFriendsView extends SideDrawer {
   static override readonly className: string = 'RezUrideMatchFriendsView';
 
-  panel!: Node;
   tabs!: Tabs;
   search!: TextField;
   list!: List<Challengeable>;
@@ -44,22 +40,13 @@ export class RezUrideMatchFriendsView extends BaseComponent {
   readonly #pages: [Challengeable[], Challengeable[]] = [[], []];
   /** Whom the server has not confirmed yet, the oldest first. */
   readonly #asked: Challengeable[] = [];
-  #edge!: EdgePanels;
-  #isClosing = false;
 
   /** The first time it also asks who is there. */
   open(matchPara: C2S_Gin_Match) {
     if (this.node.active) return;
     this.#matchPara = matchPara;
     this.node.active = true;
-    this.#edge.hide();
-    this.#edge.slideIn(SLIDE, 0.01);
-    this.#playSound();
-  }
-
-  override onLoad() {
-    this.#edge = new EdgePanels({ left: [this.panel] });
-    super.onLoad();
+    this.slideIn(0.01);
   }
 
   override initComplete() {
@@ -140,19 +127,6 @@ export class RezUrideMatchFriendsView extends BaseComponent {
   }
 
   onBackButtonClk() {
-    if (this.#isClosing) return;
-    this.#isClosing = true;
-    this.#edge.slideOut(SLIDE);
-    this.#playSound();
-    scheduleOnce(this, this.#hide, SLIDE);
-  }
-
-  #hide() {
-    this.#isClosing = false;
-    this.node.active = false;
-  }
-
-  #playSound() {
-    this.gameCore.gameMng.playAudioEffect('lobbypopup');
+    this.slideOut();
   }
 }

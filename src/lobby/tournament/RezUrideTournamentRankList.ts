@@ -1,26 +1,21 @@
 import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
-import { scheduleOnce } from '#engine/schedule';
 import type { Tabs } from '#framework/pieces/tabs';
-import { EdgePanels } from '#framework/ui/EdgePanels';
-import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
 import type { Answer } from '#network/protocol/types';
 import type { Ranked } from './RezUrideTournamentRankListItem';
+import { SideDrawer } from '../widgets/SideDrawer';
 
 export const CURRENT = 0;
 export const PREVIOUS = 1;
 type Page = typeof CURRENT | typeof PREVIOUS;
 
-const SLIDE = 0.2;
 /** The list takes the room of the tabs while there are none. */
 const TABS = 60;
 
 /** Slides in over the player's own panel, with all who play now and all who played before. */
-export class RezUrideTournamentRankList extends BaseComponent {
+export class RezUrideTournamentRankList extends SideDrawer {
   static override readonly className: string = 'RezUrideTournamentRankList';
 
-  panel!: Node;
   pageToggles!: Tabs;
   list!: List<Ranked>;
   emptyLabel!: Label;
@@ -31,13 +26,6 @@ export class RezUrideTournamentRankList extends BaseComponent {
   /** By page: undefined until the server has answered, null for none. */
   #lists: (Answer<'gintourtops'> | null | undefined)[] = [];
   #hasCurrent = false;
-  #edge!: EdgePanels;
-  #isClosing = false;
-
-  override onLoad() {
-    this.#edge = new EdgePanels({ left: [this.panel] });
-    super.onLoad();
-  }
 
   /** Between two tournaments there is no current page. */
   open(hasCurrent: boolean) {
@@ -46,9 +34,7 @@ export class RezUrideTournamentRankList extends BaseComponent {
     this.node.active = true;
     this.pageToggles.chosen = CURRENT;
     this.#show();
-    this.#edge.hide();
-    this.#edge.slideIn(SLIDE);
-    this.#playSound();
+    this.slideIn();
   }
 
   setUserObjData(page: Page, list: Answer<'gintourtops'> | null) {
@@ -88,19 +74,6 @@ export class RezUrideTournamentRankList extends BaseComponent {
   }
 
   onBtnBackClicked() {
-    if (this.#isClosing) return;
-    this.#isClosing = true;
-    this.#edge.slideOut(SLIDE);
-    this.#playSound();
-    scheduleOnce(this, this.#hide, SLIDE);
-  }
-
-  #hide() {
-    this.#isClosing = false;
-    this.node.active = false;
-  }
-
-  #playSound() {
-    this.gameCore.gameMng.playAudioEffect('lobbypopup');
+    this.slideOut();
   }
 }

@@ -1,0 +1,43 @@
+import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
+import { EdgePanels } from '#framework/ui/EdgePanels';
+import { BaseComponent } from '#framework/ui/RootComponent';
+
+const SLIDE = 0.2;
+
+/** Slides in from the left over the view that it belongs to, and out again. */
+export abstract class SideDrawer extends BaseComponent {
+  static override readonly className: string = 'SideDrawer';
+
+  panel!: Node;
+  #edge!: EdgePanels;
+  #isClosing = false;
+
+  override onLoad() {
+    this.#edge = new EdgePanels({ left: [this.panel] });
+    super.onLoad();
+  }
+
+  protected slideIn(wait = 0) {
+    this.#edge.hide();
+    this.#edge.slideIn(SLIDE, wait);
+    this.#playSound();
+  }
+
+  protected slideOut() {
+    if (this.#isClosing) return;
+    this.#isClosing = true;
+    this.#edge.slideOut(SLIDE);
+    this.#playSound();
+    scheduleOnce(this, this.#hide, SLIDE);
+  }
+
+  #hide() {
+    this.#isClosing = false;
+    this.node.active = false;
+  }
+
+  #playSound() {
+    this.gameCore.gameMng.playAudioEffect('lobbypopup');
+  }
+}
