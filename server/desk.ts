@@ -6,6 +6,7 @@ import { Refusal, type Caller, type House } from './answers/answers';
 import { areas } from './answers/areas';
 import { notePayment } from './answers/purchases';
 import { sitByName } from './answers/match';
+import { Calendar } from './calendar';
 import { createComputers } from './computers/computers';
 import { read, tell } from './messages';
 import { CannotPay } from './players/ledger';
@@ -43,13 +44,14 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
   };
   const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
   const tournaments = new Tournaments(players, rules.clock, settings);
+  const calendar = new Calendar(rules.clock, settings);
   const answer = createAnswering(areas);
   const computers = createComputers({
     ...{ wire, players, tables, clock: rules.clock },
     wait: settings.rivalAfter,
     command: (user, ...request) => answer(callerOf(user), ...request),
   });
-  const house: House = { wire, players, tables, settings, tournaments, computers };
+  const house: House = { wire, players, tables, settings, tournaments, calendar, computers };
   const callerOf = (user: User): Caller => ({
     ...house,
     user,

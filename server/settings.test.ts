@@ -4,7 +4,7 @@ import { startServer } from './start';
 import { Guest } from './testing/Guest';
 
 test('new players begin with what the command line says', async () => {
-  const settings = readSettings(['--coins', '5000', '--level=7']);
+  const settings = readSettings(['--coins', '5000', '--level=7', '--events', 'all']);
   const server = await startServer({ port: 0, settings });
   const ann = new Guest('ann', server.port);
   await ann.enter();

@@ -1,4 +1,5 @@
 import type { Sendable } from '#network/protocol/types';
+import type { Calendar } from '../calendar';
 import type { Computers } from '../computers/computers';
 import type { Asked, Told } from '../messages';
 import type { Player, Players } from '../players/types';
@@ -15,6 +16,8 @@ export interface House {
   readonly computers: Computers;
   readonly settings: Settings;
   readonly tournaments: Tournaments;
+  /** When which event is open. */
+  readonly calendar: Calendar;
 }
 
 /** Whoever asks, and what he may reach. */
