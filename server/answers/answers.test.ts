@@ -184,3 +184,14 @@ test('days of private tables cost diamonds, and more of them begin where the fir
   await expect(ann.ask('privateexhange', { i: 4 })).rejects.toThrow('no such offer');
   expect(await ann.ask('getUserInfoInzone', { i: null })).toMatchObject({ privateexp: end, diamonds: 180 });
 });
+
+test('who has lost his coins is helped once', async () => {
+  await server.close();
+  server = await startServer({ port: 0, settings: { coins: 999 } });
+  const ann = await enter('ann');
+  expect(await ann.ask('broken')).toEqual({ i: 5000 });
+  ann.send('acceptbroken', { i: 1_000_000 });
+  ann.send('acceptbroken', { i: 5000 });
+  expect(await ann.ask('broken')).toEqual({ i: 0 });
+  expect(await ann.ask('getUserInfo', { i: ann.userId })).toMatchObject({ chips: 5999 });
+});

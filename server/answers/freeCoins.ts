@@ -14,6 +14,8 @@ function videosLeft({ players, player: { userId } }: Caller) {
   return causes.filter((cause) => !players.ledger.has(cause));
 }
 
+const RELIEF = { below: 1000, coins: 5000 };
+
 /** What players get who watch videos, or have lost everything. */
 export const freeCoins: Area = {
   lists: { advnum: (caller) => videosLeft(caller).length },
@@ -28,7 +30,18 @@ export const freeCoins: Area = {
       user.setVariables({ cp: coins });
       return { add_chips: COINS, final_chips: coins };
     },
-    // Nobody can be shown it yet.
-    broken: () => ({ i: 0 }),
+    broken({ players, player: { userId, coins } }) {
+      const relief = coins < RELIEF.below ? RELIEF.coins : 0;
+      players.change(userId, { relief });
+      return { i: relief };
+    },
+    /** Pays what was offered, whatever else has brought him coins since. */
+    acceptbroken({ user, players, player: { userId, relief } }) {
+      if (!relief) return;
+      players.ledger.book(`relief of ${userId} at ${Date.now()}`, [{ userId, coins: relief }], () =>
+        players.change(userId, { relief: 0 }),
+      );
+      user.setVariables({ cp: players.get(userId).coins });
+    },
   }),
 };

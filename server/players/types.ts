@@ -31,6 +31,8 @@ export interface Traits {
   /** What "buy" has given him to pay under. */
   readonly openPurchases: readonly string[];
   readonly payments: readonly Payment[];
+  /** Coins that were offered to him when he had lost his own. */
+  readonly relief: number;
 }
 
 /** Of all games that he has played. */
@@ -56,6 +58,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   vipPoints: 0,
   openPurchases: [],
   payments: [],
+  relief: 0,
 };
 
 export interface Players {

@@ -1,0 +1,65 @@
+import { CURRENCY_KIND, type BalanceChange } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { call, delay, runAction } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
+import { ITarvel } from '#network/ITarvel';
+
+/** The coins are all that the server answers. If they do not come, nobody has to wait for them. */
+const PATIENCE = 5;
+
+/** Helps whoever has lost his coins back to a table. */
+export class Broke extends BaseUI {
+  static override readonly className: string = 'Broke';
+
+  contentLabel!: Label;
+  prizeLabel!: Label;
+  claimBtn!: TextButton;
+  #prize = 0;
+  #isClaimed = false;
+
+  get prize() {
+    return this.#prize;
+  }
+
+  set prize(prize: number) {
+    this.#prize = prize;
+    const chips = GameUtils.formatNumberWithRules(prize);
+    this.contentLabel.string = LanguageData.t('label_text.broke_tip', { chips });
+    this.prizeLabel.string = chips;
+  }
+
+  setPrize(prize: number) {
+    this.prize = prize;
+  }
+
+  /** Both buttons claim: nobody should miss his help. */
+  override onCloseBtnClk() {
+    if (this.#isClaimed) return;
+    this.#isClaimed = true;
+    this.claimBtn.interactable = false;
+    const { uiMng, gameMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this, this.#onCoins);
+    uiMng.addListener('acceptbroken', this, () => this.closeUI());
+    gameMng.balances.expect('acceptbroken', this);
+    ITarvel.sendMsg('acceptbroken', { i: this.#prize });
+    runAction(
+      this.node,
+      delay(PATIENCE),
+      call(() => this.closeUI()),
+    );
+  }
+
+  #onCoins(gain: BalanceChange) {
+    const { uiMng, gameMng } = this.gameCore;
+    uiMng.removeListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this);
+    if (!uiMng.isInGame) gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, { x: 0, y: 0 });
+    uiMng.dispatch(Command.UI_CMD_BROKE_REWARD_GOT);
+    this.closeUI();
+  }
+
+  override onBlackBgTouchEnd() {}
+}

@@ -1,0 +1,6 @@
+import type { Broke } from '#progression/freeCoins/Broke';
+import type { Samples } from '../sample';
+
+export default {
+  BROKE: { act: (view: Broke) => view.setPrize(5000) },
+} satisfies Samples;
