@@ -4,6 +4,7 @@ import { logIn, showPlayer } from './answers/account';
 import { createAnswering } from './answers/answering';
 import { Refusal, type Caller, type House } from './answers/answers';
 import { areas } from './answers/areas';
+import type { Items } from './answers/items';
 import { notePayment } from './answers/purchases';
 import { sitByName } from './answers/match';
 import { Calendar } from './calendar';
@@ -51,7 +52,8 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     wait: settings.rivalAfter,
     command: (user, ...request) => answer(callerOf(user), ...request),
   });
-  const house: House = { wire, players, tables, settings, tournaments, calendar, computers };
+  const items = Object.assign({}, ...areas.map((area) => area.items)) as Items;
+  const house: House = { wire, players, tables, settings, tournaments, calendar, computers, items };
   const callerOf = (user: User): Caller => ({
     ...house,
     user,
@@ -91,7 +93,7 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     // Whoever sits at a table plays there.
     sit() {},
     stand() {},
-    post: (path, text) => path === PAID && notePayment(players, readPayment(text)),
+    post: (path, text) => path === PAID && notePayment(house, readPayment(text)),
     chat: (user, text) => user.room?.say(user, text),
     lost(user) {
       if (!tables.lost(user)) wire.forget(user);

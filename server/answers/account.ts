@@ -54,6 +54,7 @@ function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     maxWin: highestPrize,
     ...(isOwn && {
       lastlevel: player.level,
+      noadds: player.noAds,
       privateexp: player.privateEnd,
       autosortexp: player.autoSortEnd,
       showcardsexp: player.showCardsEnd,
@@ -67,8 +68,12 @@ function getUserInfo({ players, player }: Caller, { i }: { i: number | null }) {
   return describe(players.get(userId), userId === player.userId);
 }
 
+/** Himself, with what only he may know. */
+export const showOwnInfo = (user: User, player: Player) =>
+  tell(user, 'getUserInfoInzone', describe(player, true));
+
 export const account: Area = {
-  login: ({ user, player }) => tell(user, 'getUserInfoInzone', describe(player, true)),
+  login: ({ user, player }) => showOwnInfo(user, player),
   answers: answers({
     keepconnection: ({ user }) => tell(user, 'keepconnection'),
     getUserInfoInzone: getUserInfo,

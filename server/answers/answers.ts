@@ -7,6 +7,7 @@ import type { Settings } from '../settings';
 import type { Table, Tables } from '../tables/types';
 import type { Tournaments } from '../tournaments/Tournaments';
 import type { User, Wire } from '../wire/types';
+import type { Items } from './items';
 
 /** What all areas share. */
 export interface House {
@@ -18,6 +19,8 @@ export interface House {
   readonly tournaments: Tournaments;
   /** When which event is open. */
   readonly calendar: Calendar;
+  /** All that is sold for money. */
+  readonly items: Items;
 }
 
 /** Whoever asks, and what he may reach. */
@@ -58,6 +61,8 @@ export interface HandEnd {
 /** What one matter of the game adds to the server: its commands, and what it does at moments that all share. */
 export interface Area {
   readonly answers?: Answers;
+  /** What it sells for money. */
+  readonly items?: Items;
   /** He has logged in, and hears of his room only after this. */
   readonly login?: (caller: Caller) => void;
   /** The lists that "getZoneMessage" asks for by their names. */

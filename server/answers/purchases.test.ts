@@ -78,3 +78,16 @@ test('nothing comes of what nobody has paid, asked for or sells', async () => {
   await vi.waitFor(() => expect(guest.heard.at(-1)).toMatchObject({ command: 'error' }));
   expect(server.players.get(guest.userId).coins).toBe(200_000);
 });
+
+test('a payment belongs to him who has asked to buy, whoever brings it', async () => {
+  server = await startServer({ port: 0 });
+  const buyer = await enter();
+  const { i: payload } = await buyer.ask('buy', { i: 1 });
+  await pay(payload, pack!.id);
+  const other = new Guest('tablet', server.port);
+  await other.enter();
+  await claim(other, payload);
+  const coins = [buyer, other].map(({ userId }) => server.players.get(userId).coins);
+  expect(coins).toEqual([3_200_000, 200_000]);
+  await vi.waitFor(() => expect(buyer.coins).toBe(3_200_000));
+});

@@ -1,19 +1,9 @@
 import { randomUUID } from 'node:crypto';
-import { GameData } from '#data/GameData';
 import { tell } from '../messages';
-import type { Player, Players } from '../players/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
-
-/** What each level of VIP takes, in points, and how many per cent more coins it brings. One dollar is one point. */
-const VIP_LEVELS = [
-  { point: 0, buying: 0 },
-  { point: 30, buying: 5 },
-  { point: 150, buying: 10 },
-  { point: 500, buying: 15 },
-  { point: 1500, buying: 20 },
-  { point: 5000, buying: 25 },
-  { point: 15_000, buying: 30 },
-];
+import { showOwnInfo } from './account';
+import { answers, Refusal, type Area, type House } from './answers';
+import { extras, nameOf, packs, type Items } from './items';
+import { levelOf, VIP_LEVELS } from './vip';
 
 /** Paid for, and not handed out yet. */
 export interface Payment {
@@ -24,59 +14,64 @@ export interface Payment {
 /** A purchase may stand open for long: its player has gone to fetch his card. */
 const OPEN_AT_MOST = 20;
 
-const levelOf = (points: number) => VIP_LEVELS.findLastIndex(({ point }) => points >= point);
+const itemOf = (items: Items, product: string) => {
+  const name = nameOf(product);
+  return Object.hasOwn(items, name) ? items[name]! : null;
+};
 
-/** What a product brings to somebody. */
-function goodsOf(product: string, { vip }: Player) {
-  const pack = GameData.facebookSkuDetails.find(({ id }) => id === product);
-  if (!pack) return null;
-  const count = Number(pack.count);
-  const isCoins = !product.includes('diamonds');
-  const coins = isCoins ? Math.floor((count * (100 + VIP_LEVELS[vip]!.buying)) / 100) : 0;
-  return { coins, diamonds: isCoins ? 0 : count, points: pack.vip ?? 0 };
-}
+/** Whoever has asked to buy pays under this. */
+const ownerOf = (payload: string) => Number(payload.split(':')[0]);
 
 /**
  * A store says that somebody has paid under the payload that "buy" gave him. Answers false where no such purchase is
  * open, or nobody sells the product.
  */
-export function notePayment(players: Players, { payload, product }: Payment) {
-  const userId = Number(payload.split(':')[0]);
+export function notePayment({ players, items }: Pick<House, 'players' | 'items'>, payment: Payment) {
+  const { payload, product } = payment;
+  const userId = ownerOf(payload);
   if (!players.has(userId)) return false;
-  const player = players.get(userId);
-  const { openPurchases, payments } = player;
-  if (!openPurchases.includes(payload) || !goodsOf(product, player)) return false;
+  const { openPurchases, payments } = players.get(userId);
+  if (!openPurchases.includes(payload) || !itemOf(items, product)) return false;
   players.change(userId, {
     openPurchases: openPurchases.filter((open) => open !== payload),
-    payments: [...payments, { payload, product }],
+    payments: [...payments, payment],
   });
   return true;
 }
 
-/** Goods, VIP points and the end of the payment in one booking; a payment that comes twice changes nothing. */
-function handOut({ user, players, player: { userId } }: Caller, payment: Payment) {
+/**
+ * Goods, VIP points and the end of the payment in one booking; a payment that comes twice changes nothing. Whoever is
+ * there hears of his new balances before anything that shows them.
+ */
+function handOut({ players, items, wire }: House, userId: number, { payload, product }: Payment) {
   const player = players.get(userId);
-  const goods = goodsOf(payment.product, player);
-  if (!goods) return;
-  const { coins, diamonds, points } = goods;
-  const vipPoints = player.vipPoints + points;
-  const vip = Math.max(player.vip, levelOf(vipPoints));
-  players.ledger.book(`order ${payment.payload}`, [{ userId, coins, diamonds }], () =>
+  const item = itemOf(items, product);
+  if (!item) return;
+  const { coins, diamonds, traits } = item.bring(player);
+  const vipPoints = player.vipPoints + item.points;
+  const isNew = players.ledger.book(`order ${payload}`, [{ userId, coins, diamonds }], () =>
     players.change(userId, {
+      ...traits,
       vipPoints,
-      vip,
-      payments: player.payments.filter(({ payload }) => payload !== payment.payload),
+      vip: Math.max(player.vip, levelOf(vipPoints)),
+      payments: player.payments.filter((payment) => payment.payload !== payload),
     }),
   );
+  const user = wire.users.get(String(userId));
+  if (!isNew || !user) return;
   const now = players.get(userId);
   user.setVariables({ cp: now.coins, dia: now.diamonds, vip: now.vip });
+  showOwnInfo(user, now);
+  item.tell?.(user, now);
 }
 
 /** What is sold for money. */
 export const purchases: Area = {
+  items: { ...packs, ...extras },
   /** Whoever paid and lost his line before anybody knew has it now. */
   login(caller) {
-    for (const payment of caller.player.payments) handOut(caller, payment);
+    const { userId, payments } = caller.player;
+    for (const payment of payments) handOut(caller, userId, payment);
   },
   lists: {
     vipconfig: () => ({
@@ -90,9 +85,12 @@ export const purchases: Area = {
       return { i: payload };
     },
     facebookBuy(caller, { orderId }) {
-      const { players, player, user } = caller;
-      const payment = player.payments.find(({ payload }) => payload === orderId);
-      if (payment) handOut(caller, payment);
+      const { players, user } = caller;
+      // Whoever brings it: it belongs to him who has asked to buy.
+      const owner = ownerOf(orderId);
+      const payments = players.has(owner) ? players.get(owner).payments : [];
+      const payment = payments.find(({ payload }) => payload === orderId);
+      if (payment) handOut(caller, owner, payment);
       else if (!players.ledger.has(`order ${orderId}`))
         throw new Refusal(2101, 'This purchase has not been paid.');
       tell(user, 'success', { stage: 'facebookBuy', mess: '' });

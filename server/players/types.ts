@@ -28,6 +28,7 @@ export interface Traits {
   readonly showCardsEnd: number;
   readonly statistics: Statistics;
   readonly vipPoints: number;
+  readonly noAds: boolean;
   /** What "buy" has given him to pay under. */
   readonly openPurchases: readonly string[];
   readonly payments: readonly Payment[];
@@ -56,6 +57,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   showCardsEnd: 0,
   statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
   vipPoints: 0,
+  noAds: false,
   openPurchases: [],
   payments: [],
   relief: 0,

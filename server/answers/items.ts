@@ -1,0 +1,45 @@
+import { GameData } from '#data/GameData';
+import type { Player, Traits } from '../players/types';
+import type { User } from '../wire/types';
+import { VIP_LEVELS } from './vip';
+
+/** What somebody gets for a purchase, in one booking. */
+export interface Goods {
+  readonly coins?: number;
+  readonly diamonds?: number;
+  /** Whatever else changes with it: an end that moves on, the next step of an offer. */
+  readonly traits?: Partial<Traits>;
+}
+
+/** Something that is sold for money. */
+export interface Item {
+  /** Of VIP: one for each dollar. */
+  readonly points: number;
+  /** `player` is as he is before. */
+  bring(player: Player): Goods;
+  /** What he hears once he has it, after his new balances. */
+  tell?(user: User, player: Player): void;
+}
+
+/** By the last part of the product's id, which all stores share: "600000coins", "piggybank". */
+export type Items = Readonly<Record<string, Item>>;
+
+/** Ids begin with the maker's domain and the store: "com.example.android.". */
+export const nameOf = (product: string) => product.split('.').slice(3).join('.');
+
+/** The packs of the store. */
+export const packs: Items = Object.fromEntries(
+  GameData.facebookSkuDetails.map(({ id, count, vip = 0 }) => {
+    const amount = Number(count);
+    const bring = id.includes('diamonds')
+      ? () => ({ diamonds: amount })
+      : ({ vip }: Player) => ({ coins: Math.floor((amount * (100 + VIP_LEVELS[vip]!.buying)) / 100) });
+    return [nameOf(id), { points: vip, bring }];
+  }),
+);
+
+/** Sold outside the store's own pages. */
+export const extras: Items = {
+  eventpack: { points: 20, bring: () => ({ coins: 6_000_000 }) },
+  removeads: { points: 5, bring: () => ({ traits: { noAds: true } }) },
+};
