@@ -4,11 +4,16 @@ import type { S2C_Reward } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
 import { getSuitItemIds } from '../outfit/suits';
 import type { UserManager } from '../UserManager';
-import { showReward, TIMED_ITEM, type Reward } from './showReward';
+import { TIMED_ITEM, type Reward } from './showReward';
+import { showRewards } from './showRewards';
 
 const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
-const suit = (id: number): Reward => ({ kind: 'suit', picture: `outfit/scene-${getSuitItemIds(id)[0]}` });
+const suit = (id: number): Reward => ({
+  kind: 'picture',
+  picture: `outfit/scene-${getSuitItemIds(id)[0]}`,
+  scale: 1.9,
+});
 
 /** By the server's numbers of what quests can bring. */
 const REWARDS: Partial<Record<number, (count: number) => Reward>> = {
@@ -26,22 +31,13 @@ const toReward = ({ type, count }: S2C_Reward) => REWARDS[type]?.(count) ?? [];
 export function followQuests(userMng: UserManager) {
   const { gameCore } = userMng;
   const { uiMng } = gameCore;
-  const waiting: Reward[] = [];
-
-  /** What cannot be shown is no reason to keep the next one back. */
-  const showNext = () => {
-    while (waiting.length) if (showReward(gameCore, waiting.shift()!)) return;
-  };
-
   uiMng.addListener('claimnewtask', userMng, (answer: Heard<'claimnewtask'>) => {
     const quests = userMng.myself?.xmasProfile;
     if (answer.cmd || !quests) return;
     const group = Object.values(quests.arrTask).findLast(({ id }) => id === answer.i);
     if (!group?.reward.length) return;
-    // The Christmas quest has views of its own for that.
-    if (quests.isFlower) waiting.push(...group.reward.flatMap(toReward));
     uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
-    showNext();
+    // The Christmas quest has views of its own for that.
+    if (quests.isFlower) showRewards(gameCore, group.reward.flatMap(toReward));
   });
-  uiMng.addListener(Command.UI_CMD_CLOSE_REWARD_VIEW, userMng, showNext);
 }

@@ -9,6 +9,8 @@ const DAY = 86_400;
 let t: TestTable;
 /** What reward views were told, one view after the other. */
 let rewards: unknown[][];
+/** The view that is open. */
+let opened: { isDestroyed: boolean };
 
 beforeEach(async () => {
   t = await new TestTable().openOnline();
@@ -27,7 +29,8 @@ beforeEach(async () => {
   vi.spyOn(uiMng, 'openUI').mockImplementation((entry, ...more) => {
     if (entry !== UIInfo.REWARD_VIEW) return openUI(entry, ...more);
     rewards.push([]);
-    return { then: (call: (of: object) => void) => call(view) } as never;
+    opened = { isDestroyed: false };
+    return Object.assign(opened, { then: (call: (of: object) => void) => call(view) }) as never;
   });
   t.sent.length = 0;
 });
@@ -146,7 +149,13 @@ it('the gifts of Thanksgiving show once, and then when enough games are played',
   expect(t.hub.lobbyWorkFlow.stopFlows).toBe(false);
 });
 
-it('what a quest has brought shows piece by piece', () => {
+/** The player collects. */
+function collect() {
+  opened.isDestroyed = true;
+  t.run(0.1);
+}
+
+it('what a quest has brought shows piece by piece, and waits while scenes change', () => {
   const reward = [
     { type: 1, count: 150_000 },
     { type: 99, count: 1 },
@@ -157,11 +166,17 @@ it('what a quest has brought shows piece by piece', () => {
   Object.assign(user().myself!.xmasProfile.arrTask, { 1: { id: 7, reward } });
   t.say('claimnewtask', { i: 7 });
   expect(rewards).toEqual([['setReward', null, '150K', { x: 0, y: 0 }, 1]]);
-  for (let closed = 0; closed < 5; closed++) t.hub.uiMng.dispatch(Command.UI_CMD_CLOSE_REWARD_VIEW);
+  t.run(0.1);
+  expect(rewards).toHaveLength(1);
+  t.hub.uiMng.isLoadingScene = true;
+  collect();
+  expect(rewards).toHaveLength(1);
+  t.hub.uiMng.isLoadingScene = false;
+  for (let collected = 0; collected < 4; collected++) collect();
   expect(rewards.slice(1)).toEqual([
     ['setIsDiamond', '20'],
     ['setReward', null, '3Days', 'setSpecialIcon', 0],
-    ['setReward', null, '', 'setLocalResIcon', 'outfit/scene-2'],
+    ['setLocalResIcon', 'outfit/scene-2', undefined, 1.9],
   ]);
 });
 

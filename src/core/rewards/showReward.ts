@@ -1,4 +1,4 @@
-import { UIInfo } from '#data/UIInfo';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import type { BaseUI } from '#framework/ui/BaseUI';
@@ -9,11 +9,18 @@ import type { GameCore } from '../GameCore';
 export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
 
 /** One thing that the player has got. */
-export type Reward =
+export type Reward = Shown & {
+  /** In place of "COLLECT". A tap on it does something before the view closes. */
+  readonly button?: { readonly text: string; readonly onTap: () => void };
+};
+
+type Shown =
   | { readonly kind: 'coins' | 'diamonds'; readonly text: string }
   | { readonly kind: 'time'; readonly text: string; readonly item: number }
-  /** `picture` is the name of one. */
-  | { readonly kind: 'suit'; readonly picture: string }
+  /** `picture` is the name of one, such as of a suit, a card back or a face. */
+  | { readonly kind: 'picture'; readonly picture: string; readonly text?: string; readonly scale?: number }
+  /** A card of the album. */
+  | { readonly kind: 'card'; readonly id: number }
   /** A book of the album that may be opened now. */
   | { readonly kind: 'book'; readonly picture: string };
 
@@ -27,22 +34,43 @@ interface RewardView extends BaseUI {
   setReward(icon: string | null, text: string, flyEnd?: Place, flyType?: number): void;
   setIsDiamond(text: string): void;
   setSpecialIcon(item: number): void;
-  setLocalResIcon(picture: string): void;
+  setLocalResIcon(picture: string, text?: string, scale?: number): void;
+  setCollection(cardId: number): void;
+  setOKButton(text: string, handler: () => void): void;
 }
 
-/** Null when the player does not see it, as with every popup. */
-export function showReward({ uiMng }: GameCore, reward: Reward): VXPopUpNode | null {
-  const holder = uiMng.openUI(UIInfo.REWARD_VIEW);
-  holder?.then((opened) => {
-    const view = opened as RewardView;
-    if (reward.kind === 'book') {
+function fill(view: RewardView, reward: Reward) {
+  switch (reward.kind) {
+    case 'coins':
+      view.setReward(null, reward.text, CENTRE, COIN_FLY);
+      break;
+    case 'diamonds':
+      view.setIsDiamond(reward.text);
+      break;
+    case 'time':
+      view.setReward(null, reward.text);
+      view.setSpecialIcon(reward.item);
+      break;
+    case 'picture':
+      view.setLocalResIcon(reward.picture, reward.text, reward.scale);
+      break;
+    case 'card':
+      view.setCollection(reward.id);
+      break;
+    case 'book':
       view.setIsCollectionUnlock();
       view.collectionIcon.frame = reward.picture;
-    } else if (reward.kind === 'coins') view.setReward(null, reward.text, CENTRE, COIN_FLY);
-    else if (reward.kind === 'diamonds') view.setIsDiamond(reward.text);
-    else view.setReward(null, reward.kind === 'time' ? reward.text : '');
-    if (reward.kind === 'time') view.setSpecialIcon(reward.item);
-    if (reward.kind === 'suit') view.setLocalResIcon(reward.picture);
-  });
+  }
+  if (reward.button) view.setOKButton(reward.button.text, reward.button.onTap);
+}
+
+/** Null when the player does not see it, as with every popup. `entry` names the view: offers have one of their own. */
+export function showReward(
+  { uiMng }: GameCore,
+  reward: Reward,
+  entry: UIInfoEntry = UIInfo.REWARD_VIEW,
+): VXPopUpNode | null {
+  const holder = uiMng.openUI(entry);
+  holder?.then((view) => fill(view as RewardView, reward));
   return holder;
 }

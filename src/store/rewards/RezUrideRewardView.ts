@@ -1,9 +1,22 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import { Command } from '#data/Command';
-import { call, delay, fadeOut, moveTo, runAction, scaleTo, together } from '#engine/actions';
+import { getCollectionBookId } from '#core/rewards/followCollections';
+import {
+  call,
+  delay,
+  fadeOut,
+  forever,
+  moveTo,
+  rotateBy,
+  runAction,
+  scaleTo,
+  together,
+} from '#engine/actions';
+import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node, Place } from '#engine/node';
 import type { Picture } from '#engine/picture';
+import { loadPictures } from '#engine/pictures';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -15,6 +28,8 @@ const DIAMOND_FLY = 2;
 /** From the point that callers name to the middle of the panel. */
 const PANEL_DROP = 37;
 const POP_DELAY = 0.5;
+/** The light is faster than what bursts open. */
+const POP_DELAY_IN_LIGHT = 0.2;
 const ALMOST_NOTHING = 0.001;
 
 /** Shows one thing that the player has got already, and sends it to where it now lives. */
@@ -23,7 +38,9 @@ export class RezUrideRewardView extends BaseUI {
 
   override canClose = false;
 
-  mainSpine!: Skeleton;
+  // One of them shines behind the reward
+  mainSpine: Skeleton | null = null;
+  lightImg: Picture | null = null;
   rewardPanel!: Node;
   rewardIcon!: Picture;
   rewardLabel!: Label;
@@ -41,14 +58,22 @@ export class RezUrideRewardView extends BaseUI {
 
   override onLoad() {
     super.onLoad();
+    if (this.lightImg) this.#turnLight(this.lightImg.node);
     this.#pop(this.collectBtn.node);
     this.#pop(this.contentLabel.node);
     this.#pop(this.rewardPanel, () => (this.canClose = true));
   }
 
+  #turnLight(light: Node) {
+    const { scale } = light;
+    light.setScale(ALMOST_NOTHING);
+    runAction(light, scaleTo(0.4, scale, scale, backOut));
+    runAction(light, forever(rotateBy(10, 180)));
+  }
+
   #pop(node: Node, onShown = () => {}) {
     node.setScale(ALMOST_NOTHING);
-    runAction(node, delay(POP_DELAY), scaleTo(0.15, 1), call(onShown));
+    runAction(node, delay(this.lightImg ? POP_DELAY_IN_LIGHT : POP_DELAY), scaleTo(0.15, 1), call(onShown));
   }
 
   setReward(icon: string | null, text: string, flyEnd?: Place, flyType = 0) {
@@ -71,9 +96,16 @@ export class RezUrideRewardView extends BaseUI {
     if (icon) this.#showIcon(icon);
   }
 
-  setLocalResIcon(picture: string) {
-    this.rewardLabel.string = '';
+  setLocalResIcon(picture: string, text = '', scale = this.rewardIcon.node.scale) {
+    this.rewardLabel.string = text;
     this.rewardIcon.frame = picture;
+    this.rewardIcon.node.scale = scale;
+  }
+
+  /** A card of the album, whose pictures come book by book. */
+  setCollection(cardId: number) {
+    void loadPictures(`collection-${getCollectionBookId(cardId)}`).catch(() => {});
+    this.setLocalResIcon(`collection/${cardId}`);
   }
 
   setIsCollectionUnlock() {
@@ -146,8 +178,7 @@ export class RezUrideRewardView extends BaseUI {
   }
 
   #clearStage(seconds: number) {
-    for (const { node } of [this.mainSpine, this.collectBtn]) {
-      runAction(node, together(scaleTo(seconds, 0), fadeOut(seconds)));
-    }
+    for (const part of [this.mainSpine, this.lightImg, this.collectBtn])
+      if (part) runAction(part.node, together(scaleTo(seconds, 0), fadeOut(seconds)));
   }
 }

@@ -10,7 +10,13 @@ export default {
       view.setSpecialIcon(1);
     },
   },
-  'REWARD_VIEW (suit)': { act: (view: RezUrideRewardView) => view.setLocalResIcon('outfit/scene-2') },
+  'REWARD_VIEW (suit)': {
+    act: (view: RezUrideRewardView) => view.setLocalResIcon('outfit/scene-2', '', 1.9),
+  },
+  'REWARD_VIEW (card)': { act: (view: RezUrideRewardView) => view.setCollection(64) },
+  PROMOTION_REWARD_VIEW: {
+    act: (view: RezUrideRewardView) => view.setReward(null, '300,000', { x: 0, y: 0 }, 1),
+  },
   'REWARD_VIEW (book)': {
     act(view: RezUrideRewardView) {
       view.setIsCollectionUnlock();

@@ -22,9 +22,8 @@ function burst() {
 const timedItem = (item: string) =>
   picture(`prize/${item}`, { y: 34, width: 190, height: 190, active: false });
 
-export default prefab(RezUrideRewardView, (view) => [
-  (view.blackBg = dimmer()),
-  (view.mainSpine = burst()),
+/** The reward in front of its light, and the button below. */
+export const reward = (view: RezUrideRewardView) => [
   (view.rewardPanel = new Node(
     {},
     (view.rewardIcon = picture('pile/coins-5', { y: 30, scale: 1.3 })),
@@ -37,4 +36,10 @@ export default prefab(RezUrideRewardView, (view) => [
   (view.collectBtn = button('gold', 'COLLECT', { y: -232, size: 'large', width: 260 }, () =>
     view.onBtnCollectClicked(),
   )),
+];
+
+export default prefab(RezUrideRewardView, (view) => [
+  (view.blackBg = dimmer()),
+  (view.mainSpine = burst()),
+  ...reward(view),
 ]);

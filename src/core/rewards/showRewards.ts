@@ -1,0 +1,47 @@
+import type { UIInfoEntry } from '#data/UIInfo';
+import { schedule, unschedule } from '#engine/schedule';
+import type { GameCore } from '../GameCore';
+import type { Shower } from '../money/Balances';
+import { showReward, type Reward } from './showReward';
+
+interface More {
+  /** The view that shows them, if not the usual one. */
+  readonly entry?: UIInfoEntry;
+  /** The last one is collected, or there was none to show. */
+  readonly onDone?: () => void;
+}
+
+/**
+ * Shows the player what he has got, one thing after the other. What a new scene interrupts goes on there. The answer
+ * is there until the last one is collected, so gains can wait for it.
+ *
+ *     ask(this.btnClaim, 'claim', null, { onAnswer: ({ gifts }) => showRewards(this.gameCore, gifts.map(toReward)) });
+ */
+export function showRewards(gameCore: GameCore, rewards: readonly Reward[], more: More = {}): Shower {
+  const queue = new Queue(gameCore, [...rewards], more);
+  schedule(queue, queue.showNext);
+  queue.showNext();
+  return queue;
+}
+
+class Queue implements Shower {
+  isDestroyed = false;
+  #open: Shower | null = null;
+
+  constructor(
+    readonly gameCore: GameCore,
+    readonly left: Reward[],
+    readonly more: More,
+  ) {}
+
+  showNext() {
+    const isWaiting = (this.#open && !this.#open.isDestroyed) || this.gameCore.uiMng.isLoadingScene;
+    if (isWaiting) return;
+    // What cannot be shown is no reason to keep the next one back.
+    for (let next = this.left.shift(); next; next = this.left.shift())
+      if ((this.#open = showReward(this.gameCore, next, this.more.entry))) return;
+    unschedule(this);
+    this.isDestroyed = true;
+    this.more.onDone?.();
+  }
+}
