@@ -17,6 +17,8 @@ export const settings = {
 
   /** The folder of promotion pictures, with its closing slash. */
   promotionFolder: '',
+  /** Players' own pictures: the folder of those with a short name, with its closing slash, and who else may have some. */
+  faces: { folder: '', hosts: [] as readonly string[] },
   /** The store pages of the maker's other card game. */
   otherGame: { android: '', ios: '' },
   freeChipsPage: '',

@@ -14,6 +14,7 @@ import type {
   S2C_Fri_UserInfo,
   S2C_Gin_Tour,
 } from '#network/protocol/generated/messages';
+import { cleanAddress, cleanIcon } from './cleanIcon';
 import { cleanName } from './cleanText';
 import { now } from './now';
 import type { SeatedUser } from './RummyRoler';
@@ -83,12 +84,10 @@ export class TarvelProfile extends VXObject {
   gameCore: GameCore | null = null;
 
   strTRID = '';
-  strTRName = '';
   strCountry = '';
-  /** The number of a built-in picture, or where to find another; -1 for none. */
-  strIconID = '-1';
-  /** The address of a picture of his own. */
-  newIcon: string | null = null;
+  #name = '';
+  #icon = '-1';
+  #newIcon: string | null = null;
   nFrameID = 0;
   /** He allows notices. */
   isNotification = false;
@@ -203,6 +202,27 @@ export class TarvelProfile extends VXObject {
     }),
   };
 
+  get strTRName() {
+    return this.#name;
+  }
+  set strTRName(name) {
+    this.#name = cleanName(name);
+  }
+  /** The number of a built-in picture, or where to find another; -1 for none. */
+  get strIconID() {
+    return this.#icon;
+  }
+  set strIconID(icon) {
+    this.#icon = cleanIcon(icon);
+  }
+  /** The address of a picture of his own. */
+  get newIcon() {
+    return this.#newIcon;
+  }
+  set newIcon(address) {
+    this.#newIcon = address && cleanAddress(address);
+  }
+
   get nChips() {
     return this.#chips ?? 0;
   }
@@ -302,7 +322,7 @@ export class TarvelProfile extends VXObject {
   }
 
   #showAs({ n = '', c = '', i = '-1', ni, frame = 0 }: Partial<UserVariables>) {
-    this.strTRName = cleanName(decodeText(n));
+    this.strTRName = decodeText(n);
     this.strCountry = c;
     this.strIconID = decodeText(i);
     this.newIcon = ni === undefined ? null : decodeText(ni);

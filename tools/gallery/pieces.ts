@@ -1,3 +1,4 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { timeSpellings } from '#data/timeSpellings';
 import { loop } from '#engine/loop';
 import { Node, type Child } from '#engine/node';
@@ -16,7 +17,6 @@ import { countdown } from '#framework/pieces/countdown';
 import { inColumn, inLine } from '#framework/pieces/inLine';
 import { money } from '#framework/pieces/money';
 import { moving } from '#framework/pieces/moving';
-import { portrait } from '#framework/pieces/portrait';
 import { tabs } from '#framework/pieces/tabs';
 import { headline, text, type Look } from '#framework/pieces/text';
 import { textField } from '#framework/pieces/textField';
@@ -158,13 +158,13 @@ export const pieces: Record<string, () => Node> = {
     inLine(
       { gap: 24 },
       ...[140, 100, 72, 48].map((size, index) => {
-        const made = portrait({ size, ring: index % 2 ? 'silver' : 'gold' });
+        const made = headIcon({ size, ring: index % 2 ? 'silver' : 'gold' });
         made.face = AVATARS[index + 1]!;
         made.level = (8 * 12 ** index) % 500;
         return made;
       }),
       ...(['pink', 'green'] as const).map((disc) => {
-        const made = portrait({ disc });
+        const made = headIcon({ disc });
         made.face = 'face/fox';
         return made;
       }),

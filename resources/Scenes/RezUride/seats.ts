@@ -1,3 +1,4 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { Button } from '#engine/button';
 import { make, type NodeProps } from '#engine/node';
 import { screen } from '#engine/screen';
@@ -30,9 +31,7 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
       (view.lblName = text('', 'name', { x: -46, y: 12, align: 'left' })),
       (view.lblPoints = text('', 'label', { x: -46, y: -12, align: 'left', ink: 'amount' })),
     ),
-    picture('kit/ring-gold', { width: 100, height: 100 }),
-    picture(`kit/portrait-${disc}`, { width: 86, height: 86 }),
-    (view.imgIcon = picture('', { width: 68, height: 68 })),
+    (view.imgIcon = headIcon({ disc })),
     (view.vipIcon = vipMark({ y: -44, scale: 0.8 })),
   );
   view.node.addComponent(Button).onClick = () => view.onBtnPlayerClicked();

@@ -1,3 +1,4 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import { hasPrefab } from '#engine/prefab';
@@ -6,7 +7,6 @@ import { button, iconButton, pictureButton } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { vipMark } from '#framework/pieces/vipMark';
 import { ProgressBar } from '#framework/widgets/progress';
@@ -46,7 +46,7 @@ function profile(): Node {
     (bar.nameLabel = text('', 'name', { x: 46, y: 10, align: 'left', room: 120 })),
     progress,
     (bar.vipMark = vipMark({ x: 194, scale: 0.8 })),
-    (bar.portrait = portrait({ size: 68 })),
+    (bar.portrait = headIcon({ size: 68 })),
   );
   return panel;
 }

@@ -37,6 +37,8 @@ export interface NativeLayer {
   /** Calls a static method by the path of its class, its name and its signature. */
   callAndroid?(className: string, method: string, signature: string, ...values: unknown[]): unknown;
   callIOS?(className: string, selector: string, ...values: unknown[]): unknown;
+  /** The folder of the app's own files, with its closing slash. */
+  writablePath?: string;
   /** Brings a picture into the app's own files; folders that are missing are made. */
   downloadPicture?(address: string, path: string, done: (isGood: boolean) => void): void;
 

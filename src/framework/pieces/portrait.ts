@@ -3,12 +3,14 @@ import type { portraitDiscs } from '#art/theme';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import { Node, type NodeProps } from '#engine/node';
+import type { Photo } from '#engine/photo';
 import type { Picture } from '#engine/picture';
 import { picture } from './picture';
 import { text } from './text';
 
 /** Of the disc and its ring; the rest is scaled with it. */
 const SIZE = 100;
+const PHOTO = 90;
 
 /** A player's face on its disc and in a ring, with his level if it is known. */
 export class Portrait extends Component {
@@ -30,6 +32,13 @@ export class Portrait extends Component {
       this.disc.frame = `kit/portrait-${avatarDiscs[name as keyof typeof avatarDiscs] ?? 'violet'}`;
   }
 
+  /** One from the web covers the whole disc. */
+  set photo(photo: Photo) {
+    this.facePicture.frame = '';
+    this.facePicture.node.setSize(PHOTO, PHOTO);
+    this.facePicture.show(photo);
+  }
+
   set level(level: number) {
     this.levelTag.active = level > 0;
     this.levelLabel.string = String(level);
@@ -43,12 +52,10 @@ export interface PortraitProps extends NodeProps {
   ring?: 'gold' | 'silver';
 }
 
-export function portrait({
-  size = SIZE,
-  disc = 'blue',
-  ring = 'gold',
-  ...place
-}: PortraitProps = {}): Portrait {
+export function portrait<P extends Portrait>(
+  { size = SIZE, disc = 'blue', ring = 'gold', ...place }: PortraitProps = {},
+  Type: new () => P,
+): P {
   const full = { width: SIZE, height: SIZE };
   const label = text('', 'name', { ink: 'onGold', room: 30, isCounter: true });
   const parts = {
@@ -59,8 +66,5 @@ export function portrait({
   };
   const ringed = picture(`kit/ring-${ring}`, full);
   const whole = new Node({ scale: size / SIZE }, parts.disc, parts.facePicture, ringed, parts.levelTag);
-  return Object.assign(
-    new Node({ width: size, height: size, ...place }, whole).addComponent(Portrait),
-    parts,
-  );
+  return Object.assign(new Node({ width: size, height: size, ...place }, whole).addComponent(Type), parts);
 }

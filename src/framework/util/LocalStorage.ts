@@ -1,3 +1,4 @@
+import type { Photo } from '#engine/photo';
 import { LogUtil } from './LogUtil';
 
 const named = <Key extends string>(...names: Key[]) =>
@@ -106,6 +107,10 @@ type Stored = string | number | boolean;
 /** What a broken or full storage could not take: the game goes on with it until the page closes. */
 const unsaved = new Map<string, string>();
 
+const MAX_PICTURES = 100;
+/** Of players, by their ids; those seen last stand last. */
+const headIcons = new Map<string, Photo>();
+
 /** What the device keeps: settings, tokens, and what the player has already seen. */
 export const LocalStorage = {
   keys,
@@ -131,6 +136,20 @@ export const LocalStorage = {
       LogUtil.warn('LocalStorage', `Cannot save ${key}, it is kept until the game closes: ${String(error)}`);
       unsaved.set(key, text);
     }
+  },
+
+  /** A player's picture from the web, as long as the game runs. */
+  getHeadIcon(userId: string): Photo | null {
+    const photo = headIcons.get(userId);
+    if (photo) LocalStorage.cacheHeadIcon(userId, photo);
+    return photo ?? null;
+  },
+
+  cacheHeadIcon(userId: string, photo: Photo) {
+    headIcons.delete(userId);
+    headIcons.set(userId, photo);
+    const [oldest] = headIcons.keys();
+    if (headIcons.size > MAX_PICTURES) headIcons.delete(oldest!);
   },
 
   /** What follows `beginning` in the keys that begin so. */

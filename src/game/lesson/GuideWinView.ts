@@ -1,9 +1,8 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { delay, runAction, scaleTo } from '#engine/actions';
 import { backOut } from '#engine/easing';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import type { Portrait } from '#framework/pieces/portrait';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 
 /** Celebrates the first hand that the player has won. It goes with the table, or when the next game begins. */
 export class GuideWinView extends BaseUI {
@@ -12,7 +11,7 @@ export class GuideWinView extends BaseUI {
   override canClose = false;
 
   mainSpine!: Skeleton;
-  facebookIcon!: Portrait;
+  facebookIcon!: FacebookIcon;
 
   override get movesItself() {
     return true;
@@ -21,7 +20,7 @@ export class GuideWinView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { userMng, gameMng } = this.gameCore;
-    if (userMng?.myself) this.facebookIcon.face = getHeadIcon(userMng.myself);
+    if (userMng?.myself) this.facebookIcon.initWithTarvelUser(userMng.myself);
     const { node } = this.facebookIcon;
     node.scale = 0.001;
     runAction(node, delay(0.5), scaleTo(0.15, 1, 1, backOut));

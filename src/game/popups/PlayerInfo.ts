@@ -1,8 +1,7 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import type { Label } from '#engine/label';
-import type { Portrait } from '#framework/pieces/portrait';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { TarvelUser } from '#model/TarvelUser';
 
 const { formatName, formatNumber } = GameUtils;
@@ -22,7 +21,7 @@ interface Games {
 export abstract class PlayerInfo extends BaseUI {
   static override readonly className: string = 'PlayerInfo';
 
-  imgIcon!: Portrait;
+  imgIcon!: FacebookIcon;
   lblName!: Label;
   lblGamePlayed!: Label;
   lblGameWon!: Label;
@@ -31,7 +30,7 @@ export abstract class PlayerInfo extends BaseUI {
   lblWinRate!: Label;
 
   protected showPlayer(player: TarvelUser, { played, won, gins, knocks, undercuts }: Games) {
-    this.imgIcon.face = getHeadIcon(player);
+    this.imgIcon.initWithTarvelUser(player);
     this.lblName.string = formatName(player.strTRName, LONGEST_NAME);
     this.lblGamePlayed.string = formatNumber(played);
     this.lblGameWon.string = formatNumber(won);

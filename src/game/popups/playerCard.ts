@@ -1,7 +1,7 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import type { Label } from '#engine/label';
 import { Node, type Child } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import type { PlayerInfo } from './PlayerInfo';
@@ -53,7 +53,7 @@ export function playerCard(view: PlayerInfo, width: number, about: Child[], ...m
     { y: top - HEAD / 2, width: inside, height: HEAD },
     new Node(
       { x: -inside / 2 },
-      (view.imgIcon = portrait({ x: 56, size: 84 })),
+      (view.imgIcon = headIcon({ x: 56, size: 84 })),
       (view.lblName = text('', 'name', { x: 116, y: 18, align: 'left' })),
       (view.lblWinRate = text('', 'bigNumber', { x: inside - 81, y: 12 })),
       text('Win rate', 'second', { x: inside - 81, y: -28 }),

@@ -1,9 +1,9 @@
 import { fonts, text as ink } from '#art/theme';
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
 import { Component } from '#engine/component';
 import { make, type NodeProps } from '#engine/node';
 import { RichLabel } from '#engine/richLabel';
 import { picture } from '#framework/pieces/picture';
-import { portrait, type Portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { ClampLabel } from '#framework/widgets/labels';
 import type { ResultPlayer } from './ResultPlayers';
@@ -12,12 +12,12 @@ import type { ResultPlayer } from './ResultPlayers';
 export class PlayerPlate extends Component {
   static override readonly className: string = 'PlayerPlate';
 
-  portrait!: Portrait;
+  portrait!: FacebookIcon;
   nameLabel!: ClampLabel;
   scoreLabel!: RichLabel;
 
-  show({ name, face, score }: ResultPlayer) {
-    this.portrait.face = face;
+  show({ name, user, score }: ResultPlayer) {
+    this.portrait.initWithTarvelUser(user);
     this.nameLabel.string = name;
     this.scoreLabel.string = `Score <color=${ink.amount}>${score}</c>`;
   }
@@ -30,7 +30,7 @@ export function playerPlate(disc: 'blue' | 'pink', props: NodeProps): PlayerPlat
   plate.scoreLabel = make(RichLabel, { y: -9 });
   plate.scoreLabel.style = { font: fonts.text, weight: '900', size: 15, color: ink.second, lineHeight: 20 };
   plate.node.add(
-    (plate.portrait = portrait({ disc })),
+    (plate.portrait = headIcon({ disc })),
     picture('kit/panel', { y: -81, width: 124, height: 46 }, label, plate.scoreLabel),
   );
   return plate;

@@ -1,8 +1,10 @@
+import type { TarvelUser } from '#model/TarvelUser';
+
 /** A player as the views at the end of a hand or game show him. */
 export interface ResultPlayer {
   readonly name: string;
-  /** A picture such as "face/fox". */
-  readonly face: string;
+  /** Whose face it is. */
+  readonly user: TarvelUser | null;
   /** His points in the game so far. */
   readonly score: number;
   /** His deck, where it is not that of the player himself. */

@@ -1,3 +1,4 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { Command } from '#data/Command';
 import { call, delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
 import type { Label } from '#engine/label';
@@ -6,7 +7,6 @@ import { loadPictures } from '#engine/pictures';
 import { schedule, unschedule } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
-import type { Portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
@@ -50,7 +50,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
   /** Neither the back key nor a tap beside the buttons decides. */
   override canClose = false;
 
-  portrait!: Portrait;
+  portrait!: FacebookIcon;
   ribbon!: Node;
   ribbonLabel!: Label;
   coin!: Node;
@@ -68,7 +68,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
 
   override setInitData(data: GameEndData) {
     const { players, endTime, isOffline } = data;
-    this.portrait.face = players.mine.face;
+    this.portrait.initWithTarvelUser(players.mine.user);
     this.#isOffline = isOffline;
     this.#endTime = endTime;
     const isTimed = !isOffline && endTime > 0;

@@ -1,4 +1,4 @@
-import type { Portrait } from '#framework/pieces/portrait';
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
@@ -7,10 +7,10 @@ import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 export class RezUrideLoseView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideLoseView';
 
-  rivalPortrait!: Portrait;
+  rivalPortrait!: FacebookIcon;
 
   override setInitData(data: GameEndData) {
-    this.rivalPortrait.face = data.players.his.face;
+    this.rivalPortrait.initWithTarvelUser(data.players.his.user);
     super.setInitData(data);
   }
 

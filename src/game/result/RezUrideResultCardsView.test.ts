@@ -61,7 +61,7 @@ function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) 
   view.gameCore = hub;
   view.setInitData({
     reveal,
-    players: { mine: { name: 'You', face: 'face/fox', score: 25 }, his: null },
+    players: { mine: { name: 'You', user: null, score: 25 }, his: null },
     stage: {
       playerId: ME,
       refreshPlayerPointLabel: () => note('labels'),

@@ -1,7 +1,7 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { type ClientCardId, pointsOf } from '#data/cards';
 import { Node, type Child } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
@@ -38,8 +38,8 @@ const LONGEST_NAME = 14;
 /** The result of a hand for one player: his cards, and what he has won. */
 export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: Side, y: number): Node {
   const won = winner?.isMine === isMine ? winner : null;
-  const face = portrait({ disc: isMine ? 'blue' : 'pink', x: -364, y: 26, size: 88 });
-  face.face = player.face;
+  const face = headIcon({ disc: isMine ? 'blue' : 'pink', x: -364, y: 26, size: 88 });
+  face.initWithTarvelUser(player.user);
 
   const hasDeadwood = hand.loose.length > 0;
   const cards = new Node(

@@ -1,6 +1,6 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import type { Node } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
@@ -15,8 +15,8 @@ const LONGEST_NAME = 14;
 export function standing(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
   const { name, score } = player;
   const left = needScore - score;
-  const head = portrait({ disc: isMine ? 'blue' : 'pink', y: 102 });
-  head.face = player.face;
+  const head = headIcon({ disc: isMine ? 'blue' : 'pink', y: 102 });
+  head.initWithTarvelUser(player.user);
   return picture(
     left > 0 ? 'kit/row' : 'kit/row-chosen',
     { x, width: STANDING_WIDTH, height: 354 },

@@ -77,8 +77,8 @@ function tap(x: number, y: number) {
 }
 
 const players = {
-  mine: { name: 'You', face: 'face/fox', score: 25 },
-  his: { name: 'Amara', face: 'face/owl', score: 14 },
+  mine: { name: 'You', user: null, score: 25 },
+  his: { name: 'Amara', user: null, score: 14 },
 };
 
 describe('the result of a hand', () => {

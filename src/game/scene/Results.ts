@@ -8,7 +8,6 @@ import type { RevealData } from '#game/result/RezUrideResultCardsView';
 import type { GameEndData } from '#game/result/RezUrideGameEndView';
 import type { RoundResultData } from '#game/result/RezUrideResultView';
 import type { ResultStage } from '#game/result/ResultStage';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { scoreRound, type RoundScorePair } from '#game/result/scoreRound';
 import type { TournamentResult } from '#game/result/tournamentEnd';
@@ -305,7 +304,7 @@ export class Results implements ResultStage {
     const { trUser } = this.controller.centerSeat;
     const describe = (user: TarvelUser | null, name: string) => ({
       name,
-      face: user ? getHeadIcon(user) : 'face/fox',
+      user,
       score: user?.trProfile.ginPoints ?? 0,
     });
     const rival = this.#rival;

@@ -1,8 +1,9 @@
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
 import { fadeTo, runAction, scaleTo, sequence, stopActions } from '#engine/actions';
 import { backOut } from '#engine/easing';
 import { Node, type NodeProps } from '#engine/node';
-import { portrait, type Portrait } from '#framework/pieces/portrait';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import type { TarvelUser } from '#model/TarvelUser';
 
 /** Whom the player might meet. */
 const FACES = [201, 4, 2, 7, 5, 202, 1, 6, 3, 203];
@@ -19,12 +20,12 @@ const LAST = 3;
 export class FaceWheel extends BaseComponent {
   static override readonly className: string = 'FaceWheel';
 
-  heads!: readonly Portrait[];
+  heads!: readonly FacebookIcon[];
   /** How many faces have passed, and the number of that which each head shows. */
   #at = 0;
   readonly #shown: number[] = [];
   #isRunning = false;
-  #stop: { from: number; to: number; face: string; gone: number; then: () => void } | null = null;
+  #stop: { from: number; to: number; rival: TarvelUser; gone: number; then: () => void } | null = null;
 
   get isRunning() {
     return this.#isRunning;
@@ -46,16 +47,16 @@ export class FaceWheel extends BaseComponent {
   }
 
   /** The rival is known: `then` hears when his face has come to rest. */
-  stopAt(face: string, then: () => void) {
+  stopAt(rival: TarvelUser, then: () => void) {
     const from = this.#at;
-    this.#stop = { from, to: Math.ceil(from) + LAST, face, gone: 0, then };
+    this.#stop = { from, to: Math.ceil(from) + LAST, rival, gone: 0, then };
   }
 
   /** Without any search. */
-  show(face: string) {
+  show(rival: TarvelUser) {
     this.#at = Math.round(this.#at);
     this.#begin();
-    this.#settle(face, 0);
+    this.#settle(rival, 0);
   }
 
   hide() {
@@ -79,7 +80,7 @@ export class FaceWheel extends BaseComponent {
         this.#place();
         this.#isRunning = false;
         this.#stop = null;
-        this.#settle(stop.face);
+        this.#settle(stop.rival);
         stop.then();
         return;
       }
@@ -88,13 +89,13 @@ export class FaceWheel extends BaseComponent {
   }
 
   /** Only the rival stays. */
-  #settle(face: string, seconds = 0.2) {
+  #settle(rival: TarvelUser, seconds = 0.2) {
     for (const head of this.heads) {
       if (Math.abs(head.node.x) > 1) {
         runAction(head.node, fadeTo(seconds, 0));
         continue;
       }
-      head.face = face;
+      head.initWithTarvelUser(rival);
       runAction(head.node, sequence(scaleTo(0.1, 1.12), scaleTo(0.2, 1, 1, backOut)));
     }
   }
@@ -111,12 +112,13 @@ export class FaceWheel extends BaseComponent {
       head.node.opacity = far < 1 ? 255 - 120 * far : Math.max(0, 135 - 230 * (far - 1));
       if (this.#shown[index] === number) return;
       this.#shown[index] = number;
-      head.face = number === this.#stop?.to ? this.#stop.face : `avatar/${FACES.at(number % FACES.length)}`;
+      if (number === this.#stop?.to) head.initWithTarvelUser(this.#stop.rival);
+      else head.updateIconByIconId(FACES.at(number % FACES.length)!);
     });
   }
 }
 
 export function faceWheel(place?: NodeProps): FaceWheel {
-  const heads = Array.from({ length: HEADS }, () => portrait({ size: SIZE }));
+  const heads = Array.from({ length: HEADS }, () => headIcon({ size: SIZE }));
   return Object.assign(new Node(place, ...heads).addComponent(FaceWheel), { heads });
 }

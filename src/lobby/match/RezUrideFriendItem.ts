@@ -1,3 +1,4 @@
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
 import { Command } from '#data/Command';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -5,10 +6,8 @@ import { button, type TextButton } from '#framework/pieces/buttons';
 import { listRow } from '#framework/pieces/listRow';
 import { money, type Money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
-import { portrait, type Portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
@@ -25,7 +24,7 @@ export interface Challengeable {
 export class RezUrideFriendItem extends BaseComponent {
   static override readonly className: string = 'RezUrideFriendItem';
 
-  HeadIcon!: Portrait;
+  HeadIcon!: FacebookIcon;
   NameLabel!: Label;
   chipsLabel!: Money;
   inviteButton!: TextButton;
@@ -41,7 +40,7 @@ export class RezUrideFriendItem extends BaseComponent {
   show(entry: Challengeable) {
     this.#entry = entry;
     const { user, canInvite, invited } = entry;
-    this.HeadIcon.face = getHeadIcon(user);
+    this.HeadIcon.initWithTarvelUser(user);
     this.NameLabel.string = user.strTRName;
     this.chipsLabel.amount = user.nChips;
     this.inviteButton.node.active = user.online && !invited;
@@ -66,7 +65,7 @@ export class RezUrideFriendItem extends BaseComponent {
 export function friendItem(): RezUrideFriendItem {
   const light = { x: 20, y: -20, width: 17, height: 17 };
   const parts = {
-    HeadIcon: portrait({ size: 58 }),
+    HeadIcon: headIcon({ size: 58 }),
     NameLabel: text('', 'name'),
     chipsLabel: money('coin'),
     stateLabel: text('', 'label', { ink: 'second' }),

@@ -1,12 +1,11 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import type { MatchView } from '#core/rooms/openMatchView';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { scheduleOnce } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
-import type { Portrait } from '#framework/pieces/portrait';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import { TarvelUser } from '#model/TarvelUser';
 import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
@@ -39,7 +38,7 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
 
   titleLabel!: Label;
   captionLabel!: Label;
-  portrait!: Portrait;
+  portrait!: FacebookIcon;
   me!: MatchSide;
   rival!: MatchSide;
   wheel!: FaceWheel;
@@ -60,7 +59,7 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
     super.initComplete();
     this.#place = new Surroundings(this.gameCore);
     const player = ITarvel.getCurPlayer();
-    if (player) this.portrait.face = getHeadIcon(player);
+    if (player) this.portrait.initWithTarvelUser(player);
     this.me.show(player);
     listen(this);
     this.gameCore.uiMng.addListener('RoomUpdate', this, this.#showTerms);
@@ -201,8 +200,8 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
       this.titleLabel.string = this.#title;
       this.gameCore.gameMng.playAudioEffect('gamestart');
     };
-    if (this.wheel.isRunning) return this.wheel.stopAt(getHeadIcon(rival), greet);
-    this.wheel.show(getHeadIcon(rival));
+    if (this.wheel.isRunning) return this.wheel.stopAt(rival, greet);
+    this.wheel.show(rival);
     greet();
   }
 

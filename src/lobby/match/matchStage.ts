@@ -1,10 +1,10 @@
 import { raised } from '#art/theme';
+import { headIcon } from '#core/faces/FacebookIcon';
 import { Node, type Child, type NodeProps } from '#engine/node';
 import { screen } from '#engine/screen';
 import { button, pictureButton } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { headline, text } from '#framework/pieces/text';
 import { addCountdown } from '#game/result/countdownChip';
 import { emptyTable } from '#game/table/emptyTable';
@@ -69,7 +69,7 @@ export function matchStage(view: RezUrideMatchView, ...middle: Child[]): Child[]
     ),
     (view.me = matchSide(
       { x: -APART, y: row(92), color: 0x8fd8ff },
-      (view.portrait = portrait({ size: HEAD })),
+      (view.portrait = headIcon({ size: HEAD })),
     )),
     ...middle,
     (view.rival = matchSide(

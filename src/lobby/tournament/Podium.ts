@@ -1,25 +1,23 @@
 import { podium as steps } from '#art/lobby';
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
 import { delay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node, type NodeProps } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
-import { portrait, type Portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { S2C_Gin_Tour_UserInfo } from '#network/protocol/generated/messages';
 import { toUser } from './toUser';
 
 const SCALE = 1.17;
 /** Below the steps, for names and scores. */
 const FOOT = 84;
-const NOBODY = 'avatar/default';
 
 interface Step {
   readonly head: Node;
-  readonly portrait: Portrait;
+  readonly portrait: FacebookIcon;
   readonly nameLabel: Label;
   readonly scoreLabel: Label;
 }
@@ -39,7 +37,7 @@ export class Podium extends Component {
       const user = info && toUser(info);
       const isOpen = !users.length;
       head.active = !!user || isOpen;
-      portrait.face = user ? getHeadIcon(user) : NOBODY;
+      portrait.initWithTarvelUser(user ?? null);
       nameLabel.string = user?.strTRName ?? '';
       scoreLabel.string = head.active ? GameUtils.formatNumberWithRules(info?.score ?? 0) : '';
       if (user && user.strTRID !== this.#shown[place]) {
@@ -65,7 +63,7 @@ export function podium(place: NodeProps): Podium {
     const x = (column - 1) * width;
     const size = rank ? 88 : 104;
     const step = {
-      portrait: portrait({ size, y: size / 2 - 10 }),
+      portrait: headIcon({ size, y: size / 2 - 10 }),
       nameLabel: text('', 'name', { x, y: -24, room: width - 12 }),
       scoreLabel: text('', 'amount', { x, y: -48, isCounter: true }),
     };

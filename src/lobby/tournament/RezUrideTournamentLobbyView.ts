@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { forever, runAction, scaleTo, sequence } from '#engine/actions';
 import type { Label } from '#engine/label';
@@ -6,12 +7,10 @@ import type { Node } from '#engine/node';
 import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
-import type { Portrait } from '#framework/pieces/portrait';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { Countdown } from '#framework/widgets/Countdown';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import { HEARTS_PRICE, type Hearts } from '#game/result/Hearts';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
@@ -58,7 +57,7 @@ const TEXTS: Record<TournamentViewState, { countdown: string; hint: string; winn
 export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUrideTournamentLobbyView';
 
-  portrait!: Portrait;
+  portrait!: FacebookIcon;
   nameLabel!: Label;
   hearts!: Hearts;
   standing!: Standing;
@@ -111,7 +110,7 @@ export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
     runAction(this.playPanel, forever(sequence(scaleTo(1.5, 1.1), scaleTo(1.5, 1))));
     const me = userMng?.myself;
     if (me) {
-      this.portrait.face = getHeadIcon(me);
+      this.portrait.initWithTarvelUser(me);
       this.nameLabel.string = me.strTRName;
     }
     this.requestInfo();

@@ -1,13 +1,12 @@
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
 import { Node } from '#engine/node';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import { money, type Money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
-import { portrait, type Portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import type { S2C_Gin_Tour_UserInfo } from '#network/protocol/generated/messages';
 import { getReward, type Pot } from './reward';
 import { toUser } from './toUser';
@@ -32,7 +31,7 @@ export class RezUrideTournamentRankListItem extends BaseComponent {
   ground!: Picture;
   medal!: Picture;
   rankLabel!: Label;
-  HeadIcon!: Portrait;
+  HeadIcon!: FacebookIcon;
   nameLabel!: Label;
   scoreLabel!: Label;
   rewardLabel!: Money;
@@ -51,7 +50,7 @@ export class RezUrideTournamentRankListItem extends BaseComponent {
     this.rankLabel.string = medal ? '' : String(index + 1);
     const color = isMe ? OWN.rank : OTHERS.rank;
     if (this.rankLabel.style.color !== color) this.rankLabel.style = { ...this.rankLabel.style, color };
-    this.HeadIcon.face = getHeadIcon(user);
+    this.HeadIcon.initWithTarvelUser(user);
     this.nameLabel.string = isMe ? 'Your Rank' : GameUtils.formatName(user.strTRName, LONGEST);
     this.scoreLabel.string = `Score ${GameUtils.formatNumberWithRules(score)}`;
     this.rewardLabel.amount = getReward(score, index + 1, pot, gameMng.tables.tournamentPoolConfig);
@@ -67,7 +66,7 @@ export function rankListItem(): RezUrideTournamentRankListItem {
     ground: picture('kit/row-white'),
     medal: picture('', { x: LEFT + 34, width: 50, height: 50 }),
     rankLabel: text('', 'heading', { x: LEFT + 34, room: 50, isCounter: true }),
-    HeadIcon: portrait({ size: 66, x: LEFT + 98 }),
+    HeadIcon: headIcon({ size: 66, x: LEFT + 98 }),
     nameLabel: text('', 'name', { x: LEFT + 142, y: 14, align: 'left', ink: 'onWhite', room: 146 }),
     scoreLabel: text('', 'label', { x: LEFT + 142, y: -13, align: 'left', ink: 'onWhite', opacity: 190 }),
     rewardLabel: money('coin', 0, { x: -LEFT - 14, y: 12, align: 'right', ink: 'onWhite' }),

@@ -1,19 +1,18 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
-import type { Portrait } from '#framework/pieces/portrait';
 import type { VipMark } from '#framework/pieces/vipMark';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { ProgressBar } from '#framework/widgets/progress';
-import { getHeadIcon } from '#game/table/seats/headIcon';
 import { ITarvel } from '#network/ITarvel';
 
 /** Who the player is, and the way to his profile. */
 export class LobbyProfileBar extends BaseComponent {
   static override readonly className: string = 'LobbyProfileBar';
 
-  portrait!: Portrait;
+  portrait!: FacebookIcon;
   nameLabel!: Label;
   levelProgress!: ProgressBar;
   vipMark!: VipMark;
@@ -29,7 +28,7 @@ export class LobbyProfileBar extends BaseComponent {
   updateUI() {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    this.portrait.face = getHeadIcon(player);
+    this.portrait.initWithTarvelUser(player);
     this.portrait.level = player.nLevel;
     this.nameLabel.string = player.strTRName;
     this.levelProgress.progress = Math.min(1, player.expProgress);

@@ -9,13 +9,14 @@ import type { GameEndData, RezUrideGameEndView } from '#game/result/RezUrideGame
 import type { RezUrideResultView, RoundResultData } from '#game/result/RezUrideResultView';
 import type { RoundResult } from '#game/result/scoreRound';
 import type { Samples, Told } from '../sample';
+import { person } from '../people';
 
 const ME = 1;
 const RIVAL = 2;
 
 const players = {
-  mine: { name: 'You', face: 'avatar/2', score: 96 },
-  his: { name: 'Amara', face: 'avatar/3', score: 42 },
+  mine: { name: 'You', user: person('You', 2), score: 96 },
+  his: { name: 'Amara', user: person('Amara', 3), score: 42 },
 };
 
 function hand(playerId: number, cards: string, more: Partial<RoundResult> = {}): RoundResult {

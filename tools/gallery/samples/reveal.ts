@@ -5,6 +5,7 @@ import { keyed, result } from '#game/result/testRound';
 import type { RezUrideResultCardsView, RevealData } from '#game/result/RezUrideResultCardsView';
 import type { RoundResult } from '#game/result/scoreRound';
 import type { Samples } from '../sample';
+import { person } from '../people';
 
 // It is smaller than the atlases, and so is there when the sample is shown.
 void loadSkeleton('gin-1');
@@ -17,8 +18,8 @@ function data(mine: RoundResult, his: RoundResult): RevealData {
   return {
     reveal: planReveal({ results: { 1: mine, 2: his }, knockId: ME }, circumstances)!,
     players: {
-      mine: { name: 'You', face: 'face/fox', score: 70 },
-      his: { name: 'Amara', face: 'face/woman-curly-hair-light', score: 42 },
+      mine: { name: 'You', user: person('You', 2), score: 70 },
+      his: { name: 'Amara', user: person('Amara', 3), score: 42 },
     },
     stage: {
       playerId: ME,

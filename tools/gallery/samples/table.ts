@@ -1,14 +1,11 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Alert } from '#framework/ui/Alert';
 import type { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
-import { TarvelUser } from '#model/TarvelUser';
 import type { Samples } from '../sample';
+import { person } from '../people';
 
-const rival = new TarvelUser();
-Object.assign(rival.trProfile, {
+const rival = person('Amara', 103, {
   strTRID: '204817',
-  strTRName: 'Amara',
-  strIconID: '103',
   nChips: 128_450,
   nGems: 36,
   nLevel: 27,

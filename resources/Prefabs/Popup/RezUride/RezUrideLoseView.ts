@@ -1,6 +1,6 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { prefab } from '#engine/prefab';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
 
@@ -10,9 +10,9 @@ export const skeletons = ['lose'];
 export default prefab(RezUrideLoseView, (view) =>
   gameEnd(view, 'lose', {
     heads: [
-      (view.rivalPortrait = portrait({ disc: 'pink', x: -55, y: 8, size: 136 })),
+      (view.rivalPortrait = headIcon({ disc: 'pink', x: -55, y: 8, size: 136 })),
       picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
-      (view.portrait = portrait({ ring: 'silver', x: 84, y: -10, size: 90 })),
+      (view.portrait = headIcon({ ring: 'silver', x: 84, y: -10, size: 90 })),
     ],
   }),
 );

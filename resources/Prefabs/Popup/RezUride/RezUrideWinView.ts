@@ -1,6 +1,6 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { prefab } from '#engine/prefab';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideWinView } from '#game/result/RezUrideWinView';
 
@@ -10,7 +10,7 @@ export const skeletons = ['win'];
 export default prefab(RezUrideWinView, (view) =>
   gameEnd(view, 'win', {
     heads: [
-      (view.portrait = portrait({ size: 140 })),
+      (view.portrait = headIcon({ size: 140 })),
       picture('icon/crown', { y: 96, width: 92, height: 92 }),
     ],
   }),

@@ -1,8 +1,8 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { backdropScale, picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { GuideWinView } from '#game/lesson/GuideWinView';
 
 export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
@@ -19,7 +19,7 @@ export default prefab(GuideWinView, (view) => {
     view.mainSpine,
     new Node(
       { y: CENTRE },
-      (view.facebookIcon = portrait({ size: 140 })),
+      (view.facebookIcon = headIcon({ size: 140 })),
       picture('icon/crown', { y: 96, width: 92, height: 92 }),
     ),
   ];

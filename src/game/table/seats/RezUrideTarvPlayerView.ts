@@ -1,13 +1,12 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
-import type { Picture } from '#engine/picture';
 import type { VipMark } from '#framework/pieces/vipMark';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { getHeadIcon } from './headIcon';
 
 const { formatName } = GameUtils;
 
@@ -19,7 +18,7 @@ const SEAT_POINTS = 80;
 export class RezUrideTarvPlayerView extends BaseComponent {
   static override readonly className: string = 'RezUrideTarvPlayerView';
 
-  imgIcon!: Picture;
+  imgIcon!: FacebookIcon;
   vipIcon!: VipMark;
   lblName!: Label;
   lblPoints!: Label;
@@ -28,7 +27,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   onUserSitDown(user: TarvelUser) {
     this.trUser = user;
     this.node.active = true;
-    this.imgIcon.frame = getHeadIcon(user);
+    this.imgIcon.initWithTarvelUser(user);
     this.vipIcon.level = user.vip;
     this.lblName.string =
       user.userId === ITarvel.getCurPlayer()?.userId ? 'You' : formatName(user.strTRName, LONGEST_NAME);
@@ -42,7 +41,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   onUserStandUp() {
     this.trUser = null;
     this.node.active = ITarvel.getMySelfRole()?.isWatcher() ?? false;
-    this.imgIcon.frame = 'glyph/plus';
+    this.imgIcon.face = 'glyph/plus';
     this.vipIcon.level = 0;
     this.lblName.string = 'Free seat';
     this.lblPoints.string = 'Sit down';

@@ -1,7 +1,7 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { prefab } from '#engine/prefab';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { tag } from '#framework/pieces/tag';
 import { headline } from '#framework/pieces/text';
 import { gameEnd } from '#game/result/gameEnd';
@@ -17,9 +17,9 @@ export default prefab(RezUrideTournamentLoseView, (view) => {
   view.scores = scores;
   const stage = gameEnd(view, 'lose', {
     heads: [
-      (view.rivalPortrait = portrait({ disc: 'pink', x: -55, y: 8, size: 136 })),
+      (view.rivalPortrait = headIcon({ disc: 'pink', x: -55, y: 8, size: 136 })),
       picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
-      (view.portrait = portrait({ ring: 'silver', x: 84, y: -10, size: 90 })),
+      (view.portrait = headIcon({ ring: 'silver', x: 84, y: -10, size: 90 })),
     ],
     gain: node,
     button: (view.fillBtn = fillHeartsButton({ active: false }, () => view.onFillHeartBtnClk())),

@@ -1,3 +1,4 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
@@ -6,7 +7,6 @@ import { countdown } from '#framework/pieces/countdown';
 import { money } from '#framework/pieces/money';
 import { edges, pageArea } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { text, textOf } from '#framework/pieces/text';
 import { ScrollUpLabel } from '#framework/widgets/labels';
 import { fillHeartsButton, hearts } from '#game/result/Hearts';
@@ -50,7 +50,7 @@ function ownPanel(view: RezUrideTournamentLobbyView) {
   return picture(
     'kit/panel',
     { x: edges().left + OWN / 2, y, width: OWN, height },
-    (view.portrait = portrait({ x: -116, y: top - 92, size: 132 })),
+    (view.portrait = headIcon({ x: -116, y: top - 92, size: 132 })),
     (view.nameLabel = text('', 'title', { x: -34, y: top - 62, align: 'left', room: 220 })),
     (view.hearts = hearts({ x: 56, y: top - 116 })),
     view.standing,

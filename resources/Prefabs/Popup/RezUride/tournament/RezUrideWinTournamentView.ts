@@ -1,10 +1,10 @@
 import { raised, text as ink } from '#art/theme';
+import { headIcon } from '#core/faces/FacebookIcon';
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { inLine } from '#framework/pieces/inLine';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
-import { portrait } from '#framework/pieces/portrait';
 import { headline, text } from '#framework/pieces/text';
 import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideTournamentWinView } from '#game/result/RezUrideTournamentWinView';
@@ -25,7 +25,7 @@ export default prefab(RezUrideTournamentWinView, (view) => {
   view.flyingLabel.style = { ...view.flyingLabel.style, color: ink.amount };
   const crown = picture('icon/crown', { y: 96, width: 92, height: 92 });
   const stage = gameEnd(view, 'win', {
-    heads: [(view.portrait = portrait({ size: 140 })), crown],
+    heads: [(view.portrait = headIcon({ size: 140 })), crown],
     gain: node,
   });
   view.streakTip = picture(

@@ -1,0 +1,119 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { settings } from '#data/settings';
+import { loadPhoto } from '#engine/photo';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { user } from '#model/TestLogin';
+import { TarvelUser } from '#model/TarvelUser';
+import { IFacebook } from '#platform/social/IFacebook';
+import { TestDevice } from '#platform/native/TestDevice';
+import { headIcon } from './FacebookIcon';
+
+vi.mock('#engine/photo');
+
+const loads = new Map<string, (isGood?: boolean) => Promise<void>>();
+const later = () => new Promise<void>((done) => setTimeout(done));
+
+beforeEach(() => {
+  loads.clear();
+  Object.assign(settings.faces, { folder: 'https://files.example/tarv/ginicon/', hosts: ['faces.example'] });
+  vi.mocked(loadPhoto).mockImplementation(
+    (address) =>
+      new Promise((come, fail) =>
+        loads.set(address, (isGood = true) => {
+          if (isGood) come({ label: address, width: 1, height: 1 } as never);
+          else fail(new Error('gone'));
+          return later();
+        }),
+      ),
+  );
+});
+
+afterEach(() => {
+  Object.assign(settings.faces, { folder: '', hosts: [] });
+  vi.restoreAllMocks();
+});
+
+let lastId = 0;
+
+function somebody(variables: Record<string, unknown>) {
+  const found = new TarvelUser();
+  found.initWithSFSPlayer({ ...user(variables), name: String(++lastId) });
+  return found;
+}
+
+function open() {
+  const icon = headIcon();
+  const photo = vi.fn();
+  Object.defineProperty(icon, 'photo', { set: ({ label }: { label: string }) => void photo(label) });
+  return { icon, photo, face: () => icon.facePicture.frame };
+}
+
+it.each([
+  [{}, 'avatar/1', null],
+  [{ i: '7' }, 'avatar/7', null],
+  [{ i: '102' }, 'avatar/201', null],
+  [{ i: '999' }, 'avatar/default', null],
+  [{ i: 'fox' }, 'avatar/default', null],
+  [{ i: '@bo_1-2' }, 'avatar/default', 'https://files.example/tarv/ginicon/bo_1-2.jpg'],
+  [{ i: '@../../x' }, 'avatar/default', null],
+  [{ i: 'http://faces.example/a.jpg' }, 'avatar/default', 'https://faces.example/a.jpg'],
+  [{ i: 'https://spy.example/a.jpg' }, 'avatar/default', null],
+  [{ i: '3', ni: 'https://faces.example/new.jpg' }, 'avatar/default', 'https://faces.example/new.jpg'],
+])('who says %j of himself has the face %s and loads %s', (variables, frame, address) => {
+  const { icon, face } = open();
+  icon.initWithTarvelUser(somebody(variables));
+  expect([face(), [...loads.keys()]]).toEqual([frame, address ? [address] : []]);
+});
+
+it('the last user counts, whenever the pictures come', async () => {
+  const { icon, photo, face } = open();
+  const [one, two] = ['one', 'two'].map((name) => somebody({ i: `https://faces.example/${name}` }));
+  icon.initWithTarvelUser(one!);
+  icon.initWithTarvelUser(two!);
+  icon.initWithTarvelUser(two!);
+  await loads.get('https://faces.example/two')!();
+  await loads.get('https://faces.example/one')!();
+  expect(new Set(photo.mock.calls.flat())).toEqual(new Set(['https://faces.example/two']));
+  icon.initWithTarvelUser(somebody({ i: 'https://faces.example/three' }));
+  icon.initWithTarvelUser(somebody({ i: '4' }));
+  photo.mockClear();
+  await loads.get('https://faces.example/three')!();
+  expect([photo.mock.calls, face()]).toEqual([[], 'avatar/4']);
+  icon.initWithTarvelUser(one!);
+  expect([photo.mock.calls, loads.size]).toEqual([[['https://faces.example/one']], 3]);
+});
+
+it('a picture that does not come leaves the default head', async () => {
+  const log = vi.spyOn(console, 'info').mockImplementation(() => {});
+  const { icon, photo, face } = open();
+  icon.initWithTarvelUser(somebody({ i: 'https://faces.example/lost' }));
+  await loads.get('https://faces.example/lost')!(false);
+  expect([log.mock.calls.length, photo.mock.calls, face()]).toEqual([1, [], 'avatar/default']);
+});
+
+it('an app asks for a social picture again after an hour', () => {
+  const device = new TestDevice('Android');
+  const ask = vi.spyOn(IFacebook, 'getIconUrl').mockReturnValue();
+  const { icon } = open();
+  const friend = somebody({ fb: '77' });
+  const key = `${LocalStorage.keys.HEAD_ICON_EXPIRE_DATA}77`;
+  for (const age of [3599, 3602]) {
+    LocalStorage.saveLocalData(key, Date.now() / 1000 - age);
+    icon.initWithTarvelUser(friend);
+  }
+  expect([[...loads.keys()], ask.mock.calls.length]).toEqual([['77.jpg'], 1]);
+  device.remove();
+});
+
+it('the last hundred pictures are kept', () => {
+  const photo = {} as never;
+  for (let id = 0; id <= 100; id++) {
+    LocalStorage.cacheHeadIcon(`kept${id}`, photo);
+    LocalStorage.getHeadIcon('kept0');
+  }
+  expect(['kept0', 'kept1', 'kept100'].map((id) => LocalStorage.getHeadIcon(id))).toEqual([
+    photo,
+    null,
+    photo,
+  ]);
+});
