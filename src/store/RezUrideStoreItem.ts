@@ -1,6 +1,7 @@
 import { CURRENCY_KIND } from '#core/GameCore';
+import type { Pack } from '#core/money/packs';
 import { Command } from '#data/Command';
-import { GameData, type StoreItem } from '#data/GameData';
+import { GameData } from '#data/GameData';
 import type { Label } from '#engine/label';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
@@ -11,7 +12,11 @@ import type { Heard } from '#network/protocol/types';
 export class RezUrideStoreItem extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreItem';
 
-  pack!: StoreItem;
+  pack!: Pack;
+  /** Where it is sold, unless that is the store: see `GameData.PRE_BUY_...`. */
+  place: number | null = null;
+  /** Its goods are on their way to the balance. */
+  onBought = () => {};
   button!: TextButton;
   /** What the player's VIP level adds. */
   bonusLabel!: Label;
@@ -39,8 +44,8 @@ export class RezUrideStoreItem extends BaseComponent {
     const { PRE_BUY_P_STORE_ROOM, PRE_BUY_P_STORE_LOBBY } = GameData;
     this.button.interactable = false;
     uiMng.addListener('facebookBuy', this, this.#onBought);
-    const place = ITarvel.isInRoom() ? PRE_BUY_P_STORE_ROOM : PRE_BUY_P_STORE_LOBBY;
-    gameMng.buyStoreItem(this.pack, place, this);
+    const store = ITarvel.isInRoom() ? PRE_BUY_P_STORE_ROOM : PRE_BUY_P_STORE_LOBBY;
+    gameMng.buyStoreItem(this.pack, this.place ?? store, this);
     dataAnalysisMng.sendData('Buy_Store', `Product_Id:${this.pack.id}`);
   }
 
@@ -57,5 +62,6 @@ export class RezUrideStoreItem extends BaseComponent {
       ? [nChips, nChipsLastChange, CURRENCY_KIND.COINS]
       : [nGems, nGemsLastChange, CURRENCY_KIND.GEMS];
     gameMng.playChipsFly({ final, change }, kind, this.node.toScene(0, 10));
+    this.onBought();
   }
 }

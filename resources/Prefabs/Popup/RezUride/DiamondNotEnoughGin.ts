@@ -1,0 +1,7 @@
+import { prefab } from '#engine/prefab';
+import { ChipsNotEnoughTwoItem } from '#store/short/ChipsNotEnoughTwoItem';
+import { notEnough } from './store/notEnough';
+
+export const pictures = ['lobby', 'store'];
+
+export default prefab(ChipsNotEnoughTwoItem, (view) => notEnough(view, 'diamonds'));
