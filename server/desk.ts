@@ -4,6 +4,7 @@ import { logIn, showPlayer } from './answers/account';
 import { createAnswering } from './answers/answering';
 import { Refusal, type Caller, type House } from './answers/answers';
 import { areas } from './answers/areas';
+import { say } from './answers/chat';
 import type { Items } from './answers/items';
 import { notePayment } from './answers/purchases';
 import { sitByName } from './answers/match';
@@ -94,7 +95,7 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     sit() {},
     stand() {},
     post: (path, text) => path === PAID && notePayment(house, readPayment(text)),
-    chat: (user, text) => user.room?.say(user, text),
+    chat: say,
     lost(user) {
       if (!tables.lost(user)) wire.forget(user);
     },

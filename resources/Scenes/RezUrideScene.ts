@@ -13,6 +13,7 @@ import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
 import { GiftPrefabCache } from '#model/GiftPrefabCache';
+import { tableChat } from './RezUride/chat';
 import { tableCollection } from './RezUride/collection';
 import { tableInfo } from './RezUride/info';
 import { piles, turnRing } from './RezUride/piles';
@@ -87,6 +88,7 @@ export default prefab(RezUrideScene, (view) => {
     (view.controller = table()),
     iconButton('back', 'quiet', { x: left + 39, y: top - 35 }, () => view.onBackButtonClk()),
     iconButton('settings', 'quiet', { x: right - 39, y: top - 35 }, () => view.onSettingBtnClk()),
+    (view.btnChat = iconButton('chat', 'quiet', { x: right - 101, y: top - 35 }, () => view.onChatBtnClk())),
     picture(
       'kit/pill',
       { x: left + 170, y: top - 35, width: 160, height: 38 },
@@ -101,5 +103,6 @@ export default prefab(RezUrideScene, (view) => {
     (view.btnShowIntegral = iconButton('info', 'quiet', { x: left + 97, y: top - 95 }, () =>
       view.onBtnShowIntegral(),
     )),
+    (view.chat = tableChat()),
   ];
 });

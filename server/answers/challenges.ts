@@ -56,7 +56,8 @@ function plan({ gtype, rtype, score, bet, roomLv }: Challenge['match']) {
     throw new Refusal(null, 'There are no such tables.');
   const variables = variablesOf(level, score, bet);
   const terms = rtype === GIN_ROOM_TYPE.BY_POINT ? BY_POINT : CLASSIC;
-  return { room: { level: roomLv, variables }, terms, deposit: terms.deposit(variables) };
+  const isPrivate = rtype === GIN_ROOM_TYPE.PRIVATE;
+  return { room: { level: roomLv, variables, isPrivate }, terms, deposit: terms.deposit(variables) };
 }
 
 /** Nobody else sits with him by now. */

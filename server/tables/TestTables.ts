@@ -49,6 +49,7 @@ export class TestUser implements User {
 }
 
 export class TestRoom implements Room {
+  readonly isPrivate = false;
   readonly id = 1;
   readonly name = 'Gin@500 #1';
   users: TestUser[] = [];

@@ -41,6 +41,9 @@ export class Guest {
       this.#hear(cmd as ServerCommand, (params as { get(name: string): string | null }).get('m')),
     );
     this.#listen(SFS.SFSEvent.CONNECTION_LOST, ({ reason }) => this.#tell('ConnectionLost', { reason }));
+    this.#listen(SFS.SFSEvent.PUBLIC_MESSAGE, ({ sender, message }) =>
+      this.#tell('PublicMessage', { id: (sender as { name: string }).name, msg: message }),
+    );
     this.#listen(SFS.SFSEvent.ROOM_JOIN, () => this.#tell('RoomJoin', {}));
     this.#listen(SFS.SFSEvent.USER_EXIT_ROOM, ({ user }) =>
       this.#tell('UserExitRoom', { isItMe: (user as { isItMe: boolean }).isItMe }),
@@ -107,6 +110,11 @@ export class Guest {
   listen(listener: Listener) {
     this.#listeners.add(listener);
     return () => void this.#listeners.delete(listener);
+  }
+
+  /** To everybody at his table. */
+  say(text: string) {
+    this.sfs.send(new SFS.PublicMessageRequest(text));
   }
 
   /** The next answer of a kind, or its refusal as an error. */

@@ -9,6 +9,7 @@ import { changed, roomVariableRows } from './variables';
 /** Users are only ever made by the wire itself, so each that it is handed is one of its own. */
 export class Place implements Room {
   readonly name: string;
+  readonly isPrivate: boolean;
   users: readonly Member[] = [];
   variables: Room['variables'];
 
@@ -18,6 +19,7 @@ export class Place implements Room {
     private readonly onEmpty: (room: Place) => void,
   ) {
     this.name = plan.name;
+    this.isPrivate = plan.isPrivate ?? false;
     this.variables = plan.variables;
   }
 

@@ -32,6 +32,7 @@ export interface Room {
   readonly name: string;
   /** Those who sit or watch, in the order in which they came. */
   readonly users: readonly User[];
+  readonly isPrivate: boolean;
   readonly variables: Readonly<Partial<RoomVariables>>;
   setVariables(changes: Changes<RoomVariables>): void;
   /**

@@ -2,6 +2,7 @@ import type { UIInfoEntry } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import type { SocialProfile } from '#framework/above';
 import type { UIManager } from '#framework/ui/UIManager';
+import type { BlockingTextManager } from '#model/words/BlockingTextManager';
 import type { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { Outcome } from '#network/protocol/types';
 import type { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';
@@ -34,6 +35,8 @@ export interface GameCore {
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
   readonly serverMng: ServerManager | null;
+  /** Made for the first words of the player's own. */
+  blockTextMng: BlockingTextManager | null;
   /** Somebody plays from now on: he gets managers of his own. */
   logined(): void;
   /** The player is through with this hub. */

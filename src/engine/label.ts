@@ -18,7 +18,7 @@ export interface LabelStyle {
   /** A hard shadow below the letters. */
   shadow?: { color: string; distance: number };
   align?: 'left' | 'center' | 'right';
-  /** Breaks lines at this width. */
+  /** Breaks lines at this width, and words that are wider. */
   wrap?: number;
   lineHeight?: number;
   /** For texts that change often: cheap to rewrite, drawn from a picture of the font's letters. */
@@ -132,7 +132,7 @@ function textStyle(style: LabelStyle): TextStyleOptions {
     fill: style.color ?? '#fff',
     align: style.align ?? 'center',
     ...(style.lineHeight && { lineHeight: style.lineHeight }),
-    ...(style.wrap && { wordWrap: true, wordWrapWidth: style.wrap }),
+    ...(style.wrap && { wordWrap: true, wordWrapWidth: style.wrap, breakWords: true }),
     ...(outline && { stroke: { color: outline.color, width: outline.width, join: 'round' } }),
     ...(shadow && {
       dropShadow: { color: shadow.color, distance: shadow.distance, angle: Math.PI / 2, blur: 0, alpha: 1 },

@@ -15,7 +15,7 @@ const ROW = 24;
 /** The button of the card tracker, and the tracker below it. */
 export function trackerAccess(props: NodeProps): TrackerAccess {
   const view = make(TrackerAccess, props);
-  const tracker = make(RummyShowCard, { x: -97, y: -80, active: false });
+  const tracker = make(RummyShowCard, { x: -97, y: -118, active: false });
   const left = (-RANKS.length / 2) * COLUMN;
   const yOf = (row: number) => (1.5 - row) * ROW;
   tracker.lblCardPanels = SUITS.map((_, row) =>
@@ -26,9 +26,10 @@ export function trackerAccess(props: NodeProps): TrackerAccess {
     ...SUITS.map((suit, row) => picture(`suit/${suit}`, { x: left, y: yOf(row), width: 18, height: 18 })),
     ...tracker.lblCardPanels.flat(),
   );
+  view.step = 62;
   view.N_LeftCards = tracker;
   view.Btn_ShowCards = iconButton('cards', 'quiet', {}, () => view.onBtnShowCardClicked());
-  view.lblShowCardsCountdown = text('', 'label', { x: -32, align: 'right' });
+  view.lblShowCardsCountdown = text('', 'small', { y: -34 });
   view.node.add(view.Btn_ShowCards, view.lblShowCardsCountdown, tracker);
   return view;
 }

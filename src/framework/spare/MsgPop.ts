@@ -1,3 +1,4 @@
+import { EmojiCode } from '#data/EmojiCode';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -13,9 +14,6 @@ declare module '#engine/node' {
 const SECONDS = 3;
 const MAX_WIDTH = 300;
 const MARGIN = 16;
-
-/** A colon and one of these letters stand for an emoji. */
-const CODES = 'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOP';
 
 export interface Bubble {
   readonly node: Node;
@@ -36,7 +34,7 @@ export class MsgPop extends Component {
     this.publicBubble.node.active = !isPrivate;
     this.privateBubble.node.active = isPrivate;
     const { node, label, emoji } = isPrivate ? this.privateBubble : this.publicBubble;
-    const picture = this.emojiFrames[CODES.indexOf(/^:(\w)$/.exec(text)?.[1] ?? ' ')];
+    const picture = this.emojiFrames[EmojiCode.indexOf(text)];
     label.style = { ...label.style, wrap: MAX_WIDTH - 2 * MARGIN };
     label.string = picture ? '' : text;
     emoji.frame = picture ?? '';

@@ -8,6 +8,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LogUtil } from '#framework/util/LogUtil';
+import type { TableChat } from '#game/table/chat/TableChat';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
 import type { RummyTable } from '#game/table/RummyTable';
 import type { RoundRecord } from '#game/table/seats/Seat';
@@ -28,6 +29,8 @@ export class RezUrideScene extends BaseScene {
   balanceIcon!: Node;
   btnShowIntegral!: Button;
   btnNewGame!: Button;
+  btnChat!: Button;
+  chat!: TableChat;
 
   protected override readonly arrPopUp = popupsOf('G');
   /** All that is needed without a connection: for training, and when the line is lost. */
@@ -53,6 +56,7 @@ export class RezUrideScene extends BaseScene {
   #isBalanceHeld = false;
 
   override onLoad() {
+    this.chat.seats = this.controller;
     LogUtil.info(
       'RezUrideScene',
       '----------------------------------- Gin Rummy Scene -----------------------------',
@@ -82,6 +86,8 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('reconnectStatus', this, this.onReconnectStatus);
     uiMng.addListener('RoomJoin', this, this.onRoomJoin);
+    for (const change of ['UserSitDown', 'UserStandUp'])
+      uiMng.addListener(change, this, this.#refreshButtons);
     uiMng.addListener('ready', this, this.onReady);
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
     uiMng.addListener('rummystart', this, this.onRoundStart);
@@ -110,6 +116,13 @@ export class RezUrideScene extends BaseScene {
   #refreshButtons() {
     this.btnNewGame.node.active = this.isInGame && ITarvel.isTrainingMode();
     this.btnShowIntegral.node.active = this.results.hasRound;
+    this.btnChat.node.active = this.#canTalk;
+    this.controller.tracker.isAside = this.#canTalk;
+  }
+
+  /** Who only watches keeps quiet. */
+  get #canTalk() {
+    return !ITarvel.isOfflineMode() && ITarvel.getMySelfRole()?.isWatcher() === false;
   }
 
   // The course of a game
@@ -211,6 +224,10 @@ export class RezUrideScene extends BaseScene {
 
   onBtnShowIntegral() {
     this.results.onBtnShowIntegral();
+  }
+
+  onChatBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_CHAT);
   }
 
   onBtnNewGameClicked() {

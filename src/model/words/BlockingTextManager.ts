@@ -6,14 +6,14 @@ interface Node {
 const isLetter = (character = '') => /^[a-z]$/.test(character);
 
 /** Hides blocked words and phrases, but only where they stand as whole words. */
-export class WordFilter {
+export class BlockingTextManager {
   private readonly root: Node = { next: new Map(), end: false };
 
   constructor(entries: Iterable<string>) {
     for (const entry of entries) this.add(entry.toLowerCase());
   }
 
-  replace(text: string): string {
+  replaceSensitiveWord(text: string): string {
     // Letter by letter, because some letters grow when a whole text is lower-cased.
     const letters = Array.from({ length: text.length }, (_, at) => text.charAt(at).toLowerCase());
     let shown = '';

@@ -1,0 +1,66 @@
+import { EmojiCode } from '#data/EmojiCode';
+import { Node } from '#engine/node';
+import { screen } from '#engine/screen';
+import { button, closeButton, pictureButton } from '#framework/pieces/buttons';
+import { prefab } from '#engine/prefab';
+import { text } from '#framework/pieces/text';
+import { textField } from '#framework/pieces/textField';
+import { dimmer, frame, well } from '#framework/pieces/windows';
+import { LanguageData } from '#framework/util/LanguageData';
+import { emojiFace } from '#game/table/chat/EmojiFace';
+import { LONGEST_LINE, RezUrideChat } from '#social/chat/RezUrideChat';
+
+export const pictures = ['table', 'moods', 'moods-more'];
+export const skeletons = ['enamoured'];
+
+const WIDTH = 1060;
+const HEIGHT = 366;
+const FACES = EmojiCode.slice(0, 11);
+const PHRASES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const;
+
+/** Places count from the upper edge: at private tables the window grows at its foot. */
+export default prefab(RezUrideChat, (view) => {
+  const faces = FACES.map((code, index) => {
+    const face = emojiFace(74);
+    face.emoji = index;
+    const place = { x: (index - 5) * 93, y: -118, width: 90, height: 90 };
+    const made = pictureButton('', place, () => view.onBtnEmojiClicked(code));
+    made.node.add(face);
+    return made;
+  });
+  const phrases = PHRASES.map((number, index) => {
+    const phrase = LanguageData.t(`label_text.quick_msg${number}`);
+    const place = { x: ((index % 4) - 1.5) * 240, y: -202 - Math.floor(index / 4) * 60 };
+    const made = pictureButton('kit/talk', { ...place, width: 226, height: 46 }, () =>
+      view.onBtnFastMsgClicked(phrase),
+    );
+    made.node.add(text(phrase, 'heading', { y: 1, ink: 'onWhite', room: 200 }));
+    return made;
+  });
+  view.editBox = textField({
+    x: -80,
+    width: 840,
+    placeholder: 'Say it in your own words',
+    maxLength: LONGEST_LINE,
+  });
+  view.editBox.onChange = () => view.onEditBoxTextChange();
+  view.lblCount = text('', 'label', { x: 326, align: 'right', ink: 'second' });
+  view.customizePanel = new Node(
+    { y: -408, active: false },
+    view.editBox,
+    view.lblCount,
+    button('blue', 'SEND', { x: 426, width: 144 }, () => void view.onCustomizeBtnClk()),
+  );
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = frame(
+      { anchorY: 1, y: 10 + HEIGHT - screen.height / 2, width: WIDTH, height: HEIGHT },
+      text('Message & Emoji', 'title', { y: -35 }),
+      (view.well = well({ foot: 16 })),
+      ...faces,
+      ...phrases,
+      view.customizePanel,
+      closeButton({ x: WIDTH / 2 - 11, y: -11 }, () => view.onCloseBtnClk()),
+    )),
+  ];
+});

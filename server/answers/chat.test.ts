@@ -1,0 +1,56 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { decodeText } from '#network/protocol/decodeText';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+const PRIVATE = { ...MATCH, rtype: 3 };
+
+let server: GameServer;
+let ann: Guest, bob: Guest;
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+  [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
+  await Promise.all([ann.enter(), bob.enter()]);
+  server.players.change(ann.userId, { privateEnd: 3e9 });
+});
+afterEach(() => server.close());
+
+async function meet(match: typeof MATCH) {
+  const offer = bob.next('sendchallenge');
+  ann.send('sendchallenge', { match, userId: bob.userId });
+  const { matchId } = await offer;
+  const start = ann.next('starttime');
+  bob.send('reschallenge', { matchId, res: true });
+  await start;
+}
+
+const linesOf = ({ heard }: Guest) =>
+  heard
+    .filter(({ command }) => command === 'PublicMessage')
+    .map(({ message }) => decodeText((message as { msg: string }).msg));
+
+/** What comes after it has been heard by then. */
+const settle = () => ann.ask('reconnectStatus');
+
+test('everybody at the table hears phrases and moving faces, but no words of his own', async () => {
+  await meet(MATCH);
+  for (const text of ['Good Luck!', 'good luck', ':k']) ann.say(text);
+  await settle();
+  await vi.waitFor(() => expect(linesOf(bob)).toEqual(['Good Luck!', ':k']));
+  expect(linesOf(ann)).toEqual(linesOf(bob));
+});
+
+test('at a private table a word stays hidden however it is written', async () => {
+  await meet(PRIVATE);
+  for (const text of ['100% luck + 1', '%73hit happens', '%2573hit']) ann.say(text);
+  await vi.waitFor(() => expect(linesOf(bob)).toEqual(['100% luck + 1', '** happens', '%73hit']));
+});
+
+test('a flood of lines reaches nobody', async () => {
+  await meet(PRIVATE);
+  for (let line = 0; line < 1000; line++) ann.say('Hello!');
+  await settle();
+  bob.say('Thanks!');
+  await vi.waitFor(() => expect(linesOf(bob)).toEqual(['Hello!', 'Hello!', 'Hello!', 'Thanks!']));
+});

@@ -1,0 +1,113 @@
+import { UIInfo } from '#data/UIInfo';
+import { call, moveTo, runAction, scaleTo, stopActions } from '#engine/actions';
+import { backOut, quadOut } from '#engine/easing';
+import type { Node } from '#engine/node';
+import type { List } from '#framework/widgets/List';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { Seat } from '#game/table/seats/Seat';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import type { ChatRecord, RezUrideChatItem } from './RezUrideChatItem';
+
+/** Units a second at which the history comes down. */
+const SPEED = 1000;
+
+/** What is said at the table: the last two lines beside the rival, and all of it on a blind that comes down. */
+export class TableChat extends BaseComponent {
+  static override readonly className: string = 'TableChat';
+
+  seats!: { getSeatWithUserId(userId: string): Seat | null };
+  /** The newer line is the lower one. */
+  chatItem1!: RezUrideChatItem;
+  chatItem2!: RezUrideChatItem;
+  lines!: Node;
+  panelChatListPanel!: Node;
+  panelChatListView!: List<ChatRecord>;
+  /** Points where the blind goes next. */
+  arrow!: Node;
+  /** The heights between which it moves. */
+  up = 0;
+  down = 0;
+
+  chatHistoryList: readonly ChatRecord[] = [];
+  chatHistoryShowing = false;
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('PublicMessage', this, this.onMessageReceive);
+    uiMng.addListener('sendmessage', this, this.onMessageReceive);
+    uiMng.addListener('rummynext', this, this.#prepare);
+    this.showChatContent();
+  }
+
+  /** Faces are many pictures: they come once the cards are there. */
+  #prepare() {
+    this.gameCore.uiMng.removeListener('rummynext', this);
+    IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.GIN_RUMMY_CHAT);
+  }
+
+  /** The room has heard it before, and knows whom the player does not want to hear. */
+  onMessageReceive({ id }: Heard<'PublicMessage'>) {
+    const history = ITarvel.getCurRoom()?.msgHistory;
+    const user = this.seats.getSeatWithUserId(String(id))?.trUser;
+    const line = history?.getAllMsg().at(-1);
+    if (!user || !line || history?.isBlocked(String(id))) return;
+    const isMine = user.userId === ITarvel.getCurPlayer()?.userId;
+    this.#add({ name: isMine ? 'Me' : user.strTRName, isMine, msg: line.msg });
+    if (!isMine) this.gameCore.gameMng.playAudioEffect('chat');
+  }
+
+  #add(record: ChatRecord) {
+    this.chatHistoryList = [...this.chatHistoryList, record];
+    this.#showLast();
+    this.refreshChatHistory();
+    if (this.chatHistoryList.length > 1) return;
+    this.panelChatListPanel.active = true;
+    ITarvel.onMsgReceived('setChatVisible', { i: true });
+  }
+
+  /** A text that breaks takes the place of both lines. */
+  #showLast() {
+    const [before, last] = [this.chatHistoryList.at(-2), this.chatHistoryList.at(-1)!];
+    const { chatItem1, chatItem2 } = this;
+    chatItem2.initChatItem(last);
+    if (chatItem2.isWrapped) chatItem1.hideItem();
+    else if (before) chatItem1.initChatItem(before);
+    else {
+      chatItem1.initChatItem(last);
+      chatItem2.hideItem();
+    }
+    const newest = (before ?? chatItem2.isWrapped) ? chatItem2 : chatItem1;
+    chatItem2.node.y = -(chatItem2.isWrapped ? chatItem2.node.height / 2 : 66);
+    stopActions(newest.node);
+    newest.node.scale = 0.6;
+    runAction(newest.node, scaleTo(0.2, 1, 1, backOut));
+  }
+
+  refreshChatHistory() {
+    this.panelChatListView.data = this.chatHistoryList;
+    this.panelChatListView.scrollToBottom(0.2);
+  }
+
+  /** A tap on its way turns it round. */
+  onChatHistoryBtnClk() {
+    const { panelChatListPanel: panel } = this;
+    this.chatHistoryShowing = !this.chatHistoryShowing;
+    this.lines.active = false;
+    this.panelChatListView.node.active = true;
+    const y = this.chatHistoryShowing ? this.down : this.up;
+    stopActions(panel);
+    runAction(
+      panel,
+      moveTo(Math.abs(panel.y - y) / SPEED, panel.x, y, quadOut),
+      call(() => this.showChatContent()),
+    );
+  }
+
+  showChatContent() {
+    this.lines.active = !this.chatHistoryShowing;
+    this.panelChatListView.node.active = this.chatHistoryShowing;
+    this.arrow.angle = this.chatHistoryShowing ? -90 : 90;
+  }
+}

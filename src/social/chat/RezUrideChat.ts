@@ -1,0 +1,69 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Align } from '#engine/align';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextField } from '#framework/pieces/textField';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { charactersOf } from '#framework/util/charactersOf';
+import { LogUtil } from '#framework/util/LogUtil';
+import { BlockingTextManager } from '#model/words/BlockingTextManager';
+import { ITarvel } from '#network/ITarvel';
+
+export const LONGEST_LINE = 70;
+/** What own words take at the foot of the window. */
+const OWN_WORDS = 90;
+
+/** What a player can say at the table: two taps, and it is said. */
+export class RezUrideChat extends BaseUI {
+  static override readonly className: string = 'RezUrideChat';
+
+  /** At private tables: a line of one's own. */
+  customizePanel!: Node;
+  /** Holds what is ready to be said. */
+  well!: Align;
+  editBox!: TextField;
+  lblCount!: Label;
+
+  override initComplete() {
+    super.initComplete();
+    const isPrivate = this.gameCore.gameMng.roomType === GIN_ROOM_TYPE.PRIVATE;
+    this.customizePanel.active = isPrivate;
+    if (isPrivate) {
+      this.popupBg!.height += OWN_WORDS;
+      this.popupBg!.y += OWN_WORDS;
+      this.well.bottom = OWN_WORDS;
+    }
+    this.onEditBoxTextChange();
+  }
+
+  onBtnFastMsgClicked(text: string) {
+    this.sendMessage(text);
+  }
+
+  onBtnEmojiClicked(code: string) {
+    this.sendMessage(code);
+  }
+
+  onEditBoxTextChange() {
+    this.lblCount.string = `${charactersOf(this.editBox.string).length}/${LONGEST_LINE}`;
+  }
+
+  async onCustomizeBtnClk() {
+    const { gameCore } = this;
+    const text = this.editBox.string;
+    try {
+      const { BlockingWords } = await import('#model/words/BlockingWords');
+      gameCore.blockTextMng ??= new BlockingTextManager(BlockingWords);
+    } catch (error) {
+      // The server hides them as well.
+      LogUtil.warn('RezUrideChat', `There is no list of blocked words: ${String(error)}`);
+    }
+    this.sendMessage(gameCore.blockTextMng?.replaceSensitiveWord(text) ?? text);
+  }
+
+  sendMessage(text: string) {
+    // Whoever has no line hears of that instead.
+    if (this.gameCore.serverMng?.checkLine() !== false) ITarvel.sendMsg('publicmsg', text);
+    this.closeUI();
+  }
+}
