@@ -3,6 +3,7 @@ import { tell, type Read, type Told } from '../messages';
 import type { Player, Players, Traits } from '../players/types';
 import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { experienceFor } from './experience';
 
 const LONGEST_NAME = 50;
 
@@ -53,7 +54,9 @@ function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     undercutNum: undercuts,
     maxWin: highestPrize,
     ...(isOwn && {
-      lastlevel: player.level,
+      lastlevel: player.giftLevel,
+      exp1: player.experience,
+      exp2: experienceFor(player.level),
       noadds: player.noAds,
       privateexp: player.privateEnd,
       autosortexp: player.autoSortEnd,

@@ -56,6 +56,7 @@ export interface HandEnd {
   /** Null when the stock was used up. */
   readonly winner: number | null;
   readonly by: 'knock' | 'gin' | 'undercut' | 'leaving' | null;
+  readonly roundId: number;
 }
 
 /** What one matter of the game adds to the server: its commands, and what it does at moments that all share. */

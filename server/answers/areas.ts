@@ -2,6 +2,7 @@ import { account } from './account';
 import type { Area } from './answers';
 import { challenges } from './challenges';
 import { collections } from './collections';
+import { experience } from './experience';
 import { freeCoins } from './freeCoins';
 import { goods } from './goods';
 import { play } from './levels';
@@ -20,6 +21,7 @@ export const areas: readonly Area[] = [
   match,
   challenges,
   table,
+  experience,
   statistics,
   tournaments,
   tournamentGames,

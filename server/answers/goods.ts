@@ -1,10 +1,7 @@
 import { builtIn } from '#core/outfit/builtIn';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { addDays, FOR_LIFE } from './days';
 
-const DAY = 86_400;
-
-/** For whom the days never end. */
-const FOR_LIFE = -1;
 const TYPES = { PRIVATE: 1, AUTO_SORT: 2, DISCARD_READER: 5 };
 
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
@@ -33,8 +30,7 @@ function unlock(
   const { userId, diamonds, [item]: before } = player;
   if (before === FOR_LIFE) throw new Refusal(null, 'This is yours for ever.');
   if (diamonds < offer.amount) throw new Refusal(null, "You don't have enough diamonds.");
-  const end =
-    offer.time === FOR_LIFE ? FOR_LIFE : Math.max(Math.floor(Date.now() / 1000), before) + offer.time * DAY;
+  const end = offer.time === FOR_LIFE ? FOR_LIFE : addDays(before, offer.time);
   players.ledger.book(`${item} of ${userId} until ${end}`, [{ userId, diamonds: -offer.amount }], () =>
     players.change(userId, { [item]: end }),
   );

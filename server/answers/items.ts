@@ -27,6 +27,9 @@ export type Items = Readonly<Record<string, Item>>;
 /** Ids begin with the maker's domain and the store: "com.example.android.". */
 export const nameOf = (product: string) => product.split('.').slice(3).join('.');
 
+/** A product as the game asks for it. */
+export const idOf = (name: string) => `com.quolvar.android.${name}`;
+
 /** The packs of the store. */
 export const packs: Items = Object.fromEntries(
   GameData.facebookSkuDetails.map(({ id, count, vip = 0 }) => {

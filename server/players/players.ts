@@ -94,7 +94,7 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
       if (isNew) {
         const { coins, diamonds, level } = gift;
         const created = Math.floor(now() / 1000);
-        insert.run(hidden, coins, diamonds, created, JSON.stringify({ level, ...traits }));
+        insert.run(hidden, coins, diamonds, created, JSON.stringify({ level, giftLevel: level, ...traits }));
       }
       return { player: toPlayer(byIdentity.get(hidden) as Row), isNew };
     },

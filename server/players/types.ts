@@ -17,6 +17,10 @@ export interface Traits {
   /** -1 is the picture of the social network. */
   readonly icon: number;
   readonly level: number;
+  /** Gained on this level. */
+  readonly experience: number;
+  /** The last level whose gifts he has. */
+  readonly giftLevel: number;
   readonly vip: number;
   readonly ginEffect: number;
   /** Id at the social network; empty for everybody else. */
@@ -49,6 +53,8 @@ export interface Statistics {
 
 export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   level: 1,
+  experience: 0,
+  giftLevel: 1,
   vip: 0,
   ginEffect: 1,
   socialId: '',

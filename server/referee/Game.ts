@@ -181,8 +181,6 @@ export class Game {
 
   #tellResult(results: readonly GinResult[], knockId: PlayerId | 0) {
     const { roundId, resultTime: time } = this;
-    // Nobody gains experience.
-    this.#course.say('rummyfinish', { exp: 0, expbar: { level: 1 }, roundId });
     this.result = { results, roundId, knockId, time };
     this.#course.say('rummyshowintegral', this.result);
     if (!this.winnerId) this.#course.next(time, () => this.#call());
@@ -190,7 +188,8 @@ export class Game {
 
   #endHand(winnerId: PlayerId | null, by: HandEnd['by'], points: Score['points'] = { 1: 0, 2: 0 }) {
     this.#hand = null;
-    this.#course.markHand({ winner: winnerId && this.plan.userIds[winnerId], by });
+    const { roundId } = this;
+    this.#course.markHand({ winner: winnerId && this.plan.userIds[winnerId], by, roundId });
     for (const playerId of PLAYERS) {
       this.points[playerId] += points[playerId];
       if (playerId === winnerId) this.#handsWon[playerId]++;

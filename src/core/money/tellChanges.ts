@@ -20,10 +20,10 @@ const SHOPS = [
 
 const CENTRE = { x: 0, y: 0 };
 
-/** The view of the new levels counts up by itself, level by level. */
-const levelUps = (userMng: UserManager) => ({
+/** The view of the new levels counts up by itself, level by level. It opens in the lobby. */
+const levelUps = ({ uiMng }: GameCore, userMng: UserManager) => ({
   get isDestroyed() {
-    return !userMng.levelUpReward.length;
+    return !userMng.levelUpReward.length || uiMng.isInGame;
   },
 });
 
@@ -49,7 +49,7 @@ export function tellChanges(
     cp() {
       LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
       if (coins > 0 && userMng?.levelUpReward.length && !isInGame) {
-        balances.wait(COINS, coins, levelUps(userMng));
+        balances.wait(COINS, coins, levelUps(gameCore, userMng));
       } else if (coins > 0 && balances.expected) {
         const [command, shower] = balances.expected;
         const isReward = CHIPS_REWARD_VIEW_COMMAND.includes(command);

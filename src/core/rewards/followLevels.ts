@@ -1,6 +1,4 @@
 import { Command } from '#data/Command';
-import { UIInfo } from '#data/UIInfo';
-import { hasPrefab } from '#engine/prefab';
 import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
 
@@ -28,8 +26,6 @@ export function followLevels(userMng: UserManager) {
     for (const { otherbonus } of levels) if (otherbonus) unlock(userMng, otherbonus);
     userMng.levelUpReward = addBalances([...userMng.levelUpReward, ...levels], answer.final);
     uiMng.dispatch(Command.UI_CMD_CLAIM_LEVEL_UP);
-    // What nobody shows must not hold back the balance.
-    if (!hasPrefab(UIInfo.LEVEL_UP_POPUP.res ?? '')) userMng.levelUpReward = [];
   });
 }
 

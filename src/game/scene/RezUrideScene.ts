@@ -190,6 +190,7 @@ export class RezUrideScene extends BaseScene {
     if (!player) return;
     player.curExp = expbar.exp1 ?? player.curExp;
     player.nextExp = expbar.exp2 ?? player.nextExp;
+    player.trProfile.nLevel = expbar.level;
   }
 
   onGinRoundFinish(record: RoundRecord) {

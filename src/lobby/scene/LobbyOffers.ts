@@ -76,6 +76,8 @@ export class LobbyOffers extends BaseComponent {
     uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => this.#offer('news'));
     uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.checkVIPLevelUp);
     uiMng.addListener(Command.UI_CMD_CLAIM_LEVEL_UP, this, this.checkLevelUpReward);
+    // They may have come while the player was on his way to a table.
+    this.checkLevelUpReward();
     if (!uiMng.isBackFromTableGameScene()) {
       this.#offer('login');
       return;

@@ -1,0 +1,49 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { createRandom } from '#game/hand/testCards';
+import type { Answer } from '#network/protocol/types';
+import { NO_PAUSES } from '../referee/times';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+import { playGame } from '../testing/playGame';
+
+let server: GameServer;
+let guests: readonly [Guest, Guest];
+beforeEach(async () => {
+  server = await startServer({ port: 0, times: NO_PAUSES });
+  guests = [new Guest('ann', server.port), new Guest('bob', server.port)];
+  for (const guest of guests) await guest.enter();
+});
+afterEach(() => server.close());
+
+test('each hand brings experience, and a new level is told once', async () => {
+  await playGame(guests, 1, 30, createRandom(1));
+  for (const { heard, userId } of guests) {
+    const hands = heard.filter(({ command }) => command === 'rummyfinish');
+    const gains = hands.map(({ message }) => message as Answer<'rummyfinish'>);
+    const { level, experience } = server.players.get(userId);
+    expect(gains.at(-1)!.expbar).toEqual({ exp1: experience, exp2: 20 * level, level });
+    const spent = Array.from({ length: level - 1 }, (_, index) => 20 * (index + 1));
+    const sum = (numbers: readonly number[]) => numbers.reduce((total, number) => total + number, 0);
+    expect(sum(gains.map(({ exp }) => exp))).toBe(sum(spent) + experience);
+    const rises = gains.filter(({ expbar }, hand) => expbar.level > (gains[hand - 1]?.expbar.level ?? 1));
+    expect(heard.filter(({ command }) => command === 'updatebonus')).toHaveLength(rises.length);
+  }
+});
+
+test('the gifts of each level are given once, and told before the balance', async () => {
+  const [ann] = guests;
+  server.players.change(ann.userId, { level: 5 });
+  const balances: number[] = [];
+  ann.listen((command) => command === 'claimlevelup' && balances.push(ann.coins));
+  const { levels, final } = await ann.ask('claimlevelup');
+  const gifts = Object.values(levels).map(({ amount, otherbonus }) => [
+    amount,
+    ...Object.values(otherbonus?.is ?? {}).slice(0, 2),
+  ]);
+  expect(gifts).toEqual([[2000], [3000, 4, 1], [4000], [5000, 6, 1]]);
+  const end = server.players.get(ann.userId).privateEnd;
+  expect(end / 86_400 - Date.now() / 86_400_000).toBeCloseTo(1, 3);
+
+  expect(await ann.ask('claimlevelup')).toEqual({ levels: {}, final });
+  expect([final, balances]).toEqual([214_000, [200_000, 214_000]]);
+});

@@ -1,0 +1,230 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import type { LevelReward } from '#core/rewards/followLevels';
+import { showReward } from '#core/rewards/showReward';
+import { Command } from '#data/Command';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import { call, delay, runAction, scaleTo } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { scheduleOnce } from '#engine/schedule';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import { chooseOffers } from './chooseOffers';
+import type { LevelOffer } from './LevelOffer';
+
+const { LEVEL_PROMOTION_INDEX, LEVEL_PROMOTION_END_TIME } = LocalStorage.keys;
+
+const OFFER_TIME = 1800;
+/** Until the coins have landed. */
+const FLYING = 1.5;
+const POP_DELAY = 0.5;
+const ALMOST_NOTHING = 0.001;
+
+const NARROW = 180;
+const WIDE = 350;
+const SIDE = 85;
+
+/** Of what can come with a level besides coins; before these are the parts of suits. */
+const BOOK = 6;
+const TIMED: Partial<Record<number, string>> = { 4: 'prize/private-table', 5: 'prize/auto-sort' };
+/** Those that levels bring, in the order in which the view of a new item counts them. */
+const SUITS = [3, 4, 6];
+const SOCIAL_LOGIN_LEVEL = 3;
+
+/** Views of what came with the last level, as others call them. */
+interface ItemView extends BaseUI {
+  setRewardIndex(index: number, effect: number): void;
+}
+
+/** Cheers each new level and lets its coins fly, one after the other. Then there may be something on offer. */
+export class RezUrideLevelUpView extends BaseUI {
+  static override readonly className: string = 'RezUrideLevelUpView';
+
+  override canClose = false;
+
+  /** All but the offer. */
+  levelPanel!: Node;
+  mainSpine!: Skeleton;
+  levelLabel!: Label;
+  rewardPanel!: Picture;
+  coins!: Node;
+  coinsLabel!: Label;
+  /** Beside the coins. */
+  gift!: Node;
+  giftPicture!: Picture;
+  /** Of a suit, lies on its table. */
+  giftBack!: Picture;
+  giftLabel!: Label;
+  /** In place of gifts. */
+  waitingLabel!: Label;
+  claimButton!: TextButton;
+  offer!: LevelOffer;
+
+  /** Of the level that is shown, until they fly. */
+  #reward: LevelReward | null = null;
+  /** Chosen, and not shown yet. */
+  #offerId: number | null = null;
+  #newSuit: number | null = null;
+  #newBook: number | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng, userMng } = this.gameCore;
+    this.offer.onSold = () => this.closeUI();
+    if (userMng?.levelUpReward.length) {
+      this.#showLevel();
+      this.#chooseOffer();
+      uiMng.addListener('getLevelPromotionInfo', this, () => this.#chooseOffer());
+    } else if (LocalStorage.getNumber(LEVEL_PROMOTION_END_TIME) > now())
+      this.#showOffer(LocalStorage.getNumber(LEVEL_PROMOTION_INDEX, 1));
+    else this.#cheer();
+  }
+
+  get #level() {
+    return ITarvel.getCurPlayer()?.nLevel ?? 1;
+  }
+
+  // Levels
+
+  /** At the table only the level counts. */
+  #cheer() {
+    this.levelLabel.string = String(this.#level);
+    this.coins.active = false;
+    this.waitingLabel.node.active = true;
+    this.claimButton.label.string = 'OK';
+    this.rewardPanel.node.width = WIDE;
+    this.#open();
+  }
+
+  #showLevel() {
+    const { levelUpReward } = this.gameCore.userMng!;
+    const reward = (this.#reward = levelUpReward[0]!);
+    const level = this.#level - levelUpReward.length + 1;
+    if (level === SOCIAL_LOGIN_LEVEL) this.#offerSocialLogin();
+    this.levelLabel.string = String(level);
+    this.coinsLabel.string = GameUtils.formatNumberWithRules(reward.chips);
+    const [kind, value] = reward.otherbonus ?? [];
+    const hasGift = !!kind && !!value && kind <= BOOK;
+    this.gift.active = hasGift;
+    this.coins.x = hasGift ? -SIDE : 0;
+    this.rewardPanel.node.width = hasGift ? WIDE : NARROW;
+    if (hasGift) this.#showGift(kind, value);
+    this.#open();
+  }
+
+  #offerSocialLogin() {
+    const isOffered = settings.socialNetwork.app && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    if (isOffered) this.gameCore.lobbyWorkFlow.addPushViewWorkflow(UIInfo.FB_LOGIN_TIP);
+  }
+
+  #showGift(kind: number, value: number) {
+    const isSuit = kind !== BOOK && !TIMED[kind];
+    this.giftBack.node.active = isSuit;
+    this.giftPicture.node.scale = isSuit ? 0.9 : kind === BOOK ? 0.48 : 0.7;
+    if (isSuit) return this.#showSuit(kind - 1, value);
+    if (kind === BOOK) this.#newBook = value;
+    this.giftPicture.frame = TIMED[kind] ?? `collection/book-${value}`;
+    this.giftLabel.string = kind === BOOK ? 'Unlock' : `${24 * value}h`;
+  }
+
+  /** The whole suit opens with one of its parts. */
+  #showSuit(kind: number, itemId: number) {
+    const { gameMng, userMng, uiMng } = this.gameCore;
+    const suit = (this.#newSuit = gameMng.getSuitId(kind, itemId));
+    const items = gameMng.getSuitItemIds(suit);
+    items.forEach((id, kind) => userMng!.setNewCustomId(kind, id));
+    uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
+    this.giftPicture.frame = `outfit/scene-${items[0]}`;
+    this.giftBack.frame = `outfit/back-${items[1]}`;
+    this.giftLabel.string = 'Suit';
+  }
+
+  #open() {
+    this.canClose = false;
+    this.mainSpine.play('animation');
+    this.mainSpine.queue('animation2', true);
+    this.gameCore.gameMng.playAudioEffect('levelup');
+    for (const node of [this.rewardPanel.node, this.levelLabel.node, this.claimButton.node]) {
+      node.setScale(ALMOST_NOTHING);
+      runAction(
+        node,
+        delay(POP_DELAY),
+        scaleTo(0.15, 1),
+        call(() => (this.canClose = true)),
+      );
+    }
+  }
+
+  #collect({ chips, finalChips }: LevelReward) {
+    this.#reward = null;
+    this.canClose = false;
+    const change = { change: chips, final: finalChips };
+    this.gameCore.gameMng.playChipsFly(change, CURRENCY_KIND.COINS, this.coins.toScene());
+    scheduleOnce(this, this.#goOn, FLYING);
+  }
+
+  #goOn() {
+    const userMng = this.gameCore.userMng!;
+    userMng.levelUpReward = userMng.levelUpReward.slice(1);
+    if (userMng.levelUpReward.length) this.#showLevel();
+    else this.closeUI();
+  }
+
+  // The offer
+
+  #chooseOffer() {
+    const player = ITarvel.getCurPlayer();
+    const config = player?.festivalProfile.levelPromotion.config;
+    if (!player || !config || this.#offerId !== null) return;
+    const { vip, vip1, nChips, nLevel } = player.trProfile;
+    const vipPoints = vip1 + (vip >= 2 ? 150 : vip === 1 ? 30 : 0);
+    const offers = chooseOffers(config, { level: nLevel, vipPoints, coins: nChips });
+    if (!offers.length) return;
+    this.#offerId = offers[Math.floor(Math.random() * offers.length)]!;
+    LocalStorage.saveLocalData(LEVEL_PROMOTION_INDEX, this.#offerId);
+    LocalStorage.saveLocalData(LEVEL_PROMOTION_END_TIME, Math.floor(now()) + OFFER_TIME);
+  }
+
+  #showOffer(id: number) {
+    this.#offerId = null;
+    const goods = ITarvel.getCurPlayer()?.festivalProfile.levelPromotion.config?.goldPromotionBoxInfoMsg;
+    this.levelPanel.active = false;
+    this.offer.show(Object.values(goods ?? {})[id - 1] ?? null);
+    this.canClose = true;
+  }
+
+  // The end
+
+  /** The first time it collects; what follows from the levels comes when all are seen. */
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    if (this.#reward) this.#collect(this.#reward);
+    else if (this.#offerId !== null) this.#showOffer(this.#offerId);
+    else {
+      const { uiMng } = this.gameCore;
+      uiMng.closeUI(UIInfo.BROKE);
+      super.closeUI(isSoundOn);
+      if (!this.#showNew()) uiMng.dispatch(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW);
+    }
+  }
+
+  /** What came with the levels can be looked at. Answers whether there is anything. */
+  #showNew() {
+    const { uiMng, gameMng } = this.gameCore;
+    const effect = this.#newSuit && gameMng.getSuitItemIds(this.#newSuit)[2]!;
+    if (effect && effect > 1) {
+      const holder = uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW);
+      holder?.then((view) => (view as ItemView).setRewardIndex(SUITS.indexOf(this.#newSuit!), effect));
+      return holder !== null;
+    }
+    const picture = `collection/book-${this.#newBook}`;
+    return this.#newBook !== null && showReward(this.gameCore, { kind: 'book', picture }) !== null;
+  }
+}

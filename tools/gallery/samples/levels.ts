@@ -1,0 +1,48 @@
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { now } from '#model/now';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { Samples, Told } from '../sample';
+
+const { LEVEL_PROMOTION_END_TIME } = LocalStorage.keys;
+
+const onLevel =
+  (level: number, offer = false) =>
+  (player: TarvelPlayer) => {
+    player.trProfile.nLevel = level;
+    LocalStorage.saveLocalData(LEVEL_PROMOTION_END_TIME, offer ? now() + 1000 : 0);
+  };
+
+const claimed = (amount: number, ...is: number[]): Told => [
+  'claimlevelup',
+  { final: 250_000, levels: [{ amount, otherbonus: is.length ? { is } : null }] },
+];
+
+const row = (key: number, valueList: number[]) => ({ key, valueList });
+const days = [4, 3, 8].map((key) => ({ key, value: 7 }));
+const offers: Told = [
+  'getLevelPromotionInfo',
+  {
+    levelGoodList: [row(5, [1])],
+    vPointGoodList: [],
+    chipsGoodList: [],
+    goldPromotionBoxInfoMsg: [
+      {
+        id: 1,
+        type: 1,
+        iapId: 'a.b.c',
+        passReward: [{ key: 1, value: 1_200_000 }, ...days],
+        price: 499,
+        vipPoint: 5,
+      },
+    ],
+  },
+];
+
+export default {
+  LEVEL_UP_POPUP: { player: onLevel(2), before: [claimed(2000)] },
+  'LEVEL_UP_POPUP (time)': { player: onLevel(3), before: [claimed(3000, 4, 1, 9)] },
+  'LEVEL_UP_POPUP (book)': { player: onLevel(5), before: [claimed(5000, 6, 1)] },
+  'LEVEL_UP_POPUP (suit)': { player: onLevel(20), before: [claimed(20_000, 1, 2)] },
+  'LEVEL_UP_POPUP (offer)': { player: onLevel(5, true), before: [offers] },
+  'LEVEL_UP_POPUP (at the table)': { player: onLevel(12) },
+} satisfies Samples;
