@@ -63,6 +63,12 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     },
   });
 
+  function leave(user: User) {
+    const userId = Number(user.name);
+    // His account may be gone by now.
+    if (players.has(userId)) areas.forEach((area) => area.leaves?.(house, userId));
+  }
+
   return {
     login({ name, zone, message }) {
       if (zone !== ZONE) throw new WireRefusal(NO_SUCH_ZONE, [zone]);
@@ -97,8 +103,12 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     post: (path, text) => path === PAID && notePayment(house, readPayment(text)),
     chat: say,
     lost(user) {
+      leave(user);
       if (!tables.lost(user)) wire.forget(user);
     },
-    logout: (user) => tables.leave(user),
+    logout(user) {
+      leave(user);
+      tables.leave(user);
+    },
   };
 }

@@ -1,6 +1,6 @@
 import { moveTo, runAction, stopActions } from '#engine/actions';
 import { quadOut } from '#engine/easing';
-import { Node } from '#engine/node';
+import { Node, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { edges } from '#framework/pieces/page';
@@ -9,14 +9,15 @@ import { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 import { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { Beckoning } from '#lobby/widgets/Beckoning';
 import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
-import { BOOK_WIDTH, bookPanel, bookPictures } from './RezUrideLobby/book';
+import { BOOK_WIDTH, bookPanel, bookPictures, lengthenBook } from './RezUrideLobby/book';
 import { dropOn, EVENTS, eventStrip } from './RezUrideLobby/events';
 import { FOOT, footPictures, lobbyFoot } from './RezUrideLobby/foot';
 import { lobbyHead } from './RezUrideLobby/head';
 import { modeTiles } from './RezUrideLobby/modes';
+import { ONLINE_BONUS, onlineBonus } from './RezUrideLobby/onlineBonus';
 
 export const pictures = [
-  ...['start', 'kit', 'lobby', 'avatars'],
+  ...['start', 'kit', 'lobby', 'avatars', 'icons'],
   ...[...fairgroundPictures, ...bookPictures, ...footPictures],
 ];
 
@@ -53,6 +54,20 @@ function giveWay(middle: Node, isAside: boolean) {
   runAction(middle, moveTo(MOVING, x, 0, quadOut));
 }
 
+/** What is to be had for the time online stands below the book, which takes its place once there is nothing left. */
+function leftSide(view: RezUrideLobbyScene, height: number, place: NodeProps): Node {
+  const foot = ONLINE_BONUS + GAP;
+  view.book = bookPanel({ y: foot / 2, height: height - foot });
+  view.onlineBonus = onlineBonus({ y: (ONLINE_BONUS - height) / 2, width: BOOK_WIDTH });
+  let isShared = true;
+  view.onlineBonus.onShown = (isShown) => {
+    if (isShown === isShared) return;
+    isShared = isShown;
+    lengthenBook(view.book, isShown ? -foot : foot);
+  };
+  return new Node(place, view.book, view.onlineBonus);
+}
+
 export default prefab(RezUrideLobbyScene, (view) => {
   view.node.addComponent(LobbySceneAudio);
   view.beckoning = view.node.addComponent(Beckoning);
@@ -63,7 +78,7 @@ export default prefab(RezUrideLobbyScene, (view) => {
   view.topPanel = new Node({ height: HEAD }, lobbyHead(view));
   view.leftPanel = new Node(
     { width: away - modes - GAP, zOrder: 1 },
-    (view.book = bookPanel({ x: (BOOK_WIDTH - width) / 2, y, height })),
+    leftSide(view, height, { x: (BOOK_WIDTH - width) / 2, y }),
   );
   view.rightPanel = new Node(
     { width: away - BOOK_WIDTH - GAP },

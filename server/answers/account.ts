@@ -4,6 +4,8 @@ import type { Player, Players, Traits } from '../players/types';
 import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { experienceFor } from './experience';
+import { onlineTimeOf } from './onlineBonus';
+import { vipProgress } from './vip';
 
 const LONGEST_NAME = 50;
 
@@ -46,6 +48,7 @@ function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     diamonds: player.diamonds,
     level: player.level,
     vip: player.vip,
+    ...vipProgress(player),
     createDate: player.created,
     handsNum: hands,
     handsWin: wins,
@@ -61,6 +64,7 @@ function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
       privateexp: player.privateEnd,
       autosortexp: player.autoSortEnd,
       showcardsexp: player.showCardsEnd,
+      ...onlineTimeOf(player),
     }),
   };
 }

@@ -66,6 +66,8 @@ export interface Area {
   readonly items?: Items;
   /** He has logged in, and hears of his room only after this. */
   readonly login?: (caller: Caller) => void;
+  /** His line is gone, or he has logged out. */
+  readonly leaves?: (house: House, userId: number) => void;
   /** The lists that "getZoneMessage" asks for by their names. */
   readonly lists?: { readonly [Name in keyof Lists]?: (caller: Caller) => Lists[Name] };
   /** Somebody sits at a table alone by now. */

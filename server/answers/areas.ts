@@ -7,15 +7,19 @@ import { freeCoins } from './freeCoins';
 import { goods } from './goods';
 import { play } from './levels';
 import { match } from './match';
+import { onlineBonus } from './onlineBonus';
 import { purchases } from './purchases';
 import { seasons } from './seasons';
 import { statistics } from './statistics';
 import { table } from './table';
 import { tournamentGames } from './tournamentGames';
 import { tournaments } from './tournaments';
+import { vip } from './vip';
 
 /** All that the server does for the game, one matter after the other. */
 export const areas: readonly Area[] = [
+  // Before he is told how long he has been online.
+  onlineBonus,
   account,
   play,
   match,
@@ -27,6 +31,7 @@ export const areas: readonly Area[] = [
   tournamentGames,
   collections,
   goods,
+  vip,
   freeCoins,
   purchases,
   seasons,

@@ -1,7 +1,8 @@
 import { GameData } from '#data/GameData';
+import { withBonus } from '#data/withBonus';
 import type { Player, Traits } from '../players/types';
 import type { User } from '../wire/types';
-import { VIP_LEVELS } from './vip';
+import { vipOf } from './vip';
 
 /** What somebody gets for a purchase, in one booking. */
 export interface Goods {
@@ -36,7 +37,7 @@ export const packs: Items = Object.fromEntries(
     const amount = Number(count);
     const bring = id.includes('diamonds')
       ? () => ({ diamonds: amount })
-      : ({ vip }: Player) => ({ coins: Math.floor((amount * (100 + VIP_LEVELS[vip]!.buying)) / 100) });
+      : (player: Player) => ({ coins: withBonus(amount, vipOf(player).buying) });
     return [nameOf(id), { points: vip, bring }];
   }),
 );

@@ -3,7 +3,7 @@ import { tell } from '../messages';
 import { showOwnInfo } from './account';
 import { answers, Refusal, type Area, type House } from './answers';
 import { extras, nameOf, packs, type Items } from './items';
-import { levelOf, VIP_LEVELS } from './vip';
+import { levelOf } from './vip';
 
 /** Paid for, and not handed out yet. */
 export interface Payment {
@@ -72,11 +72,6 @@ export const purchases: Area = {
   login(caller) {
     const { userId, payments } = caller.player;
     for (const payment of payments) handOut(caller, userId, payment);
-  },
-  lists: {
-    vipconfig: () => ({
-      levels: VIP_LEVELS.map(({ point, buying }, level) => ({ level, paid: point, point, buying })),
-    }),
   },
   answers: answers({
     buy({ players, player: { userId, openPurchases } }) {

@@ -38,6 +38,18 @@ export interface Traits {
   readonly payments: readonly Payment[];
   /** Coins that were offered to him when he had lost his own. */
   readonly relief: number;
+  readonly online: OnlineTime;
+}
+
+/** How long he has been online on a day, which counts from the epoch. */
+export interface OnlineTime {
+  readonly day: number;
+  /** Up to `since`, or to when he left. */
+  readonly seconds: number;
+  /** In seconds since the epoch; 0 while he is not online. */
+  readonly since: number;
+  /** How many steps of the day's bonus he has taken. */
+  readonly claimed: number;
 }
 
 /** Of all games that he has played. */
@@ -67,6 +79,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   openPurchases: [],
   payments: [],
   relief: 0,
+  online: { day: 0, seconds: 0, since: 0, claimed: 0 },
 };
 
 export interface Players {

@@ -20,7 +20,7 @@ interface Season {
   close: number;
 }
 
-interface OnlineStep {
+export interface OnlineStep {
   readonly id: number;
   /** Minutes online, in all and since the step before. */
   readonly time: number;

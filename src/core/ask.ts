@@ -5,6 +5,7 @@ import { TextButton } from '#framework/pieces/buttons';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard, Sendable, Sent } from '#network/protocol/types';
+import type { Shower } from './money/Balances';
 
 const PATIENCE = 10;
 /** Seconds until the button shows that it waits: most answers are faster. */
@@ -40,6 +41,13 @@ export function ask<C extends Sendable>(button: Button, command: C, data: Sent<C
   waiting.add(new Request(button, command, then));
   ITarvel.sendMsg(command, ...([data] as Sent<C>));
 }
+
+/** For coins that fly once the answer to a button is there: `balances.expect(command, whileAsked(button))`. */
+export const whileAsked = (button: Button): Shower => ({
+  get isDestroyed() {
+    return button.node.isDestroyed || button.interactable;
+  },
+});
 
 class Request {
   #indicator: Node | null = null;

@@ -17,6 +17,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { LocalEvents } from '#network/protocol/events';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import type { RezUrideOnlineBonus } from '#progression/freeCoins/RezUrideOnlineBonus';
 import type { LobbyBook } from './book/LobbyBook';
 import type { EventStrip } from './entries/EventStrip';
 import { quickStart } from './match/quickStart';
@@ -49,6 +50,7 @@ export class RezUrideLobbyScene extends BaseScene {
   clouds!: Node[];
   creditBar!: LobbyCreditBar;
   book!: LobbyBook;
+  onlineBonus!: RezUrideOnlineBonus;
   playNow!: LobbyModeButton;
   events!: EventStrip;
   beckoning!: Beckoning;
@@ -155,6 +157,7 @@ export class RezUrideLobbyScene extends BaseScene {
 
   hideLobbyUIAnimation() {
     this.tip.hide();
+    this.onlineBonus.hideDetailPanel();
     this.#panels.slideOut(SLIDE);
   }
 

@@ -4,7 +4,8 @@ import { EventRecord } from '#model/events/EventRecord';
 import { now } from '#model/now';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { fillAlbum } from './bookPanels';
-import type { Sample } from './sample';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import type { Sample, Told } from './sample';
 import { levels } from './samples/modes';
 
 type Files = Record<string, () => Promise<PrefabFile>>;
@@ -33,8 +34,21 @@ function veteran(player: TarvelPlayer) {
   player.gameCore!.userMng!.newCustomIds[0] = 3;
 }
 
+const onlineBonus: Told = [
+  'onlinebonus',
+  { bonus: [5, 15, 30, 60, 120, 180].map((time) => ({ is: [time, 20 * time] })), cleartime: 9 * HOUR },
+];
+
+const online = (minutes: number, claimed: number) => (player: TarvelPlayer) =>
+  Object.assign(player.trProfile, { onlineStartTime: now() - 60 * minutes, bonusForot: claimed });
+
 /** The lobby as it is, and as it will be. */
 export const lobbies: Record<string, Sample & { hasAll?: boolean }> = {
-  LOBBY_SCENE: { before: [levels] },
+  LOBBY_SCENE: { before: [levels, onlineBonus], player: online(10.8, 1) },
+  'LOBBY_SCENE (online bonus)': {
+    before: [levels, onlineBonus],
+    player: online(31, 2),
+    act: (view) => (view as RezUrideLobbyScene).onlineBonus.showDetailPanel(),
+  },
   'LOBBY_SCENE (all)': { hasAll: true, before: [levels], player: veteran, act: fillAlbum },
 };

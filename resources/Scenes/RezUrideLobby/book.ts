@@ -85,7 +85,7 @@ export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook
     view.onBookTogglesArrowClicked(),
   ).node;
   view.node.add(
-    picture('kit/panel', { width: BOOK_WIDTH, height }),
+    (view.panel = picture('kit/panel', { width: BOOK_WIDTH, height }).node),
     bookStrip(view, height - 16),
     view.arrow,
     cover,
@@ -95,4 +95,11 @@ export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook
     bookTip(view),
   );
   return view;
+}
+
+/** Its upper edge stays where it is. */
+export function lengthenBook({ node, panel, strip, arrow }: LobbyBook, by: number) {
+  for (const part of [node, panel, strip.node]) part.height += by;
+  node.y -= by / 2;
+  arrow.y -= by / 2;
 }

@@ -36,6 +36,7 @@ interface AlbumView extends BaseUI {
 export class LobbyBook extends BaseComponent {
   static override readonly className: string = 'LobbyBook';
 
+  panel!: Node;
   tabs!: Tabs;
   strip!: ScrollView;
   arrow!: Node;

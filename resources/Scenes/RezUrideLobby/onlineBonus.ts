@@ -1,0 +1,91 @@
+import { raised } from '#art/theme';
+import { Button } from '#engine/button';
+import { make, Node, type NodeProps } from '#engine/node';
+import { screen } from '#engine/screen';
+import { pictureButton } from '#framework/pieces/buttons';
+import { checkMark } from '#framework/pieces/checkMark';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { headline, text } from '#framework/pieces/text';
+import { GrowingPanel } from '#lobby/modes/HelpPanel';
+import { RezUrideOnlineBonus } from '#progression/freeCoins/RezUrideOnlineBonus';
+import { RezUrideOnlineBonusItem } from '#progression/freeCoins/RezUrideOnlineBonusItem';
+
+export const ONLINE_BONUS = 70;
+
+const STEPS = { width: 300, head: 54, row: 44, step: 50, count: 6 };
+const STEPS_HEIGHT = STEPS.head + STEPS.step * STEPS.count + 12;
+
+function step(index: number): RezUrideOnlineBonusItem {
+  const item = make(RezUrideOnlineBonusItem, {
+    y: STEPS_HEIGHT / 2 - STEPS.head - STEPS.step * (index + 0.5),
+  });
+  const start = 24 - STEPS.width / 2;
+  const coin = picture('icon/coin', { x: 24, width: 28, height: 28 });
+  item.ground = picture('kit/row', { width: STEPS.width - 24, height: STEPS.row });
+  item.catPanel = picture('icon/alarm-clock', { x: start + 18, width: 32, height: 32 });
+  item.claimedNode = checkMark({ x: start + 18, scale: 1.2 });
+  item.catCountdownLabel = text('', 'name', { x: start + 42, align: 'left', isCounter: true });
+  item.bonusLabel = text('', 'amount', { x: 44, align: 'left' });
+  item.node.add(item.ground, item.catPanel, item.claimedNode, item.catCountdownLabel, coin, item.bonusLabel);
+  return item;
+}
+
+/** Grows out of the button, over what stands beside that. A tap anywhere puts it away. */
+function steps(view: RezUrideOnlineBonus, x: number): Node {
+  const mask = new Node({ width: 3 * screen.width, height: 3 * screen.height, active: false });
+  const panel = picture(
+    'kit/window',
+    {
+      x,
+      y: -ONLINE_BONUS / 2,
+      anchorX: 0,
+      anchorY: 0,
+      width: STEPS.width,
+      height: STEPS_HEIGHT,
+      active: false,
+    },
+    new Node(
+      { x: STEPS.width / 2, y: STEPS_HEIGHT / 2 },
+      text('Coins for your time', 'heading', { y: STEPS_HEIGHT / 2 - 30 }),
+      (view.detailContentPanel = new Node()),
+    ),
+  ).node;
+  view.detailPanel = Object.assign(new Node({}, mask, panel).addComponent(GrowingPanel), { mask, panel });
+  mask.on('touchend', (touch) => {
+    touch.stop();
+    view.hideDetailPanel();
+  });
+  return view.detailPanel.node;
+}
+
+/** A clock that becomes a shining coin. */
+export function onlineBonus({ width = 206, ...place }: NodeProps): RezUrideOnlineBonus {
+  const view = make(RezUrideOnlineBonus, place);
+  const size = { width, height: ONLINE_BONUS };
+  const [icon, start] = [36 - width / 2, 70 - width / 2];
+  const face = pictureButton('kit/panel', size, () => view.onBonusClk()).node;
+  const reward = text('', 'amount', { x: start, y: 11, align: 'left' });
+  const prize = headline('', 22, raised.gold.edge, { x: start, y: 12, align: 'left' });
+  view.btnPanel = face.getComponent(Button)!;
+  view.rewardLabels = [reward, prize];
+  view.onlineBonusitem = step;
+  face.add(
+    (view.normalPanel = new Node(
+      { active: false },
+      picture('icon/alarm-clock', { x: icon, width: 46, height: 46 }),
+      reward,
+      (view.countDownLabel = text('', 'second', { x: start, y: -12, align: 'left', isCounter: true })),
+    )),
+    (view.collectPanel = new Node(
+      { active: false },
+      picture('kit/tile-gold', size),
+      moving('ready', 'animation', { x: icon, scale: 0.8 }),
+      picture('icon/coin', { x: icon, width: 50, height: 50 }),
+      prize,
+      text('Collect!', 'name', { x: start, y: -13, align: 'left', ink: 'onGold' }),
+    )),
+  );
+  view.node.add(face, steps(view, width / 2 + 10));
+  return view;
+}

@@ -1,0 +1,78 @@
+import { withBonus } from '#data/withBonus';
+import type { OnlineTime, Player } from '../players/types';
+import { answers, Refusal, type Area } from './answers';
+import { vipOf } from './vip';
+
+/** After so many minutes online there are so many coins, each day anew. */
+const STEPS = [
+  [5, 100],
+  [15, 200],
+  [30, 500],
+  [60, 1000],
+  [120, 2000],
+  [180, 5000],
+] as const;
+
+const DAY = 86_400;
+/** The player's clock may be ahead by so many seconds. */
+const EARLY = 5;
+
+const seconds = () => Math.floor(Date.now() / 1000);
+const today = () => Math.floor(seconds() / DAY);
+
+/** As it is by now. Each day begins with nothing. */
+function upToNow(online: OnlineTime): OnlineTime {
+  const now = seconds();
+  const isToday = online.day === today();
+  const since = online.since && Math.max(online.since, today() * DAY);
+  return {
+    day: today(),
+    seconds: (isToday ? online.seconds : 0) + (since ? now - since : 0),
+    since: since && now,
+    claimed: isToday ? online.claimed : 0,
+  };
+}
+
+/** What the player is told of himself. */
+export function onlineTimeOf(player: Player) {
+  const { seconds, claimed } = upToNow(player.online);
+  return { onlinetime: seconds, bonusforot: claimed };
+}
+
+const ladder = () => ({
+  bonus: STEPS.map((is) => ({ is: [...is] })),
+  cleartime: (today() + 1) * DAY - seconds(),
+});
+
+/** Coins for the time that somebody is online. */
+export const onlineBonus: Area = {
+  /** Of a session that never ended nobody knows how long it was. */
+  login({ players, player: { userId, online } }) {
+    players.change(userId, { online: { ...upToNow({ ...online, since: 0 }), since: seconds() } });
+  },
+  leaves({ players }, userId) {
+    players.change(userId, { online: { ...upToNow(players.get(userId).online), since: 0 } });
+  },
+  lists: { onlinebonus: ladder },
+  answers: answers({
+    onlinebonus: ladder,
+    claimonlinebonus({ user, players, player }) {
+      const { userId } = player;
+      const time = upToNow(player.online);
+      const step = STEPS[time.claimed];
+      if (!step || time.seconds < 60 * step[0] - EARLY)
+        throw new Refusal(null, 'This bonus is not ready yet.');
+      const [minutes, reward] = step;
+      const claimed = time.claimed + 1;
+      const coins = withBonus(reward, vipOf(player).onlinebonus);
+      // Each step begins where the one before was claimed.
+      players.ledger.book(
+        `online bonus ${claimed} of ${userId} on day ${time.day}`,
+        [{ userId, coins }],
+        () => players.change(userId, { online: { ...time, seconds: 60 * minutes, claimed } }),
+      );
+      user.setVariables({ cp: players.get(userId).coins });
+      return { i: claimed };
+    },
+  }),
+};

@@ -1,0 +1,156 @@
+import { ask, whileAsked } from '#core/ask';
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { timeSpellings } from '#data/timeSpellings';
+import { withBonus } from '#data/withBonus';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { spellTime } from '#framework/util/spellTime';
+import type { GrowingPanel } from '#lobby/modes/HelpPanel';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideOnlineBonusItem } from './RezUrideOnlineBonusItem';
+
+/** However many steps the server tells, so many can be taken in a day. */
+const STEPS_A_DAY = 6;
+
+export const getTimeString = (seconds: number) => spellTime(seconds, timeSpellings.minutes);
+
+/** Coins for the time that the player is online today, one step after the other. */
+export class RezUrideOnlineBonus extends BaseComponent {
+  static override readonly className: string = 'RezUrideOnlineBonus';
+
+  btnPanel!: Button;
+  /** While the time runs, and once the coins can be taken. */
+  normalPanel!: Node;
+  collectPanel!: Node;
+  countDownLabel!: Label;
+  /** What the current step brings, in both looks. */
+  rewardLabels!: readonly Label[];
+  detailPanel!: GrowingPanel;
+  detailContentPanel!: Node;
+  onlineBonusitem!: (index: number) => RezUrideOnlineBonusItem;
+
+  /** Hears whether there is more to get today. */
+  onShown: ((isShown: boolean) => void) | null = null;
+  /** Seconds to the current step. */
+  leftTime = 0;
+  #items: RezUrideOnlineBonusItem[] = [];
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    const { UI_CMD_GET_ONLINE_BONUS_CONFIG, UI_CMD_CUSTOMIZE_LISTS_COMPLETED, UI_CMD_VIP_CHANGE } = Command;
+    for (const change of [
+      UI_CMD_GET_ONLINE_BONUS_CONFIG,
+      UI_CMD_CUSTOMIZE_LISTS_COMPLETED,
+      UI_CMD_VIP_CHANGE,
+    ])
+      uiMng.addListener(change, this, this.initDetailList);
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, this.refreshDetailState);
+    schedule(this, this.countDown, 1);
+    this.initDetailList();
+  }
+
+  get #profile() {
+    return ITarvel.getCurPlayer()?.trProfile;
+  }
+
+  get #current(): RezUrideOnlineBonusItem | undefined {
+    return this.#items[this.#profile?.bonusForot ?? 0];
+  }
+
+  initDetailList() {
+    const { onlineBonusConfig, vipConfig } = this.gameCore.gameMng.tables;
+    const bonus = vipConfig[this.#profile?.vip ?? 0]?.onlinebonus ?? 0;
+    // Until it is known what there is to get, a tap could show nothing.
+    if (!this.#items.length) this.btnPanel.interactable = Object.keys(onlineBonusConfig).length > 0;
+    for (const { node } of this.#items) node.destroy();
+    this.#items = Object.values(onlineBonusConfig).map((config, index) => {
+      const item = this.onlineBonusitem(index);
+      item.config = config;
+      item.reward = withBonus(config.reward, bonus);
+      item.catCountdownLabel.string = getTimeString(60 * config.timeForShow);
+      return item;
+    });
+    this.detailContentPanel.add(...this.#items);
+    this.refreshDetailState();
+  }
+
+  refreshDetailState() {
+    const claimed = this.#profile?.bonusForot ?? 0;
+    this.#items.forEach((item, index) =>
+      item.show(index < claimed ? 'claimed' : index === claimed ? 'current' : 'later'),
+    );
+    const isShown = claimed < STEPS_A_DAY;
+    this.btnPanel.node.active = isShown;
+    this.onShown?.(isShown);
+    for (const label of this.rewardLabels) label.string = `+${this.#current?.bonusLabel.string ?? ''}`;
+    this.countDown();
+  }
+
+  countDown() {
+    const profile = this.#profile;
+    this.countDownLabel.string = '';
+    if (!profile || profile.onlineStartTime <= 0) return;
+    this.#beginDay();
+    const current = this.#current;
+    if (!current) return;
+    this.leftTime = Math.ceil(profile.onlineStartTime + 60 * current.config.time - now());
+    const isDue = this.leftTime <= 0;
+    if (isDue && this.normalPanel.active) this.hideDetailPanel();
+    this.normalPanel.active = !isDue;
+    this.collectPanel.active = isDue;
+    if (isDue) return;
+    const time = getTimeString(this.leftTime);
+    this.countDownLabel.string = `in ${time}`;
+    current.catCountdownLabel.string = time;
+  }
+
+  /** All steps are open again. The server's answers bring the new ones. */
+  #beginDay() {
+    const { tables } = this.gameCore.gameMng;
+    const profile = this.#profile;
+    if (!profile || !tables.onlineBonusCleartime || 1000 * now() <= tables.onlineBonusCleartime) return;
+    tables.onlineBonusCleartime = 0;
+    Object.assign(profile, { bonusForot: 0, onlineStartTime: now() });
+    ITarvel.sendMsg('onlinebonus');
+    this.gameCore.userMng?.getUserInfo(profile.strTRID);
+  }
+
+  onBonusClk() {
+    const { gameMng, dataAnalysisMng } = this.gameCore;
+    if (this.#current && this.collectPanel.active) {
+      this.hideDetailPanel();
+      gameMng.balances.expect('claimonlinebonus', whileAsked(this.btnPanel));
+      ask(this.btnPanel, 'claimonlinebonus', null, { onAnswer: ({ i }) => this.onClaimOnlineBonus(i ?? 0) });
+      dataAnalysisMng.sendData('Claim_OnlineBonus');
+    } else if (this.detailPanel.mask.active) this.hideDetailPanel();
+    else if (this.#items.length) {
+      this.showDetailPanel();
+      dataAnalysisMng.sendData('OnlineBonus_Lobby');
+    }
+  }
+
+  /** The next step takes its time from now on, even if this one has waited for long. */
+  onClaimOnlineBonus(claimed: number) {
+    const profile = this.#profile;
+    const step = this.#items[claimed - 1];
+    if (!profile || !step) return;
+    const { nChips: final, nChipsLastChange: change } = profile;
+    this.gameCore.gameMng.playChipsFly({ final, change }, CURRENCY_KIND.COINS, this.btnPanel.node.toScene());
+    profile.bonusForot = claimed;
+    profile.onlineStartTime = now() - 60 * step.config.time;
+    this.refreshDetailState();
+  }
+
+  showDetailPanel() {
+    this.detailPanel.grow();
+  }
+
+  hideDetailPanel() {
+    if (this.detailPanel.mask.active) this.detailPanel.close();
+  }
+}

@@ -1,0 +1,34 @@
+import type { OnlineStep } from '#core/ServerTables';
+import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+
+const LATER = 0.8;
+
+/** One step of the online bonus. */
+export class RezUrideOnlineBonusItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideOnlineBonusItem';
+
+  ground!: Picture;
+  /** Says how long the step takes. */
+  catPanel!: Picture;
+  catCountdownLabel!: Label;
+  bonusLabel!: Label;
+  claimedNode!: Picture;
+
+  config!: OnlineStep;
+
+  set reward(reward: number) {
+    this.bonusLabel.string = GameUtils.formatNumberWithRules(reward);
+  }
+
+  show(state: 'claimed' | 'current' | 'later') {
+    const isClaimed = state === 'claimed';
+    this.ground.frame = state === 'current' ? 'kit/row-chosen' : 'kit/row';
+    this.catPanel.node.scale = state === 'current' ? 1 : LATER;
+    this.catPanel.node.active = this.catCountdownLabel.node.active = !isClaimed;
+    this.claimedNode.node.active = isClaimed;
+    this.node.opacity = isClaimed ? 170 : 255;
+  }
+}
