@@ -15,7 +15,10 @@ export const SIZES = {
 };
 
 /** Without a graphics card most of the time goes into pixels, and these tests look at none. */
-const deviceScaleFactor = 0.5;
+function drawNothing() {
+  const skip = () => {};
+  Object.assign(WebGL2RenderingContext.prototype, { drawElements: skip, drawArrays: skip });
+}
 
 let browser: Promise<Browser> | null = null;
 
@@ -51,11 +54,13 @@ export async function openGame({
   server = 0,
   isKnown = false,
   isLearning = false,
+  isDrawn = false,
 } = {}) {
   browser ??= chromium.connect(inject('browser'));
-  const context = await (await browser).newContext({ viewport: size, deviceScaleFactor, hasTouch: touch });
+  const context = await (await browser).newContext({ viewport: size, deviceScaleFactor: 0.5, hasTouch: touch });
   const page = await context.newPage();
   const problems = problemsOf(page);
+  if (!isDrawn) await page.addInitScript(drawNothing);
   await page.addInitScript(`serverPort = ${server}`);
   if (isKnown) await page.addInitScript(beKnown);
   if (!isLearning) await page.addInitScript(refuseLesson);
