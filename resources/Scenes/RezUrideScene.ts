@@ -3,6 +3,7 @@ import { NOTCH_HEIGHT } from '#data/VornixConfig';
 import { make, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
+import { balance } from '#framework/pieces/balance';
 import { iconButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
@@ -89,12 +90,7 @@ export default prefab(RezUrideScene, (view) => {
     iconButton('back', 'quiet', { x: left + 39, y: top - 35 }, () => view.onBackButtonClk()),
     iconButton('settings', 'quiet', { x: right - 39, y: top - 35 }, () => view.onSettingBtnClk()),
     (view.btnChat = iconButton('chat', 'quiet', { x: right - 101, y: top - 35 }, () => view.onChatBtnClk())),
-    picture(
-      'kit/pill',
-      { x: left + 170, y: top - 35, width: 160, height: 38 },
-      (view.balanceIcon = picture('icon/coin', { x: -72, width: 44, height: 44 }).node),
-      (view.lblBalance = text('', 'name', { x: 66, align: 'right' })),
-    ),
+    (view.balance = balance('coin', { x: left + 170, y: top - 35, width: 164 }, () => view.onBuyBtnClk())),
     bonusButton({ y: 100 }),
     networkState({ x: left + 39, y: top - 95 }),
     (view.btnNewGame = iconButton('again', 'quiet', { x: left + 39, y: top - 95 }, () =>

@@ -1,5 +1,6 @@
 import { GameData } from '#data/GameData';
 import { withBonus } from '#data/withBonus';
+import type { Claim } from '#platform/pay/stores/Store';
 import type { Player, Traits } from '../players/types';
 import type { User } from '../wire/types';
 import { vipOf } from './vip';
@@ -18,8 +19,8 @@ export interface Item {
   readonly points: number;
   /** `player` is as he is before. */
   bring(player: Player): Goods;
-  /** What he hears once he has it, after his new balances. */
-  tell?(user: User, player: Player): void;
+  /** What he hears once he has it, after his new balances. An offer says under the command what it has sold. */
+  tell?(user: User, player: Player, command: Claim): void;
 }
 
 /** By the last part of the product's id, which all stores share: "600000coins", "piggybank". */

@@ -62,7 +62,7 @@ function handOut({ players, items, wire }: House, userId: number, { payload, pro
   const now = players.get(userId);
   user.setVariables({ cp: now.coins, dia: now.diamonds, vip: now.vip });
   showOwnInfo(user, now);
-  item.tell?.(user, now);
+  item.tell?.(user, now, 'facebookBuy');
 }
 
 /** What is sold for money. */

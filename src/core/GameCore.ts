@@ -10,8 +10,9 @@ import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManage
 import type { AppleAccount, LaunchQuery } from '#platform/bridge/njb';
 import type { NotificationConfig } from '#platform/notices/NotificationConfig';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
-import type { Balances, Shower } from './money/Balances';
+import type { Balances } from './money/Balances';
 import type { Pack } from './money/packs';
+import type { Seller } from './purchases/Seller';
 import type { ServerTables } from './ServerTables';
 import type { UserManager } from './UserManager';
 
@@ -92,7 +93,7 @@ export interface Logins {
   handleLaunchQuery(): boolean;
 }
 
-export interface GameManager extends Logins, Partial<Purchases> {
+export interface GameManager extends Logins, Purchases {
   /** Seconds until the lobby shows its idle ad; 0 while it is not counting. */
   lobbyIdleTime: number;
   sceneOpening: boolean;
@@ -164,10 +165,6 @@ export interface GameManager extends Logins, Partial<Purchases> {
   /** Of the stock. */
   readonly cardLeftBgSpriteFrame: string | null;
   // Whether the player can pay. If not, he is offered what he lacks
-  /** Whether this build can sell something for money. */
-  hasPurchase(): boolean;
-  /** The goods come as a change of the balance; "UI_CMD_PURCHASE_FAIL" tells that they will not. */
-  buyStoreItem(product: Pack, place: number, shower?: Shower): void;
   hasEnoughChips(need: number): boolean;
   /** With a minimum, the packs on offer cover at least that. */
   hasEnoughChips2(need: number, minimum?: number): boolean;
@@ -185,19 +182,32 @@ export interface GameManager extends Logins, Partial<Purchases> {
   openComment(): void;
 }
 
-/** The way of a purchase from the store to the server. It comes with the shops; until then `njb` keeps what is paid. */
+/** The way of a purchase from the store to the server. */
 export interface Purchases {
+  /** Whether this build can sell something for money. */
+  hasPurchase(): boolean;
   /** Whether the host of instant games lets its players buy. */
   isSupportInstantGamePurchase(): boolean;
+  /**
+   * The goods fly from their seller to the balance. He need not care for what goes wrong: the player is told, and
+   * may try again. `place` is one of `GameData.PRE_BUY_...`.
+   */
+  buyStoreItem(product: Pack, place: number, seller?: Seller): void;
+  /** The same for tokens, which need no server. */
+  buyTokenItem(product: Pack, place: number, seller?: Seller): void;
+  /** Asks the store for what was paid for and never came. */
+  findUnfinishedPurchases(): void;
   /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
   getNativeSkuDetails(moreIds?: readonly string[], isNewForm?: boolean): void;
-  /** What is being bought. */
-  readonly product: { readonly productId: string } | null;
-  /** The server's id of the purchase under way. */
+  /** What is being bought, or was last. */
+  readonly product: Pack | null;
+  /** The server's id of that purchase. */
   readonly payloadID: string | null;
   priceCurrencyCode: string;
-  /** Of a store's answer, the rows of the products that this build sells. */
+  // Of a store's answer, the rows of the products that this build sells: coins and diamonds, tokens, suits
   skuDetailsFilter(rows: string): readonly string[];
+  tokenSkuDetailsFilter(rows: string): readonly string[];
+  unlockSkuDetailsFilter(rows: string): readonly string[];
   androidBuy(purchase: string, signature: string): void;
   catappultBuy(purchase: string): void;
   amazonBuy(receipt: string): void;

@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import { screen } from '#engine/screen';
@@ -8,6 +9,10 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
 import type { AppleAccount } from '#platform/bridge/njb';
+import { readAmazon } from '#platform/pay/stores/amazon';
+import { readApple } from '#platform/pay/stores/apple';
+import { readCatappult } from '#platform/pay/stores/catappult';
+import { readGoogle } from '#platform/pay/stores/google';
 import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
 import type { BalanceChange, CURRENCY_KIND, GameManager as Offered } from './GameCore';
@@ -16,7 +21,7 @@ import { openInviteFriends } from './friends/invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
 import { Login } from './login/Login';
-import { Balances, type Shower } from './money/Balances';
+import { Balances } from './money/Balances';
 import { getStoreItemBasicCount, type Pack } from './money/packs';
 import { Relief } from './money/Relief';
 import { Wallet } from './money/Wallet';
@@ -24,7 +29,9 @@ import { queuePopups } from './opening/queuePopups';
 import { Outfit } from './outfit/Outfit';
 import { getSuitId, getSuitItemIds } from './outfit/suits';
 import { Preferences } from './Preferences';
-import { StorePurchases } from './purchases/StorePurchases';
+import { askPrices, filterDetails } from './purchases/products';
+import { Purchases } from './purchases/Purchases';
+import type { Seller } from './purchases/Seller';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import { ServerTables } from './ServerTables';
@@ -51,7 +58,7 @@ export class GameManager extends Preferences implements Offered {
   readonly balances = new Balances(this.gameCore);
   readonly #wallet = new Wallet(this.gameCore);
   readonly #relief = new Relief(this.gameCore);
-  readonly #purchases = new StorePurchases(this.gameCore);
+  readonly #purchases = new Purchases(this.gameCore);
   readonly #outfit = new Outfit(this.gameCore);
   /** Levels, prices and goods as the server has told them. */
   readonly tables = new ServerTables(this.gameCore);
@@ -173,9 +180,6 @@ export class GameManager extends Preferences implements Offered {
 
   // Money
 
-  readonly hasPurchase = () => this.#purchases.hasPurchase();
-  readonly buyStoreItem = (product: Pack, place: number, shower?: Shower) =>
-    this.#purchases.buyStoreItem(product, place, shower);
   readonly hasEnoughChips = (need: number) => this.#wallet.hasEnoughChips(need);
   readonly hasEnoughChips2 = (need: number, minimum?: number) => this.#wallet.hasEnoughChips2(need, minimum);
   readonly hasEnoughDiamond = (need: number) => this.#wallet.hasEnoughDiamond(need);
@@ -194,6 +198,43 @@ export class GameManager extends Preferences implements Offered {
     }
     this.balances.fly(change, kind, from);
   }
+
+  // Purchases
+
+  get product() {
+    return this.#purchases.product;
+  }
+  get payloadID() {
+    return this.#purchases.payloadID;
+  }
+  get priceCurrencyCode() {
+    return this.#purchases.priceCurrencyCode;
+  }
+  set priceCurrencyCode(currency) {
+    this.#purchases.priceCurrencyCode = currency;
+  }
+
+  readonly hasPurchase = () => this.#purchases.hasPurchase();
+  readonly isSupportInstantGamePurchase = () => runtime.isInstantGame && this.hasPurchase();
+  readonly buyStoreItem = (product: Pack, place: number, seller?: Seller) =>
+    this.#purchases.buyStoreItem(product, place, seller);
+  readonly buyTokenItem = (product: Pack, place: number, seller?: Seller) =>
+    this.#purchases.buyTokenItem(product, place, seller);
+  readonly findUnfinishedPurchases = () => this.#purchases.listUnfinished();
+
+  readonly getNativeSkuDetails = askPrices;
+  readonly skuDetailsFilter = (rows: string) => filterDetails(rows, 'main');
+  readonly tokenSkuDetailsFilter = (rows: string) => filterDetails(rows, 'tokens');
+  readonly unlockSkuDetailsFilter = (rows: string) => filterDetails(rows, 'suits');
+
+  readonly androidBuy = (purchase: string, signature: string) =>
+    this.#purchases.receive(readGoogle(purchase, signature, this.priceCurrencyCode));
+  readonly catappultBuy = (purchase: string) =>
+    this.#purchases.receive(readCatappult(purchase, this.priceCurrencyCode));
+  readonly amazonBuy = (receipt: string) => this.#purchases.receive(readAmazon(receipt));
+  readonly iosBuy = (receipt: string, transactionId: string) =>
+    this.#purchases.receive(readApple(receipt, transactionId));
+  readonly purchaseFail = (status: string) => this.#purchases.purchaseFail(status);
 
   // What the table wears
 

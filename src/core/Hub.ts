@@ -81,7 +81,6 @@ export class Hub {
     IAds.init();
     IFacebook.init();
     ITarvel.init();
-    njb.setGameCore(gameCore);
     ITarvel.setGameCore(gameCore);
     this.uiMng = new UIManager(gameCore);
     this.gameMng = new GameManager(gameCore);
@@ -92,6 +91,7 @@ export class Hub {
     this.rummyAIMng = new above.RummyAIManager(gameCore);
     this.instantGameANMMng = runtime.isInstantGame ? new InstantGameANMManager(gameCore) : null;
     for (const manager of this.#managers) manager.setGameCoreComplete();
+    njb.setGameCore(gameCore);
     page.on('hide', this.onEnterBackground, this).on('show', this.onEnterForeground, this);
   }
 
@@ -139,7 +139,6 @@ export class Hub {
   }
 
   logined() {
-    njb.logined();
     this.userMng?.logout();
     this.userMng = new UserManager(this.gameCore);
     this.userMng.setGameCoreComplete();

@@ -40,6 +40,8 @@ export const settings = {
     sdk: '',
     /** The game's registration there. */
     app: '',
+    /** Where its pages of products lie, which its pay dialog reads; with the closing slash. */
+    productPages: '',
     /** Who plays in desktop builds, which have no login of their own. */
     testUser: { id: '', token: '' },
     /** Registrations as an instant game, told by the host that serves the page. */

@@ -145,7 +145,7 @@ export class PromotionProfile extends PlayerRecord {
   }
 
   #takeList({ promotes }: S2C_PromoteList) {
-    if (runtime.isInstantGame && !this.hub?.gameMng.isSupportInstantGamePurchase?.()) return;
+    if (runtime.isInstantGame && !this.hub?.gameMng.isSupportInstantGamePurchase()) return;
     const promotions = Object.values(promotes).flatMap((info) => readPromotion(info) ?? []);
     const choices = promotions.filter(({ ruleConfig }) => ruleConfig.choice === 1);
     this.#promotions = promotions.filter((promotion) => !choices.includes(promotion));
@@ -154,7 +154,7 @@ export class PromotionProfile extends PlayerRecord {
     GameData.promotionSkuIDList = promotions.flatMap(({ goods }) =>
       Object.values(goods).flatMap(({ product_id }) => product_id ?? []),
     );
-    this.hub?.gameMng.getNativeSkuDetails?.([], true);
+    this.hub?.gameMng.getNativeSkuDetails([], true);
     this.#loadCount = 0;
     this.#loadNext();
     this.checkAutoPromotionFlow();

@@ -1,4 +1,3 @@
-import { CURRENCY_KIND } from '#core/GameCore';
 import type { Pack } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
@@ -6,7 +5,6 @@ import type { Label } from '#engine/label';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
-import type { Heard } from '#network/protocol/types';
 
 /** A pack of coins or diamonds, sold for money. What it brings flies from here to the player's balance. */
 export class RezUrideStoreItem extends BaseComponent {
@@ -16,7 +14,7 @@ export class RezUrideStoreItem extends BaseComponent {
   /** Where it is sold, unless that is the store: see `GameData.PRE_BUY_...`. */
   place: number | null = null;
   /** Its goods are on their way to the balance. */
-  onBought = () => {};
+  onSold = () => {};
   button!: TextButton;
   /** What the player's VIP level adds. */
   bonusLabel!: Label;
@@ -25,7 +23,6 @@ export class RezUrideStoreItem extends BaseComponent {
     const { uiMng } = this.gameCore;
     this.showBonus();
     uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.showBonus);
-    uiMng.addListener(Command.UI_CMD_PURCHASE_FAIL, this, () => (this.button.interactable = true));
   }
 
   get #isCoins() {
@@ -40,28 +37,15 @@ export class RezUrideStoreItem extends BaseComponent {
   }
 
   onBuyBtnClk() {
-    const { gameMng, uiMng, dataAnalysisMng } = this.gameCore;
+    const { gameMng, dataAnalysisMng } = this.gameCore;
     const { PRE_BUY_P_STORE_ROOM, PRE_BUY_P_STORE_LOBBY } = GameData;
-    this.button.interactable = false;
-    uiMng.addListener('facebookBuy', this, this.#onBought);
     const store = ITarvel.isInRoom() ? PRE_BUY_P_STORE_ROOM : PRE_BUY_P_STORE_LOBBY;
     gameMng.buyStoreItem(this.pack, this.place ?? store, this);
     dataAnalysisMng.sendData('Buy_Store', `Product_Id:${this.pack.id}`);
   }
 
-  /** By then the balance has changed. */
-  #onBought(answer: Heard<'facebookBuy'>) {
-    const { uiMng, gameMng } = this.gameCore;
-    const profile = ITarvel.getCurPlayer()?.trProfile;
-    // Another card may have sold it.
-    if (this.button.interactable || answer.cmd === 'error' || !profile) return;
-    this.button.interactable = true;
-    uiMng.removeListener('facebookBuy', this);
-    const { nChips, nChipsLastChange, nGems, nGemsLastChange } = profile;
-    const [final, change, kind] = this.#isCoins
-      ? [nChips, nChipsLastChange, CURRENCY_KIND.COINS]
-      : [nGems, nGemsLastChange, CURRENCY_KIND.GEMS];
-    gameMng.playChipsFly({ final, change }, kind, this.node.toScene(0, 10));
-    this.onBought();
+  onBought() {
+    this.gameCore.gameMng.balances.release(this, this.node.toScene(0, 10));
+    this.onSold();
   }
 }

@@ -64,12 +64,12 @@ export default function device() {
   begin.act = () => {
     const gameMng = {
       catappultBuy: () => say(`Delivered ${++paid} time(s)`),
+      skuDetailsFilter: () => [],
       purchaseFail: (status: string) => say(`Not bought: ${status}`),
     };
     IAds.init();
     IPay.init();
     njb.setGameCore({ gameMng, uiMng: { hideLoading() {} } } as unknown as GameCore);
-    njb.logined();
   };
   begin.end = () => phone.remove();
   return new Node({}, ...buttons, answer, asked, begin);

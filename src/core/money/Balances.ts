@@ -131,6 +131,12 @@ export class Balances {
     else flight.onLanded();
   }
 
+  /** All that has waited for a screen flies from there. */
+  release(shower: Shower, from: Place) {
+    for (const { kind, amount } of this.#waiting.filter((gain) => gain.shower === shower && !gain.isFlying))
+      this.fly({ final: this.#owned(kind), change: amount }, kind, from);
+  }
+
   /** What has waited for a screen waits for its coins from now on. */
   #takeOver(kind: CURRENCY_KIND, amount: number) {
     this.#waiting = this.#waiting.flatMap((gain) => {

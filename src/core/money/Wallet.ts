@@ -1,5 +1,4 @@
 import { Command } from '#data/Command';
-import { runtime } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { callAndroid } from '#framework/native/callNative';
@@ -107,7 +106,7 @@ export class Wallet {
     // Both windows have one name, and only one of them can be open.
     if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(entry);
     this.#shortage = shortage;
-    if (!runtime.isBrowser) gameMng.getNativeSkuDetails?.();
+    gameMng.getNativeSkuDetails();
     if (!uiMng.isPopUpByUIKey(entry)) return this.#open(entry, this.#choose(shortage));
     this.#refill();
     return true;

@@ -1,7 +1,8 @@
-import { AppConfig, runtime } from '#data/Config';
+import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { findPrice } from '#platform/pay/prices';
+import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { GameCore } from '../GameCore';
 
 /** Coins, diamonds or tokens for money. `basicCount` is the amount without bonus. */
@@ -22,17 +23,11 @@ export const getStoreItemBasicCount = (count: number) => BASIC_COUNTS.get(count)
 
 /** Some hosts of instant games let nobody buy: there videos pay. */
 export const hasNoStore = ({ gameMng }: GameCore) =>
-  runtime.isInstantGame && !gameMng.isSupportInstantGamePurchase?.();
-
-function getAppIds(isForTokens: boolean) {
-  if (runtime.os === 'iOS') return isForTokens ? GameData.iOSSkuTokenIDList : GameData.iOSSkuIDList;
-  if (AppConfig.AMAZON) return isForTokens ? GameData.amazonSkuTokenIDList : GameData.amazonSkuIDList;
-  return isForTokens ? GameData.skuTokenIDList : GameData.skuIDList;
-}
+  runtime.isInstantGame && !gameMng.isSupportInstantGamePurchase();
 
 /** What the app's store has told the price of. Its title says how much there is in a pack. */
 function getAppPacks(isForTokens: boolean): Pack[] {
-  return getAppIds(isForTokens).flatMap((id) => {
+  return chooseStore().ids[isForTokens ? 'tokens' : 'main'].flatMap((id) => {
     const title = StoreConfig.nativeSkuList.find(({ productId }) => productId === id)?.title;
     const count = Number.parseInt(title ?? '', 10);
     const price = findPrice(id)?.priceTxt;

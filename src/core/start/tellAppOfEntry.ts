@@ -1,5 +1,4 @@
-import { AppConfig, runtime } from '#data/Config';
-import { callAndroid } from '#framework/native/callNative';
+import { runtime } from '#data/Config';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
@@ -13,9 +12,8 @@ export function tellAppOfEntry() {
     const times = LocalStorage.getNumber(ENTER_GAME_TIMES);
     if (!times) IFBAnalytics.logCompletedRegistrationEvent(REGIST_SUCCESS);
     LocalStorage.saveLocalData(ENTER_GAME_TIMES, times + 1);
-    if (AppConfig.AMAZON) callAndroid('com/vornix/utils/AmazonInAppPurchaseUtil', 'getPurchases');
-    else if (!AppConfig.CATAPULT) callAndroid('com/vornix/utils/InAppBillingUtil', 'getPurchases');
   }
+  ITarvel.gameCore?.gameMng.findUnfinishedPurchases();
   if (!ITarvel.getCurPlayer()?.isFacebookLogin()) return;
   LocalStorage.saveLocalData(IS_FACEBOOK_CONNECTED, true);
   if (LocalStorage.getLocalData(IS_REGIST_FACEBOOK) !== null) return;

@@ -32,6 +32,7 @@ const keys = {
     'HEAD_ICON_EXPIRE_DATA',
     // Offline play, tutorial and tokens
     'GIN_RUMMY_TOKENS',
+    'GIN_RUMMY_TOKEN_ORDERS',
     'TRAINING_HANDS_NUM',
     'TRAINING_HANDS_WIN',
     'TRAINING_GIN_NUM',
@@ -43,6 +44,8 @@ const keys = {
     'START_TUTORIAL_COUNT',
     'LAST_FREE_BONUS_TIME',
     'LAST_OFFLINE_VIDEO_BONUS_TIME',
+    // Paid for at a store, and not handed out yet
+    'UNFINISHED_PURCHASES',
     // Customisation
     'TABLE_BG_ID',
     'CARD_BG_ID',

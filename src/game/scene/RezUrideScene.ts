@@ -1,12 +1,12 @@
 import { BaseScene } from '#core/BaseScene';
 import { CURRENCY_KIND } from '#core/GameCore';
+import { hasNoStore } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
-import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
-import { GameUtils } from '#framework/util/GameUtils';
+import type { Money } from '#framework/pieces/money';
+import { LanguageData } from '#framework/util/LanguageData';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { TableChat } from '#game/table/chat/TableChat';
 import type { RezUrideTableController } from '#game/table/RezUrideTableController';
@@ -15,7 +15,7 @@ import type { RoundRecord } from '#game/table/seats/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
-import { reportGameStart } from './reports';
+import { reportGameStart, reportStore } from './reports';
 import { Results } from './Results';
 
 const { RESULT } = UI_RUMMYTABLE_STATE;
@@ -25,8 +25,7 @@ export class RezUrideScene extends BaseScene {
   static override readonly className: string = 'RezUrideScene';
 
   controller!: RezUrideTableController;
-  lblBalance!: Label;
-  balanceIcon!: Node;
+  balance!: Money;
   btnShowIntegral!: Button;
   btnNewGame!: Button;
   btnChat!: Button;
@@ -71,8 +70,8 @@ export class RezUrideScene extends BaseScene {
     ITarvel.tableController = this.controller;
     gameMng.wonGame = false;
     for (const kind of [CURRENCY_KIND.COINS, CURRENCY_KIND.TOKENS])
-      gameMng.balances.addBar(kind, this.balanceIcon);
-    this.refreshBalance();
+      gameMng.balances.addBar(kind, this.balance.icon);
+    this.balance.amount = this.#ownBalance;
     // The player may have been put out while his table was loading.
     if (!ITarvel.isInRoom()) gameMng.leaveRoom();
     else if (!ITarvel.getCurTable()?.isPlaying) gameMng.playAudioEffect('gamestart');
@@ -104,8 +103,13 @@ export class RezUrideScene extends BaseScene {
     this.#isBalanceHeld = false;
     // The table stands before it has the hub.
     if (!this.hasGameCore) return;
+    this.balance.countTo(this.#ownBalance);
+  }
+
+  /** Tokens are the coins of training. */
+  get #ownBalance() {
     const kind = ITarvel.isTrainingMode() ? CURRENCY_KIND.TOKENS : CURRENCY_KIND.COINS;
-    this.lblBalance.string = GameUtils.formatNumberWithRules(this.gameCore.gameMng.balances.shown(kind));
+    return this.gameCore.gameMng.balances.shown(kind);
   }
 
   /** Who leaves now gives a game up. */
@@ -229,6 +233,20 @@ export class RezUrideScene extends BaseScene {
 
   onChatBtnClk() {
     this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_CHAT);
+  }
+
+  /** Without a store to buy from, videos pay. */
+  onBuyBtnClk() {
+    // In a lesson nothing is won or lost.
+    if (ITarvel.isGuideMode()) return;
+    const { uiMng, gameMng } = this.gameCore;
+    const isTraining = ITarvel.isTrainingMode();
+    const [store, video] = isTraining
+      ? [UIInfo.GIN_RUMMY_TOKEN_STORE_VIEW, UIInfo.AD_FREE_TOKEN_POPUP]
+      : [UIInfo.STORE, UIInfo.AD_FREE_CHIP_POPUP];
+    if (!isTraining) reportStore(this.gameCore);
+    if (!uiMng.openUI(hasNoStore(this.gameCore) ? video : store))
+      gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
   }
 
   onBtnNewGameClicked() {

@@ -176,7 +176,10 @@ describe('online', () => {
       const changedVars = hasWon ? (['wc', 'cp'] as const) : (['gp', 'cp'] as const);
       t.tell('UserUpdate', { user: { ...ME, variables }, changedVars });
     };
-    const shown = () => [t.seat.partner.lblPoints.string, t.scene.lblBalance.string];
+    const shown = () => {
+      t.run(0.7);
+      return [t.seat.partner.lblPoints.string, t.scene.balance.label.string];
+    };
     t.deal();
     update(10, 5000);
     const before = ['Score 10 / 100', '5,000'];

@@ -144,6 +144,7 @@ export class TestTable {
     player.gameCore = login.gameCore;
     player.initWithSFSPlayer(ME);
     player.setRummyRole(new RummyRoler(ME));
+    vi.spyOn(login.gameCore.gameMng, 'logined', 'get').mockReturnValue(true);
     (login.gameCore as unknown as Hub).logined();
     ITarvel.room = null;
     return login.gameCore;

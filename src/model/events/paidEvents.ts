@@ -30,7 +30,7 @@ class PaidEvent<Box extends Goods> extends EventRecord {
     const ids = this.infoList.flatMap(({ iapId }) => iapId || []);
     // They are still there from the last login.
     GameData.fesitivalSkuIDList = [...new Set([...GameData.fesitivalSkuIDList, ...ids])];
-    this.hub?.gameMng.getNativeSkuDetails?.([], true);
+    this.hub?.gameMng.getNativeSkuDetails([], true);
   }
 
   /** Takes the place of an offer that waits in the lobby, but not of one that is open. */

@@ -2,6 +2,7 @@ import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { BaseManager } from '#framework/BaseManager';
 import { LogUtil } from '#framework/util/LogUtil';
+import type { HostPayments } from '../pay/stores/instantGames';
 import { findInstantGame } from '../social/FBAppConfig';
 
 /** An ad of the host of instant games. */
@@ -19,6 +20,8 @@ export interface InstantGamesSdk {
     /** Asks him whether the game may write to him. */
     subscribeBotAsync(): Promise<void>;
   };
+  /** Some hosts have none. */
+  readonly payments?: HostPayments;
   getSupportedAPIs(): readonly string[];
   canCreateShortcutAsync(): Promise<boolean>;
   createShortcutAsync(): Promise<void>;

@@ -27,8 +27,9 @@ const makeHub = () => {
     userMng: { endPosType: 3 },
     serverMng: null as { connectionProblem: unknown } | null,
     gameMng: {
+      logined: true,
       payloadID: 'payload',
-      product: { productId: 'coins' } as { productId: string } | null,
+      product: { id: 'coins' } as { id: string } | null,
       priceCurrencyCode: '',
       skuDetailsFilter: (rows: string) => rows.split('|').slice(1),
       androidBuy: keep('androidBuy'),
@@ -59,7 +60,6 @@ beforeEach(() => {
     vi.spyOn(console, kind).mockImplementation((...texts) => void (log += JSON.stringify(texts)));
   vi.spyOn(ITarvel, 'sendMsg').mockImplementation((...message) => void sent.push(message));
   njb.setGameCore(hub as never);
-  njb.logined();
 });
 
 afterEach(() => {
@@ -146,9 +146,8 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
     expect(log).not.toMatch(/token order|signature/);
   });
 
-  it('keeps what comes before the login or before the game can sell, in order', async () => {
-    njb.setGameCore({ ...hub, gameMng: {} } as never);
-    njb.logined();
+  it('keeps what comes before the game, in order', async () => {
+    njb.gameCore = null;
     device.purchases = 'late';
     buy();
     buy();
@@ -156,9 +155,8 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
     device.purchases = 'paid';
     buy();
     await settle();
-    njb.setGameCore(hub as never);
     expect(sent).toEqual([]);
-    njb.logined();
+    njb.setGameCore(hub as never);
     expect(sent.map(([, report]) => (report as { orderid: string }).orderid)).toEqual([
       'order 1',
       'order 2',
@@ -169,7 +167,6 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
   it('goes on after a purchase that cannot be handled', async () => {
     const err = vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
     const handle = hub.gameMng[pipeline];
-    njb.setGameCore(hub as never);
     hub.gameMng[pipeline] = () => {
       hub.gameMng[pipeline] = handle;
       throw new Error('broken');
@@ -177,7 +174,6 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
     buy();
     buy();
     await settle();
-    njb.logined();
     expect([hub.bought.length, sent.length, err.mock.calls.length]).toEqual([1, 1, 1]);
   });
 

@@ -1,4 +1,4 @@
-import type { GameCore, GameManager, Purchases } from '#core/GameCore';
+import type { GameCore, GameManager } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
@@ -46,37 +46,28 @@ function read<T extends object>(json: string): T | null {
   return null;
 }
 
-const hasPurchases = (gameMng: GameManager): gameMng is GameManager & Purchases => 'purchaseFail' in gameMng;
-
 /** Where the apps' own code delivers what stores, links and the device have to say. */
 class NativeBridge {
   gameCore: GameCore | null = null;
   /** `GameManager` takes it when it can follow the link. */
   launchQueryJson: LaunchQuery | null = null;
-  #isLoggedIn = false;
-  /** Purchases that nobody can handle yet: stores repeat what was never finished as soon as the app starts. */
-  readonly #waiting: ((gameMng: Purchases) => void)[] = [];
+  /** Purchases that came before the game: stores repeat what was never finished as soon as the app starts. */
+  readonly #waiting: ((gameMng: GameManager) => void)[] = [];
 
-  /** Each new hub begins without a login. */
   setGameCore(gameCore: GameCore) {
     this.gameCore = gameCore;
-    this.#isLoggedIn = false;
-  }
-
-  logined() {
-    this.#isLoggedIn = true;
     this.#handlePurchases();
   }
 
   /** None overtakes another. */
-  #inTurn(handle: (gameMng: Purchases) => void) {
+  #inTurn(handle: (gameMng: GameManager) => void) {
     this.#waiting.push(handle);
     this.#handlePurchases();
   }
 
   #handlePurchases() {
     const gameMng = this.gameCore?.gameMng;
-    if (!this.#isLoggedIn || !gameMng || !hasPurchases(gameMng)) return;
+    if (!gameMng) return;
     while (this.#waiting.length) {
       const handle = this.#waiting.shift()!;
       try {
@@ -103,7 +94,7 @@ class NativeBridge {
     ITarvel.onMsgReceived('onGetSkuDetailsFromNative', { i: rows });
     uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
     StoreConfig.onGetSkuDetails(rows);
-    const [first] = gameMng.skuDetailsFilter?.(rows) ?? [];
+    const [first] = gameMng.skuDetailsFilter(rows);
     const currency = first && read<{ price_currency_code?: string }>(first)?.price_currency_code;
     if (currency) gameMng.priceCurrencyCode = currency;
   }
@@ -114,7 +105,7 @@ class NativeBridge {
   }
 
   /** Hands the purchase on before it is reported: the player waits for what he has paid for. */
-  #buy(gameMng: Purchases, purchase: string, signature: string) {
+  #buy(gameMng: GameManager, purchase: string, signature: string) {
     const { productId, orderId, developerPayload, sku, receiptId } = read<Purchase>(purchase || '{}') ?? {};
     log(`onBuyResponse Success! ${productId ?? sku} ${orderId ?? receiptId}`);
     if (AppConfig.CATAPULT) {
@@ -130,6 +121,7 @@ class NativeBridge {
   }
 
   #report(status: string, payload: string | null | undefined, productid = '', orderid?: string) {
+    if (!this.gameCore?.gameMng.logined) return;
     ITarvel.sendMsg('buystatus', {
       payload: payload ?? null,
       status,
@@ -161,8 +153,8 @@ class NativeBridge {
     if (userMng) userMng.endPosType = 0;
     // The player may try again at once, and then another product is under way.
     const { product, payloadID } = gameMng;
-    gameMng.purchaseFail?.(status);
-    if (product) this.#report(status, payloadID, product.productId);
+    gameMng.purchaseFail(status);
+    if (product) this.#report(status, payloadID, product.id);
   }
 
   /** The receipt goes on as it comes, in base64. */
@@ -170,7 +162,7 @@ class NativeBridge {
     this.#inTurn((gameMng) => {
       log(`oniOSBuyResponse---transactionId:${transactionId}`);
       gameMng.iosBuy(receipt, transactionId);
-      if (gameMng.product) this.#report(OK, gameMng.payloadID, gameMng.product.productId, transactionId);
+      if (gameMng.product) this.#report(OK, gameMng.payloadID, gameMng.product.id, transactionId);
     });
   }
 

@@ -7,6 +7,10 @@ export interface SocialSdk {
     options: { method: 'apprequests'; message: string; filters?: readonly string[] },
     done: (answer?: { request?: string; to?: readonly string[] }) => void,
   ): void;
+  ui(
+    options: { method: 'pay'; action: 'purchaseitem'; product: string; quantity: number },
+    done: (answer?: { payment_id?: string | number; status?: string }) => void,
+  ): void;
   AppEvents: { logPageView(): void };
 }
 

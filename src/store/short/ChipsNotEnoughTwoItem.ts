@@ -33,7 +33,7 @@ export class ChipsNotEnoughTwoItem extends BaseUI {
     this.offers.removeAllChildren();
     for (const card of this.makeCards([...new Set(products)])) {
       card.place = GameData.PRE_BUY_P_CHIPS_NOT_ENOUGH;
-      card.onBought = () => this.closeUI();
+      card.onSold = () => this.closeUI();
       this.offers.addChild(card.node);
     }
   }

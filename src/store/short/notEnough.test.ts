@@ -38,7 +38,7 @@ it('whoever buys the coins that he lacks has them, and the offer goes', async ()
   gameMng.balances.expect('facebookBuy', card!);
   const variables = { ...ME.variables, cp: { value: 1_401_000 } };
   t.tell('UserUpdate', { user: { ...ME, variables }, changedVars: ['cp'] });
-  t.tell('success', { stage: 'facebookBuy', mess: '', cmd: 'success' } as never);
+  card!.onBought();
   expect([view.isClosed, left.mock.calls.length]).toEqual([true, 1]);
   expect(gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(1000);
   t.run(3);

@@ -1,0 +1,119 @@
+import { Command } from '#data/Command';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import type { Outcome } from '#network/protocol/types';
+import { chooseStore } from '#platform/pay/stores/chooseStore';
+import { CLAIMS, type Claim, type Delivery } from '#platform/pay/stores/Store';
+import type { GameCore } from '../GameCore';
+
+const { UNFINISHED_PURCHASES, OFFLINE_USER_ID } = LocalStorage.keys;
+
+/** Forged, unpaid or unknown: nothing will ever come of it. */
+const REFUSED_FOR_GOOD = 2101;
+
+function read(userId: string): readonly Delivery[] {
+  try {
+    return JSON.parse(LocalStorage.getLocalData(UNFINISHED_PURCHASES + userId) ?? '[]') as Delivery[];
+  } catch {
+    return [];
+  }
+}
+
+const write = (userId: string, deliveries: readonly Delivery[]) =>
+  LocalStorage.saveLocalData(UNFINISHED_PURCHASES + userId, JSON.stringify(deliveries));
+
+interface Listener {
+  /** The server is asked for the goods now. */
+  onSend(delivery: Delivery): void;
+  /** The server has handed them out, or refuses to. */
+  onAnswer(delivery: Delivery, isBooked: boolean): void;
+}
+
+/**
+ * What stores have been paid for, on its way to the server. It stays on the device, under its player's id, until the
+ * server has said what becomes of it. Whatever breaks off before is sent again after his next login: the server knows
+ * each order by its number.
+ */
+export class Deliveries {
+  /** Answers do not say which one they belong to, so there is never a second. */
+  #sent: Delivery | null = null;
+  /** The server could not judge them; after the next login it may. */
+  readonly #postponed = new Set<string>();
+  readonly #ended = new Set<string>();
+
+  constructor(
+    private readonly gameCore: GameCore,
+    private readonly listener: Listener,
+  ) {}
+
+  listen() {
+    const { uiMng } = this.gameCore;
+    for (const command of CLAIMS)
+      uiMng.addListener(command, this, (answer: Partial<Outcome>) => {
+        // Offers that have sold something are told under the same command before.
+        if (answer.cmd) this.#onAnswer(command, answer);
+      });
+    for (const end of ['ConnectionLost', 'Logout'])
+      uiMng.addListener(end, this, () => {
+        this.#sent = null;
+        this.#postponed.clear();
+      });
+    // After a login, and after a game without a server.
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, () => this.#sendNext());
+  }
+
+  /** Who is logged in, or has been the last time. */
+  get #owner() {
+    const player = ITarvel.getCurPlayer();
+    const isKnown = player && !player.isOffline;
+    return isKnown ? player.userId : (LocalStorage.getLocalData(OFFLINE_USER_ID) ?? '');
+  }
+
+  /** Stores may say a thing twice. */
+  isNew({ order }: Delivery) {
+    return !this.#ended.has(order) && !read(this.#owner).some((kept) => kept.order === order);
+  }
+
+  add(delivery: Delivery) {
+    if (this.#ended.has(delivery.order)) return chooseStore().finish(delivery);
+    if (this.isNew(delivery)) write(this.#owner, [...read(this.#owner), delivery]);
+    this.#sendNext();
+  }
+
+  #sendNext() {
+    const { logined } = this.gameCore.gameMng;
+    if (this.#sent || !logined || !ITarvel.isConnected()) return;
+    // Who bought before his first login is the one who logs in now.
+    const orphans = read('');
+    if (orphans.length) {
+      write(this.#owner, [...read(this.#owner), ...orphans]);
+      write('', []);
+    }
+    const next = read(this.#owner).find(({ order }) => !this.#postponed.has(order));
+    if (!next) return;
+    this.#sent = next;
+    this.listener.onSend(next);
+    ITarvel.sendMsg(...(next.claim as readonly ['facebookBuy', never]));
+  }
+
+  #onAnswer(command: Claim, { cmd, errorcode }: Partial<Outcome>) {
+    const delivery = this.#sent;
+    if (delivery?.claim[0] !== command) return;
+    this.#sent = null;
+    const isBooked = cmd === 'success';
+    const store = chooseStore();
+    if (isBooked || errorcode === REFUSED_FOR_GOOD || store.isForeign?.(delivery.product)) {
+      this.#ended.add(delivery.order);
+      const kept = read(this.#owner);
+      write(
+        this.#owner,
+        kept.filter(({ order }) => order !== delivery.order),
+      );
+      store.finish(delivery);
+    } else {
+      this.#postponed.add(delivery.order);
+    }
+    this.listener.onAnswer(delivery, isBooked);
+    this.#sendNext();
+  }
+}

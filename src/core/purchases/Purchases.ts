@@ -1,0 +1,267 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { loop } from '#engine/loop';
+import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import { LanguageData } from '#framework/util/LanguageData';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { chooseStore } from '#platform/pay/stores/chooseStore';
+import type { Counter, Delivery } from '#platform/pay/stores/Store';
+import { CURRENCY_KIND, type GameCore } from '../GameCore';
+import type { Pack } from '../money/packs';
+import { Deliveries } from './Deliveries';
+import { reportBooked, reportPaid, reportTap } from './reports';
+import type { Seller } from './Seller';
+import { countTokens, payOutTokens } from './tokens';
+
+/** Seconds after which an answer is not waited for any more. */
+const PATIENCE = 10;
+/** Seconds until the player sees that something is waited for: most answers are faster. */
+const UNNOTICED = 0.3;
+
+/** What the player buys now, or has bought last. */
+interface Order {
+  readonly product: Pack;
+  readonly seller: Seller | undefined;
+  /** The same once more. */
+  again(): void;
+}
+
+/**
+ * The way of a purchase: the server names it, the store takes the money under that name, and the server hands out the
+ * goods. What has been paid is safe from then on, whatever breaks off: see `Deliveries`.
+ */
+export class Purchases {
+  payloadID: string | null = null;
+  /** Of the store's prices. */
+  priceCurrencyCode = 'USD';
+  #order: Order | null = null;
+  #isUnderWay = false;
+  /** The server is asked for the name of the purchase. No store opens without it. */
+  #isNaming = false;
+  /** By order: who shows what it brings. */
+  readonly #sellers = new Map<string, Seller>();
+  readonly #deliveries: Deliveries;
+
+  constructor(private readonly gameCore: GameCore) {
+    this.#deliveries = new Deliveries(gameCore, {
+      onSend: ({ order, claim: [command] }) => {
+        const seller = this.#sellers.get(order);
+        if (seller) gameCore.gameMng.balances.expect(command, seller);
+      },
+      onAnswer: (delivery, isBooked) => this.#onAnswer(delivery, isBooked),
+    });
+  }
+
+  listen() {
+    this.#deliveries.listen();
+    this.gameCore.uiMng.addListener('buy', this, this.#onGetPayload);
+    this.gameCore.uiMng.addListener('ConnectionLost', this, () => this.#isNaming && this.#fail());
+  }
+
+  get product() {
+    return this.#order?.product ?? null;
+  }
+
+  hasPurchase() {
+    return chooseStore().isOpen;
+  }
+
+  // The order
+
+  buyStoreItem(product: Pack, place: number, seller?: Seller) {
+    const again = () => this.buyStoreItem(product, place, seller);
+    if (!this.#begin({ product, seller, again })) return;
+    // He sees at once what is the matter.
+    if (this.gameCore.serverMng?.checkLine() === false) return this.#fail();
+    this.#isNaming = true;
+    this.#wait(() => {
+      this.#fail();
+      this.gameCore.gameMng.showAlert('The server does not answer. Please try again.');
+    });
+    ITarvel.sendMsg('buy', { i: place });
+    reportTap(this.gameCore, product);
+  }
+
+  /** Tokens lie on the device: the server need not know of them. */
+  buyTokenItem(product: Pack, place: number, seller?: Seller) {
+    const again = () => this.buyTokenItem(product, place, seller);
+    if (!this.#begin({ product, seller, again })) return;
+    this.#openStore(String(Math.floor(loop.now() / 1000) * 1000));
+  }
+
+  #begin(order: Order) {
+    this.#end();
+    if (!this.hasPurchase()) {
+      this.gameCore.gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
+      return false;
+    }
+    this.#order = order;
+    this.#isUnderWay = true;
+    if (order.seller?.button) order.seller.button.interactable = false;
+    return true;
+  }
+
+  #onGetPayload(answer: Heard<'buy'>) {
+    if (!this.#isNaming) return;
+    // Why it is refused is told in one place for all.
+    if (answer.cmd) return this.#fail();
+    this.payloadID = answer.i;
+    this.#openStore(answer.i);
+  }
+
+  #openStore(payload: string) {
+    const { product } = this.#order!;
+    this.#isNaming = false;
+    // The store covers the game. Should it say nothing, the player can go on.
+    unschedule(this);
+    this.gameCore.uiMng.hideLoading();
+    scheduleOnce(this, this.#end, PATIENCE);
+    chooseStore().start({ product, payload }, this.#counter);
+  }
+
+  // What the store says
+
+  get #counter(): Counter {
+    const { gameCore, priceCurrencyCode } = this;
+    return {
+      gameCore,
+      currency: priceCurrencyCode,
+      receive: (delivery) => this.receive(delivery),
+      refuse: (status) => {
+        ITarvel.sendMsg('buystatus', { payload: this.payloadID, status, productid: this.product?.id ?? '' });
+        this.purchaseFail(status);
+      },
+    };
+  }
+
+  listUnfinished() {
+    chooseStore().listUnfinished(this.#counter);
+  }
+
+  /** Somebody has paid: now, in an earlier game, or on another day. */
+  receive(delivery: Delivery | null) {
+    if (!delivery) return;
+    const store = chooseStore();
+    const order = this.#isOrdered(delivery) ? this.#order : null;
+    if (order?.seller) this.#sellers.set(delivery.order, order.seller);
+    if (store.ids.tokens.includes(delivery.product)) {
+      this.#payOutTokens(delivery);
+      return;
+    }
+    if (this.#deliveries.isNew(delivery)) {
+      reportPaid(this.gameCore, order?.product ?? { id: delivery.product, price: '' });
+      if (store.isTrusted) this.#tellScreens(delivery.product);
+    }
+    if (order && this.#isUnderWay)
+      this.#wait(() => {
+        this.#end();
+        this.gameCore.gameMng.showAlert(
+          'Your purchase is safe. It will arrive as soon as the server answers.',
+        );
+      });
+    this.#deliveries.add(delivery);
+  }
+
+  #isOrdered = ({ product }: Delivery) => this.product?.id === product;
+
+  purchaseFail(status: string) {
+    this.#fail();
+    this.bankPurchaseFailAlert();
+    // Then the player may be able to pay on a page.
+    if (status.split(':')[0] === '1') ITarvel.sendMsg('webstore', { i: 2 });
+  }
+
+  /** Only the lobby has a window of its own for it. */
+  bankPurchaseFailAlert(
+    text = LanguageData.t('label_text.purchase_failed_msg'),
+    title = LanguageData.t('label_text.purchase_failed'),
+    buttonText = LanguageData.t('label_text.purchase_failed_button'),
+  ) {
+    const { uiMng, gameMng } = this.gameCore;
+    const again = () => this.#order?.again();
+    const alert = uiMng.isBackground ? null : uiMng.openUI(UIInfo.BANK_ALERT);
+    if (alert) alert.updateUI(text, title, buttonText, again);
+    else gameMng.showAlert(text, title, 2, again, null, buttonText);
+  }
+
+  // The goods
+
+  #payOutTokens(delivery: Delivery) {
+    const count = countTokens(delivery.product);
+    const { balances } = this.gameCore.gameMng;
+    if (payOutTokens(delivery.order, count)) {
+      reportPaid(this.gameCore, this.product ?? { id: delivery.product, price: '' });
+      const seller = this.#sellers.get(delivery.order);
+      if (seller) balances.wait(CURRENCY_KIND.TOKENS, count, seller);
+      else balances.tell(CURRENCY_KIND.TOKENS, count);
+    }
+    chooseStore().finish(delivery);
+    this.#show(delivery);
+  }
+
+  #onAnswer(delivery: Delivery, isBooked: boolean) {
+    if (isBooked) {
+      reportBooked(this.gameCore, delivery);
+      if (!chooseStore().isTrusted) this.#tellScreens(delivery.product);
+      this.#show(delivery);
+    } else {
+      this.#sellers.delete(delivery.order);
+      if (this.#isOrdered(delivery)) this.#fail();
+    }
+  }
+
+  /** The goods fly from where they were bought, if that is still there. */
+  #show(delivery: Delivery) {
+    const seller = this.#sellers.get(delivery.order);
+    this.#sellers.delete(delivery.order);
+    if (this.#isOrdered(delivery)) this.#end();
+    if (!seller || seller.isDestroyed) return;
+    if (seller.onBought) seller.onBought();
+    else this.gameCore.gameMng.balances.release(seller, seller.node.toScene(0, 10));
+  }
+
+  /** Some screens begin something with what has been bought. */
+  #tellScreens(product: string) {
+    const { uiMng } = this.gameCore;
+    const suit = chooseStore().ids.suits.indexOf(product);
+    if (suit >= 0) uiMng.dispatch(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, suit);
+    if (product.endsWith('.luckywheel')) uiMng.dispatch(Command.UI_CMD_PURCHASE_WHEEL);
+    if (product.includes('.levelup.')) {
+      LocalStorage.saveLocalData(LocalStorage.keys.LEVEL_PROMOTION_END_TIME, 0);
+      uiMng.dispatch('onBuyLevelPromotion');
+    }
+  }
+
+  // Waiting
+
+  #wait(onSilence: () => void) {
+    const { uiMng } = this.gameCore;
+    unschedule(this);
+    scheduleOnce(this, () => uiMng.showLoading(), UNNOTICED);
+    schedule(
+      this,
+      () => {
+        // What comes while the player is away waits for him.
+        if (!uiMng.isBackground) onSilence();
+      },
+      PATIENCE,
+    );
+  }
+
+  #end() {
+    if (!this.#isUnderWay) return;
+    this.#isUnderWay = this.#isNaming = false;
+    unschedule(this);
+    this.gameCore.uiMng.hideLoading();
+    const button = this.#order?.seller?.button;
+    if (button && !button.node.isDestroyed) button.interactable = true;
+  }
+
+  /** Whoever has waited for the goods hears that they will not come now. */
+  #fail() {
+    this.#end();
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_PURCHASE_FAIL);
+  }
+}

@@ -1,0 +1,39 @@
+import { StoreConfig } from '#framework/util/StoreConfig';
+import { ITarvel } from '#network/ITarvel';
+import { IAFAnalytics } from '#platform/analytics/IAFAnalytics';
+import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
+import type { Delivery } from '#platform/pay/stores/Store';
+import type { GameCore } from '../GameCore';
+
+const { BUY_BTN_CLICK, BUY_SUCCESS } = IFBAnalytics.keys;
+
+interface Priced {
+  readonly id: string;
+  readonly price: string;
+}
+
+/** "$4.99" and "4,99 €" alike. */
+const amountOf = (price: string) => Number(/\d+[.,]?\d*/.exec(price)?.[0].replace(',', '.') ?? 0);
+
+function reportToNetwork(name: string, { uiMng }: GameCore, { id, price }: Priced) {
+  const [room = ''] = (ITarvel.getCurSFSRoom()?.name ?? '').split(' ');
+  IFBAnalytics.logBuyEvent(name, id, uiMng.curSceneKey, room, amountOf(price));
+}
+
+export const reportTap = (gameCore: GameCore, product: Priced) =>
+  reportToNetwork(BUY_BTN_CLICK, gameCore, product);
+
+export function reportPaid(gameCore: GameCore, product: Priced) {
+  reportToNetwork(BUY_SUCCESS, gameCore, product);
+  gameCore.dataAnalysisMng.sendData('Purchase_Success', `Product_Id:${product.id}`);
+}
+
+/** Apple numbers the transactions of its test accounts so. */
+const isTest = ({ claim: [command], order }: Delivery) => command === 'iosBuy' && order.startsWith('1000000');
+
+export function reportBooked({ dataAnalysisMng }: GameCore, delivery: Delivery) {
+  const { product, order } = delivery;
+  dataAnalysisMng.sendData('AddCoins_Purchase', `Product_Id:${product}`);
+  if (!isTest(delivery))
+    IAFAnalytics.onPurchaseSuccess(product, order, JSON.stringify(StoreConfig.getProductInfoById(product)));
+}

@@ -1,0 +1,69 @@
+import type { GameCore } from '#core/GameCore';
+import type { Pack } from '#core/money/packs';
+import type { RequestData } from '#network/protocol/types';
+
+/** The commands that ask the server for what a store has been paid for. */
+export const CLAIMS = [
+  ...(['androidbuy', 'catappultPay', 'amazonBuy', 'iosBuy', 'facebooksmallbuy', 'facebookBuy'] as const),
+];
+export type Claim = (typeof CLAIMS)[number];
+
+/** Something that a store has been paid for. The device keeps it as it stands here, until the server has answered. */
+export interface Delivery {
+  /** The store's own number. */
+  readonly order: string;
+  readonly product: string;
+  readonly claim: { [C in Claim]: readonly [command: C, data: RequestData<C>] }[Claim];
+  /** By this its store closes it. */
+  readonly receipt: string;
+}
+
+export interface Order {
+  readonly product: Pack;
+  /** The server's name for the purchase. */
+  readonly payload: string;
+}
+
+/** Where a store's word arrives. */
+export interface Counter {
+  readonly gameCore: GameCore;
+  /** Of prices, as the store names it. */
+  readonly currency: string;
+  receive(delivery: Delivery | null): void;
+  /** Nothing was paid. The status is a code, a colon and a text, or only a text. */
+  refuse(status: string): void;
+}
+
+export interface ProductIds {
+  /** Coins and diamonds, the smallest first. */
+  readonly main: readonly string[];
+  readonly tokens: readonly string[];
+  readonly suits: readonly string[];
+}
+
+/** Where this build takes money. The apps' stores answer through `njb`. */
+export interface Store {
+  readonly ids: ProductIds;
+  readonly isOpen: boolean;
+  /** Its payment is only a promise until the server has looked. */
+  readonly isTrusted: boolean;
+  start(order: Order, counter: Counter): void;
+  /** Sold under another store's id: refused or not, it is closed, or it would come back for ever. */
+  isForeign?(product: string): boolean;
+  /** It will not be delivered again. */
+  finish(delivery: Delivery): void;
+  /** Asks for what was paid for and never finished. */
+  listUnfinished(counter: Counter): void;
+  /** The answer comes as "ui_cmd_get_sku_details". */
+  askPrices(moreIds: readonly string[], isNewForm: boolean): void;
+}
+
+/** A store's record; null where nobody can read it. Its store repeats it at the next start. */
+export function readRecord<T extends object>(json: string): T | null {
+  try {
+    const record: unknown = JSON.parse(json);
+    return typeof record === 'object' ? (record as T | null) : null;
+  } catch {
+    return null;
+  }
+}

@@ -1,0 +1,44 @@
+import { AppConfig } from '#data/Config';
+import { GameData } from '#data/GameData';
+import { callAndroid } from '#framework/native/callNative';
+import { readRecord, type Delivery, type Store } from './Store';
+
+const BILLING = 'com/vornix/utils/AmazonInAppPurchaseUtil';
+
+interface Receipt {
+  readonly sku?: string;
+  readonly receiptId?: string;
+  readonly cn?: string;
+}
+
+export function readAmazon(text: string): Delivery | null {
+  const { sku, receiptId, cn = '' } = readRecord<Receipt>(text) ?? {};
+  if (!sku || !receiptId) return null;
+  const claim = ['amazonBuy', { purchase_data: text, cn, isRVS: AppConfig.AMAZONE_SANDBOX }] as const;
+  return { order: receiptId, product: sku, claim, receipt: receiptId };
+}
+
+export const amazon: Store = {
+  ids: {
+    main: GameData.amazonSkuIDList,
+    tokens: GameData.amazonSkuTokenIDList,
+    suits: GameData.amazonUnlockSkuIDList,
+  },
+  isOpen: true,
+  isTrusted: true,
+  start: ({ product }) => callAndroid(BILLING, 'buyProduct', product.id),
+  isForeign: (product) => product.startsWith('com.quolvar.android.'),
+  finish: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
+  listUnfinished: () => callAndroid(BILLING, 'getPurchases'),
+  askPrices(more) {
+    const ids = [
+      ...GameData.amazonSkuIDList,
+      ...GameData.amazonNovicePackSkuIDList,
+      ...GameData.amazonSkuTokenIDList,
+      ...GameData.amazonUnlockSkuIDList,
+      ...GameData.amazonExtraSkuIDList,
+      ...more,
+    ];
+    callAndroid(BILLING, 'getSkuDetails', ids.join(','));
+  },
+};

@@ -1,0 +1,24 @@
+import { callAndroid } from '#framework/native/callNative';
+import { allAndroidIds, androidIds, type AndroidPurchase } from './google';
+import { readRecord, type Delivery, type Store } from './Store';
+
+const BILLING = 'com/vornix/utils/CatapultBillingMain';
+
+export function readCatappult(text: string, currency: string): Delivery | null {
+  const { productId, orderId, purchaseToken = '' } = readRecord<AndroidPurchase>(text) ?? {};
+  const order = orderId || purchaseToken;
+  if (!productId || !order) return null;
+  const claim = ['catappultPay', { purchase_data: text, cn: currency }] as const;
+  return { order, product: productId, claim, receipt: purchaseToken };
+}
+
+export const catappult: Store = {
+  ids: androidIds,
+  isOpen: true,
+  isTrusted: true,
+  start: ({ product, payload }) => callAndroid(BILLING, 'startPurchase', product.id, payload),
+  finish: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
+  // It repeats them by itself.
+  listUnfinished() {},
+  askPrices: (more) => callAndroid(BILLING, 'getSkuDetails', [...allAndroidIds(), ...more].join(',')),
+};

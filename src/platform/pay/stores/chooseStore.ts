@@ -1,0 +1,18 @@
+import { AppConfig, runtime } from '#data/Config';
+import { amazon } from './amazon';
+import { apple } from './apple';
+import { catappult } from './catappult';
+import { google } from './google';
+import { instantGames } from './instantGames';
+import { page } from './page';
+import type { Store } from './Store';
+import { testStore } from './testStore';
+
+/** Every build sells in one store. Nothing else of the game asks which. */
+export function chooseStore(): Store {
+  if (runtime.isInstantGame) return instantGames;
+  if (runtime.isBrowser) return testStore.isOpen ? testStore : page;
+  if (runtime.os === 'iOS') return apple;
+  if (AppConfig.CATAPULT) return catappult;
+  return AppConfig.AMAZON ? amazon : google;
+}

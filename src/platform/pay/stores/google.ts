@@ -1,0 +1,47 @@
+import { GameData } from '#data/GameData';
+import { callAndroid } from '#framework/native/callNative';
+import { readRecord, type Delivery, type ProductIds, type Store } from './Store';
+
+const BILLING = 'com/vornix/utils/InAppBillingUtil';
+
+export const androidIds: ProductIds = {
+  main: GameData.skuIDList,
+  tokens: GameData.skuTokenIDList,
+  suits: GameData.androidUnlockSkuIDList,
+};
+
+/** All that Android's stores may sell by now. */
+export const allAndroidIds = () => [
+  ...GameData.skuIDList,
+  ...GameData.androidNovicePackSkuIDList,
+  ...GameData.promotionSkuIDList,
+  ...GameData.fesitivalSkuIDList,
+  ...GameData.skuTokenIDList,
+  ...GameData.androidUnlockSkuIDList,
+  ...GameData.androidExtraSkuIDList,
+];
+
+export interface AndroidPurchase {
+  readonly productId?: string;
+  readonly orderId?: string;
+  readonly purchaseToken?: string;
+}
+
+export function readGoogle(text: string, signature: string, currency: string): Delivery | null {
+  const { productId, orderId, purchaseToken = '' } = readRecord<AndroidPurchase>(text) ?? {};
+  // What was given away has no order number.
+  const order = orderId || purchaseToken;
+  if (!productId || !order) return null;
+  const data = { purchase_data: text, data_signature: signature, cn: currency };
+  return { order, product: productId, claim: ['androidbuy', data], receipt: purchaseToken };
+}
+
+export const google: Store = {
+  ids: androidIds,
+  isOpen: true,
+  isTrusted: true,
+  start: ({ product, payload }) => callAndroid(BILLING, 'buyProduct', product.id, payload),
+  finish: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
+  listUnfinished: () => callAndroid(BILLING, 'getPurchases'),
+  askPrices: (more) => callAndroid(BILLING, 'getSkuDetails', [...allAndroidIds(), ...more].join(',')),
+};

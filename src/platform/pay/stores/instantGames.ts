@@ -1,0 +1,67 @@
+import { GameData } from '#data/GameData';
+import { LogUtil } from '#framework/util/LogUtil';
+import type { Delivery, Store } from './Store';
+
+/** A purchase as the host of instant games tells it. */
+export interface HostPurchase {
+  readonly productID: string;
+  readonly purchaseToken: string;
+}
+
+/** The part of the host's script that sells. */
+export interface HostPayments {
+  onReady(done: () => void): void;
+  purchaseAsync(order: { readonly productID: string }): Promise<HostPurchase>;
+  consumePurchaseAsync(token: string): Promise<void>;
+  /** What was paid for and never consumed. */
+  getPurchasesAsync(): Promise<readonly HostPurchase[]>;
+}
+
+let isReady = false;
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+const log = (text: string, error: unknown) => LogUtil.warn('instantGames', `${text}: ${messageOf(error)}`);
+
+export const readHostPurchase = (purchase: HostPurchase): Delivery => ({
+  order: purchase.purchaseToken,
+  product: purchase.productID,
+  claim: ['facebooksmallbuy', { purchase_data: JSON.stringify(purchase), cn: 'unknown' }],
+  receipt: purchase.purchaseToken,
+});
+
+/** Not every host of instant games lets its players buy. */
+export const instantGames: Store = {
+  ids: {
+    main: GameData.instantGameSkuIDList,
+    tokens: GameData.instantGameSkuTokenIDList,
+    suits: GameData.instantGameUnlockSkuIDList,
+  },
+  get isOpen() {
+    return isReady && !!globalThis.FBInstant?.getSupportedAPIs().includes('payments.purchaseAsync');
+  },
+  isTrusted: true,
+  start({ product }, { receive, refuse }) {
+    globalThis.FBInstant?.payments?.purchaseAsync({ productID: product.id }).then(
+      (purchase) => receive(readHostPurchase(purchase)),
+      (error: unknown) => refuse(messageOf(error)),
+    );
+  },
+  finish({ receipt }) {
+    globalThis.FBInstant?.payments
+      ?.consumePurchaseAsync(receipt)
+      // Then the host lists it again, and the server knows that it has been paid out.
+      .catch((error: unknown) => log('A purchase was not consumed', error));
+  },
+  listUnfinished({ receive }) {
+    const payments = globalThis.FBInstant?.payments;
+    payments?.onReady(() => {
+      isReady = true;
+      payments.getPurchasesAsync().then(
+        (purchases) => purchases.forEach((purchase) => receive(readHostPurchase(purchase))),
+        (error: unknown) => log('No list of purchases', error),
+      );
+    });
+  },
+  // Its prices are built in.
+  askPrices() {},
+};

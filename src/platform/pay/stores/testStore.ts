@@ -1,0 +1,58 @@
+import { settings } from '#data/settings';
+import { loop } from '#engine/loop';
+import { androidIds } from './google';
+import type { Order, Store } from './Store';
+
+/** Tells the game's own server that somebody has paid. Throws where that does not hear of it. */
+async function pay({ payload, product }: Order) {
+  const { host, webPort } = settings.server;
+  const { ok } = await fetch(`http://${host || location.hostname}:${webPort}/paid`, {
+    method: 'POST',
+    body: new URLSearchParams({ payload, product: product.id }).toString(),
+    headers: { 'content-type': 'text/plain' },
+  });
+  if (!ok) throw new Error(`The payment for ${product.id} was not taken`);
+}
+
+const isTokens = (id: string) => androidIds.tokens.includes(id);
+
+const nameOf = ({ count, id }: Order['product']) => {
+  if (!Number(count)) return id.split('.').at(-1);
+  const kind = isTokens(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
+  return `${Number(count).toLocaleString('en')} ${kind}`;
+};
+
+/** Takes the place of a store where the game is tried out. It takes no money. */
+export const testStore: Store = {
+  ids: androidIds,
+  /** Real shops get builds without it. */
+  isOpen: Boolean(import.meta.env.VITE_SERVER_PORT) && !settings.socialNetwork.sdk,
+  isTrusted: false,
+  start(order, { gameCore, receive, refuse }) {
+    const { product } = order;
+    const deliver = (orderId: string) => {
+      const data = { facebookAppId: '', orderId, cn: gameCore.gameMng.currency };
+      receive({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
+    };
+    const onPay = () => {
+      // Tokens are the device's own matter.
+      if (isTokens(product.id)) deliver(`test ${loop.now()}`);
+      else
+        pay(order).then(
+          () => deliver(order.payload),
+          () => refuse('failed'),
+        );
+    };
+    gameCore.gameMng.showAlert(
+      `${nameOf(product)} for ${product.price}.\nNo real money is taken here.`,
+      'Test store',
+      2,
+      onPay,
+      () => refuse('cancelled'),
+      'Pay',
+    );
+  },
+  finish() {},
+  listUnfinished() {},
+  askPrices() {},
+};
