@@ -5,6 +5,7 @@ import { collections } from './collections';
 import { experience } from './experience';
 import { freeCoins } from './freeCoins';
 import { goods } from './goods';
+import { pass } from './pass';
 import { play } from './levels';
 import { match } from './match';
 import { onlineBonus } from './onlineBonus';
@@ -26,6 +27,7 @@ export const areas: readonly Area[] = [
   challenges,
   table,
   experience,
+  pass,
   statistics,
   tournaments,
   tournamentGames,

@@ -5,9 +5,9 @@ import { answers, Refusal, type Area } from './answers';
 const ENOUGH = 0.7;
 
 /** The cards of the first suits are common, those at a book's end rare. */
-const starOf = (place: number, count: number) => Math.min(4, 1 + Math.floor((5 * place) / count));
+export const starOf = (place: number, count: number) => Math.min(4, 1 + Math.floor((5 * place) / count));
 
-/** The album, whose cards cannot be won yet: it shows what there is, and how its books open. */
+/** The album: which cards there are, which of them somebody has, and how its books open. */
 export const collections: Area = {
   lists: {
     collectiongrouplist: () => ({
@@ -20,14 +20,20 @@ export const collections: Area = {
     }),
   },
   answers: answers({
-    collectionlist(_, { i: id }) {
+    collectionlist({ player: { cards } }, { i: id }) {
       const book = books.find((book) => book.id === id);
       if (!book) throw new Refusal(null, 'There is no such book.');
       const count = book.last - book.first + 1;
       return {
         id: book.id,
         cols: Array.from({ length: count }, (_, place) => ({
-          ...{ id: book.first + place, needs: 1, gets: 0, channel: 1, star: starOf(place, count) },
+          ...{
+            id: book.first + place,
+            needs: 1,
+            gets: cards[book.first + place] ?? 0,
+            channel: 1,
+            star: starOf(place, count),
+          },
         })),
       };
     },

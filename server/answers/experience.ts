@@ -3,6 +3,7 @@ import type { Player } from '../players/types';
 import { answers, type Area, type Caller } from './answers';
 import { addDays } from './days';
 import { idOf, type Item } from './items';
+import { REWARD, toGoods, type Reward } from './rewards';
 
 const EACH_HAND = 20;
 const WON_HAND = 40;
@@ -67,20 +68,15 @@ const OFFERS: readonly Offer[] = [
   { cents: 999, coins: 3_000_000, days: 15 },
 ];
 
+const rewardsOf = ({ coins, days }: Offer): Reward[] => [
+  { key: REWARD.COINS, value: coins },
+  ...[REWARD.PRIVATE, REWARD.AUTO_SORT, REWARD.DISCARD_READER].map((key) => ({ key, value: days })),
+];
 const nameOf = ({ cents }: Offer) => `levelup.${cents}`;
 const pointsOf = ({ cents }: Offer) => Math.round(cents / 100);
 
 function toItem(offer: Offer): Item {
-  const { coins, days } = offer;
-  const bring = ({ privateEnd, autoSortEnd, showCardsEnd }: Player) => ({
-    coins,
-    traits: {
-      privateEnd: addDays(privateEnd, days),
-      autoSortEnd: addDays(autoSortEnd, days),
-      showCardsEnd: addDays(showCardsEnd, days),
-    },
-  });
-  return { points: pointsOf(offer), bring };
+  return { points: pointsOf(offer), bring: (player) => toGoods(player, rewardsOf(offer)) };
 }
 
 const row = (key: number, ...valueList: readonly number[]) => ({ key, valueList });
@@ -94,8 +90,7 @@ const offers: Told<'getLevelPromotionInfo'> = {
     id: index + 1,
     type: 1,
     iapId: idOf(nameOf(offer)),
-    // Coins, and days of private tables, auto sort and the discard reader.
-    passReward: [{ key: 1, value: offer.coins }, ...[4, 3, 8].map((key) => ({ key, value: offer.days }))],
+    passReward: rewardsOf(offer),
     price: offer.cents,
     vipPoint: pointsOf(offer),
   })),

@@ -32,6 +32,13 @@ export interface Traits {
   readonly showCardsEnd: number;
   readonly statistics: Statistics;
   readonly vipPoints: number;
+  /** Suits and faces that he has won. */
+  readonly suits: readonly number[];
+  readonly icons: readonly number[];
+  /** The last season in which he has played. */
+  readonly pass: Pass;
+  /** How many copies he has of each card of the album. */
+  readonly cards: Readonly<Record<number, number>>;
   readonly noAds: boolean;
   /** What "buy" has given him to pay under. */
   readonly openPurchases: readonly string[];
@@ -50,6 +57,17 @@ export interface OnlineTime {
   readonly since: number;
   /** How many steps of the day's bonus he has taken. */
   readonly claimed: number;
+}
+
+/** How far somebody has come in a season of the battle pass. */
+export interface Pass {
+  /** By its start. */
+  readonly season: number;
+  readonly points: number;
+  readonly hasTicket: boolean;
+  /** Since the epoch, and what he has got on that day. */
+  readonly day: number;
+  readonly pointsOfDay: number;
 }
 
 /** Of all games that he has played. */
@@ -75,6 +93,10 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   showCardsEnd: 0,
   statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
   vipPoints: 0,
+  suits: [],
+  icons: [],
+  pass: { season: 0, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 },
+  cards: {},
   noAds: false,
   openPurchases: [],
   payments: [],

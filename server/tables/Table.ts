@@ -288,12 +288,13 @@ export class RoomTable implements Table {
 
     this.#showCoins(end.winner, { wc: (end.winner.variables.wc ?? 0) + won });
     if (!end.isForfeit) this.#showCoins(end.loser);
+    // What a game brings besides, the players know before they see its result.
+    moments.gameEnds(this.#userIds, Number(end.winner.name), won);
     if (this.terms.conclude) this.terms.conclude(this.room, end);
     else {
       this.#tellResult(end.winner, this.#ended, times.gameEnd);
       if (!end.isForfeit) this.#tellResult(end.loser, this.#ended, times.gameEnd);
     }
-    moments.gameEnds(this.#userIds, Number(end.winner.name), won);
 
     const seconds = game.resultTime + times.gameEnd + GRACE;
     this.#after(seconds, () => this.#putOut((id) => !this.#ready.has(id)));

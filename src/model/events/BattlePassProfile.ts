@@ -10,16 +10,16 @@ import { usualRewards, type Reward } from './usualRewards';
 
 type Bonus = S2C_Passport.S2C_Passport_Bonus;
 
-interface LevelRow {
+export interface LevelRow {
   readonly level: number;
   readonly free: Reward;
   readonly vip: Reward;
 }
 
 const DAY = 86_400;
-const LEVEL_POINTS = 100;
+export const LEVEL_POINTS = 100;
 /** Above it there are only boxes, one for each further hundred points. */
-const LAST_LEVEL = 30;
+export const LAST_LEVEL = 30;
 
 const COINS = 1;
 

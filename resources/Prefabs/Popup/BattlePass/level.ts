@@ -1,0 +1,44 @@
+import { make, Node, type NodeProps } from '#engine/node';
+import { Picture } from '#engine/picture';
+import type { ClickHandler } from '#engine/button';
+import { checkMark } from '#framework/pieces/checkMark';
+import { picture } from '#framework/pieces/picture';
+import { Portrait, portrait } from '#framework/pieces/portrait';
+import { text } from '#framework/pieces/text';
+import { ButtonAudio, ButtonCursor } from '#framework/widgets/buttons';
+import { BattlePassLevelItem } from '#progression/pass/BattlePassLevelItem';
+import { PassReward } from '#progression/pass/PassReward';
+
+export const CARD = { width: 150, height: 152 };
+/** From the level's number to the middle of its rewards. */
+export const ROW = 102;
+const PRESSED = 0xdcdcdc;
+
+function reward(usualFace: string, place: NodeProps, onClick: ClickHandler): PassReward {
+  const face = make(Picture, { ...place, ...CARD });
+  face.node.addComponent(ButtonAudio);
+  face.node.addComponent(ButtonCursor);
+  const made = face.node.addComponent(PassReward);
+  Object.assign(made, { face, usualFace, onClick });
+  made.glow = picture('effect/glow', { y: 8, width: 200, height: 190, color: 0xffe27a }).node;
+  made.art = picture('');
+  made.portrait = portrait({ size: 100 }, Portrait);
+  made.label = text('', 'name', { y: -52 });
+  made.content = new Node({}, made.art, made.portrait, made.label);
+  made.mark = checkMark({ x: 50, y: 50, scale: 1.27 }).node;
+  made.lock = picture('icon/locked', { x: 52, y: 50, width: 38, height: 38 }).node;
+  made.node.add(made.glow, made.content, made.mark, made.lock);
+  made.onState = ({ isPressed }) => (made.content.color = isPressed ? PRESSED : 0xffffff);
+  return made;
+}
+
+/** The level's number with the reward of the ticket above and the free one below. */
+export function level(x: number, onTap: (item: BattlePassLevelItem, isVIP: boolean) => ClickHandler) {
+  const made = new Node({ x }).addComponent(BattlePassLevelItem);
+  made.vip = reward('kit/tile-violet', { y: ROW }, onTap(made, true));
+  made.free = reward('kit/panel', { y: -ROW }, onTap(made, false));
+  made.plateLabel = text('', 'heading', { y: 1 });
+  made.plate = picture('kit/tag-violet', { width: 64, height: 32 }, made.plateLabel);
+  made.node.add(made.vip, made.free, made.plate);
+  return made;
+}

@@ -1,0 +1,77 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { createRandom } from '#game/hand/testCards';
+import { NO_PAUSES } from '../referee/times';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+import { playGame } from '../testing/playGame';
+
+const DAY = 86_400_000;
+const SEASON = 32 * DAY;
+
+let server: GameServer;
+let ann: Guest;
+let now = 0;
+
+beforeEach(async () => {
+  now = 600 * SEASON + 5 * DAY;
+  vi.spyOn(Date, 'now').mockImplementation(() => now);
+  server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 3 } });
+  ann = new Guest('ann', server.port);
+  await ann.enter();
+});
+afterEach(async () => {
+  vi.restoreAllMocks();
+  await server.close();
+});
+
+const play = (points: number, hasTicket = false) => {
+  const pass = { season: (600 * SEASON) / 1000, points, hasTicket, day: 0, pointsOfDay: 0 };
+  server.players.change(ann.userId, { pass });
+};
+const claim = (level: number, track = 0) => ann.ask('cliampassport', { is: [level, track] });
+
+test('games bring points, and a season ends with all that was not claimed', async () => {
+  const bob = new Guest('bob', server.port);
+  await bob.enter();
+  play(100);
+  await playGame([ann, bob], 1, 10, createRandom(1));
+  const gained = ann.heard.findIndex(({ command }) => command === 'ginpasspot');
+  const ended = ann.heard.findIndex(({ command }) => command === 'ginresult');
+  expect(gained).toBeLessThan(ended);
+  const { pass } = server.players.get(ann.userId);
+  expect(ann.heard[gained]!.message).toMatchObject({ passadd: pass.points - 100, passfinal: pass.points });
+  expect([10, 20]).toContain(pass.pointsOfDay);
+
+  expect((await ann.ask('passport')).endtime! - now / 1000).toBe((25 * DAY) / 1000);
+  now += 27 * DAY - 1;
+  await expect(claim(1)).rejects.toThrow('over');
+  now += 1;
+  expect(await ann.ask('passport')).toMatchObject({ point: 0, isbuy: false, bonusclaimed: {} });
+});
+
+test('each reward is given once, to whoever has come so far', async () => {
+  play(100);
+  expect(await claim(1)).toEqual({ level: 1, freecliam: true, extrabool: false });
+  expect(await claim(1)).toEqual({ level: 1, freecliam: true, extrabool: false });
+  expect(ann.coins).toBe(205_000);
+  await expect(claim(3)).rejects.toThrow('so far');
+  await expect(claim(1, 1)).rejects.toThrow('ticket');
+  play(100, true);
+  expect(await claim(1, 1)).toEqual({ level: 1, freecliam: true, extrabool: true });
+  expect(await claim(2, 1)).toEqual({ level: 2, freecliam: false, extrabool: true });
+  expect(server.players.get(ann.userId).suits).toEqual([15]);
+  expect(Object.values((await ann.ask('passport')).bonusclaimed)).toHaveLength(2);
+});
+
+test('the last level and the boxes above it bring cards of the album', async () => {
+  play(3010, true);
+  await claim(30, 1);
+  await claim(31);
+  await expect(claim(32)).rejects.toThrow('so far');
+  await expect(claim(31, 1)).rejects.toThrow('so far');
+  const { cards } = server.players.get(ann.userId);
+  expect(Object.values(cards).reduce((total, count) => total + count, 0)).toBe(4);
+  const told = ann.heard.filter(({ command }) => command === 'coll').map(({ message }) => message);
+  expect(told.length).toBeGreaterThanOrEqual(2);
+  expect(ann.coins).toBe(210_000);
+});

@@ -1,0 +1,157 @@
+import { usualRewards } from '#model/events/usualRewards';
+import { tell, type Told } from '../messages';
+import type { Pass, Player } from '../players/types';
+import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { REWARD, toGoods, type Reward } from './rewards';
+
+const FROM_LEVEL = 3;
+const WON_GAME = 20;
+const LOST_GAME = 10;
+const MOST_OF_A_DAY = 120;
+
+const LEVEL_POINTS = 100;
+/** Above it there is a box for each further hundred points. */
+const LAST_LEVEL = 30;
+const BOX_COINS = 10_000;
+const BOX: readonly Reward[] = [
+  { key: REWARD.COINS, value: BOX_COINS },
+  { key: REWARD.CARDS, value: 1 },
+];
+
+const DAY = 86_400;
+const SEASON = 30 * DAY;
+const PAUSE = 2 * DAY;
+const IS_OVER = 3306;
+const FREE = 0;
+const VIP = 1;
+
+// What the levels bring. The game knows most of it by the pictures and texts that it shows
+
+const SUIT = 15;
+const ICON = 201;
+/** By the number of the picture. */
+const KEYS: Record<number, number> = {
+  1: REWARD.COINS,
+  2: REWARD.PRIVATE,
+  3: REWARD.AUTO_SORT,
+  4: REWARD.DIAMONDS,
+  5: REWARD.SUIT,
+  6: REWARD.ICON,
+  7: REWARD.RARE_CARDS,
+  8: REWARD.CARDS,
+  9: REWARD.DISCARD_READER,
+};
+
+function toReward({ t, txt }: { readonly t: number; readonly txt: string }): Reward {
+  const key = KEYS[t]!;
+  if (key === REWARD.SUIT) return { key, value: SUIT };
+  if (key === REWARD.ICON) return { key, value: ICON };
+  return { key, value: Number.parseInt(txt.replaceAll(',', ''), 10) };
+}
+
+const levels = usualRewards.map(({ level, free, vip }) => ({
+  level,
+  [FREE]: toReward(free),
+  [VIP]: toReward(vip),
+}));
+
+const bonus: Told<'passport'>['bonus'] = [
+  // The boxes stand below the levels.
+  { level: 0, chips: BOX_COINS },
+  ...levels.map(({ level, [FREE]: free, [VIP]: vip }) => ({
+    ...{ level, type: free.key, amount: free.value },
+    ...{ extratype: vip.key, extraamount: vip.value },
+  })),
+];
+
+// Who has what
+
+const seconds = () => Math.floor(Date.now() / 1000);
+
+/** All have the same season: the one that runs, or has ended last. */
+function currentSeason() {
+  const now = seconds();
+  const start = now - (now % (SEASON + PAUSE));
+  return { start, end: start + SEASON };
+}
+
+function passOf({ pass }: Player): Pass {
+  const { start: season } = currentSeason();
+  return pass.season === season ? pass : { season, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 };
+}
+
+/** The first level's points are everybody's. */
+const reached = ({ points }: Pass) => 1 + Math.floor(points / LEVEL_POINTS);
+
+const causeOf = ({ season }: Pass, userId: number, level: number, track: number) =>
+  `pass ${season} of ${userId}, level ${level}, ${track === VIP ? 'VIP' : 'free'}`;
+
+function claimsOf({ players }: House, pass: Pass, userId: number, level: number) {
+  const has = (track: number) => players.ledger.has(causeOf(pass, userId, level, track));
+  return { level, freecliam: has(FREE), extrabool: has(VIP) };
+}
+
+function describe(caller: Caller): Told<'passport'> | undefined {
+  const { player } = caller;
+  if (player.level < FROM_LEVEL) return undefined;
+  const pass = passOf(player);
+  const all = Array.from({ length: reached(pass) }, (_, index) =>
+    claimsOf(caller, pass, player.userId, index + 1),
+  );
+  const { start: opentime, end: endtime } = currentSeason();
+  const bonusclaimed = all.filter(({ freecliam, extrabool }) => freecliam || extrabool);
+  return { opentime, endtime, point: pass.points, isbuy: pass.hasTicket, bonus, bonusclaimed };
+}
+
+function claim(caller: Caller, level: number, track: number) {
+  const { user, players, player } = caller;
+  const { userId } = player;
+  const pass = passOf(player);
+  if (seconds() > currentSeason().end + DAY) throw new Refusal(IS_OVER, 'The season is over.');
+  const isBox = level > LAST_LEVEL && track === FREE;
+  const row = levels[level - 1];
+  const rewards = isBox ? BOX : row && (track === FREE || track === VIP) && [row[track]];
+  if (!rewards || level > reached(pass) || player.level < FROM_LEVEL)
+    throw new Refusal(null, 'You have not come so far yet.');
+  if (track === VIP && !pass.hasTicket) throw new Refusal(null, 'This takes the VIP ticket.');
+  const { coins, diamonds, traits = {}, cards } = toGoods(player, rewards);
+  const isNew = players.ledger.book(causeOf(pass, userId, level, track), [{ userId, coins, diamonds }], () =>
+    players.change(userId, traits),
+  );
+  if (isNew) {
+    const after = players.get(userId);
+    user.setVariables({ cp: after.coins, dia: after.diamonds });
+    for (const card of new Set(cards)) tell(user, 'coll', { is: [card, after.cards[card]!] });
+  }
+  return claimsOf(caller, pass, userId, level);
+}
+
+/** A season of rewards for whoever plays: points from games open one level after the other. */
+export const pass: Area = {
+  items: {
+    vipticket: {
+      points: 10,
+      bring: (player) => ({ traits: { pass: { ...passOf(player), hasTicket: true } } }),
+      tell: (user) => tell(user, 'passportbuy'),
+    },
+  },
+  gameEnds({ players, wire }, userIds, winner) {
+    if (seconds() > currentSeason().end) return;
+    for (const userId of userIds) {
+      const player = players.get(userId);
+      if (player.level < FROM_LEVEL) continue;
+      const before = passOf(player);
+      const day = Math.floor(seconds() / DAY);
+      const soFar = before.day === day ? before.pointsOfDay : 0;
+      const passadd = Math.min(userId === winner ? WON_GAME : LOST_GAME, MOST_OF_A_DAY - soFar);
+      const points = before.points + passadd;
+      players.change(userId, { pass: { ...before, points, day, pointsOfDay: soFar + passadd } });
+      const user = wire.users.get(String(userId));
+      if (user) tell(user, 'ginpasspot', { passadd, passfinal: points });
+    }
+  },
+  answers: answers({
+    passport: describe,
+    cliampassport: (caller, { is }) => claim(caller, is[1] ?? 0, is[2] ?? FREE),
+  }),
+};

@@ -1,0 +1,27 @@
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseUI } from '#framework/ui/BaseUI';
+
+/** A box springs open. What was in it shows once it is closed. */
+export class BattlePassBoxRewardView extends BaseUI {
+  static override readonly className: string = 'BattlePassBoxRewardView';
+
+  box!: Skeleton;
+  #onClosed: (() => void) | null = null;
+
+  override setInitData(onClosed: () => void) {
+    this.#onClosed = onClosed;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    this.box.play('animation');
+    this.box.queue('animation2');
+    this.box.queue('animation3', true);
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    super.closeUI(isSoundOn);
+    this.#onClosed?.();
+  }
+}

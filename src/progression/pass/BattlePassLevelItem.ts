@@ -1,0 +1,31 @@
+import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { BattlePassProfile, LevelRow } from '#model/events/BattlePassProfile';
+import type { PassReward } from './PassReward';
+
+const UNREACHED = 0x9a88c4;
+
+/** A level of the season with what it brings. */
+export class BattlePassLevelItem extends BaseComponent {
+  static override readonly className: string = 'BattlePassLevelItem';
+
+  free!: PassReward;
+  vip!: PassReward;
+  plate!: Picture;
+  plateLabel!: Label;
+  /** Null where the season has no such level. */
+  row: LevelRow | null = null;
+
+  show(row: LevelRow, { level: reached, isVIP, claimState }: BattlePassProfile) {
+    this.row = row;
+    const { level, free, vip } = row;
+    const isReached = level <= reached;
+    const claimed = claimState.get(level);
+    this.free.show(free, { isReached, isTaken: claimed?.free ?? false, isLocked: false });
+    this.vip.show(vip, { isReached, isTaken: claimed?.vip ?? false, isLocked: !isVIP });
+    this.plate.frame = isReached ? 'kit/tag-gold' : 'kit/tag-violet';
+    this.plate.node.color = isReached ? 0xffffff : UNREACHED;
+    this.plateLabel.string = String(level);
+  }
+}

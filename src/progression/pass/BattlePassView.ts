@@ -1,0 +1,174 @@
+import { ask } from '#core/ask';
+import { showRewards } from '#core/rewards/showRewards';
+import type { Reward as Shown } from '#core/rewards/showReward';
+import { UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { hasPrefab } from '#engine/prefab';
+import type { ScrollView } from '#engine/scroll';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import type { Tip } from '#framework/pieces/tip';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { Countdown } from '#framework/widgets/Countdown';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { LAST_LEVEL, LEVEL_POINTS, type BattlePassProfile } from '#model/events/BattlePassProfile';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import type { BattlePassLevelItem } from './BattlePassLevelItem';
+import { SUIT, SUIT_SCENE, toShown } from './rewardPictures';
+
+/** Between two levels. */
+export const STEP = 165;
+const SCROLL = 0.1;
+/** How far from the left edge the player's level stands. */
+const LEAD = 316;
+
+const FREE = 0;
+const VIP = 1;
+
+/** The first box above the last level that is reached and not claimed. */
+export function findBox({ point, claimState }: BattlePassProfile): number | null {
+  let level = LAST_LEVEL + 1;
+  while (claimState.has(level)) level++;
+  return point >= LEVEL_POINTS * level ? level : null;
+}
+
+/** The season: its levels, what the player has taken of them, and what he can take now. */
+export class BattlePassView extends BaseUI {
+  static override readonly className: string = 'BattlePassView';
+
+  track!: ScrollView;
+  items: readonly BattlePassLevelItem[] = [];
+  /** Reaches as far as the player has come. */
+  way!: Node;
+  levelLabel!: Label;
+  progressLabel!: Label;
+  progress!: ProgressBar;
+  countdown!: Countdown;
+  endedLabel!: Label;
+  ticketOffer!: Node;
+  ticketMark!: Node;
+  box!: Skeleton;
+  boxButton!: Button;
+  tip!: Tip;
+
+  /** Cards of the album that have come with what is claimed now. */
+  #cards: Shown[] = [];
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    for (const change of ['passport', 'passportbuy', 'ginpasspot'])
+      uiMng.addListener(change, this, this.refresh);
+    uiMng.addListener('coll', this, this.onCard);
+    this.countdown.onEnd = () => this.refresh();
+    this.refresh();
+    this.track.scrollTo(STEP * (this.#pass?.level ?? 1) - LEAD, SCROLL);
+  }
+
+  get #pass() {
+    return ITarvel.getCurPlayer()?.battlePassProfile;
+  }
+
+  refresh() {
+    const pass = this.#pass;
+    if (!pass) return;
+    const { level, curPoint, isVIP, finish, config } = pass;
+    this.levelLabel.string = String(Math.min(level, LAST_LEVEL));
+    this.progressLabel.string = `${curPoint}/${LEVEL_POINTS}`;
+    this.progress.progress = Math.min(curPoint / LEVEL_POINTS, 1);
+    this.ticketOffer.active = !isVIP;
+    this.ticketMark.active = isVIP;
+    const isOver = finish <= now();
+    this.countdown.end = finish;
+    this.countdown.node.active = !isOver;
+    this.endedLabel.node.active = isOver;
+    for (const row of config) this.items[row.level - 1]?.show(row, pass);
+    this.way.width = STEP * (Math.min(level, LAST_LEVEL) - 1 + Math.min(curPoint / LEVEL_POINTS, 1));
+    const hasBox = findBox(pass) !== null;
+    this.boxButton.node.active = hasBox;
+    const look = hasBox ? 'animation' : '';
+    if (this.box.animation !== look) this.box.play(look, true);
+  }
+
+  // What the player takes
+
+  onRewardTap(item: BattlePassLevelItem, track: typeof FREE | typeof VIP, touch: Touch) {
+    const pass = this.#pass;
+    const { row } = item;
+    if (!pass || !row) return;
+    if (track === VIP && !pass.isVIP) {
+      this.tip.tell('Activate VIP Ticket to unlock the rewards at corresponding levels.', touch);
+      return;
+    }
+    const claimed = pass.claimState.get(row.level);
+    const isTaken = track === VIP ? claimed?.vip : claimed?.free;
+    if (row.level > pass.level || isTaken) return;
+    const [button, reward] = track === VIP ? [item.vip, row.vip] : [item.free, row.free];
+    this.#claim(button, row.level, track, () =>
+      this.#show(toShown(reward).map((shown) => (reward.t === SUIT ? this.#tryOn(shown) : shown))),
+    );
+  }
+
+  /** A new suit can be looked at, once there is a place for that. */
+  #tryOn(shown: Shown): Shown {
+    const place = UIInfo.MYSELF_PLAYER_INFO;
+    if (!hasPrefab(place.res ?? '')) return shown;
+    const onTap = () => this.gameCore.uiMng.openUI(place)?.openToCustomize(0, SUIT_SCENE);
+    return { ...shown, button: { text: 'Get Now', onTap } };
+  }
+
+  onBoxTap() {
+    const box = this.#pass && findBox(this.#pass);
+    if (!box) return;
+    this.#claim(this.boxButton, box, FREE, () => {
+      const holder = this.gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW, null, false, () =>
+        this.#showBox(),
+      );
+      if (!holder) this.#showBox();
+    });
+  }
+
+  #showBox() {
+    const { boxRewardConfig } = this.#pass ?? {};
+    this.#show(boxRewardConfig?.chips ? toShown(this.#pass!.getRewardConfig(1, boxRewardConfig.chips)) : []);
+  }
+
+  #claim(button: Button, level: number, track: number, onTaken: () => void) {
+    this.gameCore.gameMng.balances.expect('cliampassport', this);
+    ask(
+      button,
+      'cliampassport',
+      { is: [level, track] },
+      {
+        onAnswer: () => {
+          this.refresh();
+          onTaken();
+        },
+        // Why, the player has been told. The server says how all stands.
+        onFailure: () => {
+          ITarvel.sendMsg('passport');
+          this.closeUI();
+        },
+      },
+    );
+  }
+
+  #show(rewards: readonly Shown[]) {
+    showRewards(this.gameCore, [...rewards, ...this.#cards.splice(0)]);
+  }
+
+  onCard(card: Heard<'coll'> & { cmd?: string }) {
+    const id = card.cmd ? null : card.is[1];
+    if (id) this.#cards.push({ kind: 'card', id });
+  }
+
+  // The ticket
+
+  onBuyTap() {
+    this.gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BUY_VIP_VIEW);
+  }
+}

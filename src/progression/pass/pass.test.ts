@@ -1,0 +1,85 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { UIInfo } from '#data/UIInfo';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
+import type { BattlePassView } from './BattlePassView';
+
+let t: TestTable;
+let hub: GameCore;
+let view: BattlePassView;
+
+beforeEach(async () => {
+  t = new TestTable();
+  hub = await t.openLobby();
+  hub.lobbyWorkFlow.stopFlows = true;
+});
+afterEach(() => t.close());
+
+async function open(point: number, isbuy: boolean, ...claimed: readonly number[]) {
+  const start = Math.floor(t.now / 1000);
+  const bonusclaimed = claimed.map((level) => ({ level, freecliam: true, extrabool: level > 1 }));
+  t.say('passport', { opentime: start, endtime: start + 1000, point, isbuy, bonusclaimed });
+  hub.uiMng.openUI(UIInfo.BATTLE_PASS_VIEW);
+  await t.load();
+  t.run(0.5);
+  view = hub.uiMng.getUIByUIKey(UIInfo.BATTLE_PASS_VIEW) as BattlePassView;
+  t.sent.length = 0;
+}
+
+const claims = () => t.sent.filter(({ command }) => command === 'cliampassport').map(({ data }) => data);
+const reward = () => hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView | null;
+
+function tap(level: number, isVIP = false) {
+  const item = view.items[level - 1]!;
+  const { x, y } = item.node.toScene();
+  view.onRewardTap(item, isVIP ? 1 : 0, { x, y } as never);
+}
+
+it('gives what is reached and not taken, and shows it', async () => {
+  await open(140, false, 1);
+  expect([view.levelLabel.string, view.progressLabel.string]).toEqual(['2', '40/100']);
+  expect(view.items.slice(0, 3).map(({ free }) => free.glow.active)).toEqual([false, true, false]);
+  tap(1);
+  tap(3);
+  tap(2, true);
+  expect([claims(), view.tip.label.string]).toEqual([[], expect.stringContaining('VIP Ticket')]);
+  tap(2);
+  tap(2);
+  expect(claims()).toEqual([{ is: [2, 0] }]);
+  t.say('cliampassport', { level: 2, freecliam: true });
+  await t.load();
+  t.run(1);
+  expect([reward()?.rewardLabel.string, view.items[1]!.free.mark.active]).toEqual(['1d', true]);
+});
+
+it('opens the boxes above the last level one by one, and shows their cards', async () => {
+  const all = Array.from({ length: 30 }, (_, index) => index + 1);
+  await open(3150, true, ...all);
+  expect([view.levelLabel.string, view.progressLabel.string]).toEqual(['30', '250/100']);
+  view.onBoxTap();
+  t.say('coll', { is: [7, 1] });
+  t.say('cliampassport', { level: 31, freecliam: true });
+  await t.load();
+  t.run(1);
+  const box = hub.uiMng.getUIByUIKey(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW)!;
+  expect(reward()).toBe(null);
+  box.onCloseBtnClk();
+  await t.load();
+  expect(reward()?.rewardIcon.frame).toBe('collection/7');
+  view.onBoxTap();
+  t.say('cliampassport', { level: 32, freecliam: true });
+  view.onBoxTap();
+  expect(claims()).toEqual([{ is: [31, 0] }, { is: [32, 0] }]);
+});
+
+it('a refused claim closes the season, and the server is asked how it stands', async () => {
+  const alert = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
+  await open(0, false);
+  tap(1);
+  t.refuse('cliampassport', 3306);
+  expect(alert).toHaveBeenCalledOnce();
+  expect([view.isClosed, t.commands.at(-1)]).toEqual([true, 'passport']);
+  expect(ITarvel.getCurPlayer()!.battlePassProfile.checkCanClaim()).toBe(true);
+});

@@ -1,0 +1,30 @@
+import { now } from '#model/now';
+import type { Samples, Told } from '../sample';
+
+const DAY = 86_400;
+const start = Math.floor(now()) - DAY;
+
+const season = (point: number, more: object = {}): Told => [
+  'passport',
+  {
+    ...{ opentime: start, endtime: start + 13 * DAY + 16_400, point, isbuy: false },
+    bonusclaimed: Array.from({ length: 5 }, (_, index) => ({ level: index + 1, freecliam: true })),
+    ...more,
+  },
+];
+
+const all = Array.from({ length: 30 }, (_, index) => ({
+  level: index + 1,
+  freecliam: true,
+  extrabool: true,
+}));
+
+export default {
+  BATTLE_PASS_VIEW: { before: [season(640)] },
+  'BATTLE_PASS_VIEW (with a ticket)': { before: [season(640, { isbuy: true })] },
+  'BATTLE_PASS_VIEW (over, with a box)': {
+    before: [season(3150, { isbuy: true, endtime: start + 1000, bonusclaimed: all })],
+  },
+  BATTLE_PASS_BUY_VIP_VIEW: {},
+  BATTLE_PASS_BOX_REWARD_VIEW: {},
+} satisfies Samples;
