@@ -57,7 +57,9 @@ export async function openGame({
   isDrawn = false,
 } = {}) {
   browser ??= chromium.connect(inject('browser'));
-  const context = await (await browser).newContext({ viewport: size, deviceScaleFactor: 0.5, hasTouch: touch });
+  const context = await (
+    await browser
+  ).newContext({ viewport: size, deviceScaleFactor: 0.5, hasTouch: touch });
   const page = await context.newPage();
   const problems = problemsOf(page);
   if (!isDrawn) await page.addInitScript(drawNothing);
