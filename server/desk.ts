@@ -54,7 +54,10 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     command: (user, ...request) => answer(callerOf(user), ...request),
   });
   const items = Object.assign({}, ...areas.map((area) => area.items)) as Items;
-  const house: House = { wire, players, tables, settings, tournaments, calendar, computers, items };
+  const house: House = {
+    ...{ wire, players, tables, settings, tournaments, calendar, computers, items },
+    clock: rules.clock,
+  };
   const callerOf = (user: User): Caller => ({
     ...house,
     user,

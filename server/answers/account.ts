@@ -37,7 +37,8 @@ export function showPlayer(user: User, player: Player) {
   });
 }
 
-function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
+/** `isOwn` adds what only he may know. */
+export function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
   const { hands, wins, gins, knocks, undercuts, highestPrize } = player.statistics;
   return {
     id: player.userId,

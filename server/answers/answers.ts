@@ -4,7 +4,7 @@ import type { Computers } from '../computers/computers';
 import type { Asked, Told } from '../messages';
 import type { Player, Players } from '../players/types';
 import type { Settings } from '../settings';
-import type { Table, Tables } from '../tables/types';
+import type { Table, TableClock, Tables } from '../tables/types';
 import type { Tournaments } from '../tournaments/Tournaments';
 import type { User, Wire } from '../wire/types';
 import type { Items } from './items';
@@ -19,6 +19,7 @@ export interface House {
   readonly tournaments: Tournaments;
   /** When which event is open. */
   readonly calendar: Calendar;
+  readonly clock: TableClock;
   /** All that is sold for money. */
   readonly items: Items;
 }

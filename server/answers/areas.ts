@@ -4,6 +4,7 @@ import { challenges } from './challenges';
 import { collections } from './collections';
 import { experience } from './experience';
 import { freeCoins } from './freeCoins';
+import { friends } from './friends';
 import { goods } from './goods';
 import { pass } from './pass';
 import { play } from './levels';
@@ -25,6 +26,7 @@ export const areas: readonly Area[] = [
   play,
   match,
   challenges,
+  friends,
   table,
   experience,
   pass,

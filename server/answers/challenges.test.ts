@@ -90,6 +90,7 @@ test('the challenger hears who does not want to play', async () => {
 
 test('who has time is asked, by whether he can pay', async () => {
   server.players.ledger.book('loss', [{ userId: cid.userId, coins: -190_000 }]);
+  for (const guest of [bob, cid]) server.players.friends.add(ann.userId, guest.userId);
   const friends = await ann.ask('getchallengefriend', { i: 20_000 });
   const ids = (list: typeof friends.onlinefabovebet) =>
     Object.values(list).map(({ userinfo }) => userinfo.id);

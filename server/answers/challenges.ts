@@ -6,6 +6,7 @@ import type { Player } from '../players/types';
 import { BY_POINT, CLASSIC } from '../tables/terms';
 import type { User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { describeFriend } from './friends';
 import { findLevel } from './levels';
 import { leavable, openTable, variablesOf } from './match';
 
@@ -42,11 +43,6 @@ function findAllFree(caller: Caller): Player[] {
 
 const describe = ({ userId, name, icon, socialId, coins }: Player) => ({
   ...{ id: userId, name, icon: String(icon), facebookID: socialId, chips: coins },
-});
-
-/** Until players can make friends, everybody counts as one. */
-const asFriend = (player: Player) => ({
-  userinfo: { ...describe(player), chipsWin: 0, handsWin: 0, relation: 2 },
 });
 
 /** What would be played. */
@@ -91,13 +87,17 @@ export const challenges: Area = {
   },
   answers: answers({
     getchallengefriend(caller, { i: stake }) {
-      const free = findAllFree(caller);
-      const canPay = ({ coins }: Player) => coins >= (stake ?? 0);
-      return {
-        onlinefabovebet: free.filter(canPay).map(asFriend),
-        onlinefunderbet: free.filter((player) => !canPay(player)).map(asFriend),
-        offlinefriend: [],
-      };
+      const { players, player, wire } = caller;
+      const friends = players.friends.of(player.userId).map((friend) => {
+        const user = wire.users.get(String(friend.userId));
+        const userinfo = describeFriend(caller, player.userId, friend);
+        const list =
+          !user || !findFree(caller, user) ? 'away' : userinfo.chips >= (stake ?? 0) ? 'able' : 'poor';
+        return { list, userinfo };
+      });
+      const pick = (list: string) =>
+        friends.filter((friend) => friend.list === list).map(({ userinfo }) => ({ userinfo }));
+      return { onlinefabovebet: pick('able'), onlinefunderbet: pick('poor'), offlinefriend: pick('away') };
     },
     getchallengeuser: (caller, { i: stake }) => ({
       onlineusers: findAllFree(caller)

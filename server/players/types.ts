@@ -1,4 +1,6 @@
 import type { Payment } from '../answers/purchases';
+import type { Friendships } from './friendships';
+import type { Letters } from './letters';
 import type { Entries } from '../tournaments/entries';
 
 /** What the server keeps of somebody, as it was when it was asked for. */
@@ -108,6 +110,8 @@ export interface Players {
   readonly ledger: Ledger;
   /** In tournaments. */
   readonly entries: Entries;
+  readonly friends: Friendships;
+  readonly letters: Letters;
   /** Throws for a number that nobody has. */
   get(userId: number): Player;
   has(userId: number): boolean;

@@ -73,6 +73,7 @@ const WAYS = {
   },
   async 'to which he challenges somebody'() {
     const page = await begin();
+    server.players.friends.add(1002, rival.userId);
     await press(page, 'Private');
     await press(page, 'CREATE TABLE');
     await press(page, '70');

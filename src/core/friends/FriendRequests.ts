@@ -30,6 +30,7 @@ export class FriendRequests {
     on('addFriReq', (user) => this.#onAsked(user));
     on('addFriDec', (user) => this.#onAccepted(user));
     on('delFri', (user) => this.#onRemoved(user));
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, listener, () => this.#showFirst());
   }
 
   /** One is shown after the other, and nobody asks twice. */
@@ -37,16 +38,20 @@ export class FriendRequests {
     const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
     if ((isOpen && user.id === this.#shownId) || this.#waiting.some(({ id }) => id === user.id)) return;
     this.#waiting.push(user);
-    if (!isOpen) this.showNext();
+    this.#showFirst();
   }
 
-  /** Called once the last one has closed. */
-  showNext(): void {
-    const user = this.#waiting.shift();
-    if (!user) return;
+  #showFirst() {
+    if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.showNext();
+  }
+
+  /** Called once the last one has closed. What this scene cannot show waits for the next. */
+  showNext() {
+    const [user] = this.#waiting;
+    const holder = user && this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
+    if (!holder) return;
+    this.#waiting.shift();
     this.#shownId = user.id;
-    const holder = this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
-    if (!holder) return this.showNext();
     holder.initWithData(user);
   }
 

@@ -45,7 +45,7 @@ export class BaseEdgePopup extends BaseUI {
   #wayOut(isToRight: boolean): [x: number, y: number] {
     const { popupBg, popupBgWidget } = this;
     if (!popupBg) return [0, 0];
-    if (this.outFrom === DIRECTION.Up) return [0, popupBg.height];
+    if (this.outFrom === DIRECTION.Up) return [0, popupBg.height + (popupBgWidget?.top ?? 0)];
     if (isToRight) return [popupBg.width, 0];
     return [popupBgWidget?.left != null ? -popupBg.width : 0, 0];
   }

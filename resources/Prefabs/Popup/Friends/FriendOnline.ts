@@ -1,0 +1,30 @@
+import { headIcon } from '#core/faces/FacebookIcon';
+import { prefab } from '#engine/prefab';
+import { inLine } from '#framework/pieces/inLine';
+import { money } from '#framework/pieces/money';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { FriendOnline } from '#social/friends/FriendOnline';
+import { toast } from './toast';
+
+export const pictures = ['avatars'];
+
+export default prefab(FriendOnline, (view) =>
+  toast(
+    view,
+    'right',
+    { top: 84, width: 330, height: 112 },
+    (view.facebookIcon = headIcon({ x: -112, y: 4, size: 78 })),
+    (view.nameLabel = text('', 'heading', { x: -62, y: 34, align: 'left', room: 200 })),
+    inLine(
+      { x: -62, y: 6, align: 'left', gap: 14 },
+      (view.chipsLabel = money('coin')),
+      (view.levelLabel = text('', 'label')),
+    ),
+    inLine(
+      { x: -62, y: -22, align: 'left', gap: 8 },
+      picture('kit/round-green', { width: 16, height: 16 }),
+      text('Online', 'label'),
+    ),
+  ),
+);

@@ -1,0 +1,159 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import type { ServerCommand } from '#network/protocol/types';
+import { realTime } from '../clock';
+import { MOST_FRIENDS } from '../players/friendships';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+const DAY = 86_400_000;
+const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+
+let server: GameServer;
+let ann: Guest, bob: Guest, cid: Guest;
+/** So many milliseconds have passed at once. */
+let ahead: number;
+
+const enter = async (name: string) => {
+  const guest = new Guest(name, server.port);
+  await guest.enter();
+  return guest;
+};
+
+beforeEach(async () => {
+  ahead = 0;
+  const clock = { now: () => Date.now() + ahead, after: realTime.after };
+  server = await startServer({ port: 0, clock });
+  [ann, bob, cid] = [await enter('ann'), await enter('bob'), await enter('cid')];
+});
+afterEach(() => server.close());
+
+async function sitTogether(...guests: Guest[]) {
+  for (const guest of guests) await guest.ask('ginmatch', MATCH);
+  await vi.waitFor(() => expect(guests[0]!.room?.getUserList()).toHaveLength(guests.length));
+}
+
+/** What somebody was told of one command. */
+const heard = (guest: Guest, name: ServerCommand) =>
+  guest.heard.filter(({ command }) => command === name).map(({ message }) => message as { type: number });
+
+const isFriend = (one: Guest, other: Guest) => server.players.friends.has(one.userId, other.userId);
+
+test('who sit together become friends when both want it, and friends no more when one does not', async () => {
+  await expect(ann.ask('addFriReq', { i: bob.userId })).rejects.toThrow('not at your table');
+  await sitTogether(ann, bob);
+  const request = bob.next('addFriReq');
+  ann.send('addFriReq', { i: bob.userId });
+  expect(await request).toMatchObject({ type: 1, userInfo: { id: ann.userId, name: `Guest${ann.userId}` } });
+  expect(isFriend(ann, bob)).toBe(false);
+  await expect(ann.ask('addFriDec', { i: bob.userId })).rejects.toThrow('not open');
+
+  const both = [ann.next('addFriDec'), bob.next('addFriDec')];
+  bob.send('addFriDec', { i: ann.userId });
+  expect(await Promise.all(both)).toMatchObject([
+    { userInfo: { id: bob.userId } },
+    { userInfo: { id: ann.userId } },
+  ]);
+  const { onlinefriend } = await ann.ask('friendlist', { i: false });
+  expect(onlinefriend[1]).toMatchObject({ userinfo: { id: bob.userId, relation: 2, sendchip: false } });
+
+  const ended = bob.next('delFri');
+  await ann.ask('delFri', { i: bob.userId });
+  expect(await ended).toMatchObject({ userInfo: { id: ann.userId } });
+  expect([isFriend(ann, bob), isFriend(bob, ann)]).toEqual([false, false]);
+  await expect(ann.ask('delFri', { i: bob.userId })).rejects.toThrow('cannot be removed');
+});
+
+test('two who ask each other are friends', async () => {
+  await sitTogether(ann, bob);
+  const request = bob.next('addFriReq');
+  ann.send('addFriReq', { i: bob.userId });
+  await request;
+  const friendship = ann.next('addFriDec');
+  bob.send('addFriReq', { i: ann.userId });
+  expect(await friendship).toMatchObject({ userInfo: { id: bob.userId } });
+});
+
+test('somebody is asked once a day, and may accept for a week', async () => {
+  await sitTogether(ann, bob);
+  const ask = async () => {
+    ann.send('addFriReq', { i: bob.userId });
+    await ann.ask('reconnectStatus');
+    return heard(bob, 'addFriReq').length;
+  };
+  expect([await ask(), await ask()]).toEqual([1, 1]);
+  ahead += DAY;
+  expect(await ask()).toBe(2);
+  ahead += 7 * DAY;
+  await expect(bob.ask('addFriDec', { i: ann.userId })).rejects.toThrow('not open');
+});
+
+test('whoever is away hears of a request when he comes back', async () => {
+  server.players.friends.ask(ann.userId, cid.userId);
+  await cid.quit();
+  const back = await enter('cid');
+  await vi.waitFor(() => expect(heard(back, 'addFriReq')).toMatchObject([{ userInfo: { id: ann.userId } }]));
+});
+
+test('a full list takes nobody in, and says whose it is', async () => {
+  await sitTogether(ann, bob);
+  for (let id = 0; id < MOST_FRIENDS; id++) {
+    const { player } = server.players.identify(`friend ${id}`, {});
+    server.players.friends.add(bob.userId, player.userId);
+  }
+  const full = { num: MOST_FRIENDS };
+  expect(await ann.ask('addFriReq', { i: bob.userId })).toMatchObject({
+    ...{ ...full, type: 3, userInfo: { id: bob.userId } },
+  });
+  expect(await bob.ask('addFriReq', { i: ann.userId })).toMatchObject({
+    ...{ ...full, type: 2, userInfo: { id: ann.userId } },
+  });
+});
+
+test('friends hear who comes and goes', async () => {
+  server.players.friends.add(ann.userId, bob.userId);
+  const isBobOnline = () => {
+    const last = heard(ann, 'friendlist').at(-1) as unknown as { onlinefriend: object } | undefined;
+    return last && Object.keys(last.onlinefriend).length > 0;
+  };
+  const bobsId = bob.userId;
+  await bob.quit();
+  await vi.waitFor(() => expect(isBobOnline()).toBe(false));
+  ahead += 10_000;
+  await enter('bob');
+  await vi.waitFor(() => expect(isBobOnline()).toBe(true));
+  // He was away for a moment only.
+  expect(heard(ann, 'friendonline')).toEqual([]);
+  ahead += 600_000;
+  await enter('bob');
+  await vi.waitFor(() => expect(heard(ann, 'friendonline')).toMatchObject([{ id: bobsId }]));
+});
+
+test('a friend can be sent coins of the house once a day', async () => {
+  const send = async (to: Guest) => {
+    ann.send('sendchip', { amount: 1_000_000, userId: to.userId });
+    await ann.ask('reconnectStatus');
+  };
+  const { coins } = server.players.get(ann.userId);
+  server.players.friends.add(ann.userId, bob.userId);
+  for (const to of [bob, bob, cid]) await send(to);
+  const letters = () => [bob, cid].map(({ userId }) => server.players.letters.of(userId).length);
+  expect([letters(), server.players.get(ann.userId).coins]).toEqual([[1, 0], coins]);
+  expect(server.players.letters.of(bob.userId)[0]).toMatchObject({ amount: 100, senderId: ann.userId });
+  expect((await ann.ask('friendlist', { i: false })).onlinefriend[1]!.userinfo.sendchip).toBe(true);
+  ahead += DAY;
+  await send(bob);
+  expect(letters()).toEqual([2, 0]);
+});
+
+test('players of the social network are friends once both have named each other', async () => {
+  const [dan, eve] = [new Guest('dan', server.port), new Guest('eve', server.port)];
+  await dan.enter('dan77', { type: 'facebook' });
+  await eve.enter('eve88', { type: 'facebook' });
+  const name = async (guest: Guest, socialId: string) => {
+    guest.send('addfbfriends', { is: [socialId, 'nobody'] });
+    await guest.ask('reconnectStatus');
+    return isFriend(dan, eve);
+  };
+  expect([await name(dan, 'eve88'), await name(eve, 'dan77')]).toEqual([false, true]);
+  await expect(dan.ask('delFri', { i: eve.userId })).rejects.toThrow('cannot be removed');
+});

@@ -1,0 +1,124 @@
+import type Database from 'libsql';
+
+/** So many friends somebody can have. */
+export const MOST_FRIENDS = 100;
+
+const DAY = 86_400_000;
+/** For so long whoever was asked can accept. */
+const OPEN_FOR = 7 * DAY;
+const REQUESTS_A_DAY = 20;
+
+export interface Friend {
+  readonly userId: number;
+  /** They know each other from the social network. */
+  readonly isSocial: boolean;
+}
+
+/** Who is whose friend, and who would like to be. A day ends at midnight UTC. */
+export interface Friendships {
+  of(userId: number): readonly Friend[];
+  has(userId: number, friendId: number): boolean;
+  /** It ends all requests between the two. */
+  add(userId: number, friendId: number, isSocial?: boolean): void;
+  /** Answers false where there is no friendship that was made in the game. */
+  remove(userId: number, friendId: number): boolean;
+  /** Notes a request. Answers false for one too many: each can be asked once a day. */
+  ask(userId: number, otherId: number): boolean;
+  /** Whether a request still waits for the answer of `otherId`. */
+  hasAsked(userId: number, otherId: number): boolean;
+  /** Who has asked him since he was last told. Each is named once. */
+  takeNews(userId: number): readonly number[];
+  /** He names accounts at the social network. Answers whoever has named his too. */
+  name(userId: number, socialIds: readonly string[]): readonly number[];
+}
+
+const TABLES = `
+  CREATE TABLE IF NOT EXISTS friends (
+    userId INTEGER NOT NULL,
+    friendId INTEGER NOT NULL,
+    isSocial INTEGER NOT NULL,
+    PRIMARY KEY (userId, friendId)
+  ) WITHOUT ROWID;
+  CREATE TABLE IF NOT EXISTS friendRequests (
+    userId INTEGER NOT NULL,
+    otherId INTEGER NOT NULL,
+    sent INTEGER NOT NULL,
+    isOpen INTEGER NOT NULL DEFAULT 1,
+    isTold INTEGER NOT NULL DEFAULT 0,
+    PRIMARY KEY (userId, otherId)
+  ) WITHOUT ROWID;
+  CREATE INDEX IF NOT EXISTS friendRequestsTo ON friendRequests (otherId, sent);
+  CREATE TABLE IF NOT EXISTS namedFriends (
+    userId INTEGER NOT NULL,
+    socialId TEXT NOT NULL,
+    PRIMARY KEY (userId, socialId)
+  ) WITHOUT ROWID;
+  CREATE TRIGGER IF NOT EXISTS forgetFriends AFTER DELETE ON players BEGIN
+    DELETE FROM friends WHERE userId = old.id OR friendId = old.id;
+    DELETE FROM friendRequests WHERE userId = old.id OR otherId = old.id;
+    DELETE FROM namedFriends WHERE userId = old.id;
+  END;
+`;
+
+export function createFriendships(database: Database.Database, now: () => number): Friendships {
+  database.exec(TABLES);
+  const all = database.prepare('SELECT friendId AS userId, isSocial FROM friends WHERE userId = ?');
+  const one = database.prepare('SELECT 1 FROM friends WHERE userId = ? AND friendId = ?');
+  const put = database.prepare('INSERT OR IGNORE INTO friends VALUES (?1, ?2, ?3), (?2, ?1, ?3)');
+  const end = database.prepare(
+    'DELETE FROM friends WHERE NOT isSocial AND (userId = ?1 AND friendId = ?2 OR userId = ?2 AND friendId = ?1)',
+  );
+  const close = database.prepare(
+    'UPDATE friendRequests SET isOpen = 0 WHERE userId = ?1 AND otherId = ?2 OR userId = ?2 AND otherId = ?1',
+  );
+  const asked = database.prepare(
+    'SELECT count(*) AS count, max(otherId = ?) AS hasHim FROM friendRequests WHERE userId = ? AND sent >= ?',
+  );
+  const ask = database.prepare(
+    'INSERT OR REPLACE INTO friendRequests (userId, otherId, sent) VALUES (?, ?, ?)',
+  );
+  const forget = database.prepare('DELETE FROM friendRequests WHERE userId = ? AND sent < ?');
+  const open = database.prepare(
+    'SELECT 1 FROM friendRequests WHERE userId = ? AND otherId = ? AND isOpen AND sent > ?',
+  );
+  const tell = database.prepare(
+    'UPDATE friendRequests SET isTold = 1 WHERE otherId = ? AND isOpen AND NOT isTold AND sent > ? RETURNING userId',
+  );
+  const name = database.prepare('INSERT OR IGNORE INTO namedFriends VALUES (?, ?)');
+  const met = database.prepare(`
+    SELECT his.id FROM namedFriends AS mine
+    JOIN players AS his ON mine.socialId = his.traits ->> 'socialId'
+    JOIN namedFriends AS named ON named.userId = his.id
+    JOIN players AS me ON named.socialId = me.traits ->> 'socialId'
+    WHERE mine.userId = ?1 AND me.id = ?1 AND his.id <> ?1
+  `);
+
+  return {
+    of: (userId) =>
+      (all.all(userId) as { userId: number; isSocial: number }[]).map((friend) => ({
+        userId: friend.userId,
+        isSocial: friend.isSocial > 0,
+      })),
+    has: (...pair) => one.get(...pair) !== undefined,
+    add: database.transaction((userId: number, friendId: number, isSocial = false) => {
+      put.run(userId, friendId, Number(isSocial));
+      close.run(userId, friendId);
+    }),
+    remove: (...pair) => end.run(...pair).changes > 0,
+    ask(userId, otherId) {
+      const time = now();
+      const { count, hasHim } = asked.get(otherId, userId, time - (time % DAY)) as Record<string, number>;
+      if (hasHim || count! >= REQUESTS_A_DAY) return false;
+      forget.run(userId, time - OPEN_FOR);
+      ask.run(userId, otherId, time);
+      return true;
+    },
+    hasAsked: (...pair) => open.get(...pair, now() - OPEN_FOR) !== undefined,
+    takeNews: (userId) =>
+      (tell.all(userId, now() - OPEN_FOR) as { userId: number }[]).map((request) => request.userId),
+    name: database.transaction((userId: number, socialIds: readonly string[]) => {
+      for (const socialId of socialIds) name.run(userId, socialId);
+      return (met.all(userId) as { id: number }[]).map(({ id }) => id);
+    }),
+  };
+}

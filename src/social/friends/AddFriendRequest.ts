@@ -1,0 +1,19 @@
+import { ITarvel } from '#network/ITarvel';
+import { UserToast } from './UserToast';
+
+/** Somebody would like to be the player's friend. */
+export class AddFriendRequest extends UserToast {
+  static override readonly className: string = 'AddFriendRequest';
+
+  onBtnAcceptClicked() {
+    if (this.user) ITarvel.sendMsg('addFriDec', { i: Number(this.user.strTRID) });
+    this.closeUI();
+  }
+
+  /** Whoever else has asked comes now. */
+  override closeUIWithNoAnimation(isSoundOn = false) {
+    const { userMng } = this.gameCore;
+    super.closeUIWithNoAnimation(isSoundOn);
+    userMng?.checkAddFriendRequest();
+  }
+}

@@ -1,0 +1,34 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { Label } from '#engine/label';
+import { scheduleOnce } from '#engine/schedule';
+import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { UserInfo } from '#model/TarvelProfile';
+import { TarvelUser } from '#model/TarvelUser';
+
+const READING = 3;
+const LONGEST_NAME = 16;
+
+/** Slides in beside the game, which goes on, and tells something of somebody. */
+export abstract class UserToast extends BaseEdgePopup {
+  static override readonly className: string = 'UserToast';
+
+  facebookIcon!: FacebookIcon;
+  nameLabel!: Label;
+  user: TarvelUser | null = null;
+
+  initWithData(info: UserInfo) {
+    const user = new TarvelUser();
+    user.initWithUserinfoData(info);
+    this.user = user;
+    this.facebookIcon.initWithTarvelUser(user);
+    this.nameLabel.string = GameUtils.formatName(user.strTRName, LONGEST_NAME);
+  }
+
+  /** For those that only tell something. */
+  protected closeSoon(isSoundOn: boolean) {
+    scheduleOnce(this, () => this.closeUI(isSoundOn), READING);
+  }
+
+  override playUIOpenAudioEffect() {}
+}
