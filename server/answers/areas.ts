@@ -17,6 +17,7 @@ import { table } from './table';
 import { tournamentGames } from './tournamentGames';
 import { tournaments } from './tournaments';
 import { vip } from './vip';
+import { videos } from './videos';
 
 /** All that the server does for the game, one matter after the other. */
 export const areas: readonly Area[] = [
@@ -38,5 +39,6 @@ export const areas: readonly Area[] = [
   vip,
   freeCoins,
   purchases,
+  videos,
   seasons,
 ];

@@ -48,6 +48,8 @@ export interface Traits {
   /** Coins that were offered to him when he had lost his own. */
   readonly relief: number;
   readonly online: OnlineTime;
+  /** By suit: until when it is his, for a video. */
+  readonly lentSuits: Readonly<Record<number, number>>;
 }
 
 /** How long he has been online on a day, which counts from the epoch. */
@@ -104,6 +106,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   payments: [],
   relief: 0,
   online: { day: 0, seconds: 0, since: 0, claimed: 0 },
+  lentSuits: {},
 };
 
 export interface Players {

@@ -1,10 +1,9 @@
-import { CURRENCY_KIND } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { moveTo, performWithDelay, runAction, stopActions } from '#engine/actions';
 import type { Button } from '#engine/button';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { TrainingBook } from '#game/offline/TrainingBook';
+import { giveTokens } from '#game/offline/giveTokens';
 import { ITarvel } from '#network/ITarvel';
 import { IAds } from '#platform/ads/IAds';
 
@@ -85,13 +84,7 @@ export class GameBonusBtn extends BaseComponent {
   }
 
   #pay() {
-    const profile = ITarvel.getCurPlayer()?.trProfile;
-    if (!profile) return;
-    const { gameMng, uiMng } = this.gameCore;
-    new TrainingBook(profile).add('nTokens', VIDEO_BONUS);
-    const { x, y } = this.node.toScene(0, 10);
-    gameMng.playChipsFly({ final: profile.nTokens, change: VIDEO_BONUS }, CURRENCY_KIND.TOKENS, { x, y });
-    uiMng.dispatch(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH);
+    giveTokens(VIDEO_BONUS, this.node.toScene(0, 10));
     performWithDelay(this.node, 1, () => this.slide(false));
   }
 }

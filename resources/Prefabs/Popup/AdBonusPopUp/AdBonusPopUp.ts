@@ -1,0 +1,20 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { AdBonusPopUp } from '#store/videos/AdBonusPopUp';
+import { amountOf, videoBonus } from './videoBonus';
+
+export default prefab(AdBonusPopUp, (view) => {
+  const made = videoBonus(view, {
+    currency: 'coin',
+    amount: (view.amountLabel = amountOf()),
+    line: "Awesome! You've got free coins.",
+    word: 'WATCH ANOTHER',
+  });
+  // One of the two stands there, as there is another video or none.
+  const { node: another } = view.video.button;
+  const { x, y, width } = another;
+  const okay = button('green', 'OK', { x, y, width, active: false }, () => view.closeUI()).node;
+  another.on('toggled', () => (okay.active = !another.active));
+  view.popupBg!.add(okay);
+  return made;
+});

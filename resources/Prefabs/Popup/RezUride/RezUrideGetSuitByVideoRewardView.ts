@@ -1,0 +1,30 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { RezUrideGetSuitByVideoRewardView } from '#store/videos/RezUrideGetSuitByVideoRewardView';
+
+export const pictures = ['lobby', 'outfits'];
+
+const CARD = { width: 476, height: 236 };
+
+export default prefab(RezUrideGetSuitByVideoRewardView, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 540,
+    height: 440,
+    title: text('CONGRATULATIONS!', 'title'),
+    content: [
+      picture(
+        'kit/tile-gold',
+        CARD,
+        picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
+        (view.picture = picture('outfit/scene-1', { y: 20, scale: 1.8 })),
+        text('Yours for a day', 'title', { y: -86 }),
+      ),
+    ],
+    buttons: [button('gold', 'APPLY NOW', {}, () => view.onBtnApplyClicked())],
+    onClose: () => view.closeUI(),
+  })),
+]);

@@ -1,0 +1,44 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+let server: GameServer;
+afterEach(() => server.close());
+
+const DAY = 86_400;
+
+async function enter() {
+  server = await startServer({ port: 0 });
+  const guest = new Guest('phone', server.port);
+  await guest.enter();
+  return guest;
+}
+
+test('each kind of video pays ten times a day', async () => {
+  const guest = await enter();
+  const before = server.players.get(guest.userId);
+  const { STORE_CHIPS, STORE_DIAMONDS, SHOW_CARD, SUIT } = AD_REWARD_TYPE;
+  for (let i = 0; i < 10; i++) await guest.ask('watchAdvReward', { advId: STORE_DIAMONDS });
+  for (const advId of [STORE_CHIPS, SHOW_CARD, SHOW_CARD]) await guest.ask('watchAdvReward', { advId });
+  await guest.ask('watchAdvReward', { advId: SUIT, suitId: 4 });
+  for (const refused of [{ advId: STORE_DIAMONDS }, { advId: SUIT, suitId: 99 }, { advId: 77 }]) {
+    guest.send('watchAdvReward', refused);
+    await vi.waitFor(() => expect(guest.heard.at(-1)?.command).toBe('error'));
+    guest.heard.length = 0;
+  }
+  const after = server.players.get(guest.userId);
+  expect([after.coins - before.coins, after.diamonds - before.diamonds]).toEqual([10_000, 50]);
+  const now = Date.now() / 1000;
+  expect(after.showCardsEnd - now).toBeCloseTo(2 * DAY, -2);
+  expect(after.lentSuits[4]! - now).toBeCloseTo(DAY, -2);
+});
+
+test('the discard reader is free for a day, once', async () => {
+  const guest = await enter();
+  const { i: end } = await guest.ask('claimfreeshowcard', undefined as never);
+  expect(end! - Date.now() / 1000).toBeCloseTo(DAY, -2);
+  guest.send('claimfreeshowcard');
+  await vi.waitFor(() => expect(guest.heard.at(-1)?.command).toBe('error'));
+  expect(server.players.get(guest.userId).showCardsEnd).toBe(end);
+});

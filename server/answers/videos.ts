@@ -1,0 +1,77 @@
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
+import { tell } from '../messages';
+import type { Player, Traits } from '../players/types';
+import { showOwnInfo } from './account';
+import { answers, Refusal, type Area, type Caller } from './answers';
+import { addDays } from './days';
+
+const A_DAY = 10;
+const DAY = 86_400_000;
+
+/** Each video is a cause of its own, and the ledger books none twice. Every kind has its own of them. */
+export function videosLeft({ players, player: { userId } }: Caller, kind = '') {
+  const today = Math.floor(Date.now() / DAY);
+  const causes = Array.from(
+    { length: A_DAY },
+    (_, count) => `video ${kind}${count + 1} of ${userId} on day ${today}`,
+  );
+  return causes.filter((cause) => !players.ledger.has(cause));
+}
+
+/** The next one that may be paid for today. */
+export function takeVideo(caller: Caller, kind?: string) {
+  const [video] = videosLeft(caller, kind);
+  if (!video) throw new Refusal(null, 'There are no more videos today. Come back tomorrow!');
+  return video;
+}
+
+interface Reward {
+  readonly coins?: number;
+  readonly diamonds?: number;
+  readonly traits?: Partial<Traits>;
+}
+
+const dayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: Player) => ({
+  traits: { [item]: addDays(player[item], 1) },
+});
+
+/** What each kind of video pays. */
+const REWARDS: Readonly<Record<number, (player: Player, suit: number | null) => Reward>> = {
+  [AD_REWARD_TYPE.STORE_CHIPS]: () => ({ coins: 10_000 }),
+  [AD_REWARD_TYPE.STORE_DIAMONDS]: () => ({ diamonds: 5 }),
+  [AD_REWARD_TYPE.AUTO_SORT]: dayOf('autoSortEnd'),
+  [AD_REWARD_TYPE.PRIVATE]: dayOf('privateEnd'),
+  [AD_REWARD_TYPE.SHOW_CARD]: dayOf('showCardsEnd'),
+  [AD_REWARD_TYPE.SUIT]({ lentSuits }, suit) {
+    if (!suit || suit < 1 || suit > 16) throw new Refusal(null, 'There is no such suit.');
+    return { traits: { lentSuits: { ...lentSuits, [suit]: addDays(lentSuits[suit] ?? 0, 1) } } };
+  },
+};
+
+const loansOf = ({ lentSuits }: Player) => ({
+  limitTimeScene: Object.entries(lentSuits).map(([id, endTime]) => ({ id: Number(id), endTime })),
+});
+
+/** What a video pays for. */
+export const videos: Area = {
+  lists: { limitTimeScene: ({ player }) => loansOf(player) },
+  answers: answers({
+    getLimitTimeScene: ({ player }) => loansOf(player),
+    watchAdvReward(caller, { advId, suitId }) {
+      const { user, players, player } = caller;
+      const { userId } = player;
+      if (!Object.hasOwn(REWARDS, advId)) throw new Refusal(null, 'No video pays for this.');
+      const { coins, diamonds, traits } = REWARDS[advId]!(player, suitId);
+      players.ledger.book(
+        takeVideo(caller, `${advId}-`),
+        [{ userId, coins, diamonds }],
+        () => traits && players.change(userId, traits),
+      );
+      const now = players.get(userId);
+      user.setVariables({ cp: now.coins, dia: now.diamonds });
+      if (advId === AD_REWARD_TYPE.SUIT) tell(user, 'getLimitTimeScene', loansOf(now));
+      else if (traits) showOwnInfo(user, now);
+      return { advId };
+    },
+  }),
+};

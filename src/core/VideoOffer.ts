@@ -1,0 +1,66 @@
+import { Command } from '#data/Command';
+import type { AD_REWARD_TYPE } from '#data/VornixConfig';
+import type { Button } from '#engine/button';
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+import { IAds } from '#platform/ads/IAds';
+import { ask } from './ask';
+import type { GameCore } from './GameCore';
+
+/** Seconds between two looks at whether there is a video. */
+const LOOK = 5;
+
+export const hasVideo = ({ instantGameANMMng: host }: GameCore) =>
+  host ? host.rewardedVideoLoaded : IAds.isVideoAdLoad();
+
+/**
+ * A button that pays for a video. It shows while there is one, and is off while any plays. Whoever has seen the whole
+ * video is paid, even if his view has gone meanwhile.
+ */
+export class VideoOffer extends BaseComponent {
+  static override readonly className: string = 'VideoOffer';
+
+  button!: Button;
+  /** What shows with it: somewhere below this node, which goes on looking for a video. */
+  panel!: Node;
+  onSeen!: () => void;
+  #isPlaying = false;
+
+  override initComplete() {
+    this.gameCore.uiMng.addListener(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED, this, this.refresh);
+    // Another button shows one.
+    this.gameCore.uiMng.addListener('adshow', this, () => (this.button.interactable = false));
+    schedule(this, this.refresh, LOOK);
+    this.refresh();
+  }
+
+  refresh() {
+    if (this.#isPlaying) return;
+    this.panel.active = hasVideo(this.gameCore);
+    this.button.interactable = true;
+  }
+
+  play() {
+    if (this.#isPlaying || !hasVideo(this.gameCore)) return;
+    this.#isPlaying = true;
+    this.button.interactable = false;
+    this.gameCore.userMng?.showRewardedVideo((isSeen) => {
+      this.#isPlaying = false;
+      if (!this.isDestroyed) this.refresh();
+      if (isSeen) this.onSeen();
+    });
+  }
+
+  /** Asks the server for what the video pays. */
+  claim(advId: AD_REWARD_TYPE, onAnswer = () => {}, suitId: number | null = null) {
+    if (this.isDestroyed) ITarvel.sendMsg('watchAdvReward', { advId, suitId });
+    else ask(this.button, 'watchAdvReward', { advId, suitId }, { onAnswer });
+  }
+}
+
+/** Makes a button pay for a video: `node` stands above it and all that shows with it. */
+export function offerVideo(node: Node, button: Button, onSeen: () => void, panel = button.node): VideoOffer {
+  return Object.assign(node.addComponent(VideoOffer), { button, panel, onSeen });
+}

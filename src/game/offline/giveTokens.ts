@@ -1,0 +1,15 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import type { Place } from '#engine/node';
+import { ITarvel } from '#network/ITarvel';
+import { TrainingBook } from './TrainingBook';
+
+/** Free tokens are the player's at once, and fly to his balance. Whoever was short of them can play on. */
+export function giveTokens(change: number, from: Place) {
+  const player = ITarvel.getCurPlayer();
+  if (!player?.gameCore) return;
+  const { gameMng, uiMng } = player.gameCore;
+  new TrainingBook(player.trProfile).add('nTokens', change);
+  gameMng.playChipsFly({ final: player.trProfile.nTokens, change }, CURRENCY_KIND.TOKENS, from);
+  uiMng.dispatch(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH);
+}

@@ -1,0 +1,17 @@
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
+import { ITarvel } from '#network/ITarvel';
+import { VideoPopUp } from './VideoPopUp';
+
+/** Diamonds for a video. */
+export class AdFreeGemsPopUp extends VideoPopUp {
+  static override readonly className: string = 'AdFreeGemsPopUp';
+
+  override onVideoSeen() {
+    const { balances } = ITarvel.gameCore!.gameMng;
+    if (!this.isDestroyed) balances.expect('watchAdvReward', this);
+    this.video.claim(AD_REWARD_TYPE.STORE_DIAMONDS, () => {
+      balances.release(this, this.centre);
+      this.closeUI();
+    });
+  }
+}

@@ -1,0 +1,16 @@
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { giveTokens } from '#game/offline/giveTokens';
+import { VideoPopUp } from './VideoPopUp';
+
+/** Tokens for a video, where they cannot be bought. */
+export class AdFreeTokensPopUp extends VideoPopUp {
+  static override readonly className: string = 'AdFreeTokensPopUp';
+
+  override onVideoSeen() {
+    LocalStorage.saveLocalData(LocalStorage.keys.LAST_OFFLINE_VIDEO_BONUS_TIME, loop.now());
+    giveTokens(GIN_RUMMY_OFFLINE_CONFIG.VIDEO_BONUS, this.centre);
+    if (!this.isDestroyed) this.closeUI();
+  }
+}

@@ -1,0 +1,41 @@
+import { getSuitItemIds } from '#core/outfit/suits';
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
+import { UIInfo } from '#data/UIInfo';
+import type { Picture } from '#engine/picture';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import { chooseSuits } from './chooseSuits';
+import type { RezUrideGetSuitByVideoRewardView } from './RezUrideGetSuitByVideoRewardView';
+import { VideoPopUp } from './VideoPopUp';
+
+/** One of three suits for a video, at most once a day. */
+export class RezUrideGetSuitByVideoView extends VideoPopUp {
+  static override readonly className: string = 'RezUrideGetSuitByVideoView';
+
+  pictures!: readonly Picture[];
+  #suit = 0;
+
+  override initComplete() {
+    super.initComplete();
+    LocalStorage.saveLocalData(LocalStorage.keys.GET_SUIT_BY_VIDEO_SHOW_DATE, GameUtils.getDateString(now()));
+    const suits = chooseSuits(this.gameCore);
+    suits.forEach((suit, index) => (this.pictures[index]!.frame = `outfit/scene-${getSuitItemIds(suit)[0]}`));
+    this.#suit = suits[Math.floor(Math.random() * suits.length)]!;
+  }
+
+  override onVideoSeen() {
+    const { uiMng } = ITarvel.gameCore!;
+    const suit = this.#suit;
+    const showReward = () => {
+      const holder = uiMng.openUI(UIInfo.GIN_RUMMY_GET_SUIT_BY_VIDEO_REWARD);
+      (holder as VXPopUpNode<RezUrideGetSuitByVideoRewardView> | null)?.then((view) =>
+        view.setRewardIndex(suit - 1, getSuitItemIds(suit)[2]!),
+      );
+      this.closeUI();
+    };
+    this.video.claim(AD_REWARD_TYPE.SUIT, showReward, suit);
+  }
+}
