@@ -40,7 +40,9 @@ export class RezUrideStoreItem extends BaseComponent {
     const { gameMng, dataAnalysisMng } = this.gameCore;
     const { PRE_BUY_P_STORE_ROOM, PRE_BUY_P_STORE_LOBBY } = GameData;
     const store = ITarvel.isInRoom() ? PRE_BUY_P_STORE_ROOM : PRE_BUY_P_STORE_LOBBY;
-    gameMng.buyStoreItem(this.pack, this.place ?? store, this);
+    const place = this.place ?? store;
+    if (ITarvel.isTrainingMode()) gameMng.buyTokenItem(this.pack, place, this);
+    else gameMng.buyStoreItem(this.pack, place, this);
     dataAnalysisMng.sendData('Buy_Store', `Product_Id:${this.pack.id}`);
   }
 

@@ -17,11 +17,9 @@ import flight from '#resources/Prefabs/Popup/Effect/ChipsFlyEffect';
 import leaveOfflineTip from '#resources/Prefabs/Popup/RezUride/RezUrideLeaveOfflineTip';
 import leaveTableTip from '#resources/Prefabs/Popup/RezUride/RezUrideLeaveTableTip';
 import playerInfo from '#resources/Prefabs/Popup/RezUride/RezUrideTrainingPlayerInfo';
-import tokenOffer from '#resources/Prefabs/Popup/RezUride/TokenNotEnoughGin';
 import { ChipsFlyEffect } from './ChipsFlyEffect';
 import { RezUrideLeaveTableTip } from './RezUrideLeaveTableTip';
 import { RezUrideTrainingPlayerInfo } from './RezUrideTrainingPlayerInfo';
-import { TokensNotEnough } from './TokensNotEnough';
 
 let stored: Map<string, string>;
 let player: TarvelPlayer;
@@ -70,22 +68,6 @@ function open<V extends BaseUI>(View: new () => V, node: Node, data?: unknown) {
   root.addChild(node);
   return view;
 }
-
-it('gives tokens once, however fast they are taken', () => {
-  const offer = open(TokensNotEnough, tokenOffer());
-  offer.onBtnCollectClicked();
-  offer.onBtnCollectClicked();
-  expect([stored.get('GIN_RUMMY_TOKENS'), player.trProfile.nTokens]).toEqual(['2600', 2600]);
-  expect(balances).toEqual([{ final: 2600, change: 2000 }]);
-  expect(offer.isClosed).toBe(true);
-});
-
-it('takes the offer back when tokens have come in another way', () => {
-  const offer = open(TokensNotEnough, tokenOffer());
-  ui.dispatch(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH);
-  offer.onBtnCollectClicked();
-  expect([offer.isClosed, player.trProfile.nTokens]).toEqual([true, 600]);
-});
 
 it.each([
   [leaveTableTip, 1, 'the coins you bet.'],

@@ -7,6 +7,7 @@ import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { RezUrideStoreItem } from '../RezUrideStoreItem';
+import { showBalance } from '../showBalance';
 
 /** Whoever lacks coins or diamonds for something gets them on the spot. */
 export class ChipsNotEnoughTwoItem extends BaseUI {
@@ -40,10 +41,7 @@ export class ChipsNotEnoughTwoItem extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    const { balances } = this.gameCore.gameMng;
-    this.balance.amount = balances.shown(this.kind);
-    for (const change of [Command.UI_CMD_CHIPS_CHANGE, Command.UI_CMD_GEMS_CHANGE])
-      this.gameCore.uiMng.addListener(change, this, () => this.balance.countTo(balances.shown(this.kind)));
+    showBalance(this, this.balance, this.kind);
   }
 
   override closeUI(isSoundOn = true) {

@@ -1,0 +1,56 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import type { Pack } from '#core/money/packs';
+import { Command } from '#data/Command';
+import { GameData } from '#data/GameData';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+import { showBalance } from '../showBalance';
+
+/** Who cannot pay for the next game gets tokens for it, some of them free. The table waits until he has them or leaves. */
+export class TokensNotEnough extends BaseUI {
+  static override readonly className: string = 'TokensNotEnough';
+
+  override canClose = false;
+  balance!: Money;
+  /** The smallest pack, if there is one. */
+  offer!: Node;
+  countLabel!: Label;
+  button!: TextButton;
+  #pack: Pack | null = null;
+
+  override setInitData(pack?: Pack) {
+    this.#pack = pack ?? null;
+    this.offer.active = !!pack;
+    if (!pack) return;
+    this.countLabel.string = Number(pack.count).toLocaleString('en');
+    this.button.label.string = pack.price;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    showBalance(this, this.balance, CURRENCY_KIND.TOKENS);
+    this.gameCore.uiMng.addListener(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH, this, () => this.closeUI());
+  }
+
+  onBuyClk() {
+    if (this.#pack) this.gameCore.gameMng.buyTokenItem(this.#pack, GameData.PRE_BUY_P_STORE_ROOM, this);
+  }
+
+  /** The next game begins when they have landed. */
+  onBought() {
+    this.gameCore.gameMng.balances.release(this, this.button.node.toScene());
+    this.closeUI();
+  }
+
+  /** Also the back key. */
+  override onBackButtonClk() {
+    const { gameMng, dataAnalysisMng } = this.gameCore;
+    if (!ITarvel.getCurPlayer()?.isOffline) dataAnalysisMng.sendData('BacktoLobby_Training');
+    this.closeUI();
+    gameMng.leaveRoom();
+  }
+}

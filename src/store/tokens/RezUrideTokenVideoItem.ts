@@ -1,0 +1,48 @@
+import type { VideoOffer } from '#core/VideoOffer';
+import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import type { Node, Place } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { giveTokens } from '#game/offline/giveTokens';
+
+const { FREE_BONUS, VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
+const { LAST_FREE_BONUS_TIME, LAST_OFFLINE_VIDEO_BONUS_TIME } = LocalStorage.keys;
+
+/** By the player's own calendar. */
+const today = () => new Date(loop.now()).toLocaleDateString();
+
+/** Tokens for nothing: once a day, and for each video. */
+export class RezUrideTokenVideoItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideTokenVideoItem';
+
+  /** Goes once it is taken. */
+  freeBonus!: Node;
+  video!: VideoOffer;
+  #from: Place = { x: 0, y: 0 };
+
+  override initComplete() {
+    this.freeBonus.active = LocalStorage.getLocalData(LAST_FREE_BONUS_TIME) !== today();
+  }
+
+  onBtnFreeBonusClicked() {
+    if (!this.freeBonus.active) return;
+    this.freeBonus.active = false;
+    LocalStorage.saveLocalData(LAST_FREE_BONUS_TIME, today());
+    this.gameCore.dataAnalysisMng.sendData('FreeBonus_OfflineStore');
+    giveTokens(FREE_BONUS, this.freeBonus.toScene());
+  }
+
+  onBtnAdBonusClicked() {
+    this.gameCore.dataAnalysisMng.sendData('Ads_OfflineStore');
+    LocalStorage.saveLocalData(LAST_OFFLINE_VIDEO_BONUS_TIME, loop.now());
+    // By the end of the video the view may have gone.
+    this.#from = this.video.button.node.toScene();
+    this.video.play();
+  }
+
+  onVideoSeen() {
+    giveTokens(VIDEO_BONUS, this.#from);
+    if (!this.isDestroyed) this.gameCore.dataAnalysisMng.sendData('AdsBonus_OfflineStore');
+  }
+}

@@ -1,0 +1,50 @@
+import { expect, it, onTestFinished } from 'vitest';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { TestDevice } from '#platform/native/TestDevice';
+import type { TokensNotEnough } from '../short/TokensNotEnough';
+import { RezUrideTokenVideoItem } from './RezUrideTokenVideoItem';
+
+/** Against the computer, with too few tokens for the next game. */
+async function openTraining() {
+  const t = new TestTable();
+  onTestFinished(() => t.close());
+  t.stored.set('GIN_RUMMY_TOKENS', '600');
+  await t.openOffline();
+  const find = <V>(entry: UIInfoEntry) => t.hub.uiMng.getUIByUIKey(entry) as unknown as V | null;
+  const short = find<TokensNotEnough>(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM)!;
+  const free = short.node.getComponentsBelow(RezUrideTokenVideoItem)[0]!;
+  return { t, find, short, free, tokens: () => Number(t.stored.get('GIN_RUMMY_TOKENS')) };
+}
+
+it('the gift of the day is there once, and the game that has waited begins', async () => {
+  const { t, short, free, tokens } = await openTraining();
+  expect(ITarvel.getCurTable()?.isGameOpen).toBe(false);
+  free.onBtnFreeBonusClicked();
+  free.onBtnFreeBonusClicked();
+  expect([tokens(), short.isClosed]).toEqual([2600, true]);
+  // Its bet is paid as soon as they have landed.
+  t.run(8);
+  expect(tokens()).toBe(1600);
+  t.hub.uiMng.openUI(UIInfo.GIN_RUMMY_TOKEN_STORE_VIEW);
+  await t.load();
+  const [again] = t.scene.node.getComponentsBelow(RezUrideTokenVideoItem);
+  expect(again!.freeBonus.active).toBe(false);
+  t.now += 24 * 3600 * 1000;
+  again!.initComplete();
+  expect(again!.freeBonus.active).toBe(true);
+});
+
+it.each([
+  [true, 2600],
+  [false, 600],
+])('a video pays when it was seen to its end (%s)', async (isSeen, expected) => {
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  device.isVideoWatched = isSeen;
+  const { short, free, tokens } = await openTraining();
+  free.onBtnAdBonusClicked();
+  await Promise.resolve();
+  expect([tokens(), short.isClosed]).toEqual([expected, isSeen]);
+});
