@@ -6,6 +6,8 @@ export const SETTINGS = {
   coins: 200_000,
   diamonds: 500,
   level: 1,
+  /** Until when he has the discard reader; -3 offers him a free day of it. */
+  discardReader: -3,
   /** Seconds for which a tournament is played, and until the next one begins. */
   tournament: 600,
   tournamentPause: 120,

@@ -2,6 +2,8 @@ import { builtIn } from '#core/outfit/builtIn';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { addDays, FOR_LIFE } from './days';
 
+/** A free day is on offer. */
+const ON_TRIAL = -3;
 const TYPES = { PRIVATE: 1, AUTO_SORT: 2, DISCARD_READER: 5 };
 
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
@@ -18,7 +20,7 @@ const OFFERS = [
   offer(10, TYPES.DISCARD_READER, 7, 210),
 ];
 
-/** Takes the diamonds and gives the time in one step. Further days are added to the end. */
+/** Takes the diamonds and gives the time in one step. */
 function unlock(
   { user, players, player }: Caller,
   offerId: number | null,
@@ -51,5 +53,11 @@ export const goods: Area = {
     privateexhange: (caller, { i }) => unlock(caller, i, TYPES.PRIVATE, 'privateEnd'),
     autosortexhange: (caller, { i }) => unlock(caller, i, TYPES.AUTO_SORT, 'autoSortEnd'),
     showcardsexhange: (caller, { i }) => unlock(caller, i, TYPES.DISCARD_READER, 'showCardsEnd'),
+    claimfreeshowcard({ players, player: { userId, showCardsEnd } }) {
+      if (showCardsEnd !== ON_TRIAL) throw new Refusal(null, 'You have had your free day.');
+      const end = addDays(0, 1);
+      players.change(userId, { showCardsEnd: end });
+      return { i: end };
+    },
   }),
 };

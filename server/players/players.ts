@@ -96,9 +96,10 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
       const hidden = disguise(identity);
       const isNew = byIdentity.get(hidden) === undefined;
       if (isNew) {
-        const { coins, diamonds, level } = gift;
+        const { coins, diamonds, level, discardReader: showCardsEnd } = gift;
         const created = Math.floor(now() / 1000);
-        insert.run(hidden, coins, diamonds, created, JSON.stringify({ level, giftLevel: level, ...traits }));
+        const first = { level, giftLevel: level, showCardsEnd, ...traits };
+        insert.run(hidden, coins, diamonds, created, JSON.stringify(first));
       }
       return { player: toPlayer(byIdentity.get(hidden) as Row), isNew };
     },

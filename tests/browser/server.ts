@@ -5,4 +5,8 @@ const ONE_TOURNAMENT = 1e9;
 
 /** A game server of one's own. Whatever opens by the time of day keeps closed. */
 export const openServer = ({ settings, ...options }: ServerOptions = {}) =>
-  startServer({ port: 0, ...options, settings: { tournament: ONE_TOURNAMENT, ...settings } });
+  startServer({
+    port: 0,
+    ...options,
+    settings: { tournament: ONE_TOURNAMENT, discardReader: 0, ...settings },
+  });

@@ -1,10 +1,10 @@
 import { raised } from '#art/theme';
 import { Node, type Child } from '#engine/node';
 import { button, priceButton, type TextButton } from '#framework/pieces/buttons';
-import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { PrivateOffers } from '#lobby/modes/PrivateOffers';
+import { offerCard } from '#resources/Prefabs/Popup/RezUride/store/offerCard';
 
 /** What they cost and how long they last until the server says so. */
 const OFFERS = [
@@ -17,14 +17,7 @@ const STEP = CARD.width + 14;
 const TOP = CARD.height / 2;
 
 const card = (place: number, color: 'blue' | 'violet' | 'gold', label: Child, made: TextButton): Node =>
-  picture(
-    `kit/tile-${color}`,
-    { x: (place - 1) * STEP, y: -26, ...CARD },
-    picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
-    picture('lobby/private', { y: 8, width: 136, height: 136 }),
-    label,
-    made,
-  ).node;
+  offerCard(color, 'lobby/private', { x: (place - 1) * STEP, y: -26, ...CARD }, label, made);
 
 /** A window with what opens private tables, over all of its view. */
 export function privateOffers(): PrivateOffers {

@@ -1,12 +1,6 @@
-import { Command } from '#data/Command';
-import { BaseUI } from '#framework/ui/BaseUI';
+import { TimedOfferView } from './TimedOfferView';
 
-/** Sells auto sort where the player meets its lock. */
-export class RezUrideBuyAutoSortView extends BaseUI {
+export class RezUrideBuyAutoSortView extends TimedOfferView {
   static override readonly className: string = 'RezUrideBuyAutoSortView';
-
-  override initComplete() {
-    super.initComplete();
-    this.gameCore.uiMng.addListener(Command.UI_CMD_AUTOSORT_UNLOCK, this, () => this.closeUI());
-  }
+  override readonly type = 2;
 }

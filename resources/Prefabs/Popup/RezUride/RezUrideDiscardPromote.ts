@@ -1,0 +1,38 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { RezUrideDiscardPromote } from '#store/timed/RezUrideDiscardPromote';
+import { ribbon } from './store/packCard';
+
+export const pictures = ['lobby', 'prizes'];
+
+const CARD = { width: 528, height: 250 };
+
+export default prefab(RezUrideDiscardPromote, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 592,
+    height: 450,
+    title: text('DISCARD READER', 'title'),
+    content: [
+      picture(
+        'kit/tile-violet',
+        CARD,
+        picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
+        picture('prize/discard-reader', { x: -150, width: 190, height: 190 }),
+        text('Free for a day!', 'title', { x: 95, y: 48 }),
+        text('See all the cards in the discard pile, and know what is gone.', 'body', {
+          x: 95,
+          y: -34,
+          wrap: 270,
+          ink: 'plain',
+        }),
+        ribbon('New', CARD.height),
+      ),
+    ],
+    buttons: [button('gold', 'TRY IT NOW', {}, () => view.onTryClicked())],
+    onClose: () => view.closeUI(),
+  })),
+]);

@@ -1,0 +1,59 @@
+import { raised } from '#art/theme';
+import { offerVideo } from '#core/VideoOffer';
+import { runtime } from '#data/Config';
+import { Node } from '#engine/node';
+import { button, priceButton } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
+import { headline, text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { RezUrideStoreItemsItem } from '#store/RezUrideStoreItemsItem';
+import type { TimedOfferView } from '#store/timed/TimedOfferView';
+import { offerCard } from './offerCard';
+
+interface Parts {
+  title: string;
+  line: string;
+  /** What is sold. */
+  picture: string;
+  /** The price is that of the server once it has named one. */
+  offers: readonly { exchangeId: number; time: string; price: number }[];
+  /** Whether the video comes beside all offers, or takes the place of the last where that cannot be bought. */
+  hasOwnVideo?: boolean;
+}
+
+const COLORS = ['blue', 'violet', 'gold'] as const;
+const CARD = { width: 236, height: 250 };
+const TOP = CARD.height / 2;
+
+/** Some days of something for diamonds, or one for a video. */
+export function timedOffers(view: TimedOfferView, parts: Parts): Node[] {
+  const { title, line, picture, offers, hasOwnVideo = false } = parts;
+  const place = { width: CARD.width - 32, y: 44 - TOP };
+  const nameOf = (index: number, string: string) =>
+    headline(string, 30, raised[COLORS[index]!].edge, { y: TOP - 34 });
+  const isPaidByVideo = hasOwnVideo || runtime.isInstantGame;
+
+  const cards = offers
+    .slice(0, isPaidByVideo && !hasOwnVideo ? -1 : undefined)
+    .map(({ exchangeId, time, price }, index) => {
+      const card = new Node({ width: CARD.width, height: CARD.height }).addComponent(RezUrideStoreItemsItem);
+      const buy = priceButton('green', 'gem-stone', price, place, () => card.onBuyByDiamonds());
+      Object.assign(card, { type: view.type, exchangeId, button: buy });
+      card.node.add(offerCard(COLORS[index]!, picture, CARD, nameOf(index, time), buy));
+      return card.node;
+    });
+  const watch = button('green', 'FREE', place, () => view.video.play());
+  const panel = offerCard('gold', picture, CARD, nameOf(2, '1 Day'), watch);
+  const row = inLine({ gap: 14, y: -30 }, ...cards, isPaidByVideo && panel);
+  view.video = offerVideo(row, watch, () => view.onVideoSeen(), panel);
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: 820,
+      height: 460,
+      title: text(title, 'title'),
+      content: [text(line, 'body', { y: 142, wrap: 700 }), row],
+      onClose: () => view.closeUI(),
+    })),
+  ];
+}

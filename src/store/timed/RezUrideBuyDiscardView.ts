@@ -1,0 +1,6 @@
+import { TimedOfferView } from './TimedOfferView';
+
+export class RezUrideBuyDiscardView extends TimedOfferView {
+  static override readonly className: string = 'RezUrideBuyDiscardView';
+  override readonly type = 5;
+}
