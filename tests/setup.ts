@@ -22,6 +22,7 @@ const context = {
   // Nobody looks at what is drawn.
   scale() {},
   fillText() {},
+  strokeText() {},
 };
 
 DOMAdapter.set({

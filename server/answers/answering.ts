@@ -35,6 +35,7 @@ export function createAnswering(areas: readonly Area[]) {
     try {
       const answer = (table[asked] as Handler)(caller, read(asked, message));
       if (answer) caller.user.send(asked, write(asked, answer));
+      if (asked === 'getZoneMessage') areas.forEach((area) => area.entersLobby?.(caller));
     } catch (error) {
       refuse(caller.user, command, error);
     }

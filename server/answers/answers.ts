@@ -69,6 +69,8 @@ export interface Area {
   readonly login?: (caller: Caller) => void;
   /** His line is gone, or he has logged out. */
   readonly leaves?: (house: House, userId: number) => void;
+  /** He is in the lobby, and has its lists. */
+  readonly entersLobby?: (caller: Caller) => void;
   /** The lists that "getZoneMessage" asks for by their names. */
   readonly lists?: { readonly [Name in keyof Lists]?: (caller: Caller) => Lists[Name] };
   /** Somebody sits at a table alone by now. */

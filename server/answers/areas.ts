@@ -18,6 +18,7 @@ import { tournamentGames } from './tournamentGames';
 import { tournaments } from './tournaments';
 import { vip } from './vip';
 import { videos } from './videos';
+import { wheel } from './wheel';
 
 /** All that the server does for the game, one matter after the other. */
 export const areas: readonly Area[] = [
@@ -37,6 +38,7 @@ export const areas: readonly Area[] = [
   collections,
   goods,
   vip,
+  wheel,
   freeCoins,
   purchases,
   videos,

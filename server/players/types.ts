@@ -50,6 +50,16 @@ export interface Traits {
   readonly online: OnlineTime;
   /** By suit: until when it is his, for a video. */
   readonly lentSuits: Readonly<Record<number, number>>;
+  /** Of the lucky wheel: the last day, how many there were, and what the next one wins once it is drawn. */
+  readonly spins: { readonly day: number; readonly count: number; readonly prize: Draw | null };
+  /** What the spin wins that is for sale. */
+  readonly paidSpin: Draw | null;
+}
+
+/** What a wheel will stop at: the multiplier comes with the VIP level that it takes. */
+export interface Draw {
+  readonly coins: number;
+  readonly times: readonly [vip: number, times: number];
 }
 
 /** How long he has been online on a day, which counts from the epoch. */
@@ -107,6 +117,8 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   relief: 0,
   online: { day: 0, seconds: 0, since: 0, claimed: 0 },
   lentSuits: {},
+  spins: { day: 0, count: 0, prize: null },
+  paidSpin: null,
 };
 
 export interface Players {

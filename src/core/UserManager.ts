@@ -125,7 +125,8 @@ export class UserManager extends BaseManager {
   onDailyWheelSpined(wheel: Heard<'spin'>) {
     if (wheel.cmd) return;
     this.signinContinuesDay = wheel.continues_day ?? 1;
-    this.nextSignInTime = now() + (wheel.signinremain ?? 0);
+    // Most servers open the wheel by themselves, and name no time.
+    if (wheel.signinremain !== null) this.nextSignInTime = now() + wheel.signinremain;
     this.payedWheelData = wheel.payedspin;
   }
 

@@ -3,8 +3,8 @@ import { settings } from './settings';
 type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
 
 const PREFIX = 'com.quolvar';
-const id = (platform: Platform, item: string) => `${PREFIX}.${platform}.${item}`;
-const ids = (platform: Platform, items: readonly string[]) => items.map((item) => id(platform, item));
+export const productId = (platform: Platform, item: string) => `${PREFIX}.${platform}.${item}`;
+const ids = (platform: Platform, items: readonly string[]) => items.map((item) => productId(platform, item));
 
 const COINS = ['100000coins', '600000coins', '1400000coins', '3000000coins', '9000000coins', '30000000coins'];
 const DIAMONDS = ['50diamonds', '260diamonds', '550diamonds', '1500diamonds', '3200diamonds', '7000diamonds'];
@@ -86,7 +86,7 @@ const items = (platform: Platform, rows: Row[]) =>
   rows.map(([item, price, x, y, vip, basicPrice, recommend]): StoreItem => {
     const count = /\d+/.exec(item)![0];
     return {
-      id: id(platform, item),
+      id: productId(platform, item),
       price,
       count,
       basicCount: count,
@@ -194,7 +194,7 @@ export const GameData = {
     title,
     price,
     priceCurrencyCode: 'USD',
-    productID: id('facebook', item),
+    productID: productId('facebook', item),
   })),
 
   /** Bought with diamonds; the store writes the server's prices into these entries. */

@@ -1,0 +1,64 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+import { wheel } from './wheel';
+
+let server: GameServer;
+beforeEach(async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.UTC(2030, 0, 1, 12) });
+  server = await startServer({ port: 0 });
+});
+afterEach(async () => {
+  vi.useRealTimers();
+  await server.close();
+});
+
+const told = (guest: Guest) => guest.heard.filter(({ command }) => command === 'spinvalue');
+
+/** Comes to the lobby, and says what the wheel wins if it can be spun. */
+async function enterLobby(guest: Guest) {
+  const before = told(guest).length;
+  await guest.ask('getZoneMessage', { is: [] });
+  await guest.ask('reconnectStatus');
+  return told(guest)[before]?.message as { coins: number; times: { is: Record<number, number> } } | undefined;
+}
+
+async function enter() {
+  const guest = new Guest('ann', server.port);
+  await guest.enter();
+  return guest;
+}
+
+test("a day's prize stays the same until it is spun, and is paid once", async () => {
+  const ann = await enter();
+  const { userId } = ann;
+  expect(await enterLobby(ann), 'nobody has played yet').toBe(undefined);
+  const { statistics } = server.players.get(userId);
+  server.players.change(userId, { statistics: { ...statistics, hands: 1 } });
+  const prize = await enterLobby(ann);
+  expect(await enterLobby(ann)).toBe(undefined);
+  await ann.cut();
+
+  const again = await enter();
+  expect(await enterLobby(again)).toEqual(prize);
+  const { chips } = await again.ask('spin');
+  // Her level adds 50.
+  expect(chips).toEqual({ change: prize!.coins + 50, final: 200_050 + prize!.coins });
+  await expect(again.ask('spin')).rejects.toThrow('tomorrow');
+  expect(server.players.get(userId).coins).toBe(chips!.final);
+});
+
+test('the third spin brings one for sale, which pays what it shows', async () => {
+  const ann = await enter();
+  const { userId } = ann;
+  const { statistics } = server.players.get(userId);
+  server.players.change(userId, {
+    statistics: { ...statistics, hands: 1 },
+    spins: { day: 0, count: 2, prize: null },
+  });
+  await enterLobby(ann);
+  const { payedspin } = await ann.ask('spin');
+  const { coins, times } = payedspin!;
+  const bought = wheel.items!.luckywheel!.bring(server.players.get(userId));
+  expect(bought.coins).toBe(coins * Object.values(times.is)[1]!);
+});

@@ -1,0 +1,237 @@
+import { CURRENCY_KIND, type BalanceChange } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { fadeTo, runAction, scaleTo } from '#engine/actions';
+import type { Button } from '#engine/button';
+import { backOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { scheduleOnce, unschedule } from '#engine/schedule';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { ScrollUpLabel } from '#framework/widgets/labels';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_SpinValue } from '#network/protocol/generated/messages';
+import type { RezUrideWheelLightPanel } from './RezUrideWheelLightPanel';
+import { coinsOf, multipliersOf, readPrize, SEGMENT, type Prize } from './segments';
+import type { Wheel } from './Wheel';
+
+const TURNS = { coins: 8, times: 14 };
+const PRESS = 0.5;
+const JOY = 3;
+const FIRST_LINE = 1.2;
+const LINE = 0.8;
+const FLIGHT = 2;
+/** Amounts show in full. */
+export const NO_LIMIT = 2_000_000_000;
+
+/** What the prize is made of: its name stands beside it. */
+export interface RewardLine {
+  readonly node: Node;
+  readonly label: ScrollUpLabel;
+}
+
+/**
+ * Two wheels that turn against each other, one with coins and one that multiplies them. Where they stop is decided
+ * before. A tap takes to its end whatever lasts long.
+ */
+export abstract class RezUrideDailyWheelView extends BaseUI {
+  static override readonly className: string = 'RezUrideDailyWheelView';
+
+  coinWheel!: Wheel;
+  timesWheel!: Wheel;
+  /** On the segments, clockwise from the pointer; those of the multipliers follow the other way round. */
+  coinLabels!: readonly Label[];
+  timesLabels!: readonly Label[];
+  levelLabels!: readonly Label[];
+  pointer!: Skeleton;
+  lights!: RezUrideWheelLightPanel;
+  spinBtn!: Button;
+  spinSpine!: Skeleton;
+  winSpine!: Skeleton;
+
+  rewardPanel!: Node;
+  rewardShade!: Node;
+  rewardSpine!: Skeleton;
+  detailPanel!: Node;
+  lines!: readonly RewardLine[];
+  totalLabel!: ScrollUpLabel;
+  collectBtn!: TextButton;
+
+  prize!: Prize;
+  /** What the server has booked, once it is there. */
+  protected gain: BalanceChange | null = null;
+  protected readonly isTeasing: boolean = true;
+  #isSpinning = false;
+  #isCounting = false;
+  #next: (() => void) | null = null;
+  #sound: number | null = null;
+  #peg = 0;
+
+  /** What the lines show, from top to bottom, and their sum. */
+  protected abstract get values(): readonly number[];
+  protected abstract get total(): number;
+  /** The coins have landed. */
+  protected abstract onCollected(): void;
+
+  protected get vip() {
+    return ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
+  }
+
+  initFromFlow(wheel: S2C_SpinValue) {
+    this.prize = readPrize(wheel, this.vip, this.isTeasing);
+    for (const each of [this.coinWheel, this.timesWheel]) each.reset();
+    const coins = coinsOf(wheel);
+    this.coinLabels.forEach((label, index) => {
+      label.string = GameUtils.formatNumberWithRules(coins[index] ?? 0, 1000);
+    });
+    const multipliers = multipliersOf(wheel);
+    this.timesLabels.forEach((label, index) => {
+      const { vip = 0, times = 0 } = multipliers[index] ?? {};
+      label.string = times ? `${times}x` : '';
+      this.levelLabels[index]!.string = vip ? `VIP${vip}` : '';
+    });
+  }
+
+  onSpinBtnClk() {
+    if (!this.beginSpin()) return;
+    const { uiMng, gameMng } = this.gameCore;
+    // Refused or cut, there is nothing to win. A slow answer holds nothing up.
+    uiMng.addListener('spin', this, ({ cmd }: { cmd?: string }) => cmd && this.closeUI());
+    uiMng.addListener('ConnectionLost', this, () => !this.gain && this.closeUI());
+    this.watchGain();
+    gameMng.balances.expect('spin', this);
+    ITarvel.sendMsg('spin');
+  }
+
+  /** Its coins come before the wheel has stopped. */
+  protected watchGain() {
+    const { uiMng } = this.gameCore;
+    this.gain = null;
+    uiMng.removeListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this);
+    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this, (gain: BalanceChange) => {
+      this.gain ??= gain;
+    });
+  }
+
+  /** Answers whether it does. */
+  protected beginSpin() {
+    if (this.#isSpinning) return false;
+    this.#isSpinning = true;
+    this.canClose = false;
+    this.spinBtn.interactable = false;
+    this.spinSpine.play('animation2');
+    this.#then(PRESS, () => this.#spin());
+    return true;
+  }
+
+  #spin() {
+    const { coinWheel, timesWheel, prize } = this;
+    this.#sound = this.gameCore.gameMng.playAudioEffect('wheelspin2');
+    this.lights.showSpinLightAnimation();
+    coinWheel.spin(prize.segment, TURNS.coins);
+    timesWheel.spin(prize.timesSegment, TURNS.times);
+    timesWheel.onStop = () => this.#celebrate();
+    this.#next = () => {
+      coinWheel.finish();
+      timesWheel.finish();
+    };
+  }
+
+  override update() {
+    const peg = Math.floor(this.coinWheel.turned / SEGMENT + 0.5);
+    if (peg !== this.#peg && this.#isSpinning) this.pointer.play('tick');
+    this.#peg = peg;
+  }
+
+  #celebrate() {
+    const { gameMng } = this.gameCore;
+    gameMng.stopAudioEffect(this.#sound);
+    gameMng.playAudioEffect('wheelwin2');
+    this.winSpine.node.active = true;
+    this.winSpine.play('animation6', true);
+    this.lights.showWinLightAnimation();
+    this.#then(JOY, () => this.showRewardPanel());
+  }
+
+  protected showRewardPanel() {
+    this.winSpine.node.active = false;
+    this.lights.stopLightAnimation();
+    this.gameCore.gameMng.playAudioEffect('wheelreward');
+    const { rewardShade, rewardSpine, detailPanel, lines, totalLabel, collectBtn } = this;
+    this.rewardPanel.active = true;
+    rewardShade.opacity = 0;
+    runAction(rewardShade, fadeTo(0.3, 255));
+    rewardSpine.play('animation');
+    rewardSpine.queue('animation2', true);
+    detailPanel.scale = 0;
+    runAction(detailPanel, scaleTo(0.2, 1, 1, backOut));
+    collectBtn.node.scale = 0;
+    collectBtn.interactable = true;
+    totalLabel.node.active = false;
+    for (const { node } of lines) node.active = false;
+    this.#isCounting = true;
+    this.#countUp(
+      [
+        ...lines.map(({ node, label }, index) => () => {
+          node.active = true;
+          this.#roll(label, this.values[index] ?? 0);
+        }),
+        () => {
+          totalLabel.node.active = true;
+          this.#roll(totalLabel, this.total);
+        },
+        () => runAction(collectBtn.node, scaleTo(0.2, 1, 1, backOut)),
+      ],
+      FIRST_LINE,
+    );
+  }
+
+  #roll(label: ScrollUpLabel, value: number) {
+    label.initNumber(0);
+    label.endNumber = value;
+  }
+
+  #countUp([step, ...rest]: readonly (() => void)[], wait: number) {
+    this.#then(wait, () => {
+      step?.();
+      if (rest.length) this.#countUp(rest, LINE);
+      else this.#isCounting = false;
+    });
+  }
+
+  onCollectBtnClk() {
+    this.collectBtn.interactable = false;
+    const { gain } = this;
+    if (gain) {
+      this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.totalLabel.node.toScene());
+      scheduleOnce(this, this.#leave, FLIGHT);
+    } else this.#leave();
+  }
+
+  #leave() {
+    this.#isSpinning = false;
+    this.onCollected();
+  }
+
+  /** Comes after so many seconds, or with the player's next tap. */
+  #then(seconds: number, next: () => void) {
+    this.#next = next;
+    scheduleOnce(this, this.#goOn, seconds);
+  }
+
+  #goOn() {
+    unschedule(this, this.#goOn);
+    const next = this.#next;
+    this.#next = null;
+    next?.();
+  }
+
+  override onBlackBgTouchEnd(touch: Touch) {
+    touch.stop();
+    do this.#goOn();
+    while (this.#isCounting && this.#next);
+  }
+}

@@ -1,0 +1,98 @@
+import { AppConfig, runtime } from '#data/Config';
+import { Command } from '#data/Command';
+import { GameData, productId } from '#data/GameData';
+import { delay, fadeTo, forever, repeat, runAction, scaleTo, sequence } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { ITarvel } from '#network/ITarvel';
+import { IPay } from '#platform/pay/IPay';
+import { RezUrideDailyWheelView } from './RezUrideDailyWheelView';
+
+const PRICE = '$1.99';
+
+const wheelId = () =>
+  productId(AppConfig.AMAZON ? 'amazon' : runtime.os === 'Android' ? 'android' : 'ios', 'luckywheel');
+
+/** A spin for money. The coins are the player's as soon as he has paid; the wheel only shows how many. */
+export class RezUridePaidWheelView extends RezUrideDailyWheelView {
+  static override readonly className: string = 'RezUridePaidWheelView';
+
+  protected override readonly isTeasing = false;
+
+  priceLabel!: Label;
+  /** Leads to the spin button. */
+  arrow!: Node;
+  closeBtn!: Node;
+  /** Asks whoever leaves without a spin. */
+  closeTip!: Node;
+  closeTipBg!: Node;
+
+  protected override get values() {
+    return [this.prize.coins, this.prize.times];
+  }
+
+  protected override get total() {
+    return this.prize.coins * this.prize.times;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.#showPrice);
+    this.#showPrice();
+    const pulse = sequence(scaleTo(0.3, 1.1), scaleTo(0.3, 1));
+    runAction(this.arrow, forever(sequence(repeat(2, pulse), delay(0.8))));
+  }
+
+  #showPrice() {
+    if (!ITarvel.getCurPlayer()?.trProfile.storeBanned)
+      this.priceLabel.string = IPay.getSkuPriceText(wheelId()) ?? PRICE;
+  }
+
+  /** The purchase keeps it off until it has ended. */
+  get button() {
+    return this.spinBtn;
+  }
+
+  override onSpinBtnClk() {
+    this.arrow.active = false;
+    this.watchGain();
+    const product = { id: wheelId(), price: this.priceLabel.string, count: '0', basicCount: '0' };
+    this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_WHEEL, this);
+  }
+
+  onBought() {
+    this.closeBtn.active = false;
+    this.beginSpin();
+  }
+
+  protected override onCollected() {
+    this.closeUI();
+  }
+
+  // Leaving
+
+  override onCloseBtnClk() {
+    if (this.canClose) this.#ask(true);
+  }
+
+  override onBackButtonClk() {
+    if (this.canClose) this.#ask(!this.closeTip.active);
+  }
+
+  #ask(isAsked: boolean) {
+    this.closeTip.active = isAsked;
+    if (!isAsked) return;
+    this.closeTip.opacity = 0;
+    this.closeTipBg.scale = 0.01;
+    runAction(this.closeTip, fadeTo(0.3, 255));
+    runAction(this.closeTipBg, scaleTo(0.2, 1));
+  }
+
+  onCloseTipSpinBtnClk() {
+    this.#ask(false);
+  }
+
+  onCloseTipNoBtnClk() {
+    this.closeUI();
+  }
+}

@@ -1,0 +1,88 @@
+import { GameData } from '#data/GameData';
+import { UIInfo } from '#data/UIInfo';
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
+import { delay, runAction, scaleTo } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { RezUrideDailyWheelView } from './RezUrideDailyWheelView';
+
+/** The free spin of each day. */
+export class RezUrideVIPWheelView extends RezUrideDailyWheelView {
+  static override readonly className: string = 'RezUrideVIPWheelView';
+
+  /** Beside the multiplier: what it takes, and what the player has. */
+  levelLabel!: Label;
+  strike!: Node;
+  vipPanel!: Node;
+  vipLabel!: Label;
+  // Where nothing can be bought, a video pays for a second spin
+  videoBtn!: TextButton;
+  closeBtn!: Node;
+  #isVideoFree = false;
+
+  get #bonuses() {
+    const { nLevel = 1, friendsCount = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
+    return [nLevel * GameData.perLevelSignInBonus, friendsCount * GameData.perFriendSignInBonus] as const;
+  }
+
+  protected override get values() {
+    const { coins, shown } = this.prize;
+    return [coins, shown.times, ...this.#bonuses];
+  }
+
+  protected override get total() {
+    const { coins, times } = this.prize;
+    return this.#bonuses.reduce((sum, bonus) => sum + bonus, coins * times);
+  }
+
+  protected override showRewardPanel() {
+    super.showRewardPanel();
+    const { shown, times } = this.prize;
+    const isMissed = times === 1 && shown.times > 1;
+    this.levelLabel.string = shown.vip ? `VIP${shown.vip}` : '';
+    this.strike.active = isMissed;
+    this.lines[1]!.node.opacity = isMissed ? 150 : 255;
+    this.vipLabel.string = `Your VIP : ${this.vip}`;
+    this.vipPanel.scale = 0;
+    runAction(this.vipPanel, delay(2.1), scaleTo(0.4, 1));
+  }
+
+  protected override onCollected() {
+    const { instantGameANMMng: host, uiMng, userMng } = this.gameCore;
+    if (host?.rewardedVideoLoaded && !this.#isVideoFree) {
+      this.#offerVideo();
+      return;
+    }
+    const paid = host ? null : userMng?.payedWheelData;
+    if (userMng && paid) {
+      userMng.payedWheelData = null;
+      uiMng.openUI(UIInfo.GIN_RUMMY_WHEEL_PAID_VIEW)?.initFromFlow(paid);
+    }
+    this.closeUI();
+  }
+
+  #offerVideo() {
+    this.#isVideoFree = this.canClose = true;
+    this.rewardPanel.active = false;
+    this.videoBtn.node.active = this.closeBtn.active = true;
+    for (const wheel of [this.coinWheel, this.timesWheel]) wheel.reset();
+  }
+
+  onVideoButtonClk() {
+    const { uiMng, userMng } = this.gameCore;
+    userMng?.showRewardedVideo((isEarned) => {
+      if (!isEarned || this.isDestroyed) return;
+      uiMng.addListener('spinvalue', this, (wheel: Heard<'spinvalue'> & { cmd?: string }) => {
+        if (wheel.cmd) return;
+        uiMng.removeListener('spinvalue', this);
+        this.videoBtn.node.active = this.closeBtn.active = false;
+        this.initFromFlow(wheel);
+        this.onSpinBtnClk();
+      });
+      ITarvel.sendMsg('watchAdvReward', { advId: AD_REWARD_TYPE.WHEEL, suitId: null });
+    });
+  }
+}

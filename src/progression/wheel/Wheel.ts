@@ -1,0 +1,83 @@
+import { call, delay, fadeIn, fadeOut, glide, runAction, stopActions } from '#engine/actions';
+import { Component } from '#engine/component';
+import { linear, quadIn, type Easing } from '#engine/easing';
+import type { Node } from '#engine/node';
+import { wayToSegment } from './segments';
+
+const TURN = 360;
+const START = { turns: 2, seconds: 0.84 };
+const SECONDS_A_TURN = 0.24;
+const END = { turns: 5, seconds: 4.8 };
+
+const quartOut: Easing = (t) => 1 - (1 - t) ** 4;
+
+/** Turns fast, slows down, and stops with a segment below the pointer. */
+export class Wheel extends Component {
+  static override readonly className: string = 'Wheel';
+
+  /** Hides the segments while nobody could read them. */
+  blur!: Node;
+  /** 1 is counter-clockwise. */
+  direction: 1 | -1 = 1;
+  onStop: (() => void) | null = null;
+  /** Degrees in its direction. */
+  #turned = 0;
+  #stop = 0;
+
+  get turned() {
+    return this.#turned;
+  }
+
+  reset() {
+    stopActions(this.node);
+    this.#turnTo(0);
+  }
+
+  #turnTo(turned: number) {
+    this.#turned = turned;
+    this.node.angle = (this.direction * turned) % TURN;
+  }
+
+  spin(segment: number, turns: number) {
+    const fast = this.#turned + TURN * (START.turns + turns);
+    const rest = wayToSegment(fast, segment);
+    this.#stop = fast + rest + TURN * END.turns;
+    runAction(
+      this.node,
+      this.#turn(TURN * START.turns, START.seconds, quadIn),
+      this.#turn(TURN * turns + rest, SECONDS_A_TURN * (turns + rest / TURN), linear),
+      this.#turn(TURN * END.turns, END.seconds, quartOut),
+      call(() => this.finish()),
+    );
+    runAction(
+      this.blur,
+      delay(0.24),
+      fadeIn(1),
+      delay(Math.max(0, SECONDS_A_TURN * (2.5 + turns) - 1)),
+      fadeOut(2),
+    );
+  }
+
+  #turn(way: number, seconds: number, easing: Easing) {
+    let from: number | null = null;
+    return glide(
+      seconds,
+      (share) => {
+        from ??= this.#turned;
+        this.#turnTo(from + way * share);
+      },
+      easing,
+    );
+  }
+
+  /** At once, wherever it is. */
+  finish() {
+    if (!this.#stop) return;
+    stopActions(this.node);
+    stopActions(this.blur);
+    this.blur.opacity = 0;
+    this.#turnTo(this.#stop);
+    this.#stop = 0;
+    this.onStop?.();
+  }
+}

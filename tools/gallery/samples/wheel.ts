@@ -1,0 +1,43 @@
+import type { RezUridePaidWheelView } from '#progression/wheel/RezUridePaidWheelView';
+import type { RezUrideVIPWheelView } from '#progression/wheel/RezUrideVIPWheelView';
+import type { S2C_SpinValue } from '#network/protocol/generated/messages';
+import { unpack } from '#network/protocol/packets';
+import { TestTransport } from '#network/TestTransport';
+import type { Samples } from '../sample';
+
+const told = {
+  coins: 7500,
+  times: { is: [0, 1] },
+  spincoins: [500, 1000, 2000, 7500, 3000, 5000, 1500, 20_000, 2500, 10_000, 4000, 50_000],
+  spintimes: Array.from({ length: 12 }, (_, index) => ({
+    is: [(index % 6) + 1, [2, 3, 4, 5, 6, 8][index % 6]],
+  })),
+};
+const read = (message: object) =>
+  unpack('spinvalue', new TestTransport().event('spinvalue', message)) as S2C_SpinValue;
+const wheel = read(told);
+const paid = read({
+  coins: 300_000,
+  times: { is: [0, 2] },
+  spincoins: [50, 100, 75, 300, 60, 150, 80, 400, 90, 200, 125, 600].map((thousands) => 1000 * thousands),
+  spintimes: Array.from({ length: 12 }, (_, index) => ({ is: [0, 1 + (index % 3)] })),
+});
+
+export default {
+  GIN_RUMMY_VIP_WHEEL_VIEW: { act: (view: RezUrideVIPWheelView) => view.initFromFlow(wheel) },
+  'GIN_RUMMY_VIP_WHEEL_VIEW (prize)': {
+    act(view: RezUrideVIPWheelView) {
+      view.initFromFlow(wheel);
+      view.onSpinBtnClk();
+      // What follows is brought forward by taps.
+      for (let tap = 0; tap < 4; tap++) view.onBlackBgTouchEnd({ stop() {} } as never);
+    },
+  },
+  GIN_RUMMY_WHEEL_PAID_VIEW: { act: (view: RezUridePaidWheelView) => view.initFromFlow(paid) },
+  'GIN_RUMMY_WHEEL_PAID_VIEW (leaving)': {
+    act(view: RezUridePaidWheelView) {
+      view.initFromFlow(paid);
+      view.onBackButtonClk();
+    },
+  },
+} satisfies Samples;
