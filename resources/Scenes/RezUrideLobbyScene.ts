@@ -17,7 +17,7 @@ import { modeTiles } from './RezUrideLobby/modes';
 import { ONLINE_BONUS, onlineBonus } from './RezUrideLobby/onlineBonus';
 
 export const pictures = [
-  ...['start', 'kit', 'lobby', 'avatars', 'icons'],
+  ...['start', 'kit', 'lobby', 'avatars', 'icons', 'prizes'],
   ...[...fairgroundPictures, ...bookPictures, ...footPictures],
 ];
 

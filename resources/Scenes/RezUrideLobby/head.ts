@@ -8,7 +8,6 @@ import { inLine } from '#framework/pieces/inLine';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { vipMark } from '#framework/pieces/vipMark';
 import { ProgressBar } from '#framework/widgets/progress';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { LobbyAdBonusBtn } from '#lobby/widgets/LobbyAdBonusBtn';
@@ -36,6 +35,7 @@ const LEVEL = { width: 120, height: 12 };
 
 function profile(): Node {
   const onTap = hasPrefab(UIInfo.MYSELF_PLAYER_INFO.res ?? '') ? () => bar.onTap() : undefined;
+  const onVip = hasPrefab(UIInfo.GIN_RUMMY_VIP_VIEW.res ?? '') ? () => bar.onVIPBtnClick() : undefined;
   const panel = pictureButton('kit/panel', { width: 224, height: 52, anchorX: 0 }, onTap).node;
   const bar = panel.addComponent(LobbyProfileBar);
   const progress = (bar.levelProgress = new Node({ x: 106, y: -11 }).addComponent(ProgressBar));
@@ -45,7 +45,7 @@ function profile(): Node {
   panel.add(
     (bar.nameLabel = text('', 'name', { x: 46, y: 10, align: 'left', room: 120 })),
     progress,
-    (bar.vipMark = vipMark({ x: 194, scale: 0.8 })),
+    (bar.vipBadge = pictureButton('', { x: 194, y: -1, width: 40, height: 45 }, onVip)),
     (bar.portrait = headIcon({ size: 68 })),
   );
   return panel;

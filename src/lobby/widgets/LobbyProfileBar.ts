@@ -3,7 +3,7 @@ import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
-import type { VipMark } from '#framework/pieces/vipMark';
+import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
@@ -15,7 +15,7 @@ export class LobbyProfileBar extends BaseComponent {
   portrait!: FacebookIcon;
   nameLabel!: Label;
   levelProgress!: ProgressBar;
-  vipMark!: VipMark;
+  vipBadge!: Picture;
 
   override initComplete() {
     const { uiMng } = this.gameCore;
@@ -32,7 +32,7 @@ export class LobbyProfileBar extends BaseComponent {
     this.portrait.level = player.nLevel;
     this.nameLabel.string = player.strTRName;
     this.levelProgress.progress = Math.min(1, player.expProgress);
-    this.vipMark.level = player.vip;
+    this.vipBadge.frame = `vip-small/${player.vip}`;
   }
 
   /** Who has neither chosen a face nor brings one along gets any. */
@@ -49,5 +49,9 @@ export class LobbyProfileBar extends BaseComponent {
   onTap() {
     this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     this.gameCore.dataAnalysisMng.sendData('Profile_Lobby');
+  }
+
+  onVIPBtnClick() {
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_VIP_VIEW);
   }
 }

@@ -1,0 +1,47 @@
+import { make, Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { Skeleton } from '#engine/skeleton/skeleton';
+import { button } from '#framework/pieces/buttons';
+import { loadingBar } from '#framework/pieces/loadingBar';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { RezUrideMyVIPView } from '#progression/vip/RezUrideMyVIPView';
+
+/** The gifts and suits are those of new levels. */
+export const pictures = ['prizes', 'gifts', 'outfits'];
+export const skeletons = ['vip', 'burst'];
+
+const BAR = 300;
+
+export default prefab(RezUrideMyVIPView, (view) => {
+  view.progress = loadingBar({ width: BAR });
+  view.nextPanel = new Node(
+    { y: -108 },
+    (view.curIcon = picture('', { x: -BAR / 2 - 42 })),
+    view.progress,
+    (view.nextIcon = picture('', { x: BAR / 2 + 42 })),
+    (view.progressLabel = text('', 'name', { y: -44, room: 480 })),
+  );
+  view.badgeSpine = make(Skeleton, { y: 34, active: false });
+  view.badgeSpine.path = 'vip';
+  view.burst = moving('burst', 'animation2', { y: 60, active: false });
+  return [
+    (view.blackBg = dimmer()),
+    view.burst,
+    (view.popupBg = popupWindow({
+      width: 580,
+      height: 540,
+      title: (view.nameLabel = text('VIP', 'title')),
+      content: [
+        picture('effect/glow', { y: 52, width: 420, height: 340, color: 0xffe27a, opacity: 90 }),
+        (view.badge = picture('', { y: 52 })),
+        view.badgeSpine,
+        view.nextPanel,
+      ],
+      buttons: [button('green', 'VIP BENEFITS', {}, () => view.onBenefitsBtnClk())],
+      onClose: () => view.onCloseBtnClk(),
+    })),
+  ];
+});

@@ -1,0 +1,35 @@
+import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { S2C_VIP } from '#network/protocol/generated/messages';
+import { ITarvel } from '#network/ITarvel';
+
+/** What stands in the table, column by column. */
+export const COLUMNS: readonly { readonly name: string; write(row: S2C_VIP): string }[] = [
+  { name: 'VIP POINTS', write: ({ point }) => point.toLocaleString('en') },
+  { name: 'WHEEL MULTIPLE', write: ({ wheels }) => `x${wheels ?? 1}` },
+  { name: 'ONLINE BONUS', write: ({ onlinebonus }) => `+${onlinebonus ?? 0}%` },
+  { name: 'FRIENDS COINS', write: ({ giftcount }) => String(giftcount ?? 0) },
+  { name: 'BUYING COINS', write: ({ buying }) => `+${buying ?? 0}%` },
+];
+
+/** What each VIP level brings. */
+export class RezUrideVIPBenefitsView extends BaseUI {
+  static override readonly className: string = 'RezUrideVIPBenefitsView';
+
+  pointsLabel!: Label;
+  /** By level. */
+  rows!: readonly { readonly ground: Picture; readonly values: readonly Label[] }[];
+
+  override initComplete() {
+    super.initComplete();
+    const { vipConfig } = this.gameCore.gameMng.tables;
+    const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
+    this.pointsLabel.string = (vip1 + (vipConfig[vip]?.point ?? 0)).toLocaleString('en');
+    this.rows.forEach(({ ground, values }, level) => {
+      ground.frame = level === vip ? 'kit/row-chosen' : 'kit/row';
+      const row = vipConfig[level];
+      if (row) values.forEach((label, column) => (label.string = COLUMNS[column]!.write(row)));
+    });
+  }
+}
