@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import type { AD_REWARD_TYPE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
@@ -15,6 +16,10 @@ const LOOK = 5;
 export const hasVideo = ({ instantGameANMMng: host }: GameCore) =>
   host ? host.rewardedVideoLoaded : IAds.isVideoAdLoad();
 
+/** The apps' players get coins for so many videos a day as the server says. */
+export const hasCoinVideo = (gameCore: GameCore) =>
+  hasVideo(gameCore) && (runtime.isBrowser || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0);
+
 /**
  * A button that pays for a video. It shows while there is one, and is off while any plays. Whoever has seen the whole
  * video is paid, even if his view has gone meanwhile.
@@ -26,6 +31,7 @@ export class VideoOffer extends BaseComponent {
   /** What shows with it: somewhere below this node, which goes on looking for a video. */
   panel!: Node;
   onSeen!: () => void;
+  isThere = hasVideo;
   #isPlaying = false;
 
   override initComplete() {
@@ -38,7 +44,7 @@ export class VideoOffer extends BaseComponent {
 
   refresh() {
     if (this.#isPlaying) return;
-    this.panel.active = hasVideo(this.gameCore);
+    this.panel.active = this.isThere(this.gameCore);
     this.button.interactable = true;
   }
 

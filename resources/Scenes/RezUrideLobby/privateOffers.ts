@@ -1,4 +1,6 @@
 import { raised } from '#art/theme';
+import { unlockByVideo } from '#core/rewards/unlockByVideo';
+import { offerVideo } from '#core/VideoOffer';
 import { Node, type Child } from '#engine/node';
 import { button, priceButton, type TextButton } from '#framework/pieces/buttons';
 import { headline, text } from '#framework/pieces/text';
@@ -27,9 +29,10 @@ export function privateOffers(): PrivateOffers {
     const buy = priceButton('green', 'gem-stone', price, place, () => made.onBuyPrivateBtnClk(index + 1));
     return { daysLabel, button: buy, card: card(index, color, daysLabel, buy) };
   });
-  const btnVideo = button('green', 'Watch', place, () => made.onVideoBtnClk());
+  const btnVideo = button('green', 'Watch', place, () => video.play());
   const free = headline('FREE', 30, raised.gold.edge, { y: TOP - 34 });
   const videoCard = card(2, 'gold', free, btnVideo);
+  const video = offerVideo(videoCard, btnVideo, () => unlockByVideo(video, 'privateexhange'));
   const blackBg = dimmer();
   const popupBg = popupWindow({
     width: 820,
@@ -45,5 +48,5 @@ export function privateOffers(): PrivateOffers {
   const made: PrivateOffers = new Node({ active: false }, blackBg, popupBg).addComponent(PrivateOffers);
   blackBg.on('touchend', () => made.close());
   popupBg.on('touchend', (touch) => touch.stop());
-  return Object.assign(made, { blackBg, popupBg, offers, videoCard, btnVideo });
+  return Object.assign(made, { blackBg, popupBg, offers, videoCard });
 }

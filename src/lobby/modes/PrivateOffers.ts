@@ -1,15 +1,10 @@
 import { runtime } from '#data/Config';
-import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { ask } from '#core/ask';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import { schedule } from '#engine/schedule';
-import type { PriceButton, TextButton } from '#framework/pieces/buttons';
+import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { animateOpening } from '#framework/ui/windowMotion';
-
-/** Seconds between two looks at whether there is a video. */
-const LOOK = 5;
 
 /** Some days of private tables for diamonds; where nothing can be bought, the last offer is a video. */
 export class PrivateOffers extends BaseComponent {
@@ -20,7 +15,6 @@ export class PrivateOffers extends BaseComponent {
   /** By the server's ids, from 1 on. */
   offers!: { card: Node; daysLabel: Label; button: PriceButton }[];
   videoCard!: Node;
-  btnVideo!: TextButton;
 
   override initComplete() {
     this.offers.forEach(({ daysLabel, button }, index) => {
@@ -31,8 +25,6 @@ export class PrivateOffers extends BaseComponent {
     });
     this.videoCard.active = runtime.isInstantGame;
     this.offers.at(-1)!.card.active = !runtime.isInstantGame;
-    this.#showVideo();
-    schedule(this, this.#showVideo, LOOK);
   }
 
   open() {
@@ -50,24 +42,10 @@ export class PrivateOffers extends BaseComponent {
     return this.gameCore.gameMng.tables.privateRoomUnlockConfig[id];
   }
 
-  #showVideo() {
-    this.btnVideo.node.active = !!this.gameCore.instantGameANMMng?.rewardedVideoLoaded;
-  }
-
   onBuyPrivateBtnClk(id: number) {
     const offer = this.#getOffer(id);
     const { button } = this.offers[id - 1]!;
     if (offer && this.gameCore.gameMng.hasEnoughDiamond(offer.price))
       ask(button, 'privateexhange', { i: id });
-  }
-
-  onVideoBtnClk() {
-    const { userMng } = this.gameCore;
-    userMng?.showRewardedVideo((isEarned) => {
-      if (this.isDestroyed || !isEarned) return;
-      // The answer does not say how long private tables are open now.
-      const onAnswer = () => userMng.myself && userMng.getUserInfo(userMng.myself.userId);
-      ask(this.btnVideo, 'watchAdvReward', { advId: AD_REWARD_TYPE.PRIVATE }, { onAnswer });
-    });
   }
 }

@@ -1,4 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
+import { hasCoinVideo } from '#core/VideoOffer';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
@@ -6,7 +7,6 @@ import type { Button } from '#engine/button';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { IAds } from '#platform/ads/IAds';
 
 /** A video for coins. */
 export class LobbyAdBonusBtn extends BaseComponent {
@@ -25,14 +25,8 @@ export class LobbyAdBonusBtn extends BaseComponent {
     this.updateActive();
   }
 
-  get #hasVideo() {
-    const host = this.gameCore.instantGameANMMng;
-    if (host) return host.rewardedVideoLoaded;
-    return runtime.isBrowser || (IAds.isVideoAdLoad() && (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0);
-  }
-
   updateActive() {
-    this.node.active = this.#hasVideo;
+    this.node.active = hasCoinVideo(this.gameCore);
     this.button.interactable = true;
   }
 

@@ -1,3 +1,4 @@
+import { hasCoinVideo } from '#core/VideoOffer';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { AdBonusPopUp } from '#store/videos/AdBonusPopUp';
@@ -10,6 +11,7 @@ export default prefab(AdBonusPopUp, (view) => {
     line: "Awesome! You've got free coins.",
     word: 'WATCH ANOTHER',
   });
+  view.video.isThere = hasCoinVideo;
   // One of the two stands there, as there is another video or none.
   const { node: another } = view.video.button;
   const { x, y, width } = another;

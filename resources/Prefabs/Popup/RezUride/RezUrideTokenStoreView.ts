@@ -1,5 +1,5 @@
 import { getPacks } from '#core/money/packs';
-import type { Node } from '#engine/node';
+import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { raised } from '#art/theme';
 import { balance } from '#framework/pieces/balance';
@@ -40,16 +40,17 @@ function freeCard(): Node {
 }
 
 export default prefab(RezUrideTokenStoreView, (view) => {
-  const packs = getPacks('tokens').toSorted((a, b) => Number(a.count) - Number(b.count));
+  view.packs = new Node();
+  view.makeCards = () =>
+    getPacks('tokens')
+      .toSorted((a, b) => Number(a.count) - Number(b.count))
+      .map((pack, index) => packCard(pack, index + 1, 'tokens', { ...placeOf(index + 1), ...CARD }).node);
   view.balance = balance('coin', { x: 130 - WIDTH / 2, y: HEIGHT / 2 - 36 });
   view.popupBg = popupWindow({
     width: WIDTH,
     height: HEIGHT,
     title: text('TOKEN STORE', 'title'),
-    content: [
-      freeCard(),
-      ...packs.map((pack, index) => packCard(pack, index + 1, 'tokens', { ...placeOf(index + 1), ...CARD })),
-    ],
+    content: [freeCard(), view.packs],
     onClose: () => view.closeUI(),
   });
   view.popupBg.add(view.balance.node);
