@@ -1,0 +1,43 @@
+import { expect, it, onTestFinished } from 'vitest';
+import { VideoOffer } from '#core/VideoOffer';
+import { Command } from '#data/Command';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+
+async function open(entry: UIInfoEntry) {
+  const t = new TestTable();
+  onTestFinished(() => t.close());
+  await t.openOnline();
+  t.hub.uiMng.openUI(entry);
+  await t.load();
+  t.sent.length = 0;
+  return { t, view: t.hub.uiMng.getUIByUIKey(entry) as unknown as BaseUI };
+}
+
+it('a video unlocks the discard reader for a day', async () => {
+  const { t, view } = await open(UIInfo.GIN_RUMMY_BUY_DISCARD);
+  const [video] = view.node.getComponentsBelow(VideoOffer);
+  video!.play();
+  video!.play();
+  t.run(1.1);
+  expect(t.sent).toEqual([{ command: 'watchAdvReward', data: { advId: 7, suitId: null } }]);
+  t.say('watchAdvReward', { advId: 7 });
+  expect(t.commands.at(-1)).toBe('getUserInfoInzone');
+  expect(view.isClosed).toBe(false);
+  // The record of the player is filled before anybody hears of it.
+  ITarvel.getCurPlayer()!.trProfile.showCardsCloseTime = t.now / 1000 + 86_400;
+  t.hub.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN);
+  expect(view.isClosed).toBe(true);
+});
+
+it.each([
+  ['leaves without private time', 0, true],
+  ['stays with some', 60, false],
+])('whoever closes the offer at a private table %s', async (_, left, isLeaving) => {
+  const { t, view } = await open(UIInfo.GIN_RUMMY_BUY_PRIVATE);
+  t.hub.userMng!.privateRoomCloseTime = t.now / 1000 + left;
+  view.closeUI();
+  expect(t.commands.includes('leaveroom')).toBe(isLeaving);
+});

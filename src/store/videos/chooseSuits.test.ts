@@ -1,0 +1,26 @@
+import { expect, it, onTestFinished } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import { chooseSuits } from './chooseSuits';
+
+const ALL = [2, 3, 4, 5, 6, 7, 8, 9, 10, 14];
+
+/** The suits that come up for whoever has these, for as long as they are lent. */
+function offered(owned: readonly number[]) {
+  const limitTimeSceneConfig = Object.fromEntries(owned.map((id) => [id, { id, endTime: now() + 60 }]));
+  const tables = { scenesConfig: {}, cardbacksConfig: {}, ginEffectConfig: {}, limitTimeSceneConfig };
+  const hub = { gameMng: { tables } } as unknown as GameCore;
+  const times = Array.from({ length: 60 }, () => chooseSuits(hub));
+  expect(times.every((suits) => new Set(suits).size === 3)).toBe(true);
+  return [...new Set(times.flat())].toSorted((a, b) => a - b);
+}
+
+it('suits that the player lacks come first, and some never come again', () => {
+  ITarvel.player = new TarvelPlayer();
+  onTestFinished(() => void (ITarvel.player = null));
+  expect(offered([])).toEqual(ALL);
+  expect(offered(ALL.filter((suit) => ![5, 8, 14].includes(suit)))).toEqual([5, 8, 14]);
+  expect(offered(ALL)).toEqual([2, 5, 7, 8, 9, 10, 14]);
+});
