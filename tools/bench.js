@@ -151,7 +151,11 @@ async function playOnline() {
   const [{ module: server }, { module: referee }, { module: rivals }] = await Promise.all(
     ['server/start', 'server/referee/times', 'tests/rival'].map((file) => runnerImport(`./${file}.ts`)),
   );
-  const { port, close } = await server.startServer({ port: 0, times: { ...referee.NO_PAUSES, start: 1 } });
+  const { port, close } = await server.startServer({
+    port: 0,
+    times: { ...referee.NO_PAUSES, start: 1 },
+    settings: { discardReader: 0 },
+  });
   const address = await serve(START.game, port);
   const rival = await rivals.openRival(port, (guest, command) => {
     if (command === 'starttime' || command === 'ginresult') guest.send('ready');

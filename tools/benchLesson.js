@@ -45,7 +45,7 @@ export async function takeLessons(browser, serve, seconds) {
   const [{ module: server }, { module: player }] = await Promise.all(
     ['./server/start.ts', './tests/browser/player.ts'].map((file) => runnerImport(file)),
   );
-  const { port, close } = await server.startServer({ port: 0 });
+  const { port, close } = await server.startServer({ port: 0, settings: { discardReader: 0 } });
   const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1);
   await enterLobby(page);
   await open(page, 'onTrainingBtnClick');

@@ -61,7 +61,7 @@ async function travel(page, heap) {
 /** How soon the lobby is there, what it loads, and what is left of many visits. */
 export async function visitLobby(browser, serve) {
   const { module: server } = await runnerImport('./server/start.ts');
-  const { port, close } = await server.startServer({ port: 0 });
+  const { port, close } = await server.startServer({ port: 0, settings: { discardReader: 0 } });
   const address = await serve('index.html', port);
   const { page, ...probe } = await openProbed(browser, address, 1);
   const before = probe.transferred({ hasMusic: false });
