@@ -1,7 +1,10 @@
+import { CURRENCY_KIND } from '#core/GameCore';
 import { unlockByVideo } from '#core/rewards/unlockByVideo';
 import type { VideoOffer } from '#core/VideoOffer';
 import { Command } from '#data/Command';
+import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { showBalance } from '../showBalance';
 
 /** By the kind of item: what asks for it, and what tells that it is unlocked. */
 const KINDS = {
@@ -16,9 +19,12 @@ export abstract class TimedOfferView extends BaseUI {
 
   abstract readonly type: keyof typeof KINDS;
   video!: VideoOffer;
+  /** In diamonds, which the table does not show. */
+  balance!: Money;
 
   override initComplete() {
     super.initComplete();
+    showBalance(this, this.balance, CURRENCY_KIND.GEMS);
     this.gameCore.uiMng.addListener(KINDS[this.type].unlocked, this, () => this.closeUI());
   }
 

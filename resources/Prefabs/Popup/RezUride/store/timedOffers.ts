@@ -2,6 +2,7 @@ import { raised } from '#art/theme';
 import { offerVideo } from '#core/VideoOffer';
 import { runtime } from '#data/Config';
 import { Node } from '#engine/node';
+import { balance } from '#framework/pieces/balance';
 import { button, priceButton } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { headline, text } from '#framework/pieces/text';
@@ -24,6 +25,8 @@ interface Parts {
 const COLORS = ['blue', 'violet', 'gold'] as const;
 const CARD = { width: 236, height: 250 };
 const TOP = CARD.height / 2;
+const WIDTH = 820;
+const HEIGHT = 460;
 
 /** Some days of something for diamonds, or one for a video. */
 export function timedOffers(view: TimedOfferView, parts: Parts): Node[] {
@@ -46,14 +49,14 @@ export function timedOffers(view: TimedOfferView, parts: Parts): Node[] {
   const panel = offerCard('gold', picture, CARD, nameOf(2, '1 Day'), watch);
   const row = inLine({ gap: 14, y: -30 }, ...cards, isPaidByVideo && panel);
   view.video = offerVideo(row, watch, () => view.onVideoSeen(), panel);
-  return [
-    (view.blackBg = dimmer()),
-    (view.popupBg = popupWindow({
-      width: 820,
-      height: 460,
-      title: text(title, 'title'),
-      content: [text(line, 'body', { y: 142, wrap: 700 }), row],
-      onClose: () => view.closeUI(),
-    })),
-  ];
+  view.balance = balance('gem-stone', { x: 110 - WIDTH / 2, y: HEIGHT / 2 - 36 });
+  view.popupBg = popupWindow({
+    width: WIDTH,
+    height: HEIGHT,
+    title: text(title, 'title'),
+    content: [text(line, 'body', { y: 142, wrap: 700 }), row],
+    onClose: () => view.closeUI(),
+  });
+  view.popupBg.add(view.balance.node);
+  return [(view.blackBg = dimmer()), view.popupBg];
 }
