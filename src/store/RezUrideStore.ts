@@ -1,11 +1,15 @@
 import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import type { Tabs } from '#framework/pieces/tabs';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import { IAds } from '#platform/ads/IAds';
 import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
+import type { StoreVip } from './StoreVip';
 
 const DAY = 86_400;
 const HOUR = 3600;
@@ -23,11 +27,14 @@ export class RezUrideStore extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUrideStore';
 
   tabs!: Tabs;
+  vip!: StoreVip;
   pages!: readonly Node[];
   items!: readonly RezUrideStoreItemsItem[];
   privateTimeLabel!: Label;
   autoSortTimeLabel!: Label;
   showCardsTimeLabel!: Label;
+  /** Or has got something else meanwhile. */
+  #hasBought = false;
 
   override initComplete() {
     super.initComplete();
@@ -40,6 +47,8 @@ export class RezUrideStore extends RezUrideLobbyPopView {
       Command.UI_CMD_USER_INFO_GOTTEN,
     ])
       uiMng.addListener(unlocked, this, this.onRefreshItemsCountDown);
+    for (const change of [Command.UI_CMD_CHIPS_CHANGE, Command.UI_CMD_GEMS_CHANGE])
+      uiMng.addListener(change, this, () => (this.#hasBought = true));
     schedule(this, this.onRefreshItemsCountDown, 1);
     this.onRefreshItemsCountDown();
   }
@@ -52,6 +61,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
 
   pageToggleClicked(index: number) {
     this.pages.forEach((page, at) => (page.active = at === index));
+    this.vip.page = index;
   }
 
   onRefreshItemsCountDown() {
@@ -60,14 +70,21 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     this.privateTimeLabel.string = timeLeft(userMng.privateRoomCloseTime);
     this.autoSortTimeLabel.string = timeLeft(userMng.autoSortCloseTime);
     this.showCardsTimeLabel.string = timeLeft(userMng.showCardsCloseTime);
-    // Nobody buys what is his for ever.
     if (userMng.autoSortCloseTime === FOR_LIFE)
-      for (const { type, button } of this.items) if (type === 2) button.interactable = false;
+      for (const item of this.items) if (item.type === 2) item.showAsOwned();
   }
 
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);
     this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
+    // Whoever has found nothing gets something for a video.
+    if (!this.#hasBought && this.#hasVideo) this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
+  }
+
+  get #hasVideo() {
+    const { instantGameANMMng: host } = this.gameCore;
+    if (host) return host.rewardedVideoLoaded;
+    return (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0 && IAds.isVideoAdLoad();
   }
 }

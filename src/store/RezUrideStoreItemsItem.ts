@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import type { Node } from '#engine/node';
 import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
@@ -17,12 +18,22 @@ export class RezUrideStoreItemsItem extends BaseComponent {
   /** The server's number for the exchange. */
   exchangeId = 0;
   button!: PriceButton;
+  /** Takes the place of the button on what can be had for life, once it is. */
+  purchased: Node | null = null;
 
   override initComplete() {
     const offer = this.#offer;
     // What the server does not know it does not sell.
     this.button.interactable = offer !== undefined;
     if (offer) this.button.price = offer.price;
+  }
+
+  /** Nobody buys what is his for ever. */
+  showAsOwned() {
+    this.button.interactable = false;
+    if (!this.purchased) return;
+    this.button.node.active = false;
+    this.purchased.active = true;
   }
 
   get #offer() {

@@ -14,6 +14,8 @@ interface LobbyView {
   side?: Component;
   /** Stands beside that, in `pageArea`. */
   page: Child[];
+  /** Stands in the head, before the balances. */
+  head?: Child;
   /** How much the sky darkens, from 0 to 255: more behind much text. */
   shade?: number;
   /** For views that also open elsewhere, or over what does not make room for them: covers all of it. */
@@ -30,13 +32,13 @@ interface LobbyView {
  */
 export function lobbyView(
   view: RezUrideLobbyPopView,
-  { title, side, page, shade = 70, backdrop }: LobbyView,
+  { title, side, page, head: extra, shade = 70, backdrop }: LobbyView,
 ): Child[] {
   const { width, height } = screen;
   const area = pageArea(!!side);
   const head = new Node(
     { height: HEAD },
-    topBar(title, () => view.onBtnBackClicked(), creditBar(), gemsBar()),
+    topBar(title, () => view.onBtnBackClicked(), extra, creditBar(), gemsBar()),
   );
   // Each is as wide as its way out.
   const right = new Node({ width: width / 2 - area.x + area.width / 2 + MARGIN }, ...page);

@@ -2,6 +2,7 @@ import { runtime, type OperatingSystem } from '#data/Config';
 import { Base64 } from '#framework/util/Base64';
 import { native } from '#framework/native/native';
 import { njb } from '../bridge/njb';
+import type { HostPurchase } from '../pay/stores/instantGames';
 import type { InstantGamesSdk } from '../ads/InstantGameANMManager';
 import type { LoginStatus, SocialSdk } from '../social/sdk';
 import type { AdsDelegate, FacebookDelegate, NativeLayer, PayDelegate } from '#framework/native/NativeLayer';
@@ -175,6 +176,15 @@ export class TestDevice {
     if (purchases === 'twice') later(() => deliver(orderId));
   }
 
+  /** Its host answers once; the game may be told again by the list of what was never consumed. */
+  #sellInstantly(productID: string) {
+    this.#call('FBInstant.purchase', [productID]);
+    return new Promise<HostPurchase>((done, refuse) => {
+      if (this.purchases === 'refused') later(() => refuse(new Error('Refused')));
+      else this.#settle((purchaseToken) => done({ productID, purchaseToken }));
+    });
+  }
+
   /** Brings the purchases that were late. */
   deliver() {
     for (const deliver of this.#lateOnes.splice(0)) deliver();
@@ -217,7 +227,15 @@ export class TestDevice {
         getName: () => 'Ann Lee',
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
-      getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync'],
+      getSupportedAPIs: () => [
+        ...['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],
+      ],
+      payments: {
+        onReady: later,
+        getPurchasesAsync: () => Promise.resolve([]),
+        consumePurchaseAsync: (token) => Promise.resolve(this.#call('FBInstant.consumePurchase', [token])),
+        purchaseAsync: ({ productID }) => this.#sellInstantly(productID),
+      },
       canCreateShortcutAsync: () => Promise.resolve(true),
       createShortcutAsync: () => run('FBInstant.createShortcut'),
       getInterstitialAdAsync: ad('interstitial'),

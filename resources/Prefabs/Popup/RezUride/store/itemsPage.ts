@@ -40,12 +40,17 @@ export function itemsPage(view: RezUrideStore): Node {
     card.button = priceButton('green', 'gem-stone', price, { width: cell.width - 24, y: 36 - top }, () =>
       card.onBuyByDiamonds(),
     );
+    if (count < 0) {
+      card.purchased = text('Purchased', 'name', { y: 36 - top, ink: 'good' }).node;
+      card.purchased.active = false;
+    }
     card.node.add(
       picture(`kit/tile-${look.color}`, cell),
       picture('lobby/light-large', { width: cell.width - 6, height: cell.height - 4 }),
       picture(look.picture, { y: 10, width: 124, height: 124 }),
       headline(daysOf(count), 26, raised[look.color].edge, { y: top - 30 }),
       card.button,
+      card.purchased,
     );
     return card;
   });

@@ -1,0 +1,22 @@
+import { UIInfo } from '#data/UIInfo';
+import { hasPrefab } from '#engine/prefab';
+import { pictureButton } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { StoreVip } from '#store/StoreVip';
+
+/** A pill like those of the balances beside it. */
+export function vipPanel(): StoreVip {
+  const hasBenefits = hasPrefab(UIInfo.GIN_RUMMY_VIP_BENEFITS_VIEW.res ?? '');
+  const pill = pictureButton(
+    'kit/pill',
+    { width: 190, height: 38 },
+    hasBenefits ? () => panel.onVIPBtnClk() : undefined,
+  );
+  const panel = pill.node.addComponent(StoreVip);
+  panel.badge = picture('vip-small/0', { width: 44, height: 44 });
+  panel.label = text('', 'name');
+  pill.node.add(inLine({ gap: 8 }, panel.badge, panel.label));
+  return panel;
+}

@@ -1,0 +1,218 @@
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { Command } from '#data/Command';
+import { AppConfig, runtime, type OperatingSystem } from '#data/Config';
+import { GameData } from '#data/GameData';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import { Node } from '#engine/node';
+import type { Alert } from '#framework/ui/Alert';
+import { ME, TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { TestDevice } from '#platform/native/TestDevice';
+import { IPay } from '#platform/pay/IPay';
+import { CURRENCY_KIND, type GameCore } from '../GameCore';
+
+const { PRE_BUY_P_STORE_LOBBY: PLACE } = GameData;
+const GOODS = 100_000;
+
+interface Build {
+  store: string;
+  os: OperatingSystem;
+  config?: Partial<typeof AppConfig>;
+  isInstantGame?: boolean;
+  claim: 'androidbuy' | 'catappultPay' | 'amazonBuy' | 'iosBuy' | 'facebooksmallbuy';
+  prefix: string;
+  /** What closes a purchase at the store. */
+  finish: string;
+}
+
+const ANDROID = 'com.quolvar.android.';
+const builds: Build[] = [
+  {
+    ...{ store: 'Google', os: 'Android', config: { CATAPULT: false, AMAZON: false } },
+    ...{ claim: 'androidbuy', prefix: ANDROID, finish: 'InAppBillingUtil.consumePurchase' },
+  },
+  {
+    ...{ store: 'Catappult', os: 'Android', config: { CATAPULT: true, AMAZON: false } },
+    ...{ claim: 'catappultPay', prefix: ANDROID, finish: 'CatapultBillingMain.consumePurchase' },
+  },
+  {
+    ...{ store: 'Amazon', os: 'Android', config: { CATAPULT: false, AMAZON: true } },
+    ...{ claim: 'amazonBuy', prefix: 'com.quolvar.amazon.' },
+    finish: 'AmazonInAppPurchaseUtil.consumePurchase',
+  },
+  {
+    ...{ store: 'Apple', os: 'iOS', claim: 'iosBuy', prefix: 'com.quolvar.ios.' },
+    finish: 'InAppPurchaseUtil.finishTransaction:',
+  },
+  {
+    ...{ store: 'instant games', os: 'Browser', isInstantGame: true, claim: 'facebooksmallbuy' },
+    ...{ prefix: 'com.quolvar.facebook.', finish: 'FBInstant.consumePurchase' },
+  },
+];
+
+let t: TestTable;
+let hub: GameCore;
+let device: TestDevice;
+const { CATAPULT, AMAZON } = AppConfig;
+
+beforeEach(() => {
+  t = new TestTable();
+  settings.server.TARV_HOST_TEST = false;
+});
+afterEach(async () => {
+  await t.close();
+  device.remove();
+  runtime.isInstantGame = false;
+  Object.assign(AppConfig, { CATAPULT, AMAZON });
+  settings.server.TARV_HOST_TEST = true;
+});
+
+const settle = async () => {
+  await new Promise((done) => setTimeout(done));
+  await t.load();
+  t.run(0.1);
+};
+
+/** In the lobby of one build, with somebody who sells. */
+async function open({ os, config, isInstantGame = false }: Build) {
+  device = new TestDevice(os);
+  device.login = null;
+  Object.assign(AppConfig, config);
+  runtime.isInstantGame = isInstantGame;
+  IPay.init();
+  hub = await t.openLobby();
+  ITarvel.getCurPlayer()!.trProfile.nChips = 1000;
+  hub.gameMng.findUnfinishedPurchases();
+  await settle();
+  t.sent.length = 0;
+}
+
+const pack = ({ prefix }: Build, item = `${GOODS}coins`) => {
+  const count = String(Number.parseInt(item.replace('off.', ''), 10));
+  return { id: prefix + item, price: '$0.99', count, basicCount: count };
+};
+const makeSeller = () => ({ node: new Node(), isDestroyed: false, onBought: vi.fn() });
+
+const nameIt = () => t.say('buy', { i: '11:name' });
+const count = (command: string) => t.commands.filter((sent) => sent === command).length;
+const finished = ({ finish }: Build) => device.calls.filter(([name]) => name === finish).length;
+const book = ({ claim }: Build) => {
+  const coins = hub.gameMng.balances.shown(CURRENCY_KIND.COINS) + GOODS;
+  t.tell('UserUpdate', {
+    user: { ...ME, variables: { ...ME.variables, cp: { value: coins } } },
+    changedVars: ['cp'],
+  });
+  t.tell('success', { stage: claim, mess: '', errorcode: null } as never);
+};
+const refuse = ({ claim }: Build, errorcode: number) => t.refuse(claim, errorcode);
+const kept = () => JSON.parse(t.stored.get(`UNFINISHED_PURCHASES${ME.name}`) ?? '[]') as unknown[];
+
+describe.each(builds)('the store of $store', (build) => {
+  beforeEach(() => open(build));
+
+  it('sells: one claim, one end, and the goods are shown by their seller', async () => {
+    device.purchases = 'twice';
+    const seller = makeSeller();
+    hub.gameMng.buyStoreItem(pack(build), PLACE, seller);
+    expect(device.calls.some(([name]) => /buyProduct|startPurchase|purchase$/.test(name))).toBe(false);
+    nameIt();
+    await settle();
+    expect([count(build.claim), finished(build), kept().length]).toEqual([1, 0, 1]);
+    const before = hub.gameMng.balances.shown(CURRENCY_KIND.COINS);
+    book(build);
+    await settle();
+    expect([count(build.claim), finished(build), kept().length]).toEqual([1, 1, 0]);
+    expect(seller.onBought).toHaveBeenCalledOnce();
+    expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(before);
+    hub.gameMng.balances.release(seller, { x: 0, y: 0 });
+    await t.load();
+    t.run(4);
+    expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(before + GOODS);
+  });
+
+  it('may deliver late and lose the line: the next login sends it again, then the others', async () => {
+    device.purchases = 'late';
+    for (const item of ['100000coins', '600000coins']) {
+      hub.gameMng.buyStoreItem(pack(build, item), PLACE);
+      nameIt();
+    }
+    t.run(20);
+    device.deliver();
+    await settle();
+    expect([count(build.claim), kept().length]).toEqual([1, 2]);
+    t.tell('ConnectionLost', { reason: 'unknown' });
+    hub.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+    expect(count(build.claim)).toBe(2);
+    book(build);
+    expect([count(build.claim), finished(build), kept().length]).toEqual([3, 1, 1]);
+    book(build);
+    expect([count(build.claim), finished(build), kept().length]).toEqual([3, 2, 0]);
+  });
+
+  it('closes what is refused for good, and nothing else', async () => {
+    for (const [code, ends] of [
+      [5, 0],
+      [2101, 1],
+    ] as const) {
+      hub.gameMng.buyStoreItem(pack(build), PLACE);
+      nameIt();
+      await settle();
+      refuse(build, code);
+      expect([finished(build), kept().length]).toEqual([ends, 1]);
+    }
+  });
+
+  it('refuses: nothing is asked of the server, and the player may try again', async () => {
+    device.purchases = 'refused';
+    const failed = vi.fn();
+    hub.uiMng.addListener(Command.UI_CMD_PURCHASE_FAIL, failed, failed);
+    hub.gameMng.buyStoreItem(pack(build), PLACE);
+    nameIt();
+    await settle();
+    expect([count(build.claim), failed.mock.calls.length]).toEqual([0, 1]);
+    const alert = hub.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert;
+    expect(alert.titleLabel.string).toBe('Purchase Failed');
+    alert.onConfirmBtnClk();
+    expect(count('buy')).toBe(2);
+  });
+
+  it('sells tokens once, without the server', async () => {
+    device.purchases = 'twice';
+    const tokens = hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS);
+    hub.gameMng.buyTokenItem(pack(build, 'off.20000coins'), PLACE);
+    await settle();
+    expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens + 20_000);
+    expect([count('buy'), count(build.claim), finished(build) > 0]).toEqual([0, 0, true]);
+  });
+});
+
+it('no store opens without its name, also not later', async () => {
+  const [google] = builds;
+  await open(google!);
+  const isOpened = () => device.calls.some(([name]) => name === 'InAppBillingUtil.buyProduct');
+  hub.gameMng.buyStoreItem(pack(google!), PLACE);
+  t.refuse('buy');
+  nameIt();
+  hub.gameMng.buyStoreItem(pack(google!), PLACE);
+  t.run(11);
+  nameIt();
+  expect(isOpened()).toBe(false);
+  hub.gameMng.buyStoreItem(pack(google!), PLACE);
+  nameIt();
+  expect(isOpened()).toBe(true);
+});
+
+it('what was paid for before the first login belongs to him who logs in', async () => {
+  const [google] = builds;
+  await open(google!);
+  const player = ITarvel.getCurPlayer()!;
+  const logined = vi.spyOn(hub.gameMng, 'logined', 'get').mockReturnValue(false);
+  player.isOffline = true;
+  hub.gameMng.androidBuy(JSON.stringify({ productId: pack(google!).id, orderId: 'o' }), 's');
+  expect(count('androidbuy')).toBe(0);
+  logined.mockReturnValue(true);
+  player.isOffline = false;
+  hub.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+  expect([count('androidbuy'), kept().length]).toEqual([1, 1]);
+});

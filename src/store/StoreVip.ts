@@ -1,0 +1,42 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+
+/** What the player's VIP level adds to the coins that he buys, and the way to what else it brings. */
+export class StoreVip extends BaseComponent {
+  static override readonly className: string = 'StoreVip';
+
+  badge!: Picture;
+  label!: Label;
+  #isForCoins = true;
+
+  override initComplete() {
+    for (const change of [Command.UI_CMD_VIP_CHANGE, Command.UI_CMD_USER_INFO_GOTTEN])
+      this.gameCore.uiMng.addListener(change, this, this.refresh);
+    this.refresh();
+  }
+
+  /** Diamonds are the same for everybody, and items cost no money. */
+  set page(page: number) {
+    this.node.active = page <= 1;
+    this.#isForCoins = page === 0;
+    this.refresh();
+  }
+
+  refresh() {
+    // The tabs are chosen before the hub is there.
+    if (!this.hasGameCore) return;
+    const level = ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
+    const bonus = this.gameCore.gameMng.tables.vipConfig[level]?.buying ?? 0;
+    this.badge.frame = `vip-small/${level}`;
+    this.label.node.active = this.#isForCoins && bonus > 0;
+    this.label.string = `Coins +${bonus}%`;
+  }
+
+  onVIPBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_VIP_BENEFITS_VIEW);
+  }
+}
