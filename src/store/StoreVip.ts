@@ -34,6 +34,7 @@ export class StoreVip extends BaseComponent {
     this.badge.frame = `vip-small/${level}`;
     this.label.node.active = this.#isForCoins && bonus > 0;
     this.label.string = `Coins +${bonus}%`;
+    this.node.width = this.label.node.active ? this.label.node.width + 92 : 68;
   }
 
   onVIPBtnClk() {

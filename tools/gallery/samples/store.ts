@@ -24,6 +24,7 @@ const vip: Sample = {
 
 export default {
   STORE: vip,
+  'STORE (new player)': {},
   'STORE (diamonds)': { ...vip, act: (store: RezUrideStore) => store.openPageByIndex(1) },
   'STORE (items)': { ...vip, act: (store: RezUrideStore) => store.openPageByIndex(2) },
 } satisfies Samples;
