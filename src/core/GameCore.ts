@@ -199,6 +199,8 @@ export interface Purchases {
   findUnfinishedPurchases(): void;
   /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
   getNativeSkuDetails(moreIds?: readonly string[], isNewForm?: boolean): void;
+  /** Tries to reach the app's store again: "ui_cmd_iab_service_connected" says when that has come about. */
+  reconnectIABService(): void;
   /** What is being bought, or was last. */
   readonly product: Pack | null;
   /** The server's id of that purchase. */

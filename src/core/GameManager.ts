@@ -12,6 +12,7 @@ import type { AppleAccount } from '#platform/bridge/njb';
 import { readAmazon } from '#platform/pay/stores/amazon';
 import { readApple } from '#platform/pay/stores/apple';
 import { readCatappult } from '#platform/pay/stores/catappult';
+import { chooseStore } from '#platform/pay/stores/chooseStore';
 import { readGoogle } from '#platform/pay/stores/google';
 import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
@@ -222,6 +223,7 @@ export class GameManager extends Preferences implements Offered {
     this.#purchases.buyTokenItem(product, place, seller);
   readonly findUnfinishedPurchases = () => this.#purchases.listUnfinished();
 
+  readonly reconnectIABService = () => chooseStore().reconnect?.();
   readonly getNativeSkuDetails = askPrices;
   readonly skuDetailsFilter = (rows: string) => filterDetails(rows, 'main');
   readonly tokenSkuDetailsFilter = (rows: string) => filterDetails(rows, 'tokens');

@@ -1,11 +1,10 @@
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
-import { callAndroid } from '#framework/native/callNative';
 import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
-import { getPacks, hasNoStore, type Pack } from './packs';
+import { getPacks, hasGooglePlay, hasNoStore, type Pack } from './packs';
 
 export interface Offer {
   /** What the packs have to cover. */
@@ -41,8 +40,6 @@ export function chooseOffers(products: readonly Pack[], amount: number): Pack[] 
   const next = packs.find((pack) => size(pack) > size(first)) ?? cover;
   return [first, size(next) > size(floor) ? next : floor];
 }
-
-const hasGooglePlay = () => callAndroid('com/vornix/utils/DeviceUtil', 'checkGooglePlayExist') !== false;
 
 /** Answers whether the player can pay. If not, he is offered what he lacks. */
 export class Wallet {

@@ -1,5 +1,6 @@
 import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
+import { callAndroid } from '#framework/native/callNative';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { findPrice } from '#platform/pay/prices';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
@@ -24,6 +25,10 @@ export const getStoreItemBasicCount = (count: number) => BASIC_COUNTS.get(count)
 /** Some hosts of instant games let nobody buy: there videos pay. */
 export const hasNoStore = ({ gameMng }: GameCore) =>
   runtime.isInstantGame && !gameMng.isSupportInstantGamePurchase();
+
+/** Without it Android can sell nothing. */
+export const hasGooglePlay = () =>
+  callAndroid('com/vornix/utils/DeviceUtil', 'checkGooglePlayExist') !== false;
 
 /** What the app's store has told the price of. Its title says how much there is in a pack. */
 function getAppPacks(isForTokens: boolean): Pack[] {

@@ -11,6 +11,7 @@ import type { Counter, Delivery } from '#platform/pay/stores/Store';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 import type { Pack } from '../money/packs';
 import { Deliveries } from './Deliveries';
+import { askPrices } from './products';
 import { reportBooked, reportPaid, reportTap } from './reports';
 import type { Seller } from './Seller';
 import { countTokens, payOutTokens } from './tokens';
@@ -56,8 +57,11 @@ export class Purchases {
 
   listen() {
     this.#deliveries.listen();
-    this.gameCore.uiMng.addListener('buy', this, this.#onGetPayload);
-    this.gameCore.uiMng.addListener('ConnectionLost', this, () => this.#isNaming && this.#fail());
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('buy', this, this.#onGetPayload);
+    uiMng.addListener('ConnectionLost', this, () => this.#isNaming && this.#fail());
+    // The stores of the apps take a while to name their prices.
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, () => uiMng.isInLobby && askPrices());
   }
 
   get product() {

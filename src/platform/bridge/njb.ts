@@ -92,8 +92,9 @@ class NativeBridge {
     keepPrices(rows);
     log(`onGetSkuDetails:${rows}`);
     ITarvel.onMsgReceived('onGetSkuDetailsFromNative', { i: rows });
-    uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
+    // Whoever hears of it looks there.
     StoreConfig.onGetSkuDetails(rows);
+    uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
     const [first] = gameMng.skuDetailsFilter(rows);
     const currency = first && read<{ price_currency_code?: string }>(first)?.price_currency_code;
     if (currency) gameMng.priceCurrencyCode = currency;

@@ -144,7 +144,11 @@ export class TestDevice {
   // The stores
 
   #tellPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
-    const rows = ids.split(',').map((id) => JSON.stringify(row(id, `$${this.price}`, this.price * 1e6)));
+    const rows = ids.split(',').map((id) => {
+      // "com.example.android.50diamonds" is sold as "50 diamonds".
+      const title = id.split('.').at(-1)!.replace(/^\d+/, '$& ');
+      return JSON.stringify({ title, ...row(id, `$${this.price}`, this.price * 1e6) });
+    });
     later(() => this.#pay?.onSkuDetailsGet(Base64.encode(rows.join('|'))));
   }
 

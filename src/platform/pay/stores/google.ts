@@ -42,6 +42,7 @@ export const google: Store = {
   isTrusted: true,
   start: ({ product, payload }) => callAndroid(BILLING, 'buyProduct', product.id, payload),
   finish: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
+  reconnect: () => callAndroid(BILLING, 'reconnectIABService'),
   listUnfinished: () => callAndroid(BILLING, 'getPurchases'),
   askPrices: (more) => callAndroid(BILLING, 'getSkuDetails', [...allAndroidIds(), ...more].join(',')),
 };

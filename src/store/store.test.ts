@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
+import { Command } from '#data/Command';
+import { AppConfig } from '#data/Config';
+import { UIInfo } from '#data/UIInfo';
+import { StoreConfig } from '#framework/util/StoreConfig';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { IAds } from '#platform/ads/IAds';
+import { TestDevice } from '#platform/native/TestDevice';
+import { IPay } from '#platform/pay/IPay';
+import { PacksPage } from './PacksPage';
+import type { RezUrideStore } from './RezUrideStore';
+import { RezUrideStoreItem } from './RezUrideStoreItem';
+
+let t: TestTable;
+beforeEach(() => void (t = new TestTable()));
+afterEach(() => t.close());
+
+async function openStore() {
+  const { uiMng } = ITarvel.gameCore!;
+  uiMng.openUI(UIInfo.STORE);
+  await t.load();
+  t.run(1);
+  return uiMng.getUIByUIKey(UIInfo.STORE) as unknown as RezUrideStore;
+}
+
+it('an app sells what its store has named a price for, and asks again when that was away', async () => {
+  const device = new TestDevice('Android');
+  const { CATAPULT } = AppConfig;
+  AppConfig.CATAPULT = false;
+  onTestFinished(() => {
+    device.remove();
+    AppConfig.CATAPULT = CATAPULT;
+    StoreConfig.nativeSkuList.length = 0;
+  });
+  const tellPrices = device.answers['InAppBillingUtil.getSkuDetails'];
+  device.answers['InAppBillingUtil.getSkuDetails'] = undefined;
+  IPay.init();
+  const { uiMng } = await t.openLobby();
+  const [page] = (await openStore()).node.getComponentsBelow(PacksPage);
+  const prices = () => page!.node.getComponentsBelow(RezUrideStoreItem).map(({ pack }) => pack.price);
+  expect([prices(), page!.notice.active]).toEqual([[], true]);
+
+  uiMng.dispatch(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED);
+  expect(page!.message.string).toMatch(/^Whoops/);
+  device.answers['InAppBillingUtil.getSkuDetails'] = tellPrices;
+  page!.onReloadBtnClk();
+  uiMng.dispatch(Command.UI_CMD_IAB_SERVICE_CONNECTED);
+  await new Promise((done) => setTimeout(done));
+  expect([prices(), page!.notice.active]).toEqual([Array(6).fill('$0.99'), false]);
+});
+
+it.each([true, false])(
+  'whoever leaves is offered a video, unless he has got something (%s)',
+  async (isRicher) => {
+    const { uiMng } = await t.openLobby();
+    ITarvel.getCurPlayer()!.trProfile.advNum = 3;
+    vi.spyOn(IAds, 'isVideoAdLoad').mockReturnValue(true);
+    const store = await openStore();
+    if (isRicher) uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, { final: 5, change: 5 });
+    const open = vi.spyOn(uiMng, 'openUI').mockReturnValue(null);
+    store.closeUI();
+    expect(open.mock.calls).toEqual(isRicher ? [] : [[UIInfo.AD_FREE_CHIP_POPUP]]);
+  },
+);
