@@ -149,12 +149,12 @@ export class Purchases {
     if (!delivery) return;
     const store = chooseStore();
     const order = this.#isOrdered(delivery) ? this.#order : null;
-    if (order?.seller) this.#sellers.set(delivery.order, order.seller);
     if (store.ids.tokens.includes(delivery.product)) {
       this.#payOutTokens(delivery);
       return;
     }
     if (this.#deliveries.isNew(delivery)) {
+      if (order?.seller) this.#sellers.set(delivery.order, order.seller);
       reportPaid(this.gameCore, order?.product ?? { id: delivery.product, price: '' });
       if (store.isTrusted) this.#tellScreens(delivery.product);
     }
@@ -195,13 +195,16 @@ export class Purchases {
   #payOutTokens(delivery: Delivery) {
     const count = countTokens(delivery.product);
     const { balances } = this.gameCore.gameMng;
-    if (payOutTokens(delivery.order, count)) {
-      reportPaid(this.gameCore, this.product ?? { id: delivery.product, price: '' });
-      const seller = this.#sellers.get(delivery.order);
-      if (seller) balances.wait(CURRENCY_KIND.TOKENS, count, seller);
-      else balances.tell(CURRENCY_KIND.TOKENS, count);
-    }
     chooseStore().finish(delivery);
+    if (!payOutTokens(delivery.order, count)) return;
+    const order = this.#isOrdered(delivery) ? this.#order : null;
+    reportPaid(this.gameCore, order?.product ?? { id: delivery.product, price: '' });
+    if (order?.seller) {
+      this.#sellers.set(delivery.order, order.seller);
+      balances.wait(CURRENCY_KIND.TOKENS, count, order.seller);
+    } else {
+      balances.tell(CURRENCY_KIND.TOKENS, count);
+    }
     this.#show(delivery);
   }
 

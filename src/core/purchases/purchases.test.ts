@@ -180,8 +180,13 @@ describe.each(builds)('the store of $store', (build) => {
   it('sells tokens once, without the server', async () => {
     device.purchases = 'twice';
     const tokens = hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS);
-    hub.gameMng.buyTokenItem(pack(build, 'off.20000coins'), PLACE);
+    const seller = makeSeller();
+    hub.gameMng.buyTokenItem(pack(build, 'off.20000coins'), PLACE, seller);
     await settle();
+    expect(seller.onBought).toHaveBeenCalledOnce();
+    expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens);
+    seller.isDestroyed = true;
+    t.run(0.1);
     expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens + 20_000);
     expect([count('buy'), count(build.claim), finished(build) > 0]).toEqual([0, 0, true]);
   });
