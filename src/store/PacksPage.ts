@@ -1,5 +1,6 @@
 import { getPacks, hasGooglePlay } from '#core/money/packs';
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
@@ -11,14 +12,21 @@ const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Pop
 /** Former prices are known only in dollars. */
 const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
+/** In the place of one pack stands the card for a video. */
+const VIDEO = null;
+const WITH_VIDEO = [VIDEO, 0, 1, 2, 3, 5];
+
 /** What the store has to sell, the smallest first. An app's store knows only ids and prices. */
-function findPacks(kind: 'coins' | 'diamonds'): StoreItem[] {
+function findPacks(kind: 'coins' | 'diamonds', hasVideo: boolean): (StoreItem | typeof VIDEO)[] {
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
-  return packs.slice(0, 6).flatMap((pack, slot) => {
+  const ranks = hasVideo ? WITH_VIDEO : [...packs.keys()].slice(0, 6);
+  return ranks.flatMap((rank, slot) => {
+    if (rank === VIDEO) return VIDEO;
+    const pack = packs[rank];
     const row = GameData.facebookSkuDetails.find(
-      ({ id, count }) => count === pack.count && id.includes('diamonds') === (kind === 'diamonds'),
+      ({ id, count }) => count === pack?.count && id.includes('diamonds') === (kind === 'diamonds'),
     );
-    if (!row) return [];
+    if (!pack || !row) return [];
     const basicPrice = isInDollars(pack) ? row.basicPrice : undefined;
     return { ...row, ...pack, basicPrice, recommend: BADGES[slot] };
   });
@@ -29,8 +37,10 @@ export class PacksPage extends BaseComponent {
   static override readonly className: string = 'PacksPage';
 
   kind!: 'coins' | 'diamonds';
-  /** Puts the cards into their places. */
-  makeCards!: (packs: readonly StoreItem[]) => readonly Node[];
+  /** The hosts of instant games let their players earn something here. */
+  hasVideo = runtime.isInstantGame;
+  /** Puts the cards into their places; null stands for that of the video. */
+  makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];
   cards!: Node;
   /** Stands there while there are none. */
   notice!: Node;
@@ -46,7 +56,7 @@ export class PacksPage extends BaseComponent {
   }
 
   fill() {
-    const packs = findPacks(this.kind);
+    const packs = findPacks(this.kind, this.hasVideo);
     this.notice.active = !packs.length;
     this.cards.removeAllChildren();
     for (const card of this.makeCards(packs)) this.cards.addChild(card);

@@ -5,11 +5,11 @@ import { GameData } from '#data/GameData';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
-import type { Alert } from '#framework/ui/Alert';
 import { ME, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#platform/native/TestDevice';
 import { IPay } from '#platform/pay/IPay';
+import type { BankAlert } from '#store/BankAlert';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 
 const { PRE_BUY_P_STORE_LOBBY: PLACE } = GameData;
@@ -171,7 +171,7 @@ describe.each(builds)('the store of $store', (build) => {
     nameIt();
     await settle();
     expect([count(build.claim), failed.mock.calls.length]).toEqual([0, 1]);
-    const alert = hub.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert;
+    const alert = hub.uiMng.getUIByUIKey(UIInfo.BANK_ALERT) as BankAlert;
     expect(alert.titleLabel.string).toBe('Purchase Failed');
     alert.onConfirmBtnClk();
     expect(count('buy')).toBe(2);

@@ -1,3 +1,4 @@
+import { PacksPage } from '#store/PacksPage';
 import type { RezUrideStore } from '#store/RezUrideStore';
 import type { Sample, Samples } from '../sample';
 
@@ -27,4 +28,12 @@ export default {
   'STORE (new player)': {},
   'STORE (diamonds)': { ...vip, act: (store: RezUrideStore) => store.openPageByIndex(1) },
   'STORE (items)': { ...vip, act: (store: RezUrideStore) => store.openPageByIndex(2) },
+  'STORE (video)': {
+    ...vip,
+    act(store: RezUrideStore) {
+      const [page] = store.node.getComponentsBelow(PacksPage);
+      page!.hasVideo = true;
+      page!.fill();
+    },
+  },
 } satisfies Samples;

@@ -4,6 +4,7 @@ import { pageArea } from '#framework/pieces/page';
 import { text } from '#framework/pieces/text';
 import { PacksPage } from '#store/PacksPage';
 import { packCard } from './packCard';
+import { videoCard } from './videoCard';
 
 const GAP = 16;
 
@@ -18,8 +19,9 @@ export function packsPage(kind: 'coins' | 'diamonds'): PacksPage {
       const place = {
         x: ((slot % 3) - 1) * (cell.width + GAP),
         y: (slot < 3 ? 0.5 : -0.5) * (cell.height + GAP),
+        ...cell,
       };
-      return packCard(pack, slot + 1, kind, { ...place, ...cell }).node;
+      return pack ? packCard(pack, slot + 1, kind, place).node : videoCard(kind, place).node;
     });
   page.message = text('', 'body', { y: 40, wrap: 460 });
   page.retryButton = button('green', 'Retrieve', { y: -50 }, () => page.onReloadBtnClk());
