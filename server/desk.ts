@@ -2,7 +2,7 @@ import { encode } from '#network/protocol/codec';
 import { ZONE } from '#network/protocol/routes';
 import { logIn, showPlayer } from './answers/account';
 import { createAnswering } from './answers/answering';
-import { Refusal, type Caller, type House } from './answers/answers';
+import { Refusal, type Caller, type Gains, type House } from './answers/answers';
 import { areas } from './answers/areas';
 import { say } from './answers/chat';
 import type { Items } from './answers/items';
@@ -43,6 +43,8 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     handEnds: (...hand) => areas.forEach((area) => area.handEnds?.(house, ...hand)),
     gameBegins: (...game) => areas.forEach((area) => area.gameBegins?.(house, ...game)),
     gameEnds: (...game) => areas.forEach((area) => area.gameEnds?.(house, ...game)),
+    gains: (userId, isWinner) =>
+      Object.assign({}, ...areas.map((area) => area.gains?.(house, players.get(userId), isWinner))) as Gains,
   };
   const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
   const tournaments = new Tournaments(players, rules.clock, settings);

@@ -60,6 +60,9 @@ export interface HandEnd {
   readonly roundId: number;
 }
 
+/** What somebody's result names besides the coins that he has won. */
+export type Gains = Partial<Told<'ginresult'>>;
+
 /** What one matter of the game adds to the server: its commands, and what it does at moments that all share. */
 export interface Area {
   readonly answers?: Answers;
@@ -79,4 +82,6 @@ export interface Area {
   readonly handEnds?: (house: House, players: readonly number[], end: HandEnd) => void;
   readonly gameBegins?: (house: House, players: readonly number[]) => void;
   readonly gameEnds?: (house: House, players: readonly number[], winner: number, prize: number) => void;
+  /** What a game has brought somebody for this matter. It is booked with the prize, so nothing may be sent here. */
+  readonly gains?: (house: House, player: Player, isWinner: boolean) => Gains;
 }

@@ -1,5 +1,6 @@
 import { account } from './account';
 import type { Area } from './answers';
+import { digging } from './boards/digging';
 import { challenges } from './challenges';
 import { collections } from './collections';
 import { experience } from './experience';
@@ -43,4 +44,5 @@ export const areas: readonly Area[] = [
   purchases,
   videos,
   seasons,
+  digging,
 ];

@@ -1,6 +1,8 @@
+import type { Progress } from '../answers/boards/progress';
 import type { Payment } from '../answers/purchases';
 import type { Friendships } from './friendships';
 import type { Letters } from './letters';
+import type { EventName } from '../calendar';
 import type { Entries } from '../tournaments/entries';
 
 /** What the server keeps of somebody, as it was when it was asked for. */
@@ -60,6 +62,8 @@ export interface Traits {
 export interface Draw {
   readonly coins: number;
   readonly times: readonly [vip: number, times: number];
+  /** How far he has come in each event, the last time that it ran. */
+  readonly events: { readonly [Name in EventName]?: Progress };
 }
 
 /** How long he has been online on a day, which counts from the epoch. */
@@ -119,6 +123,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   lentSuits: {},
   spins: { day: 0, count: 0, prize: null },
   paidSpin: null,
+  events: {},
 };
 
 export interface Players {

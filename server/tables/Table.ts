@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 import { other, type PlayerId } from '#game/offline/OfflinePorts';
 import type { UserVariables } from '#network/protocol/events';
-import { type HandEnd, Refusal } from '../answers/answers';
+import { type Gains, type HandEnd, Refusal } from '../answers/answers';
 import { tell, type Told, write } from '../messages';
 import { CannotPay } from '../players/ledger';
 import type { Following, Line } from '../referee/Course';
@@ -23,6 +23,7 @@ interface Ended {
   readonly game: Game;
   readonly end: GameEnd;
   readonly won: number;
+  readonly gains: { readonly winner: Gains; readonly loser: Gains };
 }
 
 /**
@@ -260,7 +261,7 @@ export class RoomTable implements Table {
 
   /** Books what the game has brought. Answers what tells the players. */
   #settle(game: Game, winnerId: PlayerId) {
-    const { players } = this.setup;
+    const { players, moments } = this.setup;
     const [winner, loser] = [this.#seats.get(winnerId)!, this.#seats.get(other(winnerId))!];
     const end: GameEnd = {
       winner,
@@ -270,17 +271,25 @@ export class RoomTable implements Table {
       roundId: game.roundId,
     };
     const shares = this.terms.share(this.room.variables, end);
-    players.ledger.settle(this.#gameId, [
-      { userId: Number(winner.name), coins: shares.winner },
-      { userId: Number(loser.name), coins: shares.loser },
-    ]);
-    return () => this.#end(game, end, shares.won);
+    const [winnerUserId, loserUserId] = [Number(winner.name), Number(loser.name)];
+    const prizes = [
+      { userId: winnerUserId, coins: shares.winner },
+      { userId: loserUserId, coins: shares.loser },
+    ];
+    const gains: { winner: Gains; loser: Gains } = { winner: {}, loser: {} };
+    players.ledger.settle(this.#gameId, prizes, () => {
+      if (this.terms.conclude) return;
+      gains.winner = moments.gains(winnerUserId, true);
+      if (!end.isForfeit) gains.loser = moments.gains(loserUserId, false);
+    });
+    return () => this.#end({ game, end, won: shares.won, gains });
   }
 
-  #end(game: Game, end: GameEnd, won: number) {
+  #end(ended: Ended) {
     const { moments, times } = this.setup;
+    const { game, end, won } = ended;
     this.#game = null;
-    this.#ended = { game, end, won };
+    this.#ended = ended;
     this.#phase = 'result';
     this.#ready.clear();
     this.#roundId = game.roundId;
@@ -292,8 +301,8 @@ export class RoomTable implements Table {
     moments.gameEnds(this.#userIds, Number(end.winner.name), won);
     if (this.terms.conclude) this.terms.conclude(this.room, end);
     else {
-      this.#tellResult(end.winner, this.#ended, times.gameEnd);
-      if (!end.isForfeit) this.#tellResult(end.loser, this.#ended, times.gameEnd);
+      this.#tellResult(end.winner, ended, times.gameEnd);
+      if (!end.isForfeit) this.#tellResult(end.loser, ended, times.gameEnd);
     }
 
     const seconds = game.resultTime + times.gameEnd + GRACE;
@@ -305,9 +314,10 @@ export class RoomTable implements Table {
     user.setVariables({ cp: this.setup.players.get(Number(user.name)).coins, ...changes });
   }
 
-  #tellResult(user: User, { end, won }: Ended, time: number) {
-    const place = user === end.winner ? { order: 1, win: won } : { order: 2, win: 0 };
-    tell(user, 'ginresult', { ...place, roundId: end.roundId, time, feedPetElementMap: [] });
+  #tellResult(user: User, { end, won, gains }: Ended, time: number) {
+    const place =
+      user === end.winner ? { ...gains.winner, order: 1, win: won } : { ...gains.loser, order: 2, win: 0 };
+    tell(user, 'ginresult', { feedPetElementMap: [], ...place, roundId: end.roundId, time });
   }
 
   // Time, and for who comes back what has become of it

@@ -109,10 +109,13 @@ export class TestTables {
             this.#games.add(game);
             return this.#move(stakes);
           },
-          settle: (game, prizes) => this.#games.delete(game) && this.#move(prizes),
+          settle: (game, prizes, also) => {
+            also?.();
+            return this.#games.delete(game) && this.#move(prizes);
+          },
         },
       },
-      moments: { waits() {}, handBegins() {}, handEnds() {}, gameBegins() {}, gameEnds() {} },
+      moments: { waits() {}, handBegins() {}, handEnds() {}, gameBegins() {}, gameEnds() {}, gains: () => ({}) },
       forget: (user) => this.room.leave(user as TestUser),
       clock: this.#clock,
       ...ports,

@@ -1,6 +1,6 @@
 import type { ClientCardId } from '#data/cards';
 import type { Groups } from '../referee/declare';
-import type { HandEnd } from '../answers/answers';
+import type { Gains, HandEnd } from '../answers/answers';
 import type { Players } from '../players/types';
 import type { Times } from '../referee/times';
 import type { Room, User } from '../wire/types';
@@ -69,6 +69,8 @@ export interface TableMoments {
   handEnds(players: readonly number[], end: HandEnd): void;
   gameBegins(players: readonly number[]): void;
   gameEnds(players: readonly number[], winner: number, prize: number): void;
+  /** What a game brings somebody besides its prize, and is booked with that: his result tells him. */
+  gains(userId: number, isWinner: boolean): Gains;
 }
 
 export interface TablePorts {

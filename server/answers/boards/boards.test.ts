@@ -1,0 +1,35 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { startServer, type GameServer } from '../../start';
+import { Guest } from '../../testing/Guest';
+
+let server: GameServer;
+let ann: Guest;
+beforeEach(async () => {
+  server = await startServer({ port: 0, settings: { events: 'digging', level: 3 } });
+  ann = new Guest('ann', server.port);
+  await ann.enter();
+});
+afterEach(() => server.close());
+
+const listed = (list: object) => Object.values(list) as { pos: number; claim: boolean }[];
+
+test('spades dig up what they pay for, each spot once, until the key opens the next beach', async () => {
+  await ann.ask('claimInitDiggingReward');
+  expect(await ann.ask('claimInitDiggingReward')).toEqual({ diggingCount: 0 });
+  const dig = (i: number) => ann.ask('unlockDiggingPos', { i });
+  let found = await dig(1);
+  expect([found.claim, (await dig(1)).claim, (await dig(13)).claim]).toEqual([true, false, false]);
+  let { spadeCount } = await ann.ask('getDiggingAct');
+  expect(spadeCount).toBe(4 + (found.addSpadeCount ?? 0));
+  for (let spot = 2; spadeCount && !found.getPassKey; spot++) {
+    const before = ann.coins;
+    found = await dig(spot);
+    if (found.rewardId === 1) expect(ann.coins).toBe(before + found.rewardNum!);
+    spadeCount += (found.addSpadeCount ?? 0) - 1;
+  }
+  const after = await ann.ask('getDiggingAct');
+  expect(after.spadeCount).toBe(spadeCount);
+  expect(after.curSceneId).toBe(found.getPassKey ? 2 : 1);
+  expect(listed(after.diggingInfo)[0]!.claim).toBe(!found.getPassKey);
+  expect(await ann.ask('claimDiggingActBoxGift')).toEqual({ claimBoxGift: false });
+});

@@ -1,0 +1,39 @@
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { BaseUI } from '#framework/ui/BaseUI';
+
+/** Announces an event that has begun, and leads there. */
+export abstract class EventStartView extends BaseUI {
+  static override readonly className: string = 'EventStartView';
+
+  protected abstract readonly view: UIInfoEntry;
+
+  onGoBtnClk() {
+    this.gameCore.uiMng.openUI(this.view);
+    this.closeUI();
+  }
+}
+
+export class RezUrideDiggingStartView extends EventStartView {
+  static override readonly className: string = 'RezUrideDiggingStartView';
+  protected override readonly view = UIInfo.DIGGING_VIEW;
+}
+
+export class RezUrideSnakeStartView extends EventStartView {
+  static override readonly className: string = 'RezUrideSnakeStartView';
+  protected override readonly view = UIInfo.SNAKE_VIEW;
+}
+
+export class RezUrideBalloonStartView extends EventStartView {
+  static override readonly className: string = 'RezUrideBalloonStartView';
+  protected override readonly view = UIInfo.BALLOON_VIEW;
+}
+
+export class RezUrideJoyParkStartView extends EventStartView {
+  static override readonly className: string = 'RezUrideJoyParkStartView';
+  protected override readonly view = UIInfo.JOYPARK_VIEW;
+}
+
+export class RezUridePetStartView extends EventStartView {
+  static override readonly className: string = 'RezUridePetStartView';
+  protected override readonly view = UIInfo.PET_VIEW;
+}

@@ -1,0 +1,133 @@
+import { ask } from '#core/ask';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Button } from '#engine/button';
+import type { Tip } from '#framework/pieces/tip';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { Countdown } from '#framework/widgets/Countdown';
+import type { EventRecord } from '#model/events/EventRecord';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import type { Answer, Sendable, Sent } from '#network/protocol/types';
+import type { Panel } from './Panel';
+
+const PATIENCE = 10;
+
+/** The commands without data by which an event is asked for, and for what it gives on the first visit. */
+type Plain = { [C in Sendable]: [] extends Sent<C> ? C : never }[Sendable];
+
+/** Gives something on the first visit. */
+type Welcoming = EventRecord & { claimInitReward: boolean };
+
+export interface EventTraits {
+  readonly profile: Plain;
+  readonly firstBonus: Plain;
+  /** The view is silent without. */
+  readonly music?: string;
+  /** Buttons in lobby and table show what has changed here. */
+  readonly isAskedOnClose?: boolean;
+}
+
+/**
+ * The main view of an event. It draws what the player's record of the event says, and asks the server for whatever
+ * costs or pays. A view of its own tells by `traits` how it is asked for, and has only its game.
+ */
+export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI {
+  static override readonly className: string = 'EventView';
+
+  timeLabel!: Countdown;
+  helpPanel!: Panel;
+  bonusPanel!: Panel;
+  bonusButton!: TextButton;
+  tip!: Tip;
+
+  protected abstract readonly traits: EventTraits;
+  protected abstract find(player: TarvelPlayer): E;
+  /** Shows how all stands; a movement that goes on ends with it. */
+  protected abstract draw(event: E): void;
+  /** The first bonus is there: somebody new may need a hint. */
+  protected guide(_event: E) {}
+
+  protected get event(): E | null {
+    const player = ITarvel.getCurPlayer();
+    return player && this.find(player);
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng, gameMng } = this.gameCore;
+    uiMng.addListener(this.traits.profile, this, this.refresh);
+    // What the server has heard before the line was lost, only it knows.
+    uiMng.addListener('logined', this, this.askState);
+    this.refresh();
+    gameMng.stopAudioBg();
+    if (this.traits.music) gameMng.playAudioBg(this.traits.music);
+  }
+
+  refresh() {
+    const { event } = this;
+    if (!event) return;
+    this.timeLabel.end = event.finish;
+    this.draw(event);
+  }
+
+  askState() {
+    ITarvel.sendMsg(this.traits.profile);
+  }
+
+  /**
+   * Asks for something that costs or pays. Refused, the view closes: why, the player has been told. What gets no answer
+   * is never asked for again by itself, but the server says how all stands by now.
+   */
+  protected request<C extends Sendable>(
+    button: Button,
+    command: C,
+    data: Sent<C>[0],
+    onAnswer: (answer: Answer<C>) => void,
+  ) {
+    ask(button, command, data, {
+      patience: PATIENCE,
+      onAnswer,
+      onFailure: () => ITarvel.isConnected() && this.closeUI(),
+      onSilence: () => this.askState(),
+    });
+  }
+
+  // The first visit
+
+  protected offerFirstBonus(event: E) {
+    if (event.claimInitReward || this.bonusPanel.isOpen) return;
+    this.gameCore.gameMng.playAudioEffect('digging_first_bonus');
+    this.bonusPanel.open();
+  }
+
+  onFirstBonusViewCloseBtnClk() {
+    const { event } = this;
+    if (!event || event.claimInitReward) return;
+    event.claimInitReward = true;
+    const end = () => {
+      this.bonusPanel.close();
+      this.refresh();
+      this.guide(event);
+    };
+    ask(this.bonusButton, this.traits.firstBonus, null, { onAnswer: end, onFailure: end });
+  }
+
+  // Rules
+
+  onHelpBtnClk() {
+    this.helpPanel.open();
+  }
+
+  onHelpCloseBtnClk() {
+    this.helpPanel.close();
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    const { gameMng } = this.gameCore;
+    gameMng.stopAudioBg();
+    gameMng.playAudioBg('background');
+    super.closeUI(isSoundOn);
+    if (this.traits.isAskedOnClose) this.askState();
+  }
+}

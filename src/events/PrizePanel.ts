@@ -1,0 +1,58 @@
+import { scheduleOnce, unschedule } from '#engine/schedule';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { Node } from '#engine/node';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { headline } from '#framework/pieces/text';
+import { Panel } from './Panel';
+import type { Prize } from './prizes';
+
+const TILE = 190;
+const MOST_WIDTH = 760;
+
+const tile = ({ picture: frame, text }: Prize, size: number) => {
+  const made = new Node({ width: size, height: size });
+  const image = picture(frame, { y: 14 }).node;
+  image.scale = Math.min((size - 20) / image.width, (size - 50) / image.height, 1.4);
+  return made.add(
+    image,
+    headline(text, Math.min(44, size / 4), '#7A0F45', { y: -size / 2 + 8, ink: 'amount' }),
+  );
+};
+
+interface Showing {
+  /** Seconds until it closes by itself. */
+  readonly for?: number;
+  readonly onClosed: () => void;
+}
+
+/** Shows what has been won in front of its light. */
+export class PrizePanel extends Panel {
+  static override readonly className: string = 'PrizePanel';
+
+  burst!: Skeleton;
+  prizes!: Node;
+  #onClosed: (() => void) | null = null;
+
+  show(prizes: readonly Prize[], { for: seconds, onClosed }: Showing) {
+    this.#onClosed = onClosed;
+    for (const old of [...this.prizes.children]) old.destroy();
+    const size = Math.min(TILE, MOST_WIDTH / Math.max(prizes.length, 1));
+    this.prizes.add(inLine({ gap: 12 }, ...prizes.map((prize) => tile(prize, size))));
+    this.burst.play('animation');
+    this.burst.queue('animation2', true);
+    this.open();
+    unschedule(this);
+    if (seconds) scheduleOnce(this, this.collect, seconds);
+  }
+
+  /** By its button, or by itself: only once for each showing. */
+  collect() {
+    const onClosed = this.#onClosed;
+    this.#onClosed = null;
+    unschedule(this);
+    if (!onClosed) return;
+    this.close();
+    onClosed();
+  }
+}

@@ -1,0 +1,46 @@
+import type { RezUrideDiggingView } from '#events/board/digging/RezUrideDiggingView';
+import { spotsOf } from '#events/board/digging/sites';
+import { toPrize } from '#events/prizes';
+import type { Sample, Samples } from '../sample';
+
+const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
+
+/** A site of the first level, with some spots dug already. */
+const digging = (curSceneId: number, dug: readonly number[], more: Partial<Sample> = {}): Sample => ({
+  before: [
+    [
+      'getDiggingAct',
+      {
+        ...{ endTime: IN_TWO_DAYS, spadeCount: 5, curSceneId, claimBoxGift: false, claimInitReward: true },
+        diggingInfo: Array.from({ length: spotsOf(curSceneId) }, (_, index) => ({
+          pos: index + 1,
+          showId: ((5 * index) % 7) + 1,
+          claim: dug.includes(index + 1),
+        })),
+      },
+    ],
+  ],
+  ...more,
+});
+
+export default {
+  DIGGING_START_VIEW: {},
+  DIGGING_VIEW: digging(1, []),
+  'DIGGING_VIEW (third site)': digging(3, [4, 9, 14]),
+  'DIGGING_VIEW (sixth site)': digging(6, [2, 8]),
+  'DIGGING_VIEW (prize)': digging(2, [3], {
+    act: (view) =>
+      (view as RezUrideDiggingView).prizePanel.show([toPrize(1, 2500)!], { onClosed: () => {} }),
+  }),
+  'DIGGING_VIEW (key)': digging(2, [3], {
+    act: (view) => {
+      const { keyPanel, foundKey } = view as RezUrideDiggingView;
+      keyPanel.open();
+      foundKey.play('baozha_yaoshi');
+    },
+  }),
+  'DIGGING_VIEW (rules)': digging(2, [], { act: (view) => (view as RezUrideDiggingView).onHelpBtnClk() }),
+  'DIGGING_VIEW (welcome)': digging(2, [], {
+    act: (view) => (view as RezUrideDiggingView).bonusPanel.open(),
+  }),
+} satisfies Samples;
