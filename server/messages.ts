@@ -1,7 +1,7 @@
 import type { KeyedList } from '#framework/util/TableUtil';
 import { decode, emptyRecord, encode, type MessageType } from '#network/protocol/codec';
 import type { Messages } from '#network/protocol/generated/messages';
-import { routeOf } from '#network/protocol/routes';
+import { routeOf, type routes } from '#network/protocol/routes';
 import type { Long } from '#network/protocol/generated/requests';
 import type { Answer, RequestData, Sendable, ServerCommand } from '#network/protocol/types';
 
@@ -32,9 +32,19 @@ export type Read<T> = [Long] extends [T]
 /** What the client asks with a command. */
 export type Asked<C extends Sendable> = [RequestData<C>] extends [never] ? null : Read<RequestData<C>>;
 
+/** The name of the message that the client hears under a command. */
+type NameOf<C extends ServerCommand> = (typeof routes)[C] extends
+  { answer: infer Name extends keyof Messages } | { push: infer Name extends keyof Messages }
+  ? Name
+  : never;
+
+/** In one table, so that the compiler works each entry out once. */
+type AllTold = {
+  readonly [C in ServerCommand]: [NameOf<C>] extends [never] ? void : Written<Messages[NameOf<C>]>;
+};
+
 /** What the client hears under a command; `void` where it carries nothing. */
-export type Told<C extends ServerCommand> =
-  Answer<C> extends Messages[keyof Messages] ? Written<Answer<C>> : void;
+export type Told<C extends ServerCommand> = AllTold[C];
 
 /** Something that the server said. */
 export type Heard = { [C in ServerCommand]: { command: C; data: Answer<C> } }[ServerCommand];
