@@ -56,14 +56,14 @@ export interface Traits {
   readonly spins: { readonly day: number; readonly count: number; readonly prize: Draw | null };
   /** What the spin wins that is for sale. */
   readonly paidSpin: Draw | null;
+  /** How far he has come in each event, the last time that it ran. */
+  readonly events: { readonly [Name in EventName]?: Progress };
 }
 
 /** What a wheel will stop at: the multiplier comes with the VIP level that it takes. */
 export interface Draw {
   readonly coins: number;
   readonly times: readonly [vip: number, times: number];
-  /** How far he has come in each event, the last time that it ran. */
-  readonly events: { readonly [Name in EventName]?: Progress };
 }
 
 /** How long he has been online on a day, which counts from the epoch. */

@@ -29,8 +29,7 @@ export default {
   'DIGGING_VIEW (third site)': digging(3, [4, 9, 14]),
   'DIGGING_VIEW (sixth site)': digging(6, [2, 8]),
   'DIGGING_VIEW (prize)': digging(2, [3], {
-    act: (view) =>
-      (view as RezUrideDiggingView).prizePanel.show([toPrize(1, 2500)!], { onClosed: () => {} }),
+    act: (view) => (view as RezUrideDiggingView).prizePanel.show([toPrize(1, 2500)!], { onClosed: () => {} }),
   }),
   'DIGGING_VIEW (key)': digging(2, [3], {
     act: (view) => {
