@@ -1,3 +1,4 @@
+import { hasCoinVideo } from '#core/VideoOffer';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
@@ -6,8 +7,6 @@ import { schedule } from '#engine/schedule';
 import type { Tabs } from '#framework/pieces/tabs';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { now } from '#model/now';
-import { ITarvel } from '#network/ITarvel';
-import { IAds } from '#platform/ads/IAds';
 import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
 import type { StoreVip } from './StoreVip';
 
@@ -79,12 +78,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     super.closeUI(isSoundOn);
     this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
     // Whoever has found nothing gets something for a video.
-    if (!this.#hasBought && this.#hasVideo) this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
-  }
-
-  get #hasVideo() {
-    const { instantGameANMMng: host } = this.gameCore;
-    if (host) return host.rewardedVideoLoaded;
-    return (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0 && IAds.isVideoAdLoad();
+    if (!this.#hasBought && hasCoinVideo(this.gameCore))
+      this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
   }
 }
