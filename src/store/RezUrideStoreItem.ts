@@ -37,13 +37,17 @@ export class RezUrideStoreItem extends BaseComponent {
   }
 
   onBuyBtnClk() {
-    const { gameMng, dataAnalysisMng } = this.gameCore;
-    const { PRE_BUY_P_STORE_ROOM, PRE_BUY_P_STORE_LOBBY } = GameData;
+    const { gameMng, uiMng, dataAnalysisMng } = this.gameCore;
+    const { PRE_BUY_P_STORE_ROOM, PRE_BUY_P_STORE_LOBBY, PRE_BUY_P_CHIPS_NOT_ENOUGH } = GameData;
     const store = ITarvel.isInRoom() ? PRE_BUY_P_STORE_ROOM : PRE_BUY_P_STORE_LOBBY;
     const place = this.place ?? store;
     if (ITarvel.isTrainingMode()) gameMng.buyTokenItem(this.pack, place, this);
     else gameMng.buyStoreItem(this.pack, place, this);
-    dataAnalysisMng.sendData('Buy_Store', `Product_Id:${this.pack.id}`);
+    const product = `Product_Id:${this.pack.id}`;
+    if (place !== PRE_BUY_P_CHIPS_NOT_ENOUGH) return dataAnalysisMng.sendData('Buy_Store', product);
+    const coins = `Coins:${ITarvel.getCurPlayer()?.nChips ?? 0}`;
+    if (uiMng.isInLobby) dataAnalysisMng.sendData('Buy_Coins_BuyCoins', coins, product);
+    else dataAnalysisMng.sendGameData('Buy_Coins_BuyCoins', coins, product);
   }
 
   onBought() {

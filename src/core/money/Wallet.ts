@@ -1,7 +1,6 @@
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
-import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
 import { getPacks, hasGooglePlay, hasNoStore, type Pack } from './packs';
@@ -75,9 +74,9 @@ export class Wallet {
   hasEnoughTokens() {
     if ((this.#profile?.nTokens ?? 0) >= GIN_RUMMY_OFFLINE_CONFIG.BET) return true;
     const { uiMng } = this.gameCore;
-    const isPaidByVideo = hasNoStore(this.gameCore) && uiMng.openUI(UIInfo.AD_FREE_TOKEN_POPUP);
     const [smallest] = bySize(getPacks('tokens'));
-    if (!isPaidByVideo) uiMng.openUI(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM, null, false, smallest);
+    if (hasNoStore(this.gameCore)) uiMng.openUI(UIInfo.AD_FREE_TOKEN_POPUP);
+    else uiMng.openUI(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM, null, false, smallest);
     return false;
   }
 
@@ -90,11 +89,8 @@ export class Wallet {
       return false;
     }
     const { offers, video } = WINDOWS[kind];
-    const isShown = hasNoStore(this.gameCore) ? this.#open(video) : this.#offer(offers, shortage);
-    if (!isShown) {
-      const missing = GameUtils.formatNumberWithRules(need - balance);
-      gameMng.showAlert(`You need ${missing} more ${kind} for this.`, `Not enough ${kind}`);
-    }
+    if (hasNoStore(this.gameCore)) this.#open(video);
+    else this.#offer(offers, shortage);
     return false;
   }
 
@@ -104,14 +100,13 @@ export class Wallet {
     if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(entry);
     this.#shortage = shortage;
     gameMng.getNativeSkuDetails();
-    if (!uiMng.isPopUpByUIKey(entry)) return this.#open(entry, this.#choose(shortage));
-    this.#refill();
-    return true;
+    if (uiMng.isPopUpByUIKey(entry)) this.#refill();
+    else this.#open(entry, this.#choose(shortage));
   }
 
   #open(entry: UIInfoEntry, offer?: Offer) {
     const { uiMng } = this.gameCore;
-    return uiMng.isPopUpByUIKey(entry) || uiMng.openUI(entry, null, false, offer) !== null;
+    if (!uiMng.isPopUpByUIKey(entry)) uiMng.openUI(entry, null, false, offer);
   }
 
   #refill() {

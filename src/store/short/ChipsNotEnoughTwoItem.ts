@@ -25,12 +25,18 @@ export class ChipsNotEnoughTwoItem extends BaseUI {
   /** Puts the cards of the packs side by side. */
   makeCards!: (packs: readonly Pack[]) => readonly RezUrideStoreItem[];
 
+  #shown = '';
+
   /** Comes again when he needs something else, or when the app's store has named its prices. */
   override setInitData({ products, needed }: Offer) {
     this.subTitle1.active = needed === null;
     this.subTitle2.active = needed !== null;
     this.chipsNeed.amount = needed ?? 0;
     this.nothing.active = !products.length;
+    // A card that has just sold something stays.
+    const shown = products.map(({ id, price }) => id + price).join();
+    if (shown === this.#shown) return;
+    this.#shown = shown;
     this.offers.removeAllChildren();
     for (const card of this.makeCards([...new Set(products)])) {
       card.place = GameData.PRE_BUY_P_CHIPS_NOT_ENOUGH;
