@@ -1,4 +1,3 @@
-import { CURRENCY_KIND } from '#core/GameCore';
 import { GameData } from '#data/GameData';
 import { delay, runAction, scaleTo } from '#engine/actions';
 import { backOut } from '#engine/easing';
@@ -7,8 +6,6 @@ import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
-import { LocalStorage } from '#framework/util/LocalStorage';
-import { ITarvel } from '#network/ITarvel';
 import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
 
 const COINS = 1;
@@ -62,12 +59,7 @@ export class LevelOffer extends BaseComponent {
   }
 
   onBought() {
-    LocalStorage.saveLocalData(LocalStorage.keys.LEVEL_PROMOTION_END_TIME, 0);
-    const profile = ITarvel.getCurPlayer()?.trProfile;
-    if (profile) {
-      const change = { final: profile.nChips, change: profile.nChipsLastChange };
-      this.gameCore.gameMng.playChipsFly(change, CURRENCY_KIND.COINS, this.coinsLabel.node.toScene());
-    }
+    this.gameCore.gameMng.balances.release(this, this.coinsLabel.node.toScene());
     this.onSold?.();
   }
 }

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import { LocalStorage } from '#framework/util/LocalStorage';
 import { ME, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideLevelUpView } from './RezUrideLevelUpView';
@@ -86,5 +85,4 @@ it('then offers something for half an hour', async () => {
   view()!.offer.onBought();
   t.run(0.5);
   expect(view()).toBe(null);
-  expect(LocalStorage.getNumber(LocalStorage.keys.LEVEL_PROMOTION_END_TIME)).toBe(0);
 });

@@ -15,7 +15,7 @@ export class BattlePassBoxRewardView extends BaseUI {
   override initComplete() {
     super.initComplete();
     this.box.play('animation');
-    this.box.queue('animation2');
+    this.box.queue('animation2', false, 1);
     this.box.queue('animation3', true);
   }
 

@@ -28,7 +28,7 @@ export class BattlePassBuyVIPView extends BaseUI {
   }
 
   onBuyTap() {
-    const product = { id: getProductId(), price: this.#price, count: '1', basicCount: '1' };
+    const product = { id: getProductId(), price: this.#price, count: '', basicCount: '' };
     this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_BATTLE_PASS, this);
   }
 }

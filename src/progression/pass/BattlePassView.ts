@@ -53,6 +53,7 @@ export class BattlePassView extends BaseUI {
   ticketMark!: Node;
   box!: Skeleton;
   boxButton!: Button;
+  boxHint!: Label;
   tip!: Tip;
 
   /** Cards of the album that have come with what is claimed now. */
@@ -90,6 +91,7 @@ export class BattlePassView extends BaseUI {
     this.way.width = STEP * (Math.min(level, LAST_LEVEL) - 1 + Math.min(curPoint / LEVEL_POINTS, 1));
     const hasBox = findBox(pass) !== null;
     this.boxButton.node.active = hasBox;
+    this.boxHint.node.active = level < LAST_LEVEL;
     const look = hasBox ? 'animation' : '';
     if (this.box.animation !== look) this.box.play(look, true);
   }

@@ -14,8 +14,8 @@ const PICTURES: Readonly<Record<number, readonly [frame: string, scale: number]>
   4: ['pile/diamonds-2', 0.78],
   5: [`outfit/scene-${SUIT_SCENE}`, 0.9],
   6: ['avatar/201', 1],
-  7: ['collection/stars-4', 1],
-  8: ['collection/stars-3', 1],
+  7: ['collection/stars-4', 1.4],
+  8: ['collection/stars-3', 1.4],
   9: ['prize/discard-reader', 0.72],
 };
 

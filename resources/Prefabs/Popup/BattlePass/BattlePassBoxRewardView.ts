@@ -16,6 +16,6 @@ export default prefab(BattlePassBoxRewardView, (view) => {
     (view.blackBg = dimmer()),
     picture('Backgrounds/rays', { color: 0xffd27a, opacity: 110 }),
     view.box,
-    button('gold', 'OPEN', { y: -232, size: 'large', width: 260 }, () => view.onCloseBtnClk()),
+    button('gold', 'COLLECT', { y: -232, size: 'large', width: 260 }, () => view.onCloseBtnClk()),
   ];
 });

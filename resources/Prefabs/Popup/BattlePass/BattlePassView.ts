@@ -42,6 +42,7 @@ function track(view: BattlePassView): Node {
   view.box = make(Skeleton, { x: BOX, y: 16 });
   view.box.path = 'pass-box';
   view.boxButton = button('gold', 'OPEN', { x: BOX, y: -150, width: 140 }, () => view.onBoxTap());
+  view.boxHint = text('Unlock at 30', 'heading', { x: BOX, y: -150 });
   view.track.content.add(
     new Node(
       { y: -HEIGHT / 2 },
@@ -51,6 +52,7 @@ function track(view: BattlePassView): Node {
       ...view.items,
       view.box,
       view.boxButton,
+      view.boxHint,
     ),
   );
   return new Node(
