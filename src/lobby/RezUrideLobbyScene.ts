@@ -117,17 +117,18 @@ export class RezUrideLobbyScene extends BaseScene {
     if (!gameMng.handleLaunchQuery() && isBack) ads.showAfterGame();
     greetInLobby(this.gameCore, isBack);
     announceWinners(this.gameCore, this);
+    // Gifts of new levels are claimed with the answer, also those of an earlier game.
+    const player = ITarvel.getCurPlayer();
+    if (player) userMng?.getUserInfo(player.userId);
     if (isBack) this.#onBackFromGame();
     else userMng?.startLoadMyCustomize();
     dataAnalysisMng.sendData('Enter_Lobby');
   }
 
   #onBackFromGame() {
-    const { gameMng, userMng } = this.gameCore;
+    const { gameMng } = this.gameCore;
     gameMng.checkUsingSuitEnable();
     gameMng.judgeBroken();
-    const player = ITarvel.getCurPlayer();
-    if (player) userMng?.getUserInfo(player.userId);
     const isQuickStart = gameMng.needOpenQuickStart;
     gameMng.needOpenQuickStart = false;
     if (isQuickStart) quickStart(this.gameCore);

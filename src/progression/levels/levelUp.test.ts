@@ -43,6 +43,8 @@ async function press() {
 }
 
 it('shows each new level, whose coins then fly', async () => {
+  // The answer tells whether gifts are owed.
+  expect(t.commands).toContain('getUserInfoInzone');
   await claim(4, 17_000, [3000, 4, 1, 99], [4000]);
   const shown = () => [view()?.levelLabel.string, view()?.coinsLabel.string, view()?.gift.active, balance()];
   expect(shown()).toEqual(['3', '3,000', true, 10_000]);
