@@ -9,6 +9,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { RezUrideScene } from '#game/scene/RezUrideScene';
 import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
+import { TableGifts } from '#game/table/gifts/TableGifts';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
 import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
@@ -40,6 +41,8 @@ function table(): RezUrideTableController {
   const view = make(RezUrideTableController);
   view.countdownTimeBars = [turnRing('left'), turnRing('right')];
   view.arrSeat = [rivalSeat('above'), rivalSeat('below')];
+  const gifts = make(TableGifts);
+  gifts.table = view;
   view.node.add(
     (view.info = tableInfo({ y: 40 })),
     ...view.countdownTimeBars,
@@ -54,6 +57,7 @@ function table(): RezUrideTableController {
     (view.tracker = trackerAccess({ x: screen.width / 2 - 101, y: screen.height / 2 - 35 })),
     (view.hintBar = hintBar(TableHintBar, { y: 130 })),
     (view.dealHint2 = hintBar(DealerHintBar, { y: 180 })),
+    gifts,
   );
   view.piles.rings = view.countdownTimeBars;
   view.tracker.centerSeat = view.centerSeat;

@@ -57,6 +57,7 @@ export function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     knockNum: knocks,
     undercutNum: undercuts,
     maxWin: highestPrize,
+    giftReceived: player.giftsReceived,
     ...(isOwn && {
       lastlevel: player.giftLevel,
       exp1: player.experience,

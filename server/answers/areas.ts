@@ -6,6 +6,7 @@ import { collections } from './collections';
 import { experience } from './experience';
 import { freeCoins } from './freeCoins';
 import { friends } from './friends';
+import { gifts } from './gifts';
 import { goods } from './goods';
 import { pass } from './pass';
 import { play } from './levels';
@@ -31,6 +32,7 @@ export const areas: readonly Area[] = [
   challenges,
   friends,
   table,
+  gifts,
   experience,
   pass,
   statistics,

@@ -12,7 +12,7 @@ beforeEach(async () => {
   server = await startServer({ port: 0 });
   [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
   await Promise.all([ann.enter(), bob.enter()]);
-  server.players.change(ann.userId, { privateEnd: 3e9 });
+  server.players.change(ann.userId, { privateEnd: 2e9 });
 });
 afterEach(() => server.close());
 

@@ -35,6 +35,8 @@ export interface Traits {
   readonly autoSortEnd: number;
   readonly showCardsEnd: number;
   readonly statistics: Statistics;
+  /** How many others have sent him at their tables. */
+  readonly giftsReceived: number;
   readonly vipPoints: number;
   /** Suits and faces that he has won. */
   readonly suits: readonly number[];
@@ -110,6 +112,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   autoSortEnd: 0,
   showCardsEnd: 0,
   statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
+  giftsReceived: 0,
   vipPoints: 0,
   suits: [],
   icons: [],

@@ -170,6 +170,10 @@ export interface GameManager extends Logins, Purchases {
   hasEnoughChips2(need: number, minimum?: number): boolean;
   hasEnoughDiamond(need: number): boolean;
   hasEnoughTokens(): boolean;
+  /** At this table; -1 for one that it does not have. */
+  getPriceOfGift(giftId: number): number;
+  /** The same gift for everybody named, if the player can pay for all of them. */
+  sendGift(receivers: readonly number[], giftId: number, price: number): void;
   /** Who has lost everything may get some coins from the server. */
   judgeBroken(): void;
   /** What the balance bars show. */

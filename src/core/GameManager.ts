@@ -17,7 +17,7 @@ import { readGoogle } from '#platform/pay/stores/google';
 import { IFacebook } from '#platform/social/IFacebook';
 import { explainRefusal } from './explainRefusal';
 import type { BalanceChange, CURRENCY_KIND, GameManager as Offered } from './GameCore';
-import { createGiftItem, getPriceOfGift, sendGift } from './friends/gifts';
+import { getPriceOfGift, sendGift } from './friends/gifts';
 import { openInviteFriends } from './friends/invite';
 import { appleAccount, guestAccount } from './login/accounts';
 import { followLink } from './login/followLink';
@@ -293,7 +293,6 @@ export class GameManager extends Preferences implements Offered {
   // Friends, gifts and offers
 
   readonly getPriceOfGift = getPriceOfGift;
-  readonly createGiftItem = createGiftItem;
   readonly openInviteFriends = openInviteFriends;
 
   openFriendsUI() {

@@ -23,6 +23,7 @@ setPrefabFiles(prefabs);
 const files: Record<string, () => Promise<PrefabFile>> = {
   'Books of the lobby': () => Promise.resolve({ default: bookPanels }),
   'Last seconds': () => import('./lastSeconds'),
+  'Gifts at the table': () => import('./gifts'),
   'Page with tabs': () => import('./page'),
   Phone: () => import('./device'),
   'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: fairgroundPictures }),

@@ -14,18 +14,23 @@ import type { ListRow } from '#framework/widgets/List';
 const LINES = 122;
 const BUTTONS = 198;
 
-const BLIND = { width: 780, length: 386 };
+const BLIND = { width: 780, length: 364 };
 /** Its lower edge keeps out of sight until it comes down. */
 const HIDDEN = 16;
 /** Hangs from it between what the player has and the rival. */
 const HANDLE = { x: -246, y: -14 - HIDDEN, width: 84, height: 36 };
 
-function chatItem(props: NodeProps, room: number, overflow: RezUrideChatItem['overflow']): RezUrideChatItem {
+function chatItem(
+  props: NodeProps,
+  room: number,
+  overflow: RezUrideChatItem['overflow'],
+  look: 'name' | 'label',
+): RezUrideChatItem {
   const item = make(RezUrideChatItem, { anchorX: 0, ...props });
   Object.assign(item, { room, overflow });
   item.node.add(
-    (item.labelChatShort = text('', 'name', { align: 'left' })),
-    (item.labelChat = text('', 'name', { align: 'left' })),
+    (item.labelChatShort = text('', look, { align: 'left' })),
+    (item.labelChat = text('', look, { align: 'left' })),
     (item.imgChatEmoji = emojiFace(50, { y: 1 })),
   );
   return item;
@@ -33,7 +38,7 @@ function chatItem(props: NodeProps, room: number, overflow: RezUrideChatItem['ov
 
 /** Stands on the felt and the room. */
 function bubble(overflow: 'cut' | 'below', y: number): RezUrideChatItem {
-  const item = chatItem({ y, active: false }, screen.width / 2 - BUTTONS - LINES, overflow);
+  const item = chatItem({ y, active: false }, screen.width / 2 - BUTTONS - LINES, overflow, 'label');
   const face = picture('kit/panel', { anchorX: 0 }).node;
   item.node.add(face);
   face.zOrder = -1;
@@ -42,7 +47,7 @@ function bubble(overflow: 'cut' | 'below', y: number): RezUrideChatItem {
 }
 
 function row(): ListRow<ChatRecord> {
-  const item = chatItem({}, BLIND.width - 60, 'beside');
+  const item = chatItem({}, BLIND.width - 60, 'beside', 'name');
   const node = new Node({}, item);
   return {
     node,

@@ -17,6 +17,7 @@ import { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
 import { RezUrideNormalSeat } from '#game/table/seats/RezUrideNormalSeat';
 import { RezUrideTarvPlayerView } from '#game/table/seats/RezUrideTarvPlayerView';
 import { SortControls } from '#game/table/seats/SortControls';
+import { giftPlace } from './gifts';
 
 /** A wider screen shows the room on both sides. */
 const TABLE_WIDTH = 1136;
@@ -33,6 +34,7 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
     ),
     (view.imgIcon = headIcon({ disc })),
     (view.vipIcon = vipMark({ y: -44, scale: 0.8 })),
+    (view.gifts = giftPlace(disc === 'blue')),
   );
   view.node.addComponent(Button).onClick = () => view.onBtnPlayerClicked();
   return view;

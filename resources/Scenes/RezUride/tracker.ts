@@ -1,7 +1,8 @@
+import { raised } from '#art/theme';
 import { make, type NodeProps } from '#engine/node';
 import { iconButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
+import { headline, text } from '#framework/pieces/text';
 import { RummyShowCard } from '#game/table/widgets/RummyShowCard';
 import { TrackerAccess } from '#game/table/widgets/TrackerAccess';
 
@@ -29,7 +30,7 @@ export function trackerAccess(props: NodeProps): TrackerAccess {
   view.step = 62;
   view.N_LeftCards = tracker;
   view.Btn_ShowCards = iconButton('cards', 'quiet', {}, () => view.onBtnShowCardClicked());
-  view.lblShowCardsCountdown = text('', 'small', { y: -34 });
+  view.lblShowCardsCountdown = headline('', 13, raised.violet.edge, { y: -32 });
   view.node.add(view.Btn_ShowCards, view.lblShowCardsCountdown, tracker);
   return view;
 }

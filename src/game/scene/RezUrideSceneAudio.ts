@@ -1,3 +1,4 @@
+import { giftSounds } from '#game/table/gifts/arrivals';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 
 /** What the winners' effects sound like, by their id from 1 on. Null is the plain sound of a gin or an undercut. */
@@ -25,6 +26,11 @@ export const winnersEffects = (way: 'gin' | 'undercut') =>
 /** The sounds at the table. Names without a file of their own share one that fits. */
 export class RezUrideSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'RezUrideSceneAudio';
+
+  override onLoad() {
+    Object.assign(this.rareClips, giftSounds);
+    super.onLoad();
+  }
 
   override readonly clips = {
     popup: 'window-open',

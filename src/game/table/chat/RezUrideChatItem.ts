@@ -14,6 +14,8 @@ export interface ChatRecord {
 const MINE = 0xffdc00;
 const OTHERS = 0x74c2ff;
 const LONGEST_NAME = 150;
+/** A short text beside it may leave a name no more than this. */
+const SHORTEST_NAME = 60;
 /** Characters that a text which is too long loses at a time. */
 const CUT = 4;
 /** Between the edges and the words. */
@@ -45,13 +47,16 @@ export class RezUrideChatItem extends Component {
     const { node, labelChat, labelChatShort, imgChatEmoji } = this;
     const emoji = EmojiCache.current.getEmojiIdWithText(msg);
     node.active = true;
-    this.setShortLabelString(name, isMine ? MINE : OTHERS);
+    const { wrap: _, ...style } = labelChat.style;
+    labelChat.write(emoji < 0 ? msg : '', style);
+    const left = this.room - 2 * SIDE - labelChat.node.width;
+    const nameRoom = left < SHORTEST_NAME ? LONGEST_NAME : Math.min(left, LONGEST_NAME);
+    this.setShortLabelString(name, isMine ? MINE : OTHERS, nameRoom);
     imgChatEmoji.emoji = emoji;
     this.isWrapped = false;
     const start = SIDE + labelChatShort.node.width;
     if (emoji < 0) this.#write(msg, start);
     else {
-      labelChat.string = '';
       imgChatEmoji.node.x = start + imgChatEmoji.node.width / 2;
       node.width = start + imgChatEmoji.node.width + SIDE / 2;
     }
@@ -60,9 +65,8 @@ export class RezUrideChatItem extends Component {
 
   #write(text: string, start: number) {
     const { labelChat, overflow, room } = this;
-    const { wrap: _, ...style } = labelChat.style;
+    const { style } = labelChat;
     const left = room - start - SIDE;
-    labelChat.write(text, style);
     if (overflow === 'cut') shorten(labelChat, text, left, '...');
     this.isWrapped = labelChat.node.width > left;
     if (this.isWrapped) labelChat.style = { ...style, wrap: overflow === 'below' ? room - 2 * SIDE : left };
@@ -79,10 +83,10 @@ export class RezUrideChatItem extends Component {
   }
 
   /** A long name leaves room for what he says. */
-  setShortLabelString(name: string, color: number) {
+  setShortLabelString(name: string, color: number, room = LONGEST_NAME) {
     this.labelChatShort.node.color = color;
     this.labelChatShort.string = `${name}: `;
-    shorten(this.labelChatShort, name, LONGEST_NAME, '..: ');
+    shorten(this.labelChatShort, name, room, '..: ');
   }
 
   hideItem() {

@@ -41,10 +41,12 @@ export class TableChat extends BaseComponent {
     this.showChatContent();
   }
 
-  /** Faces are many pictures: they come once the cards are there. */
+  /** Gifts and faces are many pictures: they come once the cards are there. */
   #prepare() {
     this.gameCore.uiMng.removeListener('rummynext', this);
-    IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.GIN_RUMMY_CHAT);
+    if (ITarvel.isOfflineMode()) return;
+    for (const popup of [UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
+      IPopUp.getCurPopUpManager()?.preloadPopUp(popup);
   }
 
   /** The room has heard it before, and knows whom the player does not want to hear. */

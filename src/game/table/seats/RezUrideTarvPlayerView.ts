@@ -3,6 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { VipMark } from '#framework/pieces/vipMark';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import type { GiftPlace } from '#game/table/gifts/GiftPlace';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
@@ -22,10 +23,11 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   vipIcon!: VipMark;
   lblName!: Label;
   lblPoints!: Label;
+  gifts!: GiftPlace;
   trUser: TarvelUser | null = null;
 
   onUserSitDown(user: TarvelUser) {
-    this.trUser = user;
+    this.trUser = this.gifts.trUser = user;
     this.node.active = true;
     this.imgIcon.initWithTarvelUser(user);
     this.vipIcon.level = user.vip;
@@ -39,7 +41,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
 
   /** Only those who watch see a free seat: they may take it. */
   onUserStandUp() {
-    this.trUser = null;
+    this.trUser = this.gifts.trUser = null;
     this.node.active = ITarvel.getMySelfRole()?.isWatcher() ?? false;
     this.imgIcon.face = 'glyph/plus';
     this.vipIcon.level = 0;

@@ -1,0 +1,20 @@
+import { make } from '#engine/node';
+import { pictureButton } from '#framework/pieces/buttons';
+import { Button } from '#engine/button';
+import { picture } from '#framework/pieces/picture';
+import { GiftPlace } from '#game/table/gifts/GiftPlace';
+
+/** The button stands beside the portrait, where neither cards nor names are. */
+export function giftPlace(isOwn: boolean): GiftPlace {
+  const view = make(GiftPlace);
+  const place = isOwn ? { x: 216, y: -24 } : { x: -82, y: -20 };
+  const face = pictureButton('kit/square-quiet', { ...place, scale: 0.84, active: false }, () =>
+    view.onBtnGiftClicked(),
+  );
+  face.node.add((view.sign = picture('', { width: 36, height: 36 })));
+  view.btnGift = face.node.getComponent(Button)!;
+  view.isOwn = isOwn;
+  view.giftScale = isOwn ? 1.4 : 1.2;
+  view.node.add(face);
+  return view;
+}

@@ -1,0 +1,54 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+const STRAIGHT = { gtype: 2, rtype: 2, manual: true, score: 1, bet: 750, roomLv: 1 };
+const CLASSIC = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+const [ROSE, DOVE, CAR] = [1, 19, 15];
+
+let server: GameServer;
+let ann: Guest, bob: Guest, cid: Guest;
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+  [ann, bob, cid] = ['ann', 'bob', 'cid'].map((name) => new Guest(name, server.port)) as [
+    Guest,
+    Guest,
+    Guest,
+  ];
+  for (const guest of [ann, bob, cid]) await guest.enter();
+});
+afterEach(() => server.close());
+
+async function meet(match: typeof CLASSIC) {
+  const start = ann.next('starttime');
+  for (const guest of [ann, bob]) await guest.ask('ginmatch', match);
+  await start;
+}
+
+const give = (gift_id: number, ...accpet_id: number[]) => ann.ask('sendgift', { accpet_id, gift_id });
+
+test('a gift is paid for, seen by both and counted', async () => {
+  await meet(CLASSIC);
+  const before = ann.coins;
+  const seen = bob.next('sendgift');
+  await give(ROSE, bob.userId, bob.userId);
+  expect(await seen).toEqual({ accept_id: { 1: bob.userId }, gift_id: ROSE, send_id: ann.userId });
+  expect(ann.coins).toBe(before - 100);
+  expect(await cid.ask('getUserInfo', { i: bob.userId })).toMatchObject({ giftReceived: 1 });
+  await expect(give(ROSE, bob.userId)).rejects.toThrow('One gift');
+  expect(server.players.get(ann.userId).coins).toBe(before - 100);
+});
+
+test.each([
+  ['to somebody elsewhere', () => give(ROSE, bob.userId, cid.userId), 'cannot be sent'],
+  ['to nobody', () => give(ROSE), 'cannot be sent'],
+  ['that there is none of', () => give(21, bob.userId), 'cannot be sent'],
+  ['for VIPs', () => give(CAR, bob.userId), 'VIP level'],
+  ['of coins that may be lost', () => give(DOVE, bob.userId), 'enough coins'],
+])('no gift goes %s', async (_, send, reason) => {
+  await meet(STRAIGHT);
+  const { coins } = server.players.get(ann.userId);
+  server.players.ledger.book('poor', [{ userId: ann.userId, coins: 125 * 750 + 9999 - coins }]);
+  await expect(send()).rejects.toThrow(reason);
+  expect(server.players.get(ann.userId).coins).toBe(125 * 750 + 9999);
+});

@@ -1,0 +1,76 @@
+import { UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import type { Node, Place } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import { makeGift, type ReceiveGift } from './ReceiveGift';
+
+/** Where somebody at the table gets his gifts: the newest stands in the place of the button that sends him another. */
+export class GiftPlace extends BaseComponent {
+  static override readonly className: string = 'GiftPlace';
+
+  btnGift!: Button;
+  /** Its picture comes with the gifts. */
+  sign!: Picture;
+  isOwn = false;
+  giftScale = 1;
+  objGift: ReceiveGift | null = null;
+  #user: TarvelUser | null = null;
+  #isReady = false;
+
+  set trUser(user: TarvelUser | null) {
+    if (user?.userId !== this.#user?.userId) this.#remove();
+    this.#user = user;
+    this.#refresh();
+  }
+
+  /** The gifts have loaded. */
+  onGiftsReady() {
+    this.#isReady = true;
+    this.sign.frame = 'icon-small/wrapped-gift';
+    this.#refresh();
+  }
+
+  get #canSend() {
+    return !ITarvel.isOfflineMode() && ITarvel.getMySelfRole()?.isWatcher() === false;
+  }
+
+  #refresh() {
+    this.btnGift.node.active = this.#isReady && !!this.#user && !this.objGift && this.#canSend;
+  }
+
+  onBtnGiftClicked() {
+    if (this.#user && this.#canSend)
+      this.gameCore.uiMng.openUI(UIInfo.GIFTS)?.setReceiverID(this.#user.userId);
+  }
+
+  /** One after the other: a new gift takes the place of the last. */
+  onGiftAccept(arrival: ReceiveGift['arrival'], from: Node, layer: Node, isLoud: boolean) {
+    this.#remove();
+    const gift = makeGift(arrival, this.giftScale, () => this.onBtnGiftClicked());
+    const { x, y } = from.convertTo(layer);
+    gift.node.setPosition(x, y);
+    gift.bSoundEffect = isLoud;
+    layer.add(gift);
+    this.objGift = gift;
+    this.#refresh();
+    const end = this.#placeOf(arrival);
+    gift.startSent(this, this.node.convertTo(layer, end.x, end.y), () => {
+      this.objGift = null;
+      this.#refresh();
+    });
+  }
+
+  /** Most land where the button is. */
+  #placeOf({ at, atHome }: ReceiveGift['arrival']): Place {
+    const { x, y } = this.btnGift.node;
+    return (this.isOwn && atHome) || at || { x, y: y + 15 };
+  }
+
+  #remove() {
+    this.objGift?.node.destroy();
+    this.objGift = null;
+  }
+}

@@ -1,0 +1,90 @@
+import { call, delay, fadeOut, moveTo, runAction } from '#engine/actions';
+import { Button } from '#engine/button';
+import { quadInOut } from '#engine/easing';
+import { make, type Place } from '#engine/node';
+import { loadSkeleton, Skeleton } from '#engine/skeleton/skeleton';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { arrivalOf } from './arrivals';
+import type { GiftPlace } from './GiftPlace';
+
+const START = 0.1;
+const FLIGHT = 0.8;
+const STAY = 5;
+const FADE = 0.2;
+/** Those that go on play so often before they are through. */
+const ROUNDS = 3;
+const SIZE = 70;
+
+/** A gift on its way to somebody, and then beside his portrait until it goes. */
+export class ReceiveGift extends BaseComponent {
+  static override readonly className: string = 'ReceiveGift';
+
+  spnGift!: Skeleton;
+  arrival!: NonNullable<ReturnType<typeof arrivalOf>>;
+  /** Of several that come at once only one is heard. */
+  bSoundEffect = true;
+  #rounds = 0;
+  #onFinish: (() => void) | null = null;
+
+  /** The node stands where it begins. Whoever gets the gift hears when it is gone. */
+  startSent(to: GiftPlace, end: Place, onFinish: () => void) {
+    const { node, spnGift, arrival } = this;
+    const { isSudden, flies, lands = 'animation' } = arrival;
+    this.#onFinish = onFinish;
+    spnGift.play(lands, !!arrival.goesOn);
+    spnGift.timeScale = flies ? 1 : 0;
+    spnGift.node.active = !isSudden;
+    runAction(
+      node,
+      delay(START),
+      moveTo(isSudden ? START : FLIGHT, end.x, end.y, quadInOut),
+      call(() => this.#land(to)),
+    );
+    // What cannot show does not keep its place.
+    void loadSkeleton(spnGift.path).then((found) => found ?? this.#leave());
+  }
+
+  #land(to: GiftPlace) {
+    const { spnGift, node } = this;
+    const { x, y } = node.convertTo(to.node);
+    to.node.addChild(node);
+    Object.assign(node, { x, y, scale: 1 });
+    spnGift.node.active = true;
+    spnGift.timeScale = 1;
+    spnGift.onComplete = () => this.#go();
+    if (this.bSoundEffect) this.gameCore.gameMng.playAudioEffect(this.arrival.sound);
+  }
+
+  #go() {
+    const { arrival, spnGift, node } = this;
+    this.#rounds++;
+    if (arrival.goesOn && this.#rounds < ROUNDS) {
+      if (this.#rounds === 1) spnGift.play(arrival.goesOn, true);
+      return;
+    }
+    spnGift.onComplete = null;
+    if (arrival.leaves) return this.#leave();
+    runAction(
+      node,
+      delay(STAY),
+      fadeOut(FADE),
+      call(() => this.#leave()),
+    );
+  }
+
+  #leave() {
+    if (this.node.isDestroyed) return;
+    this.node.destroy();
+    this.#onFinish?.();
+  }
+}
+
+export function makeGift(arrival: ReceiveGift['arrival'], scale: number, onTap: () => void): ReceiveGift {
+  const gift = make(ReceiveGift, { width: SIZE, height: SIZE });
+  gift.arrival = arrival;
+  gift.spnGift = make(Skeleton, { scale });
+  gift.spnGift.path = `gift-${arrival.name}`;
+  gift.node.add(gift.spnGift);
+  gift.node.addComponent(Button).onClick = onTap;
+  return gift;
+}

@@ -1,0 +1,34 @@
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { Seat } from '#game/table/seats/Seat';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { arrivalOf } from './arrivals';
+
+/** What players give each other flies over the table. */
+export class TableGifts extends BaseComponent {
+  static override readonly className: string = 'TableGifts';
+
+  table!: { readonly seats: readonly Seat[]; getSeatWithUserId(userId: string): Seat | null };
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('sendgift', this, this.onUserSendGift);
+    uiMng.addListener('PreloadPopupCompleted', this, (entry: UIInfoEntry) => {
+      if (entry === UIInfo.GIFTS) for (const { partner } of this.table.seats) partner.gifts.onGiftsReady();
+    });
+  }
+
+  onUserSendGift(message: Heard<'sendgift'>) {
+    if (message.cmd || !ITarvel.getMySelfRole()) return;
+    const sender = this.table.getSeatWithUserId(String(message.send_id));
+    const arrival = arrivalOf(message.gift_id);
+    if (!sender || !arrival) return;
+    const places = Object.values(message.accept_id)
+      .map((id) => this.table.getSeatWithUserId(String(id))?.partner.gifts)
+      .filter((place) => place !== undefined);
+    places.forEach((place, index) =>
+      place.onGiftAccept(arrival, sender.partner.node, this.node, index === 0),
+    );
+  }
+}

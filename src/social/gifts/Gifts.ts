@@ -1,0 +1,68 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { GIFTS, VIP_GIFTS } from '#data/gifts';
+import { scheduleOnce } from '#engine/schedule';
+import type { Toggle } from '#engine/toggle';
+import type { Money } from '#framework/pieces/money';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { List } from '#framework/widgets/List';
+import { ITarvel } from '#network/ITarvel';
+import type { Offer } from './GiftItem';
+
+/** What a player can give to somebody at his table. */
+export class Gifts extends BaseUI {
+  static override readonly className: string = 'Gifts';
+
+  imgReceiver!: FacebookIcon;
+  list!: List<Offer>;
+  toggleAll!: Toggle;
+  coins!: Money;
+  #receiver = '';
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.#showCoins);
+    // The prices may still be on their way, and the table notes them after this.
+    this.gameCore.uiMng.addListener('giftprice', this, () => scheduleOnce(this, this.#showOffers));
+    this.#showCoins();
+    this.#showOffers();
+  }
+
+  setReceiverID(userId: string) {
+    const user = ITarvel.getCurTable()?.getUserWithUserID(userId);
+    this.#receiver = userId;
+    if (user) this.imgReceiver.initWithTarvelUser(user);
+  }
+
+  #showCoins() {
+    this.coins.amount = this.gameCore.gameMng.balances.shown(CURRENCY_KIND.COINS);
+  }
+
+  /** What his VIP level brings comes first, and what it does not bring yet comes last. */
+  #showOffers() {
+    const level = Math.min(ITarvel.getCurPlayer()?.vip ?? 0, VIP_GIFTS.length);
+    const offer = (id: number, vip = 0): Offer => ({
+      ...{ id, vip, isLocked: vip > level },
+      price: this.gameCore.gameMng.getPriceOfGift(id),
+    });
+    const special = VIP_GIFTS.map((id, index) => offer(id, index + 1));
+    this.list.data = [...special.slice(0, level), ...GIFTS.map((id) => offer(id)), ...special.slice(level)];
+  }
+
+  onGiftClicked({ id, price, isLocked }: Offer) {
+    const { gameMng } = this.gameCore;
+    if (isLocked || price < 0 || !gameMng.hasEnoughChips(price)) return;
+    gameMng.sendGift(this.#receivers, id, price);
+    this.closeUI();
+  }
+
+  get #receivers() {
+    if (!this.toggleAll.isChecked) return [Number(this.#receiver)];
+    const me = ITarvel.getCurPlayer()?.userId;
+    const others = (ITarvel.getCurTable()?.getUserList() ?? []).filter(
+      ({ userId, rummyrole }) => userId !== me && !rummyrole?.isWatcher(),
+    );
+    return others.map(({ userId }) => Number(userId));
+  }
+}
