@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { playStormyGames } from './testing/stormyGames';
+import { giveInStorms } from './testing/giveInStorms';
 import { playStormyTournaments } from './testing/stormyTournaments';
 
 test('whatever breaks off, players come back and coins add up', async () => {
@@ -10,4 +11,9 @@ test('whatever breaks off, players come back and coins add up', async () => {
 test('nor does a fee or a prize get lost', async () => {
   const met = await playStormyTournaments(2, 10);
   expect(Math.min(...Object.values(met)), 'all troubles came, and prizes were paid').toBeGreaterThan(0);
+});
+
+test('every gift that is paid for comes, and no other', async () => {
+  const met = await giveInStorms(3, 40);
+  expect(Math.min(...Object.values(met)), 'all troubles came, and gifts were sent').toBeGreaterThan(0);
 });

@@ -29,6 +29,8 @@ const BALANCES = `
 const GAMES = `
   SELECT COALESCE(SUM(isHeld), 0) AS held, COALESCE(SUM(cause LIKE '% result'), 0) AS won FROM bookings`;
 
+const GIFTS = `SELECT COALESCE(SUM(traits ->> 'giftsReceived'), 0) AS gifts FROM players`;
+
 /** What a server reports is a fault, unless it has just died. Returns what ends it, and throws what was reported. */
 function watchReports() {
   const { error: report } = console;
@@ -42,11 +44,12 @@ function watchReports() {
   };
 }
 
-/** Throws unless everybody owns what his bookings add up to, and no stakes are kept. Answers what each owns, and how many games were won. */
+/** Throws unless everybody owns what his bookings add up to, and no stakes are kept. Answers what each owns, how many games were won, and how many gifts have come. */
 function audit(file: string) {
   const database = new Database(file, { readonly: true });
   const players = database.prepare(BALANCES).all() as { coins: number; owed: number }[];
   const games = database.prepare(GAMES).get() as { held: number; won: number };
+  const { gifts } = database.prepare(GIFTS).get() as { gifts: number };
   database.close();
   const coins = players.map((player) => player.coins);
   deepEqual(
@@ -54,7 +57,7 @@ function audit(file: string) {
     players.map(({ owed }) => owed),
   );
   equal(games.held, 0);
-  return { coins, won: games.won };
+  return { coins, gifts, won: games.won };
 }
 
 /**
