@@ -14,7 +14,7 @@ import { GiftItem, type Offer } from '#social/gifts/GiftItem';
 import { Gifts } from '#social/gifts/Gifts';
 
 /** The last holds the sign of the buttons at the table that lead here. */
-export const pictures = ['gifts', 'prizes', 'icons-small'];
+export const pictures = ['gifts', 'avatars', 'prizes', 'icons-small'];
 
 const WIDTH = 668;
 const HEIGHT = 552;
