@@ -1,4 +1,4 @@
-import { GameData } from '#data/GameData';
+import { GameData, productId } from '#data/GameData';
 import { withBonus } from '#data/withBonus';
 import type { Claim } from '#platform/pay/stores/Store';
 import type { Player, Traits } from '../players/types';
@@ -30,7 +30,7 @@ export type Items = Readonly<Record<string, Item>>;
 export const nameOf = (product: string) => product.split('.').slice(3).join('.');
 
 /** A product as the game asks for it. */
-export const idOf = (name: string) => `com.quolvar.android.${name}`;
+export const idOf = (name: string) => productId('android', name);
 
 /** The packs of the store. */
 export const packs: Items = Object.fromEntries(

@@ -1,21 +1,15 @@
-import { AppConfig, runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { ownId } from '#platform/pay/ownId';
 import { findPrice } from '#platform/pay/prices';
-
-/** Browsers sell under the ids of Android. */
-function getProductId() {
-  const app = runtime.os === 'iOS' ? 'ios' : AppConfig.AMAZON ? 'amazon' : 'android';
-  return `com.quolvar.${runtime.isInstantGame ? 'facebook' : app}.removeads`;
-}
 
 /** Whoever has just seen an ad can be rid of them. */
 export class NoAdsTipView extends BaseUI {
   static override readonly className: string = 'NoAdsTipView';
 
   button!: TextButton;
-  readonly #id = getProductId();
+  readonly #id = ownId('removeads');
 
   override initComplete() {
     super.initComplete();

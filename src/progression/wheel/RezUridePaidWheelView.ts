@@ -1,17 +1,14 @@
-import { AppConfig, runtime } from '#data/Config';
 import { Command } from '#data/Command';
-import { GameData, productId } from '#data/GameData';
+import { GameData } from '#data/GameData';
 import { delay, fadeTo, forever, repeat, runAction, scaleTo, sequence } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { ITarvel } from '#network/ITarvel';
 import { IPay } from '#platform/pay/IPay';
+import { ownId } from '#platform/pay/ownId';
 import { RezUrideDailyWheelView } from './RezUrideDailyWheelView';
 
 const PRICE = '$1.99';
-
-const wheelId = () =>
-  productId(AppConfig.AMAZON ? 'amazon' : runtime.os === 'Android' ? 'android' : 'ios', 'luckywheel');
 
 /** A spin for money. The coins are the player's as soon as he has paid; the wheel only shows how many. */
 export class RezUridePaidWheelView extends RezUrideDailyWheelView {
@@ -45,7 +42,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
 
   #showPrice() {
     if (!ITarvel.getCurPlayer()?.trProfile.storeBanned)
-      this.priceLabel.string = IPay.getSkuPriceText(wheelId()) ?? PRICE;
+      this.priceLabel.string = IPay.getSkuPriceText(ownId('luckywheel')) ?? PRICE;
   }
 
   /** The purchase keeps it off until it has ended. */
@@ -56,7 +53,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   override onSpinBtnClk() {
     this.arrow.active = false;
     this.watchGain();
-    const product = { id: wheelId(), price: this.priceLabel.string, count: '0', basicCount: '0' };
+    const product = { id: ownId('luckywheel'), price: this.priceLabel.string, count: '0', basicCount: '0' };
     this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_WHEEL, this);
   }
 
