@@ -1,4 +1,4 @@
-import { getPacks, hasGooglePlay } from '#core/money/packs';
+import { getPacks, hasGooglePlay, type Pack, type PackKind } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
@@ -12,34 +12,38 @@ const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Pop
 /** Former prices are known only in dollars. */
 const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
-/** In the place of one pack stands the card for a video. */
-const VIDEO = null;
-const WITH_VIDEO = [VIDEO, 0, 1, 2, 3, 5];
+/** In the place of one pack stands the card with what is free. */
+const FREE = null;
+const WITH_FREE = [FREE, 0, 1, 2, 3, 5];
+const TOKENS = [FREE, 0, 1, 2, 3, 4];
+
+/** All stores share the last part of their ids: "600000coins", "off.20000coins". */
+const nameOf = ({ id }: Pack) => id.split('.').slice(3).join('.');
 
 /** What the store has to sell, the smallest first. An app's store knows only ids and prices. */
-function findPacks(kind: 'coins' | 'diamonds', hasVideo: boolean): (StoreItem | typeof VIDEO)[] {
+function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE)[] {
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
-  const ranks = hasVideo ? WITH_VIDEO : [...packs.keys()].slice(0, 6);
+  const rows = [...GameData.facebookSkuDetails, ...GameData.facebookOfflineSkuDetails];
+  const ranks = kind === 'tokens' ? TOKENS : hasVideo ? WITH_FREE : [...packs.keys()].slice(0, 6);
   return ranks.flatMap((rank, slot) => {
-    if (rank === VIDEO) return VIDEO;
+    if (rank === FREE) return FREE;
     const pack = packs[rank];
-    const row = GameData.facebookSkuDetails.find(
-      ({ id, count }) => count === pack?.count && id.includes('diamonds') === (kind === 'diamonds'),
-    );
+    const row = rows.find((row) => pack && nameOf(row) === nameOf(pack));
     if (!pack || !row) return [];
     const basicPrice = isInDollars(pack) ? row.basicPrice : undefined;
-    return { ...row, ...pack, basicPrice, recommend: BADGES[slot] };
+    const recommend = kind === 'tokens' ? (pack as Partial<StoreItem>).recommend : BADGES[slot];
+    return { ...row, ...pack, basicPrice, recommend };
   });
 }
 
-/** Six packs of coins or diamonds. In apps they come once the store has named its prices. */
+/** Six packs of coins or diamonds, or five of tokens. In apps they come once the store has named its prices. */
 export class PacksPage extends BaseComponent {
   static override readonly className: string = 'PacksPage';
 
-  kind!: 'coins' | 'diamonds';
+  kind!: PackKind;
   /** The hosts of instant games let their players earn something here. */
   hasVideo = runtime.isInstantGame;
-  /** Puts the cards into their places; null stands for that of the video. */
+  /** Puts the cards into their places; null stands for that with what is free. */
   makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];
   cards!: Node;
   /** Stands there while there are none. */
@@ -57,7 +61,7 @@ export class PacksPage extends BaseComponent {
 
   fill() {
     const packs = findPacks(this.kind, this.hasVideo);
-    this.notice.active = !packs.length;
+    this.notice.active = !packs.some(Boolean);
     this.cards.removeAllChildren();
     for (const card of this.makeCards(packs)) this.cards.addChild(card);
     this.showRetry(false);
