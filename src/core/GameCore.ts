@@ -10,6 +10,7 @@ import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManage
 import type { AppleAccount, LaunchQuery } from '#platform/bridge/njb';
 import type { NotificationConfig } from '#platform/notices/NotificationConfig';
 import type { VersionConfig, VersionManager } from '#platform/update/VersionManager';
+import type { FriendsManager } from './friends/FriendsManager';
 import type { Balances } from './money/Balances';
 import type { Pack } from './money/packs';
 import type { Seller } from './purchases/Seller';
@@ -182,6 +183,8 @@ export interface GameManager extends Logins, Purchases {
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place): void;
   readonly curLanguage: string;
   openMarket(): void;
+  /** The social network's own dialog. */
+  openInviteFriends(): void;
   /** Opens the page where players review the app. */
   openComment(): void;
 }
@@ -273,9 +276,4 @@ export interface QueuedPopup {
   /** The popup finds it in its `initFromFlow`. */
   args: unknown;
   readonly isOpened: boolean;
-}
-
-export interface FriendsManager {
-  /** The address of a friend's picture at the host of instant games. */
-  getStrIconUrl(socialId: string): string;
 }

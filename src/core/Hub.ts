@@ -18,6 +18,7 @@ import { VersionManager } from '#platform/update/VersionManager';
 import { refreshServers } from './connection/servers';
 import { ServerManager } from './connection/ServerManager';
 import type { GameCore } from './GameCore';
+import { FriendsManager } from './friends/FriendsManager';
 import { GameManager } from './GameManager';
 import { InitPopupManager } from './opening/InitPopupManager';
 import { LobbyWorkFlowManager } from './opening/LobbyWorkFlowManager';
@@ -67,6 +68,7 @@ export class Hub {
   readonly instantGameANMMng: InstantGameANMManager | null;
   readonly notificationConfig = new NotificationConfig();
   userMng: UserManager | null = null;
+  friendsMng: FriendsManager | null = null;
   serverMng: ServerManager | null = null;
   blockTextMng: BlockingTextManager | null = null;
   #isAdPlaying = false;
@@ -95,9 +97,9 @@ export class Hub {
     page.on('hide', this.onEnterBackground, this).on('show', this.onEnterForeground, this);
   }
 
-  /** Shops and friends bring their managers along when they come; until then nobody asks for them. */
+  /** Shops bring their managers along when they come; until then nobody asks for them. */
   get gameCore(): GameCore {
-    return this as unknown as GameCore;
+    return this;
   }
 
   /** The first one is told first: it brings back what was held, before anybody else knows of the return. */
@@ -107,6 +109,7 @@ export class Hub {
       this.uiMng,
       this.dataAnalysisMng,
       this.userMng,
+      this.friendsMng,
       this.serverMng,
       this.instantGameANMMng,
       this.versionMng,
@@ -139,6 +142,9 @@ export class Hub {
   }
 
   logined() {
+    this.friendsMng?.logout();
+    this.friendsMng = new FriendsManager(this.gameCore);
+    this.friendsMng.setGameCoreComplete();
     this.userMng?.logout();
     this.userMng = new UserManager(this.gameCore);
     this.userMng.setGameCoreComplete();

@@ -21,6 +21,8 @@ export const settings = {
   faces: { folder: '', hosts: [] as readonly string[] },
   /** The store pages of the maker's other card game. */
   otherGame: { android: '', ios: '' },
+  /** Where whoever is invited finds the game. */
+  gamePage: '',
   freeChipsPage: '',
   fanPage: '',
   privacyPage: '',

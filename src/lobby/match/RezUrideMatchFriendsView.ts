@@ -10,6 +10,7 @@ import type { UserInfo } from '#model/TarvelProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Heard } from '#network/protocol/types';
+import { IFacebook } from '#platform/social/IFacebook';
 import { friendItem, type Challengeable } from './RezUrideFriendItem';
 import { SideDrawer } from '../widgets/SideDrawer';
 
@@ -104,7 +105,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.search.node.active = page === FRIENDS;
     const wanted = page === FRIENDS ? this.search.string.toLowerCase() : '';
     this.list.data = entries.filter(({ user }) => user.strTRName.toLowerCase().includes(wanted));
-    const isStranger = page === FRIENDS && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    const isStranger = page === FRIENDS && IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
     this.loginPanel.active = !entries.length && isStranger;
     this.emptyLabel.node.active = !entries.length && !isStranger;
     this.emptyLabel.string = EMPTY[page];

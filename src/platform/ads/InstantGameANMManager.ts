@@ -17,6 +17,10 @@ export interface InstantGamesSdk {
   readonly player: {
     getID(): string;
     getName(): string;
+    /** His friends who play this game too. */
+    getConnectedPlayersAsync(): Promise<
+      readonly { getID(): string; getName(): string; getPhoto(): string }[]
+    >;
     /** Asks him whether the game may write to him. */
     subscribeBotAsync(): Promise<void>;
   };

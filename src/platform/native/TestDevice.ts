@@ -229,6 +229,10 @@ export class TestDevice {
       player: {
         getID: () => this.login?.id ?? '',
         getName: () => 'Ann Lee',
+        getConnectedPlayersAsync: () =>
+          Promise.resolve([
+            { getID: () => '78', getName: () => 'Bo', getPhoto: () => 'https://host.example/78' },
+          ]),
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
       getSupportedAPIs: () => [

@@ -2,13 +2,14 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { TestTable } from '#game/table/TestTable';
 import type { AddFriendRequest } from './AddFriendRequest';
+import type { FriendRow } from './FriendRow';
+import type { RezUrideFriendsView } from './RezUrideFriendsView';
 import type { UserToast } from './UserToast';
 
 let t: TestTable;
 
-const info = (id: number) => ({
-  ...{ id, name: `Friend ${id}`, icon: '3', facebookID: '', chips: 5, level: 2, diamonds: 0 },
-});
+const known = (id: number) => ({ id, name: `Friend ${id}`, icon: '3', facebookID: '', chips: 5, level: 2 });
+const info = (id: number) => ({ ...known(id), diamonds: 0 });
 const shown = (entry: UIInfoEntry) =>
   (t.hub.uiMng.getUIByUIKey(entry) as UserToast | null)?.nameLabel.string ?? null;
 
@@ -29,6 +30,41 @@ it('whoever asks at the table is answered with a tap, and the next one comes the
   expect(t.sent).toEqual([{ command: 'addFriDec', data: { i: 21 } }]);
   await t.load();
   expect(shown(UIInfo.ADD_FRIEND_REQUEST)).toBe('Friend 22');
+});
+
+it('sends coins to whom the row shows, also after a search, and shows whom the server names', async () => {
+  const friend = (id: number, more = {}) => ({
+    userinfo: { ...known(id), chipsWin: 0, handsWin: 0, relation: 2, ...more },
+  });
+  const tell = () =>
+    t.say('friendlist', {
+      onlinefriend: [friend(21)],
+      offlinefriend: [friend(22, { name: 'BEA' }), friend(23, { name: 'Cid', relation: 1, sendchip: true })],
+    });
+  tell();
+  t.hub.uiMng.openUI(UIInfo.FRIENDS_VIEW);
+  await t.load();
+  t.run(1);
+  const view = t.hub.uiMng.getUIByUIKey(UIInfo.FRIENDS_VIEW) as RezUrideFriendsView;
+  const names = () => view.list.data.map(({ strTRName }) => strTRName);
+  const row = (index: number) => view.list.rowOf(index) as FriendRow;
+  expect(row(2).removeButton.node.active).toBe(false);
+  expect(row(2).sendCoinButton.interactable).toBe(false);
+
+  view.search.string = 'be';
+  view.onSearchEditBoxDidChanged();
+  expect(names()).toEqual(['BEA']);
+  row(0).onSendCoinBtnClk();
+  expect(t.sent.at(-1)).toEqual({ command: 'sendchip', data: { amount: 100, userId: 22 } });
+  expect(row(0).sendCoinButton.interactable).toBe(false);
+  tell();
+  expect(names()).toEqual(['Friend 21', 'BEA', 'Cid']);
+  t.say('delFri', { type: 1, num: 22, userInfo: info(22) });
+  expect(names()).toEqual(['Friend 21', 'Cid']);
+
+  view.onBackButtonClk();
+  t.run(0.5);
+  expect(t.hub.uiMng.getUIByUIKey(UIInfo.FRIENDS_VIEW)).toBe(null);
 });
 
 it('the last new friend is told of, for three seconds', async () => {

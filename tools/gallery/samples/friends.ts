@@ -8,7 +8,22 @@ const longest = { ...amara, name: 'Maximiliana von Hohenfels-Bran' };
 
 const tell = (info: object) => ({ act: (toast: UserToast) => toast.initWithData(info) });
 
+const friend = (id: number, name: string, relation: number, sendchip = false) => ({
+  userinfo: {
+    ...{ id, name, relation, sendchip, icon: String(1 + (id % 7)), facebookID: '' },
+    ...{ chips: 7_350 * id ** 2, level: 3 * id, chipsWin: 0, handsWin: 0 },
+  },
+});
+const all = {
+  onlinefriend: [friend(1, 'Amara', 2), friend(2, longest.name, 2, true), friend(3, 'Chen', 1)],
+  offlinefriend: ['Dolores', 'Emil', 'Fatima', 'Gustav', 'Hana'].map((name, index) =>
+    friend(index + 4, name, 2, index === 1),
+  ),
+};
+
 export default {
+  FRIENDS_VIEW: { before: [['friendlist', all]] },
+  'FRIENDS_VIEW (nobody)': {},
   ADD_FRIEND_REQUEST: tell(amara),
   'ADD_FRIEND_REQUEST (longest name)': tell(longest),
   ACCEPTED_FRIEND_TIP: tell(amara),

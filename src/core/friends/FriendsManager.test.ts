@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '../GameCore';
+import { UIInfo } from '#data/UIInfo';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { IFacebook } from '#platform/social/IFacebook';
+import { FriendsManager } from './FriendsManager';
+
+let t: TestTable;
+let hub: GameCore;
+
+const friend = (id: number, facebookID = '') => ({
+  userinfo: {
+    ...{ id, name: `Friend ${id}`, icon: '3', facebookID, chips: 5, level: 2 },
+    ...{ chipsWin: 0, handsWin: 0, relation: 2 },
+  },
+});
+const online = (id: number) => ({ id, name: `Friend ${id}`, icon: '3', facebookID: '', chips: 5, level: 2 });
+
+beforeEach(async () => {
+  t = new TestTable();
+  hub = await t.openLobby();
+  t.sent.length = 0;
+});
+
+afterEach(() => t.close());
+
+function start() {
+  const manager = new FriendsManager(hub);
+  manager.setGameCoreComplete();
+  return manager;
+}
+
+it('asks once for the friends of a guest, who hears of changes by himself', () => {
+  start().getFriendList();
+  expect(t.sent).toEqual([{ command: 'friendlist', data: { i: false } }]);
+});
+
+it('names the friends from the social network who are none here yet', () => {
+  ITarvel.player!.fbProfile.strFBID = '77';
+  const pages = [
+    { data: [{ id: 'a', name: '' }], paging: { next: 'more' } },
+    { data: [{ id: 'b', name: '' }] },
+  ];
+  vi.spyOn(IFacebook, 'getFriendList').mockImplementation((_, done) => done(pages.shift() ?? null));
+  const manager = start();
+  t.say('friendlist', { onlinefriend: [friend(21, 'a')], offlinefriend: [] });
+  manager.getFriendList();
+  t.say('friendlist', { onlinefriend: [], offlinefriend: [] });
+  expect(t.sent).toEqual([
+    { command: 'friendlist', data: { i: true } },
+    { command: 'addfbfriends', data: { is: ['b'] } },
+    { command: 'friendlist', data: { i: false } },
+  ]);
+});
+
+it('tells of a friend who has come online, or when the player is back', async () => {
+  const manager = start();
+  t.say('friendlist', { onlinefriend: [], offlinefriend: [friend(21)] });
+  manager.onEnterBackground();
+  for (const id of [20, 21]) manager.onFriendOnline(online(id) as never);
+  expect([ITarvel.player!.arrFriends[0]!.online, hub.uiMng.hasPopupOpen()]).toEqual([true, false]);
+  manager.onEnterForeground();
+  await t.load();
+  expect(hub.uiMng.getUIByUIKey(UIInfo.FRIEND_ONLINE)).toMatchObject({
+    nameLabel: { string: 'Friend 21' },
+  });
+  expect(manager.uiCacheDataList).toEqual([]);
+});

@@ -1,0 +1,113 @@
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { UIInfo } from '#data/UIInfo';
+import { RUMMY_MODE } from '#data/VornixConfig';
+import { BaseManager } from '#framework/BaseManager';
+import { LogUtil } from '#framework/util/LogUtil';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { IFacebook, type FriendList } from '#platform/social/IFacebook';
+
+type Info = Heard<'friendonline'>;
+
+/** Somebody whom the player knows at the host of instant games. */
+interface ConnectedPlayer {
+  readonly id: string;
+  readonly name: string;
+  readonly photo: string;
+}
+
+/** Keeps the list of friends in step with the server. The hub makes a new one for each login. */
+export class FriendsManager extends BaseManager {
+  /** The server tells the player's friends once that he is there. */
+  isFirstGet = true;
+  /** Of his friends at the social network, who may have become friends here. */
+  arrFBIDList: string[] = [];
+  arrInstantGameFriendsList: ConnectedPlayer[] = [];
+
+  override setGameCoreComplete() {
+    const { uiMng } = this.gameCore;
+    const player = ITarvel.getCurPlayer();
+    if (runtime.isInstantGame) void this.#findConnectedPlayers();
+    else if (player?.isFacebookLogin()) {
+      if (ITarvel.rummyMode !== RUMMY_MODE.NORMAL && !ITarvel.isOfflineMode()) this.#askSocialFriends();
+    } else if (player && !player.isOffline) ITarvel.sendMsg('friendlist', { i: false });
+    uiMng.addListener('friendonline', this, this.onFriendOnline);
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.onSceneLoaded);
+  }
+
+  async #findConnectedPlayers() {
+    try {
+      const players = (await globalThis.FBInstant?.player.getConnectedPlayersAsync()) ?? [];
+      this.arrInstantGameFriendsList = players.map((player) => ({
+        ...{ id: player.getID(), name: player.getName(), photo: player.getPhoto() },
+      }));
+      this.arrFBIDList = this.arrInstantGameFriendsList.map(({ id }) => id);
+      this.getFriendList();
+    } catch (error) {
+      LogUtil.warn('FriendsManager', `The host names no friends: ${String(error)}`);
+    }
+  }
+
+  /** They come page by page. */
+  #askSocialFriends(next?: string) {
+    const socialId = ITarvel.getCurPlayer()?.strFBID ?? '';
+    const take = (page: FriendList | null) => {
+      this.arrFBIDList.push(...(page?.data ?? []).map(({ id }) => id));
+      if (page?.paging?.next) this.#askSocialFriends(page.paging.next);
+      else this.getFriendList();
+    };
+    IFacebook.getFriendList(socialId, take, next);
+  }
+
+  /** Guests hear of changes by themselves. */
+  getFriendList() {
+    if (!ITarvel.getCurPlayer()?.isFacebookLogin() || ITarvel.isTrainingMode()) return;
+    if (this.isFirstGet) this.gameCore.uiMng.addListener('friendlist', this, this.onFirstList);
+    ITarvel.sendMsg('friendlist', { i: this.isFirstGet });
+  }
+
+  /** The server learns who of the player's friends elsewhere is none here yet. */
+  onFirstList(answer: Heard<'friendlist'>) {
+    if (answer.cmd) return;
+    this.isFirstGet = false;
+    this.gameCore.uiMng.removeListener('friendlist', this);
+    const known = new Set(ITarvel.getCurPlayer()?.arrFriends.map(({ strFBID }) => strFBID));
+    this.arrFBIDList = this.arrFBIDList.filter((id) => !known.has(id));
+    if (this.arrFBIDList.length) ITarvel.sendMsg('addfbfriends', { is: this.arrFBIDList });
+  }
+
+  onFriendOnline(info: Info) {
+    const friend = ITarvel.getCurPlayer()?.arrFriends.find(({ strTRID }) => strTRID === String(info.id));
+    if (friend) {
+      friend.online = true;
+      friend.updateUserInfo(info);
+    }
+    this.openFriendOnline(info);
+    if (!this.isBackground) this.gameCore.uiMng.dispatch(Command.UI_CMD_FRIEND_ONLINE);
+  }
+
+  /** Only in the lobby: during a game it waits. */
+  openFriendOnline(info: Info) {
+    const { uiMng, userMng } = this.gameCore;
+    if (userMng?.isInDeluxeRoom) return;
+    if (!this.isBackground) {
+      uiMng.closeUI(UIInfo.FRIEND_ONLINE);
+      const holder = uiMng.openUI(UIInfo.FRIEND_ONLINE);
+      holder?.initWithData(info);
+      if (holder) return;
+    }
+    this.cacheUIData(info);
+  }
+
+  override judgeUICache() {
+    const waiting = this.uiCacheDataList as Info[];
+    for (const info of [...waiting]) this.openFriendOnline(info);
+    this.uiCacheDataList = [];
+  }
+
+  /** The address of a friend's picture at the host of instant games. */
+  getStrIconUrl(socialId: string) {
+    return this.arrInstantGameFriendsList.find(({ id }) => id === socialId)?.photo ?? '';
+  }
+}

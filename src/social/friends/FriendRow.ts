@@ -1,0 +1,109 @@
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
+import { UIInfo } from '#data/UIInfo';
+import { glide, hide, runAction, stopActions } from '#engine/actions';
+import { quadInOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { button, type TextButton } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
+import { listRow } from '#framework/pieces/listRow';
+import { money, type Money } from '#framework/pieces/money';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+
+const COINS = 100;
+const FLIGHT = 0.45;
+/** Made in the game, and not at the social network. */
+const GAME_FRIEND = 2;
+
+/** One of the player's friends, to whom he can send coins. */
+export class FriendRow extends BaseComponent {
+  static override readonly className: string = 'FriendRow';
+
+  HeadIcon!: FacebookIcon;
+  NameLabel!: Label;
+  chipsLabel!: Money;
+  onlineIcon!: Node;
+  offlineIcon!: Node;
+  removeButton!: TextButton;
+  sendCoinButton!: TextButton;
+  coin!: Node;
+  trUser!: TarvelUser;
+
+  show(friend: TarvelUser) {
+    const isOther = friend.strTRID !== (this.trUser as TarvelUser | undefined)?.strTRID;
+    this.trUser = friend;
+    this.HeadIcon.initWithTarvelUser(friend);
+    this.HeadIcon.level = friend.nLevel;
+    this.HeadIcon.node.opacity = friend.online ? 255 : 150;
+    this.NameLabel.string = friend.strTRName;
+    this.chipsLabel.amount = friend.nChips;
+    this.onlineIcon.active = friend.online;
+    this.offlineIcon.active = !friend.online;
+    this.removeButton.node.active = friend.relation === GAME_FRIEND;
+    this.#showGift();
+    if (!isOther) return;
+    stopActions(this.coin);
+    this.coin.active = false;
+  }
+
+  #showGift() {
+    this.sendCoinButton.interactable = !this.trUser.sendchip;
+    this.sendCoinButton.label.string = this.trUser.sendchip ? 'Sent' : 'Send';
+  }
+
+  onSendCoinBtnClk() {
+    ITarvel.sendMsg('sendchip', { amount: COINS, userId: Number(this.trUser.strTRID) });
+    this.trUser.sendchip = true;
+    this.#showGift();
+    this.#throwCoin();
+  }
+
+  /** From the button to his face. */
+  #throwCoin() {
+    const { coin, node } = this;
+    const from = this.sendCoinButton.node.convertTo(node, 0, 0);
+    const to = this.HeadIcon.node.convertTo(node, 0, 0);
+    stopActions(coin);
+    coin.active = true;
+    const move = (share: number) => {
+      coin.setPosition(from.x + (to.x - from.x) * share, from.y + 60 * share * (1 - share));
+      coin.scale = 1 - 0.3 * share;
+    };
+    runAction(coin, glide(FLIGHT, move, quadInOut), hide());
+    this.gameCore.gameMng.playAudioEffect('coin');
+  }
+
+  onRemoveBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.REMOVE_FRIEND_TIP)?.setPlayer(this.trUser);
+  }
+}
+
+/** Told by word and colour. */
+const state = (word: string, color: number, ink: 'good' | 'second') =>
+  inLine({ gap: 6 }, picture('effect/disc', { width: 12, height: 12, color }), text(word, 'label', { ink }));
+
+export function friendRow(): FriendRow {
+  const parts = {
+    HeadIcon: headIcon({ size: 68 }),
+    NameLabel: text('', 'name'),
+    chipsLabel: money('coin'),
+    onlineIcon: state('Online', 0xa8f08c, 'good'),
+    offlineIcon: state('Offline', 0x8c7cc0, 'second'),
+    removeButton: button('violet', 'Remove', { size: 'small', width: 100 }, () => made.onRemoveBtnClk()),
+    sendCoinButton: button('blue', 'Send', { width: 136, icon: 'icon/coin' }, () => made.onSendCoinBtnClk()),
+    coin: picture('icon/coin', { width: 44, height: 44, active: false, zOrder: 1 }).node,
+  };
+  const { HeadIcon, NameLabel, chipsLabel, onlineIcon, offlineIcon, removeButton, sendCoinButton } = parts;
+  const row = listRow({
+    start: HeadIcon,
+    lines: [NameLabel, inLine({ gap: 16 }, chipsLabel, onlineIcon, offlineIcon)],
+    end: [removeButton, sendCoinButton],
+  });
+  row.node.add(parts.coin);
+  const made = Object.assign(row.node.addComponent(FriendRow), parts);
+  return made;
+}
