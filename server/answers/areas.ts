@@ -8,6 +8,7 @@ import { freeCoins } from './freeCoins';
 import { friends } from './friends';
 import { gifts } from './gifts';
 import { goods } from './goods';
+import { icons } from './icons';
 import { pass } from './pass';
 import { play } from './levels';
 import { match } from './match';
@@ -40,6 +41,7 @@ export const areas: readonly Area[] = [
   tournamentGames,
   collections,
   goods,
+  icons,
   vip,
   wheel,
   freeCoins,

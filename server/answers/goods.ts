@@ -44,7 +44,6 @@ function unlock(
 export const goods: Area = {
   lists: {
     exhangelist: () => ({ list: OFFERS }),
-    iconlist: () => ({ icons: Object.values(builtIn.icons()) }),
     cardbacklist: () => ({ cardbacks: Object.values(builtIn.cardBacks()) }),
     sceneslist: () => ({ scenes: Object.values(builtIn.scenes()) }),
     gineffectlist: () => ({ gineffect: Object.values(builtIn.ginEffects()) }),

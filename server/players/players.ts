@@ -44,10 +44,13 @@ const disguise = (identity: string) => createHash('sha256').update(identity).dig
 /** The faces that are there for all. */
 const FACES = 7;
 
+/** What a new player looks like. It stays his. */
+export const firstIcon = (userId: number) => 1 + (userId % FACES);
+
 const toPlayer = ({ id, coins, diamonds, created, traits }: Row): Player => ({
   ...NEWCOMER,
   name: `Guest${id}`,
-  icon: 1 + (id % FACES),
+  icon: firstIcon(id),
   ...(JSON.parse(traits) as Partial<Traits>),
   userId: id,
   coins,

@@ -34,9 +34,8 @@ function mail(): Node {
 const LEVEL = { width: 120, height: 12 };
 
 function profile(): Node {
-  const onTap = hasPrefab(UIInfo.MYSELF_PLAYER_INFO.res ?? '') ? () => bar.onTap() : undefined;
   const onVip = hasPrefab(UIInfo.GIN_RUMMY_VIP_VIEW.res ?? '') ? () => bar.onVIPBtnClick() : undefined;
-  const panel = pictureButton('kit/panel', { width: 224, height: 52, anchorX: 0 }, onTap).node;
+  const panel = pictureButton('kit/panel', { width: 224, height: 52, anchorX: 0 }, () => bar.onTap()).node;
   const bar = panel.addComponent(LobbyProfileBar);
   const progress = (bar.levelProgress = new Node({ x: 106, y: -11 }).addComponent(ProgressBar));
   progress.bar = picture('kit/bar-thin', LEVEL).node;

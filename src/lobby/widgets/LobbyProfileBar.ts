@@ -47,7 +47,9 @@ export class LobbyProfileBar extends BaseComponent {
   }
 
   onTap() {
-    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
+    const { uiMng } = this.gameCore;
+    // Until there is a profile, it is the way to another face.
+    if (!uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)) uiMng.openUI(UIInfo.HEAD_ICON_CHOOSE);
     this.gameCore.dataAnalysisMng.sendData('Profile_Lobby');
   }
 

@@ -1,0 +1,54 @@
+import { builtIn } from '#core/outfit/builtIn';
+import { tell, type Told } from '../messages';
+import { firstIcon } from '../players/players';
+import type { Player } from '../players/types';
+import { answers, Refusal, type Area } from './answers';
+
+/** The picture that the player has at the social network. */
+const SOCIAL = -1;
+
+const BY_COINS = 1;
+const BY_DIAMONDS = 2;
+
+/** Events give these, and they can be bought at any time. */
+const RARE = [201, 202, 203].map((id) => ({ id, level: 0, chips: 0, diamond: 100, unlocked: false }));
+const ALL = [...Object.values(builtIn.icons()), ...RARE];
+
+const owns = ({ userId, icons, level }: Player, icon: (typeof ALL)[number]) =>
+  icon.id === firstIcon(userId) || icons.includes(icon.id) || (icon.level > 0 && icon.level <= level);
+
+const listFor = (player: Player): Told<'iconlist'> => ({
+  icons: ALL.map((icon) => ({ ...icon, unlocked: owns(player, icon) })),
+});
+
+/** The faces that players can have. */
+export const icons: Area = {
+  lists: { iconlist: ({ player }) => listFor(player) },
+  answers: answers({
+    iconlist: ({ player }) => listFor(player),
+    unlockicons({ user, players, player }, { id, type }) {
+      const { userId, coins, diamonds } = player;
+      const icon = ALL.find((icon) => icon.id === id);
+      const isFor = type === BY_COINS ? icon?.chips : type === BY_DIAMONDS ? icon?.diamond : 0;
+      if (!icon || !isFor) throw new Refusal(null, 'This avatar is not for sale.');
+      if (owns(player, icon)) throw new Refusal(null, 'This avatar is yours already.');
+      const price = type === BY_COINS ? { coins: -isFor } : { diamonds: -isFor };
+      if ((price.diamonds ?? 0) + diamonds < 0) throw new Refusal(null, "You don't have enough diamonds.");
+      players.ledger.book(`icon ${id} of ${userId}`, [{ userId, ...price }], () =>
+        players.change(userId, { icons: [...player.icons, id] }),
+      );
+      user.setVariables({ cp: coins + (price.coins ?? 0), dia: diamonds + (price.diamonds ?? 0) });
+      tell(user, 'iconlist', listFor(players.get(userId)));
+    },
+    editusericon({ user, players, player }, { i: id }) {
+      const icon = ALL.find((icon) => icon.id === id);
+      const hasNone = player.icon === SOCIAL && id !== null && id >= 1 && id <= 7;
+      const isOwned = !!icon && owns(player, icon);
+      const isHis = id === SOCIAL ? player.socialId !== '' : isOwned || hasNone;
+      if (id === null || !isHis) throw new Refusal(null, 'This avatar is not yours yet.');
+      const isNew = id !== SOCIAL && !isOwned;
+      players.change(player.userId, { icon: id, ...(isNew && { icons: [...player.icons, id] }) });
+      user.setVariables({ i: String(id) });
+    },
+  }),
+};

@@ -1,0 +1,55 @@
+import { Command } from '#data/Command';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { List } from '#framework/widgets/List';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { findLock, type Lock } from './findLock';
+
+/** His picture at the social network. */
+export const OWN_PICTURE = -1;
+const ICONS = [203, 202, 201, 6, 7, 1, 2, 3, 4, 5];
+
+export interface Choice {
+  readonly icon: number;
+  readonly isUsed: boolean;
+  readonly lock: Lock | null;
+}
+
+/** The player chooses the face that others see. */
+export class HeadIconChoose extends BaseUI {
+  static override readonly className: string = 'HeadIconChoose';
+
+  list!: List<Choice>;
+  selectIcon = 0;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_ICONS_LIST_LOADED, this, this.refreshIconUnlock);
+    uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.#markUsed);
+    uiMng.addListener('editusericon', this, (answer: Heard<'editusericon'>) => {
+      if (answer.cmd === 'error') this.#markUsed();
+    });
+    this.#markUsed();
+  }
+
+  /** The one that others see now. */
+  #markUsed() {
+    this.selectIcon = Number(ITarvel.getCurPlayer()?.strIconID);
+    this.refreshIconUnlock();
+  }
+
+  refreshIconUnlock() {
+    const isSocial = ITarvel.getCurPlayer()?.isFacebookLogin() ?? false;
+    this.list.data = [...(isSocial ? [OWN_PICTURE] : []), ...ICONS].map((icon) => ({
+      ...{ icon, isUsed: icon === this.selectIcon, lock: findLock(icon, this.gameCore) },
+    }));
+  }
+
+  onHeadIconSelect(icon: number) {
+    if (icon === this.selectIcon) return;
+    this.selectIcon = icon;
+    this.refreshIconUnlock();
+    ITarvel.sendMsg('editusericon', { i: icon });
+  }
+}

@@ -1,0 +1,30 @@
+import type { GameCore } from '#core/GameCore';
+import type { Currency } from '#framework/pieces/money';
+
+/** What keeps the player from a face: a price, a level that he has not reached, or an event that gives it. */
+export type Lock =
+  | { readonly price: number; readonly currency: Currency }
+  | { readonly level: number }
+  | { readonly event: string };
+
+/** Whoever gives a face away says so, as long as it can be won. */
+function findEvent(icon: number, { userMng }: GameCore) {
+  const player = userMng?.myself;
+  if (!player) return null;
+  const { festivalProfile, battlePassProfile } = player;
+  if (icon === 203 && festivalProfile.petState.isOpen) return 'dragon\nvalley';
+  if (icon === 202 && festivalProfile.easterState.isOpen) return 'easter\nparty';
+  return icon === 201 && battlePassProfile.getEventOpenState() < 3 ? 'opera\nseason' : null;
+}
+
+/** Null where the player may use the face. */
+export function findLock(icon: number, gameCore: GameCore): Lock | null {
+  const row = gameCore.gameMng.tables.iconConfig[icon];
+  const level = gameCore.userMng?.myself?.nLevel ?? 1;
+  if (!row || row.unlocked || (row.level > 0 && row.level <= level)) return null;
+  const event = findEvent(icon, gameCore);
+  if (event) return { event };
+  if (row.chips > 0) return { price: row.chips, currency: 'coin' };
+  if (row.diamond > 0) return { price: row.diamond, currency: 'gem-stone' };
+  return row.level > 0 ? { level: row.level } : null;
+}
