@@ -1,0 +1,20 @@
+import { prefab } from '#engine/prefab';
+import type { TextButton } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { message, sign } from '#game/popups/message';
+import { AddFriendTip } from './AddFriendTip';
+
+/** Whose list of friends is full, and what can be done about it. */
+export const limitTip = (explanation: string, makeButtons: (view: AddFriendTip) => TextButton[]) =>
+  prefab(AddFriendTip, (view) => [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: 540,
+      height: 340,
+      title: text('FRIEND LIMIT REACHED', 'title'),
+      content: [sign('glyph/person', 64), (view.contentLabel = message(explanation))],
+      buttons: makeButtons(view),
+      onClose: () => view.onCloseBtnClk(),
+    })),
+  ]);
