@@ -1,6 +1,7 @@
 import { account } from './account';
 import type { Area } from './answers';
 import { digging } from './boards/digging';
+import { snakes } from './boards/snakes';
 import { challenges } from './challenges';
 import { collections } from './collections';
 import { experience } from './experience';
@@ -49,4 +50,5 @@ export const areas: readonly Area[] = [
   videos,
   seasons,
   digging,
+  snakes,
 ];

@@ -3,6 +3,7 @@ import { withBonus } from '#data/withBonus';
 import type { Claim } from '#platform/pay/stores/Store';
 import type { Player, Traits } from '../players/types';
 import type { User } from '../wire/types';
+import type { House } from './answers';
 import { vipOf } from './vip';
 
 /** What somebody gets for a purchase, in one booking. */
@@ -18,7 +19,7 @@ export interface Item {
   /** Of VIP: one for each dollar. */
   readonly points: number;
   /** `player` is as he is before. */
-  bring(player: Player): Goods;
+  bring(player: Player, house: House): Goods;
   /** What he hears once he has it, after his new balances. An offer says under the command what it has sold. */
   tell?(user: User, player: Player, command: Claim): void;
 }

@@ -43,11 +43,12 @@ export function notePayment({ players, items }: Pick<House, 'players' | 'items'>
  * Goods, VIP points and the end of the payment in one booking; a payment that comes twice changes nothing. Whoever is
  * there hears of his new balances before anything that shows them.
  */
-function handOut({ players, items, wire }: House, userId: number, { payload, product }: Payment) {
+function handOut(house: House, userId: number, { payload, product }: Payment) {
+  const { players, items, wire } = house;
   const player = players.get(userId);
   const item = itemOf(items, product);
   if (!item) return;
-  const { coins, diamonds, traits } = item.bring(player);
+  const { coins, diamonds, traits } = item.bring(player, house);
   const vipPoints = player.vipPoints + item.points;
   const isNew = players.ledger.book(`order ${payload}`, [{ userId, coins, diamonds }], () =>
     players.change(userId, {

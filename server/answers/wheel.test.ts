@@ -59,6 +59,6 @@ test('the third spin brings one for sale, which pays what it shows', async () =>
   await enterLobby(ann);
   const { payedspin } = await ann.ask('spin');
   const { coins, times } = payedspin!;
-  const bought = wheel.items!.luckywheel!.bring(server.players.get(userId));
+  const bought = wheel.items!.luckywheel!.bring(server.players.get(userId), null as never);
   expect(bought.coins).toBe(coins * Object.values(times.is)[1]!);
 });

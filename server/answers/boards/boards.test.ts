@@ -5,7 +5,7 @@ import { Guest } from '../../testing/Guest';
 let server: GameServer;
 let ann: Guest;
 beforeEach(async () => {
-  server = await startServer({ port: 0, settings: { events: 'digging', level: 3 } });
+  server = await startServer({ port: 0, settings: { events: 'digging,snake', level: 3 } });
   ann = new Guest('ann', server.port);
   await ann.enter();
 });
@@ -32,4 +32,20 @@ test('spades dig up what they pay for, each spot once, until the key opens the n
   expect(after.curSceneId).toBe(found.getPassKey ? 2 : 1);
   expect(listed(after.diggingInfo)[0]!.claim).toBe(!found.getPassKey);
   expect(await ann.ask('claimDiggingActBoxGift')).toEqual({ claimBoxGift: false });
+});
+
+test('each die moves the piece once, and stars are counted where it rests', async () => {
+  await ann.ask('claimInitSnakeChessAct');
+  let { curDiggingCount: dice, curStarCount: stars } = await ann.ask('getSnakeChessAct');
+  expect(dice).toBe(5);
+  while (dice) {
+    const before = await ann.ask('getSnakeChessAct');
+    const rolled = await ann.ask('snakeChessActDigging');
+    const cells = Object.values(before.snakeChessInfoMsg).map(({ posId }) => posId);
+    stars = stars! + Number(cells.includes(rolled.curPos));
+    expect(rolled).toMatchObject({ curDiggingCount: --dice, curStarCount: stars });
+  }
+  await expect(ann.ask('snakeChessActDigging')).rejects.toThrow('no dice');
+  expect(await ann.ask('claimSnakeChessActBox', { i: 3 })).toMatchObject({ claimBoxGift: false });
+  expect(await ann.ask('claimSnakeChessPassScene')).toMatchObject({ claimStatus: false });
 });

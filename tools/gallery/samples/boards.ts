@@ -1,4 +1,6 @@
 import type { RezUrideDiggingView } from '#events/board/digging/RezUrideDiggingView';
+import { starsOf } from '#events/board/snakes/moves';
+import type { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
 import { spotsOf } from '#events/board/digging/sites';
 import { toPrize } from '#events/prizes';
 import type { Sample, Samples } from '../sample';
@@ -23,7 +25,38 @@ const digging = (curSceneId: number, dug: readonly number[], more: Partial<Sampl
   ...more,
 });
 
+/** A piece on its cell, ten stars of 30, and one box opened. */
+const snakes = (curScene: number, curPos: number, more: Partial<Sample> = {}): Sample => ({
+  before: [
+    [
+      'getSnakeChessAct',
+      {
+        ...{ endTime: IN_TWO_DAYS, curStarCount: 11, curDiggingCount: 12, curScene, curPos },
+        claimInitReward: true,
+        boxStatusMap: [8, 20, 32].map((key, index) => ({ key, value: index ? 0 : 1 })),
+        passReward: [{ key: 1, value: 20_000 }],
+        snakeChessInfoMsg: starsOf(curScene).map((posId) => ({ posId, showId: 101 })),
+      },
+    ],
+  ],
+  ...more,
+});
+
 export default {
+  SNAKE_START_VIEW: {},
+  SNAKE_VIEW: snakes(1, 46),
+  'SNAKE_VIEW (desert)': snakes(2, 12),
+  'SNAKE_VIEW (snow)': snakes(3, 0),
+  'SNAKE_VIEW (dice)': snakes(1, 4, { act: (view) => (view as RezUrideSnakeView).onSaleBtnClk() }),
+  'SNAKE_VIEW (slide)': snakes(1, 24, {
+    act: (view) =>
+      (view as RezUrideSnakeView).board.move(
+        4,
+        84,
+        () => {},
+        () => {},
+      ),
+  }),
   DIGGING_START_VIEW: {},
   DIGGING_VIEW: digging(1, []),
   'DIGGING_VIEW (third site)': digging(3, [4, 9, 14]),

@@ -1,0 +1,229 @@
+import { ask } from '#core/ask';
+import type { Seller } from '#core/purchases/Seller';
+import { GameData } from '#data/GameData';
+import {
+  call,
+  delay,
+  moveTo,
+  performWithDelay,
+  rotateBy,
+  runAction,
+  scaleTo,
+  hide,
+  together,
+} from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import { EventView } from '#events/EventView';
+import type { Panel } from '#events/Panel';
+import type { PrizePanel } from '#events/PrizePanel';
+import { toPrizes } from '#events/prizes';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { SnakeState } from '#model/events/SnakeState';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_SnakeChessActDigging } from '#network/protocol/generated/messages';
+import { ownId } from '#platform/pay/ownId';
+import type { DicePack } from './dicePacks';
+import { GOAL } from './moves';
+import type { SnakeBoard } from './SnakeBoard';
+import type { StarBar } from './StarBar';
+
+const STAR = 101;
+const ROLLING = 2.3;
+const READING = 0.7;
+
+/** Dice move a piece over a board of snakes and ladders, past stars that fill a bar with gifts. */
+export class RezUrideSnakeView extends EventView<SnakeState> {
+  static override readonly className: string = 'RezUrideSnakeView';
+
+  protected override readonly traits = {
+    profile: 'getSnakeChessAct',
+    firstBonus: 'claimInitSnakeChessAct',
+    isAskedOnClose: true,
+  } as const;
+
+  board!: SnakeBoard;
+  bar!: StarBar;
+  die!: Skeleton;
+  countLabel!: Label;
+  rollButton!: TextButton;
+  prizePanel!: PrizePanel;
+  salePanel!: Panel;
+  /** On its way from the board to the bar. */
+  flyingStar!: Node;
+  hand!: Node;
+
+  /** From the tap until the piece rests and its star has arrived. */
+  #isRolling = false;
+
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.snakeState;
+
+  override initComplete() {
+    super.initComplete();
+    const player = ITarvel.getCurPlayer();
+    if (player) this.board.face.initWithTarvelUser(player);
+    this.gameCore.uiMng.addListener('orderAddSnakeChess', this, this.onBuyDice);
+  }
+
+  protected override draw(event: SnakeState) {
+    this.#isRolling = false;
+    this.flyingStar.active = false;
+    const stars = Object.keys(event.tableConfig).map(Number);
+    this.board.show(
+      event.curScene,
+      event.curPos,
+      stars.filter((cell) => event.tableConfig[cell] === STAR),
+    );
+    this.countLabel.string = String(event.curDiggingCount);
+    this.bar.show(event);
+    if (event.hasPassSceneReward) this.#showPass();
+    else this.offerFirstBonus(event);
+  }
+
+  protected override guide({ curScene, curPos }: SnakeState) {
+    this.hand.active = curScene === 1 && curPos === 0;
+  }
+
+  // A roll
+
+  onRollBtnClick(touch: Touch) {
+    const { event } = this;
+    this.hand.active = false;
+    if (!event || this.#isRolling) return;
+    if (!event.curDiggingCount) {
+      this.tip.tell('Play games to get more dices!', touch);
+      return;
+    }
+    this.#isRolling = true;
+    this.request(this.rollButton, 'snakeChessActDigging', null, (rolled) => this.#roll(rolled));
+  }
+
+  #roll({ diggingNumber, curPos }: S2C_SnakeChessActDigging) {
+    const { gameMng } = this.gameCore;
+    const playSound = (name: string) => void gameMng.playAudioEffect(name);
+    const number = diggingNumber ?? 1;
+    this.countLabel.string = String(this.event?.curDiggingCount ?? 0);
+    this.die.play(`${number}_zhuan`);
+    for (let turn = 0; turn < 4; turn++) this.die.queue('loop');
+    this.die.queue(`${number}_result`);
+    playSound('snake_dice');
+    runAction(
+      this.board.piece,
+      delay(ROLLING),
+      call(() => this.board.move(number, curPos ?? 0, playSound, () => this.#arrive())),
+    );
+  }
+
+  #arrive() {
+    const { event } = this;
+    if (!event) return;
+    const { cell } = this.board;
+    if (cell === GOAL) this.#showPass();
+    else if (event.tableConfig[cell] === STAR) this.#collectStar(event, cell);
+    else this.#isRolling = false;
+  }
+
+  #collectStar(event: SnakeState, cell: number) {
+    event.tableConfig[cell] = 0;
+    const { flyingStar, board, bar } = this;
+    const from = flyingStar.parent!.fromScene(...placeOf(board.piece));
+    const to = flyingStar.parent!.fromScene(...placeOf(bar.light));
+    flyingStar.active = true;
+    flyingStar.setPosition(from.x - 30, from.y);
+    flyingStar.scale = 0.01;
+    runAction(
+      flyingStar,
+      scaleTo(0.1, 1),
+      call(() => {
+        const star = board.starOn(cell);
+        if (star) star.active = false;
+      }),
+      delay(0.5),
+      together(rotateBy(0.5, 1080), moveTo(0.5, to.x, to.y)),
+      hide(),
+      call(() => {
+        this.#isRolling = false;
+        bar.show(event, true);
+      }),
+    );
+  }
+
+  // Gifts
+
+  onBoxBtnClick(index: number, touch: Touch) {
+    const { event } = this;
+    const need = event?.boxNeedCounts[index];
+    if (!event || !need || event.boxOpened[index] || this.#isRolling) return;
+    if (event.curStarCount < need) {
+      this.tip.tell(`Collect ${need} stars to open this gift.`, touch);
+      return;
+    }
+    const { gameMng } = this.gameCore;
+    const { button, gift } = this.bar.boxes[index]!;
+    gameMng.balances.expect('claimSnakeChessActBox', this);
+    this.request(button, 'claimSnakeChessActBox', { i: index + 1 }, ({ claimBoxGift, reward }) => {
+      if (!claimBoxGift) return;
+      gift.play('opening');
+      performWithDelay(this.node, READING, () => {
+        gameMng.playAudioEffect('digging_get_reward');
+        this.prizePanel.show(toPrizes(Object.values(reward)), {
+          onClosed: () => {
+            this.#letFly();
+            this.refresh();
+          },
+        });
+      });
+    });
+  }
+
+  #letFly() {
+    this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
+  }
+
+  /** The end of a board: its chest, and then the next one. */
+  #showPass() {
+    const { event, prizePanel } = this;
+    if (!event || prizePanel.isOpen) return;
+    this.#isRolling = true;
+    this.gameCore.gameMng.playAudioEffect('digging_open_box');
+    prizePanel.show(toPrizes(event.giftRewardConfig), { onClosed: () => this.#claimPass() });
+  }
+
+  #claimPass() {
+    this.gameCore.gameMng.balances.expect('claimSnakeChessPassScene', this);
+    const end = () => {
+      this.#letFly();
+      this.askState();
+    };
+    ask(this.rollButton, 'claimSnakeChessPassScene', null, { onAnswer: end, onFailure: end, onSilence: end });
+  }
+
+  // More dice
+
+  onSaleBtnClk() {
+    this.salePanel.open();
+  }
+
+  onSaleCloseBtnClk() {
+    this.salePanel.close();
+  }
+
+  /** The coins that come with the dice fly from the seller. */
+  onBtnBuyClk({ name, price }: DicePack, seller: Seller) {
+    const pack = { id: ownId(name), price, count: '1', basicCount: '1' };
+    this.gameCore.gameMng.buyStoreItem(pack, GameData.PRE_BUY_P_PROMOTION, seller);
+  }
+
+  onBuyDice() {
+    this.countLabel.string = String(this.event?.curDiggingCount ?? 0);
+    this.salePanel.close();
+  }
+}
+
+function placeOf(node: Node): [number, number] {
+  const { x, y } = node.toScene();
+  return [x, y];
+}

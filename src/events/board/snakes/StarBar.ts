@@ -1,0 +1,62 @@
+import { glide, runAction, stopActions } from '#engine/actions';
+import type { Button } from '#engine/button';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { SnakeState } from '#model/events/SnakeState';
+
+export const BAR = 430;
+/** Where the boxes stand beside the bar, whatever they take. */
+export const SHARES = [0.26, 0.58, 1] as const;
+const GROWTH = 0.2;
+
+export interface StarBox {
+  readonly button: Button;
+  readonly gift: Skeleton;
+  readonly needLabel: Label;
+  readonly check: Node;
+  readonly star: Skeleton;
+}
+
+/** Between two boxes the bar grows evenly, however many stars lie between them. */
+export function fillOf(stars: number, needs: readonly number[]): number {
+  const next = needs.findIndex((need) => stars < need);
+  if (next < 0) return 1;
+  const [reached, from] = next ? [needs[next - 1]!, SHARES[next - 1]!] : [0, 0];
+  return from + ((SHARES[next]! - from) * (stars - reached)) / (needs[next]! - reached);
+}
+
+/** Collected stars fill a bar with three boxes. */
+export class StarBar extends Component {
+  static override readonly className: string = 'StarBar';
+
+  filling!: Node;
+  light!: Node;
+  boxes: readonly StarBox[] = [];
+
+  show({ curStarCount, boxNeedCounts, boxOpened }: SnakeState, isAnimated = false) {
+    this.boxes.forEach(({ gift, needLabel, check, star }, index) => {
+      const need = boxNeedCounts[index] ?? 0;
+      const isReached = need > 0 && curStarCount >= need;
+      needLabel.string = String(need);
+      check.active = boxOpened[index]!;
+      const look = boxOpened[index] ? 'empty' : isReached ? 'ready' : 'shut';
+      if (gift.animation !== look) gift.play(look, look === 'ready');
+      const isNew = isReached && !star.node.active;
+      star.node.active = isReached;
+      if (isNew && isAnimated) star.play('animation8');
+      if (isNew) star.queue('animation2', true);
+    });
+    const fill = fillOf(curStarCount, boxNeedCounts);
+    const before = this.filling.height;
+    stopActions(this.filling);
+    const set = (share: number) => {
+      this.filling.height = before + (BAR * fill - before) * share;
+      this.light.y = this.filling.height;
+      this.light.active = fill > 0.01 && fill < 0.99;
+    };
+    if (isAnimated) runAction(this.filling, glide(GROWTH, set));
+    else set(1);
+  }
+}
