@@ -1,7 +1,10 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { claimInStorm } from './testing/stormyClaims';
 import { playStormyGames } from './testing/stormyGames';
 import { giveInStorms } from './testing/giveInStorms';
 import { playStormyTournaments } from './testing/stormyTournaments';
+
+const DAY = 86_400_000;
 
 test('whatever breaks off, players come back and coins add up', async () => {
   const { won, ...met } = await playStormyGames(1, 6);
@@ -16,4 +19,13 @@ test('nor does a fee or a prize get lost', async () => {
 test('every gift that is paid for comes, and no other', async () => {
   const met = await giveInStorms(3, 40);
   expect(Math.min(...Object.values(met)), 'all troubles came, and gifts were sent').toBeGreaterThan(0);
+});
+
+test('nor does what each day gives, and none of it is paid twice', async () => {
+  const { now } = Date;
+  let ahead = 0;
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + ahead);
+  const beginDay = () => (ahead += (Math.floor(Date.now() / DAY) + 1.5) * DAY - Date.now());
+  const met = await claimInStorm(3, 24, beginDay).finally(() => vi.restoreAllMocks());
+  expect(Math.min(...Object.values(met)), 'all troubles came, and coins were paid').toBeGreaterThan(0);
 });

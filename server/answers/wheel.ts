@@ -49,12 +49,12 @@ const describeDraw = ({ coins, times }: Draw, wheel: Wheel): Told<'spinvalue'> =
 /** The first spin comes with the first game. */
 const isOpen = ({ spins, statistics }: Player) => statistics.hands > 0 && spins.day < today();
 
-/** Who has been shown the wheel since he logged in. */
-const offered = new WeakSet<User>();
+/** The day for which somebody has been shown the wheel since he logged in. */
+const offered = new WeakMap<User, number>();
 
 function offer({ user, players, player }: Caller) {
-  if (offered.has(user) || !isOpen(player)) return;
-  offered.add(user);
+  if (offered.get(user) === today() || !isOpen(player)) return;
+  offered.set(user, today());
   // It stays the same until it is spun.
   const prize = player.spins.prize ?? draw(DAILY, player);
   players.change(player.userId, { spins: { ...player.spins, prize } });

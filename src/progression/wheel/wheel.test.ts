@@ -84,3 +84,20 @@ it('whoever has heard nothing of his coins by then does not wait for them', () =
   coins(8550);
   expect(bar()).toBe(8550);
 });
+
+it('where nothing can be bought, a video pays for a second spin', () => {
+  const showRewardedVideo = (onClose: (isEarned: boolean) => void) => onClose(true);
+  Object.assign(hub, { instantGameANMMng: { rewardedVideoLoaded: true, showRewardedVideo } });
+  const collect = () => {
+    for (let times = 0; times < 4; times++) tap();
+    view.onCollectBtnClk();
+  };
+  view.onSpinBtnClk();
+  collect();
+  expect([view.isClosed, view.videoBtn.node.active]).toEqual([false, true]);
+  view.onVideoButtonClk();
+  t.say('spinvalue', wheel(2000));
+  expect([t.commands, view.prize.coins]).toEqual([['spin', 'watchAdvReward', 'spin'], 2000]);
+  collect();
+  expect(view.isClosed).toBe(true);
+});
