@@ -1,4 +1,5 @@
 import { CanvasSource, Texture } from 'pixi.js';
+import { fetchBlob } from './files';
 
 /** A picture of somebody, from somewhere in the web. */
 export type Photo = Texture;
@@ -26,12 +27,25 @@ async function fetchPhoto(url: string): Promise<Blob> {
   return new Response(response.body.pipeThrough(limit), { headers: response.headers }).blob();
 }
 
+function makeCanvas(size: number) {
+  const canvas = Object.assign(document.createElement('canvas'), { width: size, height: size });
+  return { canvas, pen: canvas.getContext('2d')! };
+}
+
+/** One of the game's own pictures as a text with all of it, for those who cannot load it. */
+export async function writePicture(url: string, size: number): Promise<string> {
+  const bitmap = await createImageBitmap(await fetchBlob(url));
+  const { canvas, pen } = makeCanvas(size);
+  pen.drawImage(bitmap, 0, 0, size, size);
+  bitmap.close();
+  return canvas.toDataURL('image/png');
+}
+
 /** Cut round and scaled down, whatever it was. */
 export async function loadPhoto(url: string): Promise<Photo> {
   const size = { resizeWidth: SIZE, resizeHeight: SIZE, resizeQuality: 'high' } as const;
   const bitmap = await createImageBitmap(await fetchPhoto(url), size);
-  const canvas = Object.assign(document.createElement('canvas'), { width: SIZE, height: SIZE });
-  const pen = canvas.getContext('2d')!;
+  const { canvas, pen } = makeCanvas(SIZE);
   pen.arc(SIZE / 2, SIZE / 2, SIZE / 2, 0, 2 * Math.PI);
   pen.clip();
   pen.drawImage(bitmap, 0, 0, SIZE, SIZE);

@@ -1,10 +1,13 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '../GameCore';
+import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
 import { FriendsManager } from './FriendsManager';
+
+vi.mock('#engine/photo');
 
 let t: TestTable;
 let hub: GameCore;
@@ -23,7 +26,11 @@ beforeEach(async () => {
   t.sent.length = 0;
 });
 
-afterEach(() => t.close());
+afterEach(() => {
+  runtime.isInstantGame = false;
+  vi.unstubAllGlobals();
+  return t.close();
+});
 
 function start() {
   const manager = new FriendsManager(hub);
@@ -52,6 +59,25 @@ it('names the friends from the social network who are none here yet', () => {
     { command: 'addfbfriends', data: { is: ['b'] } },
     { command: 'friendlist', data: { i: false } },
   ]);
+});
+
+it('knows the friends at the host of instant games, and invites more', async () => {
+  const shareAsync = vi.fn(() => Promise.reject(new Error('Closed')));
+  const bo = { getID: () => '78', getName: () => 'Bo', getPhoto: () => 'https://host.example/78' };
+  vi.stubGlobal('FBInstant', {
+    player: { getConnectedPlayersAsync: () => Promise.resolve([bo]) },
+    shareAsync,
+  });
+  runtime.isInstantGame = true;
+  ITarvel.player!.fbProfile.strFBID = '77';
+  const manager = start();
+  await vi.waitFor(() => expect(t.sent).toEqual([{ command: 'friendlist', data: { i: true } }]));
+  expect([manager.getStrIconUrl('78'), manager.getStrIconUrl('79')]).toEqual(['https://host.example/78', '']);
+
+  const tell = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
+  await manager.inviteInstantGameFriends({ code: 5 });
+  expect(shareAsync).toHaveBeenCalledWith(expect.objectContaining({ intent: 'INVITE', data: { code: 5 } }));
+  expect(tell).toHaveBeenCalledWith('Closed');
 });
 
 it('tells of a friend who has come online, or when the player is back', async () => {

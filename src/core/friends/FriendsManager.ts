@@ -2,6 +2,7 @@ import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
+import { writePicture } from '#engine/photo';
 import { BaseManager } from '#framework/BaseManager';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
@@ -9,6 +10,8 @@ import type { Heard } from '#network/protocol/types';
 import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 
 type Info = Heard<'friendonline'>;
+
+const INVITATION_SIZE = 300;
 
 /** Somebody whom the player knows at the host of instant games. */
 interface ConnectedPlayer {
@@ -104,6 +107,16 @@ export class FriendsManager extends BaseManager {
     const waiting = this.uiCacheDataList as Info[];
     for (const info of [...waiting]) this.openFriendOnline(info);
     this.uiCacheDataList = [];
+  }
+
+  /** The host's own dialog. Whoever follows the invitation brings `data` along. */
+  async inviteInstantGameFriends(data: object = {}) {
+    try {
+      const image = await writePicture('/logo.webp', INVITATION_SIZE);
+      await globalThis.FBInstant?.shareAsync({ intent: 'INVITE', image, text: "Let's play Rummy!", data });
+    } catch (error) {
+      this.gameCore.gameMng.showAlert(error instanceof Error ? error.message : String(error));
+    }
   }
 
   /** The address of a friend's picture at the host of instant games. */

@@ -26,6 +26,8 @@ export interface InstantGamesSdk {
   };
   /** Some hosts have none. */
   readonly payments?: HostPayments;
+  /** The picture is a data address. */
+  shareAsync(share: { intent: string; image: string; text: string; data: object }): Promise<void>;
   getSupportedAPIs(): readonly string[];
   canCreateShortcutAsync(): Promise<boolean>;
   createShortcutAsync(): Promise<void>;

@@ -235,6 +235,7 @@ export class TestDevice {
           ]),
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
+      shareAsync: () => run('FBInstant.share'),
       getSupportedAPIs: () => [
         ...['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],
       ],
