@@ -32,6 +32,7 @@ export class LevelOffer extends BaseComponent {
 
   show(offer: GoldPromotionBoxInfoMsg | null) {
     this.node.active = true;
+    this.button.interactable = offer !== null;
     if (offer) this.#fill(offer);
     for (const { node } of [this.coinsLabel, this.pointsLabel, ...Object.values(this.items)]) {
       node.setScale(ALMOST_NOTHING);
@@ -46,7 +47,7 @@ export class LevelOffer extends BaseComponent {
     this.#product = { id: iapId ?? '', price: dollars, count: String(coins), basicCount: String(coins) };
     this.coinsLabel.string = GameUtils.formatNumberWithRules(coins);
     this.button.label.string = dollars;
-    this.pointsLabel.string = `+${vipPoint} VIP POINTS`;
+    this.pointsLabel.string = `+${vipPoint ?? 0} VIP POINTS`;
     for (const [key, { node, label }] of Object.entries(this.items)) {
       const days = amounts.get(Number(key)) ?? 0;
       node.active = days > 0;
