@@ -3,6 +3,7 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Place } from '#engine/node';
 import { screen } from '#engine/screen';
+import { button, type TextButton } from './buttons';
 import { MARGIN } from './page';
 import { picture } from './picture';
 import { text } from './text';
@@ -13,16 +14,27 @@ const READING = 5;
 /** The finger covers what is nearer. */
 const FINGER = 34;
 
+/** With the gap above it. */
+const BUTTON = 56;
+
+/** What can be done about it. */
+export interface Way {
+  readonly name: string;
+  readonly go: () => void;
+}
+
 /** Says beside the finger why a tap does nothing, and goes by itself. */
 export class Tip extends Component {
   static override readonly className: string = 'Tip';
   label!: Label;
+  button!: TextButton;
 
   /** `at` is a place in the scene, such as that of the touch. */
-  tell(string: string, at: Place) {
+  tell(string: string, at: Place, way: Way | null = null) {
     const { node, label } = this;
     label.string = string;
-    node.setSize(label.node.width + 40, label.node.height + 24);
+    node.setSize(label.node.width + 40, label.node.height + 24 + (way ? BUTTON : 0));
+    this.#offer(way);
     const { width, height } = node;
     const mostX = (screen.width - width) / 2 - MARGIN;
     const above = at.y + FINGER + height / 2;
@@ -37,6 +49,19 @@ export class Tip extends Component {
     runAction(node, fadeIn(FADE), delay(READING), fadeOut(FADE), hide());
   }
 
+  #offer(way: Way | null) {
+    const { node, label, button } = this;
+    button.node.active = way !== null;
+    label.node.y = way ? BUTTON / 2 : 0;
+    if (!way) return;
+    button.node.y = 34 - node.height / 2;
+    button.label.string = way.name;
+    button.onClick = () => {
+      this.hide();
+      way.go();
+    };
+  }
+
   hide() {
     stopActions(this.node);
     this.node.active = false;
@@ -46,6 +71,7 @@ export class Tip extends Component {
 /** Stands last in its view, so that nothing covers it. */
 export function tip(): Tip {
   const label = text('', 'name', { wrap: WIDTH - 40, ink: 'onWhite' });
-  const made = picture('kit/row-white', { active: false }, label).node.addComponent(Tip);
-  return Object.assign(made, { label });
+  const way = button('violet', '', { size: 'small', width: 130 });
+  const made = picture('kit/row-white', { active: false }, label, way).node.addComponent(Tip);
+  return Object.assign(made, { label, button: way });
 }

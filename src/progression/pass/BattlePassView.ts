@@ -103,7 +103,9 @@ export class BattlePassView extends BaseUI {
     const { row } = item;
     if (!pass || !row) return;
     if (track === VIP && !pass.isVIP) {
-      this.tip.tell('Activate VIP Ticket to unlock the rewards at corresponding levels.', touch);
+      const preview = row.vip.t === SUIT && this.#suitPreview;
+      const text = 'Activate VIP Ticket to unlock the rewards at corresponding levels.';
+      this.tip.tell(text, touch, preview ? { name: 'Preview', go: preview } : null);
       return;
     }
     const claimed = pass.claimState.get(row.level);
@@ -115,12 +117,16 @@ export class BattlePassView extends BaseUI {
     );
   }
 
-  /** A new suit can be looked at, once there is a place for that. */
-  #tryOn(shown: Shown): Shown {
+  /** The season's suit can be looked at, once there is a place for that. */
+  get #suitPreview() {
     const place = UIInfo.MYSELF_PLAYER_INFO;
-    if (!hasPrefab(place.res ?? '')) return shown;
-    const onTap = () => this.gameCore.uiMng.openUI(place)?.openToCustomize(0, SUIT_SCENE);
-    return { ...shown, button: { text: 'Get Now', onTap } };
+    if (!hasPrefab(place.res ?? '')) return null;
+    return () => this.gameCore.uiMng.openUI(place)?.openToCustomize(0, SUIT_SCENE);
+  }
+
+  #tryOn(shown: Shown): Shown {
+    const onTap = this.#suitPreview;
+    return onTap ? { ...shown, button: { text: 'Get Now', onTap } } : shown;
   }
 
   onBoxTap() {

@@ -1,4 +1,5 @@
 import { now } from '#model/now';
+import type { BattlePassView } from '#progression/pass/BattlePassView';
 import type { Samples, Told } from '../sample';
 
 const DAY = 86_400;
@@ -21,6 +22,13 @@ const all = Array.from({ length: 30 }, (_, index) => ({
 
 export default {
   BATTLE_PASS_VIEW: { before: [season(640)] },
+  'BATTLE_PASS_VIEW (locked suit)': {
+    before: [season(0)],
+    act({ tip }: BattlePassView) {
+      const text = 'Activate VIP Ticket to unlock the rewards at corresponding levels.';
+      tip.tell(text, { x: -90, y: 100 }, { name: 'Preview', go() {} });
+    },
+  },
   'BATTLE_PASS_VIEW (with a ticket)': { before: [season(640, { isbuy: true })] },
   'BATTLE_PASS_VIEW (over, with a box)': {
     before: [season(3150, { isbuy: true, endtime: start + 1000, bonusclaimed: all })],
