@@ -1,6 +1,7 @@
 import { account } from './account';
 import type { Area } from './answers';
 import { digging } from './boards/digging';
+import { joyPark } from './boards/joyPark';
 import { snakes } from './boards/snakes';
 import { challenges } from './challenges';
 import { collections } from './collections';
@@ -51,4 +52,5 @@ export const areas: readonly Area[] = [
   seasons,
   digging,
   snakes,
+  joyPark,
 ];

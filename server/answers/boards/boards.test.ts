@@ -5,7 +5,7 @@ import { Guest } from '../../testing/Guest';
 let server: GameServer;
 let ann: Guest;
 beforeEach(async () => {
-  server = await startServer({ port: 0, settings: { events: 'digging,snake', level: 3 } });
+  server = await startServer({ port: 0, settings: { events: 'all', level: 3 } });
   ann = new Guest('ann', server.port);
   await ann.enter();
 });
@@ -48,4 +48,20 @@ test('each die moves the piece once, and stars are counted where it rests', asyn
   await expect(ann.ask('snakeChessActDigging')).rejects.toThrow('no dice');
   expect(await ann.ask('claimSnakeChessActBox', { i: 3 })).toMatchObject({ claimBoxGift: false });
   expect(await ann.ask('claimSnakeChessPassScene')).toMatchObject({ claimStatus: false });
+});
+
+test('a box of the fair takes its price once, and the tent pays with the last one', async () => {
+  const { players } = server;
+  const { events } = players.get(ann.userId);
+  await ann.ask('claimInitJoyParkActReward');
+  const park = players.get(ann.userId).events.joyPark!;
+  players.change(ann.userId, { events: { ...events, joyPark: { ...park, coins: 105 } } });
+  expect(await ann.ask('unlockJoyParkActPos', { i: 11 })).toMatchObject({ claim: false });
+  for (let i = 1; i <= 10; i++) {
+    const found = await ann.ask('unlockJoyParkActPos', { i });
+    expect(found).toMatchObject({ claim: true, isPass: i === 10, passReward: i === 10 ? 10_000 : 0 });
+    if (i === 3) expect(await ann.ask('unlockJoyParkActPos', { i })).toMatchObject({ claim: false });
+  }
+  expect(await ann.ask('getJoyParkAct')).toMatchObject({ joyCoinCount: 5, curSceneId: 2, claimPosList: {} });
+  expect(await ann.ask('claimJoyParkActActBoxGift')).toEqual({ claimBoxGift: false });
 });

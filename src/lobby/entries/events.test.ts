@@ -70,7 +70,7 @@ it('the prize for a rank is asked for once the ranks have settled', () => {
 });
 
 it('an event without a screen does not show', () => {
-  ITarvel.getCurPlayer()!.festivalProfile.snakeState.finish = seconds() + 100;
+  ITarvel.getCurPlayer()!.festivalProfile.easterState.finish = seconds() + 100;
   strip.entries = eventEntries;
   t.run(1.1);
   expect(names()).toEqual([]);

@@ -4,6 +4,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { EventRecord } from '#model/events/EventRecord';
+import { parkPrice } from '#model/events/parkPrice';
 import { now } from '#model/now';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
@@ -29,10 +30,9 @@ export interface EventEntry {
 
 const LEVEL = 3;
 
-// How much each basket, bouquet and tent takes
+// How much each basket and bouquet takes
 const FLOWERS = [10, 20, 40, 70];
 const ROSES = [12, 12, 24, 36, 21, 21];
-const PARK_COINS = [10, 10, 15, 20, 20, 20];
 
 const RANKS: Partial<Record<number, readonly [box: UIInfoEntry, ranks: UIInfoEntry]>> = {
   1: [UIInfo.GIN_RUMMY_NEW_YEAR_BOX_VIEW, UIInfo.GIN_RUMMY_NEW_YEAR_RANK_VIEW],
@@ -132,7 +132,7 @@ export const eventEntries: readonly EventEntry[] = [
     screen: () => UIInfo.JOYPARK_VIEW,
     end: ({ festivalProfile }) => whileOpen(festivalProfile.joyParkState),
     canClaim: ({ festivalProfile: { joyParkState: event } }) =>
-      !event.claimBoxGift && hasReached(PARK_COINS, event.curSceneId, event.joyCoinCount),
+      !event.claimBoxGift && event.joyCoinCount >= parkPrice(event.curSceneId),
     level: LEVEL,
     drop: ({ festivalProfile }) => !festivalProfile.joyParkState.claimBoxGift && 'park-coin',
   },

@@ -3,6 +3,8 @@ import { starsOf } from '#events/board/snakes/moves';
 import type { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
 import { spotsOf } from '#events/board/digging/sites';
 import { toPrize } from '#events/prizes';
+import type { RezUrideJoyParkView } from '#events/board/joyPark/RezUrideJoyParkView';
+import type { BaseUI } from '#framework/ui/BaseUI';
 import type { Sample, Samples } from '../sample';
 
 const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
@@ -42,7 +44,29 @@ const snakes = (curScene: number, curPos: number, more: Partial<Sample> = {}): S
   ...more,
 });
 
+const fair = (curSceneId: number, opened: readonly number[], more: Partial<Sample> = {}): Sample => ({
+  before: [
+    [
+      'getJoyParkAct',
+      {
+        ...{ endTime: IN_TWO_DAYS, joyCoinCount: 45, curSceneId, claimPosList: opened },
+        ...{ claimBoxGift: opened.length === 10, claimInitReward: true, boxCount: 10 },
+      },
+    ],
+  ],
+  ...more,
+});
+const enter = (tent: number) => ({
+  act: (view: BaseUI) => (view as RezUrideJoyParkView).onTentClick(tent),
+});
+
 export default {
+  JOYPARK_START_VIEW: {},
+  JOYPARK_VIEW: fair(2, []),
+  'JOYPARK_VIEW (first tent)': fair(1, [2], enter(1)),
+  'JOYPARK_VIEW (second tent)': fair(2, [2, 6, 8], enter(2)),
+  'JOYPARK_VIEW (third tent)': fair(3, [1], enter(3)),
+  'JOYPARK_VIEW (done)': fair(3, [1, 2, 3, 4, 5, 6, 7, 8, 9, 10]),
   SNAKE_START_VIEW: {},
   SNAKE_VIEW: snakes(1, 46),
   'SNAKE_VIEW (desert)': snakes(2, 12),

@@ -1,0 +1,22 @@
+import { Node } from '#engine/node';
+import { RezUrideJoyParkStartView } from '#events/EventStartView';
+import { picture } from '#framework/pieces/picture';
+import { tent, wheel } from './fair';
+import { pictures as shared, poster } from './poster';
+
+export const pictures = [...shared, 'icons', 'table', 'fair', 'Backgrounds/fairground@2x'];
+
+function openTent(number: number) {
+  const made = tent(number, 0);
+  made.look = 'open';
+  made.getBonusTip.active = false;
+  return made;
+}
+
+export default poster(RezUrideJoyParkStartView, {
+  name: 'joy-park',
+  scene: () => [
+    new Node({ y: 22, scale: 0.74 }, picture('Backgrounds/fairground'), wheel(), openTent(1), openTent(3)),
+  ],
+  hero: () => [new Node({ y: 44, scale: 0.86 }, openTent(2))],
+});

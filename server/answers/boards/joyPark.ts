@@ -1,0 +1,81 @@
+import { parkPrice } from '#model/events/parkPrice';
+import type { Told } from '../../messages';
+import { answers, type Area, type Caller } from '../answers';
+import { REWARD, toGoods, type Reward } from '../rewards';
+import { book, pick, within } from './booking';
+import { createProgress } from './progress';
+
+const FIRST_BONUS = 30;
+const BOXES = 10;
+/** What each tent pays once all its boxes are open. */
+const TENTS = [10_000, 20_000, 30_000];
+const FINAL_GIFT = 100_000;
+
+const progress = createProgress('joyPark', {
+  coins: 0,
+  tent: 1,
+  opened: [] as readonly number[],
+  hasBonus: false,
+  hasGift: false,
+});
+
+const drawPrize = (): Reward =>
+  within(1, 3) < 3
+    ? { key: REWARD.COINS, value: 500 * within(2, 10) }
+    : { key: pick([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]), value: 1 };
+
+function open(caller: Caller, pos: number): Told<'unlockJoyParkActPos'> {
+  const own = progress.need(caller);
+  const price = parkPrice(own.tent);
+  const isThere = pos >= 1 && pos <= BOXES && !own.opened.includes(pos);
+  if (!isThere || own.coins < price) return { pos, claim: false };
+
+  const prize = drawPrize();
+  const opened = [...own.opened, pos];
+  const isPass = opened.length === BOXES;
+  const passReward = isPass ? TENTS[own.tent - 1]! : 0;
+  const goods = toGoods(caller.player, [prize, { key: REWARD.COINS, value: passReward }]);
+  // The last tent stays, with all its boxes open.
+  const next = isPass && own.tent < TENTS.length ? { tent: own.tent + 1, opened: [] } : { opened };
+  book(caller, `joy park ${own.run}, tent ${own.tent}, box ${pos}`, goods, () =>
+    progress.change(caller, caller.player, { ...own, ...next, coins: own.coins - price }),
+  );
+  return { pos, claim: true, rewardId: prize.key, rewardNum: prize.value, isPass, passReward };
+}
+
+/** Won games bring coins of a fair, which open the gift boxes in its tents. */
+export const joyPark: Area = {
+  gains(house, player, isWinner) {
+    const own = progress.find(house, player);
+    if (!own || !isWinner) return {};
+    const joyParkCoinCount = within(15, 35);
+    progress.change(house, player, { ...own, coins: own.coins + joyParkCoinCount });
+    return { joyParkCoinCount };
+  },
+  answers: answers({
+    getJoyParkAct(caller) {
+      const own = progress.last(caller, caller.player);
+      return {
+        ...{ endTime: progress.endOf(caller), joyCoinCount: own.coins, curSceneId: own.tent },
+        ...{ claimBoxGift: own.hasGift, claimPosList: own.opened, claimInitReward: own.hasBonus },
+        boxCount: BOXES,
+      };
+    },
+    unlockJoyParkActPos: (caller, { i }) => open(caller, i ?? 0),
+    claimInitJoyParkActReward(caller) {
+      const own = progress.need(caller);
+      const joyCoinCount = own.hasBonus ? 0 : FIRST_BONUS;
+      progress.change(caller, caller.player, { ...own, coins: own.coins + joyCoinCount, hasBonus: true });
+      return { joyCoinCount };
+    },
+    claimJoyParkActActBoxGift(caller) {
+      const own = progress.need(caller);
+      const isDue = own.tent === TENTS.length && own.opened.length === BOXES && !own.hasGift;
+      if (isDue)
+        book(caller, `joy park ${own.run}, final gift`, { coins: FINAL_GIFT }, () =>
+          progress.change(caller, caller.player, { ...own, hasGift: true }),
+        );
+      return { claimBoxGift: isDue };
+    },
+  }),
+};

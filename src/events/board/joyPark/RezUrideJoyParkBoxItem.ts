@@ -1,0 +1,35 @@
+import type { Button } from '#engine/button';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+
+/** A gift box on a tent's shelf. */
+export class RezUrideJoyParkBoxItem extends Component {
+  static override readonly className: string = 'RezUrideJoyParkBoxItem';
+
+  /** From 1 on. */
+  position = 0;
+  button!: Button;
+  boxSpine!: Skeleton;
+  countLabel!: Label;
+  price!: Node;
+  check!: Node;
+
+  show(isOpened: boolean, price: number) {
+    this.countLabel.string = String(price);
+    this.boxSpine.node.active = this.price.active = !isOpened;
+    this.check.active = isOpened;
+    if (!isOpened) this.boxSpine.play('shut', true);
+  }
+
+  burst() {
+    this.price.active = false;
+    this.boxSpine.play('opening');
+  }
+
+  empty() {
+    this.boxSpine.node.active = false;
+    this.check.active = true;
+  }
+}

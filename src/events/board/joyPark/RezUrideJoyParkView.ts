@@ -1,0 +1,231 @@
+import { CURRENCY_KIND } from '#core/GameCore';
+import { call, delay, moveTo, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
+import { backOut, quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { loadPictures } from '#engine/pictures';
+import type { Picture } from '#engine/picture';
+import { screen } from '#engine/screen';
+import type { Touch } from '#engine/touch';
+import { EventView } from '#events/EventView';
+import type { PrizePanel } from '#events/PrizePanel';
+import { toPrize } from '#events/prizes';
+import type { JoyParkState } from '#model/events/JoyParkState';
+import { parkPrice } from '#model/events/parkPrice';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_UnlockJoyParkActPos } from '#network/protocol/generated/messages';
+import type { RezUrideJoyParkBoxItem } from './RezUrideJoyParkBoxItem';
+import type { RezUrideJoyParkItem } from './RezUrideJoyParkItem';
+
+const TENTS = 3;
+const FINAL_GIFT = { picture: 'pile/coins-6', text: '100,000' };
+const COINS = 1;
+
+const SLIDE = 0.6;
+const BURST = 0.4;
+const READING = 2.5;
+
+/** Three tents of a fair, each with ten gift boxes that take coins of the park. */
+export class RezUrideJoyParkView extends EventView<JoyParkState> {
+  static override readonly className: string = 'RezUrideJoyParkView';
+
+  protected override readonly traits = {
+    profile: 'getJoyParkAct',
+    firstBonus: 'claimInitJoyParkActReward',
+    music: 'joypark_bgm',
+  } as const;
+
+  countLabel!: Label;
+  counter!: Node;
+  titleLabel!: Label;
+  finalGift!: Node;
+  tents: readonly RezUrideJoyParkItem[] = [];
+  /** Slides over the fair. */
+  inside!: Node;
+  stagePicture!: Picture;
+  boxes: readonly RezUrideJoyParkBoxItem[] = [];
+  reward!: Node;
+  rewardPicture!: Picture;
+  rewardLabel!: Label;
+  prizePanel!: PrizePanel;
+  hand!: Node;
+
+  /** The one that is open to the player; beyond the last when all is done. */
+  #tent = 1;
+  #isInside = false;
+  /** From the tap on a box until its prize has been seen. */
+  #isOpening = false;
+  #hasAskedForGift = false;
+
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.joyParkState;
+
+  protected override draw(event: JoyParkState) {
+    const tent = event.curSceneId || 1;
+    const isDone = tent === TENTS && event.claimBoxGift;
+    this.#tent = isDone ? TENTS + 1 : tent;
+    this.#isOpening = false;
+    this.reward.active = false;
+    this.tents.forEach((item, index) => {
+      const number = index + 1;
+      item.look = number < this.#tent ? 'done' : number > this.#tent ? 'locked' : 'open';
+    });
+    this.titleLabel.string = isDone
+      ? 'Well done! Hope you enjoyed amazing FunFair!'
+      : 'Finish all 3 scenes and win Grand Rewards!';
+    this.finalGift.active = this.counter.active = !isDone;
+    this.#showCoins(event);
+    this.boxes.forEach((box) => box.show(event.claimedPosList.has(box.position), parkPrice(tent)));
+
+    const isGiftDue = tent === TENTS && !isDone && event.claimedPosList.size >= this.boxes.length;
+    if (isGiftDue && !this.#hasAskedForGift) this.#claimGift();
+    else this.offerFirstBonus(event);
+  }
+
+  #showCoins({ joyCoinCount }: JoyParkState) {
+    this.countLabel.string = String(joyCoinCount);
+  }
+
+  protected override guide() {
+    if (this.#tent === 1) this.#point(this.tents[0]!.node);
+  }
+
+  #point(at: Node) {
+    const place = at.toScene();
+    const { x, y } = this.hand.parent!.fromScene(place.x, place.y);
+    this.hand.setPosition(x + 50, y + 10);
+    this.hand.active = true;
+  }
+
+  // The tents
+
+  onTentClick(number: number) {
+    const { event } = this;
+    if (!event || this.#isInside || number !== this.#tent) return;
+    const isGuided = this.hand.active;
+    this.hand.active = false;
+    this.#isInside = true;
+    void loadPictures(`Backgrounds/tent-inside-${number}@2x`).catch(() => {});
+    this.stagePicture.frame = `Backgrounds/tent-inside-${number}`;
+    this.#slide(0);
+    const third = this.boxes[2]!;
+    if (isGuided && !event.claimedPosList.has(third.position))
+      performWithDelay(this.node, SLIDE, () => this.#isInside && this.#point(third.node));
+  }
+
+  #leaveTent() {
+    this.#isInside = false;
+    this.hand.active = false;
+    this.#slide(-screen.height - 160);
+  }
+
+  #slide(y: number) {
+    stopActions(this.inside);
+    this.inside.active = true;
+    runAction(
+      this.inside,
+      moveTo(SLIDE, 0, y, quadOut),
+      call((inside) => (inside.active = this.#isInside)),
+    );
+  }
+
+  /** Out of the tent first. */
+  override onCloseBtnClk() {
+    if (this.#isInside) this.#leaveTent();
+    else super.onCloseBtnClk();
+  }
+
+  override onBackButtonClk() {
+    this.onCloseBtnClk();
+  }
+
+  // The boxes
+
+  onBoxClick(box: RezUrideJoyParkBoxItem, touch: Touch) {
+    const { event } = this;
+    if (!event || this.#isOpening || event.claimedPosList.has(box.position)) return;
+    this.hand.active = false;
+    const price = parkPrice(this.#tent);
+    if (event.joyCoinCount < price) {
+      this.tip.tell('Play to earn more tokens.', touch);
+      return;
+    }
+    this.#isOpening = true;
+    event.joyCoinCount -= price;
+    this.#showCoins(event);
+    this.gameCore.gameMng.balances.expect('unlockJoyParkActPos', this);
+    this.request(box.button, 'unlockJoyParkActPos', { i: box.position }, (found) => {
+      // Nothing was opened, and only the server knows why: it has not taken the coins either.
+      if (!found.claim) return this.askState();
+      box.burst();
+      performWithDelay(this.inside, BURST, () => this.#showReward(box, found));
+    });
+  }
+
+  #showReward(box: RezUrideJoyParkBoxItem, found: S2C_UnlockJoyParkActPos) {
+    const { gameMng } = this.gameCore;
+    const prize = toPrize(found.rewardId, found.rewardNum);
+    gameMng.playAudioEffect('valentine_win_love');
+    box.empty();
+    this.rewardPicture.frame = prize?.picture ?? '';
+    this.rewardLabel.string = prize?.text ?? '';
+    const { reward } = this;
+    reward.setPosition(box.node.x, box.node.y + 40);
+    reward.active = true;
+    reward.scale = 0.01;
+    stopActions(reward);
+    runAction(
+      reward,
+      scaleTo(0.2, 1, 1, backOut),
+      delay(READING),
+      call(() => found.rewardId === COINS && this.#fly(found.rewardNum ?? 0)),
+      scaleTo(0.2, 0.01),
+      call(() => {
+        reward.active = false;
+        if (found.isPass) this.#passTent(found.passReward ?? 0);
+        else this.#isOpening = false;
+      }),
+    );
+  }
+
+  /** What the tent pays besides stays back until its own moment. */
+  #fly(change: number) {
+    const { x, y } = this.reward.toScene();
+    const final = ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;
+    this.gameCore.gameMng.playChipsFly({ final, change }, CURRENCY_KIND.COINS, { x, y });
+  }
+
+  #passTent(coins: number) {
+    this.#leaveTent();
+    this.gameCore.gameMng.playAudioEffect('valentine_win_love');
+    this.prizePanel.show([toPrize(COINS, coins)!], {
+      for: READING,
+      onClosed: () => {
+        this.#letFly();
+        const { event } = this;
+        if (this.#tent === TENTS && event && !event.claimBoxGift) this.#claimGift();
+        else this.askState();
+      },
+    });
+  }
+
+  #letFly() {
+    this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
+  }
+
+  #claimGift() {
+    const { gameMng } = this.gameCore;
+    this.#hasAskedForGift = true;
+    gameMng.balances.expect('claimJoyParkActActBoxGift', this);
+    this.request(this.tents[TENTS - 1]!.btn, 'claimJoyParkActActBoxGift', null, ({ claimBoxGift }) => {
+      if (!claimBoxGift) return this.askState();
+      gameMng.playAudioEffect('digging_open_box');
+      this.prizePanel.show([FINAL_GIFT], {
+        onClosed: () => {
+          this.#letFly();
+          this.askState();
+        },
+      });
+    });
+  }
+}

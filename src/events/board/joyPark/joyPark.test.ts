@@ -1,0 +1,62 @@
+import { beforeEach, expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { Touch } from '#engine/touch';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { TestTable } from '#game/table/TestTable';
+import type { RezUrideJoyParkView } from './RezUrideJoyParkView';
+
+const open = () => openEvent<RezUrideJoyParkView>(UIInfo.JOYPARK_VIEW, (table) => profile({}, table));
+let { t, view, pay, balance } = {} as Awaited<ReturnType<typeof open>>;
+beforeEach(async () => void ({ t, view, pay, balance } = await open()));
+closeEvents(() => t);
+
+const profile = (more: object = {}, table: TestTable = t) =>
+  table.say('getJoyParkAct', {
+    ...{ endTime: Math.floor(table.now / 1000) + 9999, joyCoinCount: 25, curSceneId: 2, boxCount: 10 },
+    ...{ claimBoxGift: false, claimPosList: [1, 2, 3, 4, 5, 6, 7, 8, 9], claimInitReward: true },
+    ...more,
+  });
+const tap = (position: number) => view.onBoxClick(view.boxes[position - 1]!, new Touch(0, 0));
+
+it('the last box of a tent pays, then the tent itself, each with its own coins', async () => {
+  view.onTentClick(3);
+  expect(view.inside.active).toBe(false);
+  view.onTentClick(2);
+  t.run(0.7);
+  tap(9);
+  tap(10);
+  expect([t.sent, view.countLabel.string]).toEqual([
+    [{ command: 'unlockJoyParkActPos', data: { i: 10 } }],
+    '10',
+  ]);
+  pay(1000 + 500 + 20_000);
+  const found = { pos: 10, claim: true, rewardId: 1, rewardNum: 500, isPass: true, passReward: 20_000 };
+  t.say('unlockJoyParkActPos', found);
+  t.run(3.3);
+  await t.load();
+  t.run(2);
+  expect([balance(), view.prizePanel.isOpen]).toEqual([1500, true]);
+  view.prizePanel.collect();
+  await t.load();
+  t.run(3);
+  expect([balance(), t.commands.at(-1)]).toEqual([21_500, 'getJoyParkAct']);
+});
+
+it('a box that is refused or costs too much takes nothing', () => {
+  view.onTentClick(2);
+  tap(10);
+  t.say('unlockJoyParkActPos', { pos: 10, claim: false });
+  profile({ joyCoinCount: 14 });
+  tap(10);
+  expect(t.commands).toEqual(['unlockJoyParkActPos', 'getJoyParkAct']);
+});
+
+it('the gift for all three tents is asked for once, and then all is done', () => {
+  const all = { curSceneId: 3, claimPosList: [1, 2, 3, 4, 5, 6, 7, 8, 9, 10] };
+  profile(all);
+  t.say('claimJoyParkActActBoxGift', { claimBoxGift: true });
+  view.prizePanel.collect();
+  profile({ ...all, claimBoxGift: true });
+  expect(t.commands).toEqual(['claimJoyParkActActBoxGift', 'getJoyParkAct']);
+  expect(view.titleLabel.string).toMatch('Well done');
+});

@@ -1,0 +1,36 @@
+import { afterEach } from 'vitest';
+import type { UIInfoEntry } from '#data/UIInfo';
+import { preloadScene } from '#engine/scenes';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { ME, TestTable } from '#game/table/TestTable';
+import { UIInfo } from '#data/UIInfo';
+
+/** The view of an event over the lobby, after the server has said how the event stands. */
+export async function openEvent<V extends BaseUI>(entry: UIInfoEntry, profile: (t: TestTable) => void) {
+  const t = new TestTable();
+  const { uiMng, gameMng } = await t.openLobby();
+  t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: 1000 } } }, changedVars: ['cp'] });
+  profile(t);
+  uiMng.openUI(entry);
+  await t.load();
+  t.run(0.5);
+  t.sent.length = 0;
+  return {
+    t,
+    view: uiMng.getUIByUIKey(entry) as V,
+    /** What the server says that the player has now. */
+    pay: (coins: number) =>
+      t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: coins } } }, changedVars: ['cp'] }),
+    balance: () => gameMng.balances.shown(0),
+  };
+}
+
+export function closeEvents(find: () => TestTable) {
+  afterEach(async () => {
+    // Requests without an answer would take those of the next test.
+    find().run(11);
+    // It was asked for ahead.
+    await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
+    await find().close();
+  });
+}
