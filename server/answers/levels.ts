@@ -56,7 +56,7 @@ export const findLevel = (rtype: number, gtype: number, roomlv: number) =>
   levels.find((level) => level.rtype === rtype && level.gtype === gtype && level.roomlv === roomlv);
 
 /** In percent, how likely the winner's card has one star, two, and so on: higher stakes bring rarer cards. */
-const CARD_CHANCES = [
+export const CARD_CHANCES = [
   [60, 30, 8, 2],
   [50, 34, 12, 4],
   [38, 36, 18, 8],

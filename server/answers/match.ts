@@ -37,6 +37,10 @@ export function variablesOf({ rtype, rtp }: Pick<Level, 'rtype' | 'rtp'>, target
   };
 }
 
+const levels = new WeakMap<Room, number>();
+/** From 1 on; the higher ones are played for more. */
+export const levelOf = (room: Room) => levels.get(room) ?? 1;
+
 /** A table at which nobody sits yet. */
 export function openTable(
   { wire, tables }: House,
@@ -54,6 +58,7 @@ export function openTable(
     variables: { ...variables, ps: 2 },
     ...plan,
   });
+  levels.set(room, level);
   return tables.open(room, gameType, terms);
 }
 

@@ -4,14 +4,17 @@ import type { Terms } from '../tables/terms';
 import type { Table } from '../tables/types';
 import { FORFEIT } from '../tournaments/rules';
 import { answers, type Area, type House } from './answers';
+import { winCard } from './collections';
 import { leavable, openTable, sit, stopSearch } from './match';
 
 /** Nobody pays for a game, but whoever loses or leaves it has a heart less. */
-const termsIn = ({ tournaments }: House): Terms => ({
+const termsIn = (house: House): Terms => ({
   ready: 5,
   deposit: () => 0,
   share: () => ({ won: 0, winner: 0, loser: 0 }),
   conclude({ variables: { tourid = 0 } }, { winner, loser, points, isForfeit }) {
+    const { tournaments, players } = house;
+    const card = winCard(house, players.get(Number(winner.name)));
     const sides = [
       { user: winner, gamescore: isForfeit ? FORFEIT : points },
       { user: loser, gamescore: 0 },
@@ -20,7 +23,10 @@ const termsIn = ({ tournaments }: House): Terms => ({
     for (const { user, gamescore, count } of sides) {
       if (isForfeit && user === loser) continue;
       const { hearts: heart, score, wins: mywins, total: gametotal } = count;
-      tell(user, 'gintourresult', { heart, score, mywins, gamescore, gametotal, totalscore, pool });
+      tell(user, 'gintourresult', {
+        ...{ heart, score, mywins, gamescore, gametotal, totalscore, pool },
+        ...(user === winner && card),
+      });
     }
   },
 });

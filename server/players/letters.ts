@@ -1,11 +1,12 @@
 import type Database from 'libsql';
 
 /** The kinds of mail, as the client numbers them. */
-export const LETTER = { FRIEND_COINS: 4 } as const;
+export const LETTER = { CARD_REQUEST: 2, CARD: 3, FRIEND_COINS: 4 } as const;
 
 export interface Letter {
   readonly userId: number;
   readonly type: (typeof LETTER)[keyof typeof LETTER];
+  /** Coins, or the id of a card. */
   readonly amount: number;
   /** Of whom it comes; null for the house. */
   readonly senderId: number | null;

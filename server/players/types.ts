@@ -45,6 +45,11 @@ export interface Traits {
   readonly pass: Pass;
   /** How many copies he has of each card of the album. */
   readonly cards: Readonly<Record<number, number>>;
+  /** Its books that he has opened, besides the first, and those that have been paid. */
+  readonly openBooks: readonly number[];
+  readonly fullBooks: readonly number[];
+  /** The card that he gets if he wins the game that he plays; 0 for none. */
+  readonly cardOnOffer: number;
   readonly noAds: boolean;
   /** What "buy" has given him to pay under. */
   readonly openPurchases: readonly string[];
@@ -118,6 +123,9 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   icons: [],
   pass: { season: 0, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 },
   cards: {},
+  openBooks: [],
+  fullBooks: [],
+  cardOnOffer: 0,
   noAds: false,
   openPurchases: [],
   payments: [],

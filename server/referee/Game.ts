@@ -9,7 +9,7 @@ import { getMultiplier } from '#game/table/variants';
 import { type HandEnd, Refusal } from '../answers/answers';
 import type { Told } from '../messages';
 import { Course, type Following } from './Course';
-import { Hand } from './Hand';
+import { Hand, type HandPlan } from './Hand';
 import type { Times } from './times';
 
 type GinResult = Told<'rummyshowintegral'>['results'][number];
@@ -25,6 +25,7 @@ export interface GamePlan {
   /** What each player has paid. */
   readonly stake: number;
   readonly userIds: Readonly<Record<PlayerId, number>>;
+  readonly albumCards: HandPlan['albumCards'];
   /** The number of the room's last hand, and who dealt it. */
   readonly roundId: number;
   readonly bankerId: PlayerId;
@@ -119,13 +120,13 @@ export class Game {
   }
 
   #deal() {
-    const { gameType, times, deck } = this.plan;
+    const { gameType, times, deck, albumCards } = this.plan;
     this.roundId++;
     this.bankerId = other(this.bankerId);
     this.#isCalled = false;
     this.#hand = new Hand(
       this.#course,
-      { roundId: this.roundId, bankerId: this.bankerId, gameType, times },
+      { roundId: this.roundId, bankerId: this.bankerId, gameType, times, albumCards },
       deck(),
       {
         score: (knockId, declared) => this.#score(knockId, declared),
@@ -233,7 +234,8 @@ export class Game {
 
   /** What a player can see of it, with so many seconds left for the next step. */
   describe(playerId: PlayerId, secondsLeft: number): Told<'rummyjis'> {
-    const common = { roundId: this.roundId, isready: [true, true] };
+    const collid = this.plan.albumCards[playerId];
+    const common = { roundId: this.roundId, isready: [true, true], collid };
     if (this.#hand)
       return { ...this.#hand.describe(playerId), ...common, isStart: true, remainTime: secondsLeft };
     return {

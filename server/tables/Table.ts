@@ -188,18 +188,20 @@ export class RoomTable implements Table {
     this.#callOff();
     for (const user of this.#seats.values()) this.#showCoins(user, { gp: 0 });
     this.room.send('ready');
+    moments.gameBegins(this.#userIds);
+    const cardOf = (playerId: PlayerId) => players.get(this.#userIdOf(playerId)).cardOnOffer;
     const game = new Game({
       gameType: this.gameType,
       target: this.room.variables.sc ?? 0,
       stake: deposit,
       userIds: { 1: this.#userIdOf(1), 2: this.#userIdOf(2) },
+      albumCards: { 1: cardOf(1), 2: cardOf(2) },
       roundId: this.#roundId,
       bankerId: this.#bankerId,
       times,
       deck,
     });
     this.#game = game;
-    moments.gameBegins(this.#userIds);
     this.#follow(game, game.begin());
   }
 

@@ -1,0 +1,121 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { createRandom } from '#game/hand/testCards';
+import { LETTER } from '../players/letters';
+import { NO_PAUSES } from '../referee/times';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+import { playGame } from '../testing/playGame';
+import { cardsOf } from './books';
+
+let server: GameServer;
+let ann: Guest, bob: Guest;
+
+beforeEach(async () => {
+  server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 5 } });
+  [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
+  await Promise.all([ann.enter(), bob.enter()]);
+});
+afterEach(() => server.close());
+
+const player = ({ userId }: Guest) => server.players.get(userId);
+const copies = (...ids: number[]) => Object.fromEntries(ids.map((id) => [id, 1]));
+const give = (guest: Guest, cards: Record<number, number>) => server.players.change(guest.userId, { cards });
+const book1 = cardsOf(1).map(({ id }) => id);
+
+/** Asks for something that is answered by "success" or by a refusal. */
+async function does(guest: Guest, ...[command, data]: Parameters<Guest['send']>) {
+  const from = guest.heard.length;
+  guest.send(command, ...([data] as never));
+  await guest.ask('reconnectStatus');
+  const answer = guest.heard
+    .slice(from)
+    .find(({ message }) => (message as { stage?: string }).stage === command);
+  return answer?.command;
+}
+
+test('both see a card of an open book all game, and the winner gets his', async () => {
+  // What is missing comes first.
+  for (const guest of [ann, bob]) give(guest, copies(...book1.slice(1)));
+  await playGame([ann, bob], 1, 10, createRandom(1));
+  const results = [ann, bob].map((guest) => {
+    const said = (name: string) =>
+      guest.heard
+        .filter(({ command }) => command === name)
+        .map(({ message }) => message as { collid: number });
+    const offered = new Set(said('rummystart').map(({ collid }) => collid));
+    expect(offered.size).toBe(1);
+    const [card] = offered;
+    expect(book1).toContain(card);
+    const [result] = said('ginresult') as { order: number; collid: number; collnum: number }[];
+    const isWinner = result!.order === 1;
+    const before = card === book1[0] ? 0 : 1;
+    expect(player(guest).cards[card!] ?? 0).toBe(before + Number(isWinner));
+    if (isWinner) expect(result).toMatchObject({ collid: card, collnum: before + 1 });
+    else expect(result!.collid).toBeNull();
+    return isWinner;
+  });
+  expect(results.sort()).toEqual([false, true]);
+});
+
+test('a full book pays once, and opens the next one', async () => {
+  const { coins, diamonds } = player(ann);
+  give(ann, copies(...book1.slice(1)));
+  await expect(ann.ask('collectall', { i: 1 })).rejects.toThrow('not full');
+  give(ann, copies(...book1));
+  for (let time = 0; time < 2; time++)
+    expect(await ann.ask('collectall', { i: 1 })).toMatchObject({ cardback: 2, scene: 9, colls: { id: 1 } });
+  expect(player(ann)).toMatchObject({ coins: coins + 50_000, diamonds: diamonds + 20 });
+  const { groups } = await ann.ask('collectiongrouplist');
+  expect(groups).toMatchObject({
+    1: { collected: true, locked: false },
+    2: { collected: false, locked: false },
+    3: { locked: true },
+  });
+});
+
+test('most of a book opens the next one, but none whose season is closed', async () => {
+  const open = async (i: number) => {
+    const answer = await does(ann, 'unlockcollgroup', { i });
+    return [answer, player(ann).openBooks];
+  };
+  give(ann, copies(...book1.slice(0, 9)));
+  expect(await open(2)).toEqual(['error', []]);
+  give(ann, copies(...book1.slice(0, 10)));
+  expect(await open(1001)).toEqual(['error', []]);
+  expect(await open(2)).toEqual([undefined, [2]]);
+});
+
+test('spare copies can be sold, and missing ones bought where they have a price', async () => {
+  const { coins, diamonds } = player(ann);
+  give(ann, { 1: 4 });
+  for (const count of [4, 0, -1]) expect(await does(ann, 'sellcollection', { is: [1, count] })).toBe('error');
+  expect(await does(ann, 'sellcollection', { is: [1, 3] })).toBe('success');
+  expect(player(ann)).toMatchObject({ coins: coins + 300, cards: { 1: 1 } });
+
+  await expect(ann.ask('collexchange', { i: 2 })).rejects.toThrow('not for sale');
+  expect((await ann.ask('collexchange', { i: 3 })).is).toEqual({ 1: 3, 2: 1 });
+  await expect(ann.ask('collexchange', { i: 3 })).rejects.toThrow('already');
+  expect(player(ann)).toMatchObject({ diamonds: diamonds - 30, cards: { 3: 1 } });
+});
+
+test('friends ask each other for cards, and send what they can spare', async () => {
+  const letters = () => server.players.letters.of(bob.userId).map(({ type, amount }) => [type, amount]);
+  const card = { id: 1, userId: bob.userId };
+  give(ann, { 1: 2 });
+  expect(await does(ann, 'sendcollection', card)).toBe('error');
+  server.players.friends.add(ann.userId, bob.userId);
+  expect([await does(ann, 'sendcollection', card), await does(ann, 'sendcollection', card)]).toEqual([
+    'success',
+    'error',
+  ]);
+  expect(player(ann).cards).toEqual({ 1: 1 });
+  for (let time = 0; time < 2; time++) expect(await does(ann, 'requirecollection', card)).toBe('success');
+  expect(letters()).toEqual([
+    [LETTER.CARD, 1],
+    [LETTER.CARD_REQUEST, 1],
+  ]);
+
+  expect((await ann.ask('friendlistwithcoll', { i: 1 })).friends).toEqual({});
+  give(bob, { 1: 2 });
+  expect((await ann.ask('friendlistwithcoll', { i: 1 })).friends).toMatchObject({ 1: { id: bob.userId } });
+});
