@@ -8,6 +8,8 @@ import { arrive, deckFrom, find, logIn, openGame, press } from './game';
 import { playUntil } from './player';
 
 const FEE = 10_000;
+/** For the level that comes with the first win. */
+const GIFT = 2000;
 const TOURNAMENT = 600;
 /** Whoever came first knocks with his first card. */
 const DECK = deckFrom('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H 9S 7C 6S 10H');
@@ -19,7 +21,7 @@ it('a tournament leads from its fee through a game to the prize', async () => {
     clock: { ...realTime, now: () => realTime.now() + 1000 * skipped },
     times: NO_PAUSES,
     deck: () => DECK,
-    settings: { rivalAfter: 1, tournament: TOURNAMENT, tournamentSettles: 1 },
+    settings: { rivalAfter: 1, discardReader: 0, tournament: TOURNAMENT, tournamentSettles: 1 },
   });
   const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
   await logIn(page);
@@ -32,6 +34,8 @@ it('a tournament leads from its fee through a game to the prize', async () => {
   await arrive(page, 'RezUrideScene');
   expect(await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView')).toBe('RezUrideWinView');
   await press(page, 'Leave');
+  await press(page, 'CLAIM');
+  await expect.poll(coins).toBe(left + GIFT);
   await find(page, 'START GAME');
 
   skipped = TOURNAMENT;
@@ -47,7 +51,7 @@ it('a tournament leads from its fee through a game to the prize', async () => {
   });
   expect(prize).toBeGreaterThan(0);
   await press(page, 'CLAIM REWARD');
-  await expect.poll(coins, { timeout: 20_000 }).toBe(left + prize);
+  await expect.poll(coins, { timeout: 20_000 }).toBe(left + GIFT + prize);
   expect(problems).toEqual([]);
   await close();
   await server.close();
