@@ -2,6 +2,7 @@ import { account } from './account';
 import type { Area } from './answers';
 import { digging } from './boards/digging';
 import { joyPark } from './boards/joyPark';
+import { pet } from './boards/pet';
 import { snakes } from './boards/snakes';
 import { challenges } from './challenges';
 import { collections } from './collections';
@@ -53,4 +54,5 @@ export const areas: readonly Area[] = [
   digging,
   snakes,
   joyPark,
+  pet,
 ];

@@ -65,3 +65,31 @@ test('a box of the fair takes its price once, and the tent pays with the last on
   expect(await ann.ask('getJoyParkAct')).toMatchObject({ joyCoinCount: 5, curSceneId: 2, claimPosList: {} });
   expect(await ann.ask('claimJoyParkActActBoxGift')).toEqual({ claimBoxGift: false });
 });
+
+test('elements and diamonds hatch each dragon once, and its mine pays what it has made', async () => {
+  await ann.ask('claimInitFeedPetAct');
+  expect(await ann.ask('claimInitFeedPetAct')).toEqual({
+    feedPetElementMap: { 1: 0, 2: 0, 3: 0, 4: 0, 5: 0 },
+  });
+  const hatch = (petLevel: number, bornType: number) => ann.ask('bornFeedPet', { petLevel, bornType });
+  await expect(hatch(2, 2)).rejects.toThrow('locked');
+  expect(await hatch(1, 1)).toMatchObject({ id: 11, consumeDiamond: 0 });
+  await expect(hatch(1, 1)).rejects.toThrow('elements');
+  expect(await hatch(1, 2)).toMatchObject({ id: 12, consumeDiamond: 20 });
+  await expect(hatch(1, 2)).rejects.toThrow('hatched');
+  expect(server.players.get(ann.userId).diamonds).toBe(480);
+
+  const { events } = server.players.get(ann.userId);
+  const dragons = [11, 12].map((id) => ({ id, since: Math.floor(Date.now() / 1000) - 1300 }));
+  server.players.change(ann.userId, { events: { ...events, pet: { ...events.pet!, dragons } } });
+  const { coins } = ann;
+  expect(await ann.ask('claimFeedPetActGold', { i: 1 })).toMatchObject({
+    claimGoldGift: true,
+    actTotalGold: 400,
+  });
+  expect(await ann.ask('claimFeedPetActGold', { i: 1 })).toMatchObject({ claimGoldGift: false });
+  expect(await ann.ask('claimFeedPetActBox', { i: 3 })).toMatchObject({ claimBoxGift: false });
+  expect(await ann.ask('claimFeedPetActBox', { i: 1 })).toMatchObject({ claimBoxGift: true });
+  expect(await ann.ask('claimFeedPetActBox', { i: 1 })).toMatchObject({ claimBoxGift: false });
+  expect(ann.coins).toBe(coins + 400 + 5000);
+});

@@ -2,12 +2,15 @@ import type { RezUrideDiggingView } from '#events/board/digging/RezUrideDiggingV
 import { starsOf } from '#events/board/snakes/moves';
 import type { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
 import { spotsOf } from '#events/board/digging/sites';
+import { DRAGONS, kindOf, KINDS } from '#events/board/pet/kinds';
+import type { RezUridePetView } from '#events/board/pet/RezUridePetView';
 import { toPrize } from '#events/prizes';
 import type { RezUrideJoyParkView } from '#events/board/joyPark/RezUrideJoyParkView';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import type { Sample, Samples } from '../sample';
 
-const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
+const NOW = Math.floor(Date.now() / 1000);
+const IN_TWO_DAYS = NOW + 2.6 * 86_400;
 
 /** A site of the first level, with some spots dug already. */
 const digging = (curSceneId: number, dug: readonly number[], more: Partial<Sample> = {}): Sample => ({
@@ -60,7 +63,43 @@ const enter = (tent: number) => ({
   act: (view: BaseUI) => (view as RezUrideJoyParkView).onTentClick(tent),
 });
 
+/** So many dragons, the first of each kind before the second. */
+const pet = (dragons: number, more: Partial<Sample> = {}, hasBonus = true): Sample => ({
+  before: [
+    [
+      'getFeedPetAct',
+      {
+        ...{ endTime: IN_TWO_DAYS, maxKindPet: 2, refreshTime: 60, actTotalGold: 12_400 },
+        ...{ claimInitReward: hasBonus, curUnlockPetLevel: Math.min(7, dragons + 1) },
+        elementMap: [12, 10, 14, 11, dragons > 3 ? 7 : 10].map((value, index) => ({ key: index + 1, value })),
+        petFeedNumMap: KINDS.map((_, index) => ({
+          key: index + 1,
+          value: DRAGONS.slice(0, dragons).filter((id) => kindOf(id) === index + 1).length,
+        })),
+        feedPetDetailMsg: DRAGONS.slice(0, dragons).map((id) => ({
+          ...{ id, level: kindOf(id), gold: kindOf(id) === 2 ? 12_000 : 0 },
+          updateTime: NOW - 700 * kindOf(id),
+        })),
+        boxStatusMap: [1, 3, 5, 7].map((key) => ({ key, value: Number(key < Math.min(dragons, 7)) })),
+        feedPetLevelInfoMsg: KINDS.map((_, index) => ({
+          ...{ level: index + 1, needDiamond: 20 * (index + 1), goldLimit: 6000 * (index + 1) },
+          ...{ singleTime: 600, singleGold: 100 * (index + 1) },
+          elementMap: [1, 2, 3, 4, 5].map((key) => ({ key, value: 10 })),
+        })),
+      },
+    ],
+  ],
+  ...more,
+});
+
 export default {
+  PET_START_VIEW: {},
+  PET_VIEW: pet(7),
+  'PET_VIEW (new)': pet(0, {}, false),
+  'PET_VIEW (mines)': pet(9, { act: (view) => (view as RezUridePetView).onMineBtnClick() }),
+  'PET_VIEW (rules)': pet(3, { act: (view) => (view as RezUridePetView).onHelpBtnClk() }),
+  'PET_VIEW (welcome)': pet(3, { act: (view) => (view as RezUridePetView).hatchWelcome.present(4) }),
+  PET_FEED_VIEW: pet(3),
   JOYPARK_START_VIEW: {},
   JOYPARK_VIEW: fair(2, []),
   'JOYPARK_VIEW (first tent)': fair(1, [2], enter(1)),

@@ -50,12 +50,19 @@ export function prizePanel(): PrizePanel {
   return Object.assign(made, { burst, prizes });
 }
 
+/** As large as there is room for. */
+function fitted(icon: string, size: number, props?: NodeProps): Node {
+  const { node } = picture(icon, props);
+  node.scale = Math.min(1.6, size / Math.max(node.width, node.height));
+  return node;
+}
+
 /** The rules of an event: each has its picture. */
 function helpPanel(view: EventView, rules: readonly Rule[]): Panel {
   const rows = rules.map(([icon, rule]) =>
     inLine(
       { gap: 22 },
-      new Node({ width: 84, height: 78 }, picture(icon, { width: 74, height: 74 })),
+      new Node({ width: 84, height: 78 }, fitted(icon, 74)),
       new Node({ width: 440, height: 78 }, text(rule, 'body', { x: -220, align: 'left', wrap: 440 })),
     ),
   );
@@ -82,7 +89,7 @@ function bonusPanel(view: EventView, { icon, text: words }: Welcome): Panel {
       ...{ width: 520, height: 400, title: text('WELCOME', 'title') },
       content: [
         picture('effect/glow', { y: 34, scale: 2.4, color: 0xffc04a, opacity: 110 }),
-        picture(icon, { y: 34, width: 120, height: 120 }),
+        fitted(icon, 120, { y: 34 }),
         text(words, 'body', { y: -66, wrap: 420 }),
       ],
       buttons: [view.bonusButton],

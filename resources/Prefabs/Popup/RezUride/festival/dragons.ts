@@ -1,0 +1,40 @@
+import { make, Node, type NodeProps } from '#engine/node';
+import { RezUridePetDragonItem } from '#events/board/pet/RezUridePetDragonItem';
+import { moving, type Motion } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { actor } from './stage';
+
+const shadow = (props?: NodeProps) =>
+  picture('effect/glow', { color: 0x12042e, opacity: 150, width: 190, height: 34, ...props }).node;
+
+/** One of the valley, which stands there once it has hatched. */
+export function dragon(id: number): RezUridePetDragonItem {
+  const made = make(RezUridePetDragonItem, { active: false });
+  made.dragonId = id;
+  made.shadow = new Node({}, shadow());
+  made.spine = actor('');
+  made.node.add(made.shadow, made.spine);
+  return made;
+}
+
+interface Model extends Motion {
+  kind: number;
+  animation?: string;
+  looksRight?: boolean;
+}
+
+/** One that only poses. */
+export function model({ kind, animation = 'daiji', looksRight, at, ...place }: Model): Node {
+  const body = moving(`dragon-${kind}`, animation, { at });
+  if (looksRight) body.node.scaleX = -1;
+  return new Node(place, shadow(), body);
+}
+
+/** Words that point down at what they are about. */
+export const speech = (words: string, width: number, props: NodeProps): Node =>
+  new Node(
+    props,
+    picture('kit/speech', { y: 58, width, height: 72 }, picture('kit/speech-tail', { y: -41 })),
+    text(words, 'label', { y: 59, ink: 'onWhite', wrap: width - 32 }),
+  );

@@ -1,0 +1,73 @@
+import { Button } from '#engine/button';
+import { make, Node } from '#engine/node';
+import type { Panel } from '#events/Panel';
+import { KINDS } from '#events/board/pet/kinds';
+import { RezUridePetCoinItem } from '#events/board/pet/RezUridePetCoinItem';
+import type { RezUridePetView } from '#events/board/pet/RezUridePetView';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { popupWindow } from '#framework/pieces/windows';
+import { ProgressBar } from '#framework/widgets/progress';
+import { actor, eventPanel } from './stage';
+
+const STEP = 150;
+const BAR = { width: 116, height: 22 };
+
+function bar(y: number): ProgressBar {
+  const made = make(ProgressBar, { y });
+  made.bar = picture('kit/bar', BAR).node;
+  made.barMask = picture('kit/bar-gold', { ...BAR, x: -BAR.width / 2, anchorX: 0 }).node;
+  made.node.add(made.bar, made.barMask);
+  return made;
+}
+
+function mine(kind: number, view: RezUridePetView): RezUridePetCoinItem {
+  const made = make(RezUridePetCoinItem, { x: STEP * (kind - (KINDS.length + 1) / 2) });
+  made.kind = kind;
+  made.icon = picture('', { y: 92, scale: 0.92 });
+  made.twice = picture(
+    'kit/tag-gold',
+    { x: 46, y: 122, width: 44, height: 26 },
+    text('x2', 'label', { y: 1, ink: 'onGold' }),
+  ).node;
+  made.cart = actor('mine-cart', { y: -60, scale: 0.66 });
+  made.bar = bar(-82);
+  made.timeLabel = text('', 'name', { y: -81, isCounter: true });
+  made.tipLabel = text('', 'second', { y: -122, wrap: 130 });
+  made.amountLabel = text('', 'name', { y: 1 });
+  made.coin = new Node(
+    { y: 14, active: false },
+    picture('kit/tag-green', { width: 118, height: 34 }),
+    inLine({ gap: 4 }, picture('icon/coin', { width: 28, height: 28 }), made.amountLabel),
+  );
+  made.flyCoin = picture('icon/coin', { width: 48, height: 48, active: false }).node;
+  const touch = new Node({ width: STEP - 8, height: 300 });
+  made.button = touch.addComponent(Button);
+  made.button.onClick = () => view.onMineClick(made);
+  made.node.add(
+    picture('kit/panel', { width: STEP - 8, height: 304 }),
+    made.icon,
+    made.twice,
+    made.cart,
+    made.bar,
+    made.timeLabel,
+    made.tipLabel,
+    made.coin,
+    made.flyCoin,
+    touch,
+  );
+  return made;
+}
+
+/** A row of carts, one for each kind of dragon. What they bring is counted above it. */
+export function minePanel(view: RezUridePetView): Panel {
+  view.mines = KINDS.map((_, index) => mine(index + 1, view));
+  const window = popupWindow({
+    ...{ width: STEP * KINDS.length + 50, height: 410, title: text('GOLD MINES', 'title') },
+    content: [...view.mines],
+    onClose: () => view.onMineCloseBtnClick(),
+  });
+  window.y = -56;
+  return eventPanel(window);
+}

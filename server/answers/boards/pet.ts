@@ -1,0 +1,182 @@
+import { mined, phaseOf } from '#events/board/pet/mining';
+import type { Told } from '../../messages';
+import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { REWARD, toGoods, type Reward } from '../rewards';
+import { book, within } from './booking';
+import { createProgress } from './progress';
+
+const KINDS = 7;
+const DRAGONS_OF_A_KIND = 2;
+const ELEMENTS = [1, 2, 3, 4, 5];
+const FIRST_BONUS = 10;
+const REFRESH_TIME = 60;
+const BY_DIAMONDS = 2;
+
+/** By the number of dragons that they take. */
+const BOXES: Readonly<Record<number, readonly Reward[]>> = {
+  1: [{ key: REWARD.COINS, value: 5000 }],
+  3: [{ key: REWARD.COINS, value: 10_000 }],
+  5: [{ key: REWARD.COINS, value: 20_000 }],
+  7: [
+    { key: REWARD.COINS, value: 50_000 },
+    { key: REWARD.ICON, value: 203 },
+  ],
+};
+
+/** What a kind of dragon costs and brings. */
+const levelOf = (level: number) => ({
+  ...{ level, needDiamond: 20 * level, singleTime: 600, singleGold: 100 * level, goldLimit: 6000 * level },
+  elementMap: ELEMENTS.map((key) => ({ key, value: 10 })),
+});
+
+interface Dragon {
+  /** Its kind, and which of them it is: 11, 12, 21 ... */
+  readonly id: number;
+  /** Since when its mine fills, in seconds since the epoch. */
+  readonly since: number;
+}
+
+const kindOf = ({ id }: Dragon) => Math.floor(id / 10);
+
+const progress = createProgress('pet', {
+  /** Of each kind. */
+  elements: [0, 0, 0, 0, 0] as readonly number[],
+  dragons: [] as readonly Dragon[],
+  /** By what they take. */
+  opened: [] as readonly number[],
+  /** All that the mines have brought. */
+  gold: 0,
+  hasBonus: false,
+});
+
+type Own = ReturnType<typeof progress.last>;
+
+const secondsOf = ({ clock }: House) => Math.floor(clock.now() / 1000);
+const countOf = ({ dragons }: Own, kind: number) =>
+  dragons.filter((dragon) => kindOf(dragon) === kind).length;
+/** Each kind that has hatched unlocks the next one. */
+const unlockedOf = ({ dragons }: Own) => Math.min(KINDS, Math.max(0, ...dragons.map(kindOf)) + 1);
+
+function describe(dragon: Dragon, now: number) {
+  const level = levelOf(kindOf(dragon));
+  const count = { gold: 0, updateTime: dragon.since };
+  return {
+    ...{ id: dragon.id, level: level.level, gold: mined(count, level, now) },
+    updateTime: now - phaseOf(count, level, now),
+  };
+}
+
+const describeAll = (house: House, { dragons }: Own) =>
+  dragons.map((dragon) => describe(dragon, secondsOf(house)));
+
+const addAll = (elements: readonly number[], more: readonly number[]) =>
+  elements.map((count, index) => count + more[index]!);
+
+function hatch(caller: Caller, kind: number, isByDiamonds: boolean): Told<'bornFeedPet'> {
+  const own = progress.need(caller);
+  const copies = countOf(own, kind);
+  if (kind < 1 || kind > unlockedOf(own)) throw new Refusal(null, 'This egg is still locked.');
+  if (copies >= DRAGONS_OF_A_KIND) throw new Refusal(null, 'All dragons of this kind have hatched.');
+  const { needDiamond, elementMap } = levelOf(kind);
+  const price = isByDiamonds ? needDiamond : 0;
+  if (price > caller.player.diamonds) throw new Refusal(null, "You don't have enough diamonds.");
+  const elements = isByDiamonds
+    ? own.elements
+    : addAll(
+        own.elements,
+        elementMap.map(({ value }) => -value),
+      );
+  if (elements.some((count) => count < 0)) throw new Refusal(null, "You don't have enough elements.");
+
+  const dragon = { id: 10 * kind + copies + 1, since: secondsOf(caller) };
+  book(caller, `pet ${own.run}, dragon ${dragon.id}`, { diamonds: -price }, () =>
+    progress.change(caller, caller.player, { ...own, elements, dragons: [...own.dragons, dragon] }),
+  );
+  const newFeedMsg = describe(dragon, dragon.since);
+  return { id: dragon.id, level: kind, newFeedMsg, consumeDiamond: price };
+}
+
+/** Both dragons of the kind. The steps that have begun go on. */
+function empty(caller: Caller, kind: number): Told<'claimFeedPetActGold'> {
+  const own = progress.need(caller);
+  const now = secondsOf(caller);
+  const counts = own.dragons
+    .filter((dragon) => kindOf(dragon) === kind)
+    .map((dragon) => describe(dragon, now));
+  const coins = counts.reduce((sum, { gold }) => sum + gold, 0);
+  if (!coins)
+    return {
+      claimGoldGift: false,
+      reward: [],
+      feedPetDetailMsg: [],
+      feedPetLevel: kind,
+      actTotalGold: own.gold,
+    };
+
+  const emptied = counts.map((count) => ({ ...count, gold: 0 }));
+  const dragons = own.dragons.map((dragon) => {
+    const since = emptied.find(({ id }) => id === dragon.id)?.updateTime;
+    return since === undefined ? dragon : { ...dragon, since };
+  });
+  const gold = own.gold + coins;
+  // The sum only grows, so it names each claim.
+  book(caller, `pet ${own.run}, gold up to ${gold}`, { coins }, () =>
+    progress.change(caller, caller.player, { ...own, dragons, gold }),
+  );
+  return {
+    ...{ claimGoldGift: true, feedPetDetailMsg: emptied, feedPetLevel: kind, actTotalGold: gold },
+    reward: [{ key: REWARD.COINS, value: coins }],
+  };
+}
+
+/** Won games bring elements, these hatch dragons, and each dragon fills a mine with coins. */
+export const pet: Area = {
+  gains(house, player, isWinner) {
+    const own = progress.find(house, player);
+    if (!own || !isWinner) return {};
+    const feedPetElementMap = ELEMENTS.map(() => within(2, 5));
+    progress.change(house, player, { ...own, elements: addAll(own.elements, feedPetElementMap) });
+    return { feedPetElementMap };
+  },
+  answers: answers({
+    getFeedPetAct(caller) {
+      const own = progress.last(caller, caller.player);
+      const kinds = Array.from({ length: KINDS }, (_, index) => index + 1);
+      return {
+        ...{ endTime: progress.endOf(caller), refreshTime: REFRESH_TIME, maxKindPet: DRAGONS_OF_A_KIND },
+        ...{ curUnlockPetLevel: unlockedOf(own), actTotalGold: own.gold, claimInitReward: own.hasBonus },
+        elementMap: own.elements.map((value, index) => ({ key: ELEMENTS[index]!, value })),
+        petFeedNumMap: kinds.map((key) => ({ key, value: countOf(own, key) })),
+        feedPetDetailMsg: describeAll(caller, own),
+        boxStatusMap: Object.keys(BOXES).map((key) => ({
+          key: Number(key),
+          value: Number(own.opened.includes(Number(key))),
+        })),
+        feedPetLevelInfoMsg: kinds.map(levelOf),
+      };
+    },
+    refreshFeedPetInfo: (caller) => ({
+      feedPetDetailMsg: describeAll(caller, progress.last(caller, caller.player)),
+    }),
+    claimInitFeedPetAct(caller) {
+      const own = progress.need(caller);
+      const feedPetElementMap = ELEMENTS.map(() => (own.hasBonus ? 0 : FIRST_BONUS));
+      const elements = addAll(own.elements, feedPetElementMap);
+      progress.change(caller, caller.player, { ...own, elements, hasBonus: true });
+      return { feedPetElementMap };
+    },
+    bornFeedPet: (caller, { petLevel, bornType }) => hatch(caller, petLevel ?? 0, bornType === BY_DIAMONDS),
+    claimFeedPetActBox(caller, { i }) {
+      const own = progress.need(caller);
+      const posId = i ?? 0;
+      const reward = BOXES[posId];
+      if (!reward || own.dragons.length < posId || own.opened.includes(posId))
+        return { claimBoxGift: false, reward: [], posId };
+      book(caller, `pet ${own.run}, box ${posId}`, toGoods(caller.player, reward), () =>
+        progress.change(caller, caller.player, { ...own, opened: [...own.opened, posId] }),
+      );
+      return { claimBoxGift: true, reward, posId };
+    },
+    claimFeedPetActGold: (caller, { i }) => empty(caller, i ?? 0),
+  }),
+};

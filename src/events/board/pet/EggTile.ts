@@ -1,0 +1,30 @@
+import type { Button } from '#engine/button';
+import { Component } from '#engine/component';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { KINDS } from './kinds';
+
+/** An egg to choose in the hatchery. */
+export class EggTile extends Component {
+  static override readonly className: string = 'EggTile';
+
+  kind = 0;
+  button!: Button;
+  frame!: Picture;
+  egg!: Picture;
+  lock!: Node;
+  check!: Node;
+
+  /** Of a kind that is complete, the dragon looks out. */
+  show(isLocked: boolean, isFull: boolean) {
+    const { egg } = KINDS[this.kind - 1]!;
+    this.egg.frame = isFull ? `egg/${egg}-hatched` : `egg/${egg}`;
+    this.egg.node.opacity = isLocked ? 120 : 255;
+    this.lock.active = isLocked;
+    this.check.active = isFull;
+  }
+
+  set isChosen(isChosen: boolean) {
+    this.frame.frame = isChosen ? 'kit/row-chosen' : 'kit/row';
+  }
+}

@@ -1,0 +1,36 @@
+import { text as ink } from '#art/theme';
+import type { Button } from '#engine/button';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+
+/** A gift for so many dragons. */
+export class GiftBox extends Component {
+  static override readonly className: string = 'GiftBox';
+
+  need = 0;
+  button!: Button;
+  spine!: Skeleton;
+  tag!: Picture;
+  countLabel!: Label;
+  check!: Node;
+
+  show(dragons: number, isOpened: boolean) {
+    this.tag.node.active = !isOpened;
+    this.check.active = isOpened;
+    const isReady = dragons >= this.need;
+    this.spine.play(isOpened ? 'empty' : isReady ? 'ready' : 'shut', true);
+    this.tag.frame = isReady ? 'kit/tag-gold' : 'kit/tag-violet';
+    this.countLabel.style = { ...this.countLabel.style, color: isReady ? ink.onGold : ink.plain };
+    this.countLabel.string = `${Math.min(dragons, this.need)}/${this.need}`;
+  }
+
+  open() {
+    this.tag.node.active = false;
+    this.check.active = true;
+    this.spine.play('opening');
+    this.spine.queue('empty', true);
+  }
+}

@@ -1,0 +1,46 @@
+import { call, delay, fadeOut, moveTo, runAction, scaleTo, stopActions, together } from '#engine/actions';
+import { quadInOut } from '#engine/easing';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { Panel } from '#events/Panel';
+
+const PRESENTATION = 2;
+const WAY = 0.7;
+
+/** Presents a dragon that has just hatched, and brings it to its spot. */
+export class HatchWelcome extends Panel {
+  static override readonly className: string = 'HatchWelcome';
+
+  dragon!: Skeleton;
+  /** All that shows besides it. */
+  surroundings!: Node;
+
+  present(kind: number) {
+    const { dragon, surroundings } = this;
+    for (const node of [dragon.node, surroundings]) stopActions(node);
+    surroundings.opacity = 255;
+    dragon.path = `dragon-${kind}`;
+    dragon.play('daiji', true);
+    dragon.node.setPosition(0, -110);
+    dragon.node.scale = 1.5;
+    this.open();
+  }
+
+  /** `at` is a place in the scene. */
+  send(at: { x: number; y: number; scale: number }, onArrival: () => void) {
+    runAction(this.surroundings, delay(PRESENTATION), fadeOut(0.5));
+    const { x, y } = this.body.parent!.fromScene(at.x, at.y);
+    runAction(
+      this.dragon.node,
+      delay(PRESENTATION),
+      together(moveTo(WAY, x, y, quadInOut), scaleTo(WAY, at.scale)),
+      call(onArrival),
+    );
+  }
+
+  /** At once: the dragon itself stands there now. */
+  end() {
+    stopActions(this.dragon.node);
+    this.node.active = false;
+  }
+}

@@ -1,0 +1,139 @@
+import {
+  call,
+  delay,
+  forever,
+  moveBy,
+  moveTo,
+  runAction,
+  scaleTo,
+  sequence,
+  stopActions,
+} from '#engine/actions';
+import type { Button } from '#engine/button';
+import { quadIn, quadInOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { now } from '#model/now';
+import type { FeedPetDetailMsg, FeedPetLevelInfoMsg } from '#network/protocol/generated/messages';
+import { KINDS } from './kinds';
+import { mined, phaseOf } from './mining';
+
+const HOUR = 3600;
+/** How far the bar must fall back to show that a step is over. */
+const WRAP = 0.1;
+const NOTHING = { singleTime: 0, singleGold: 0, goldLimit: 0 };
+
+const clock = (seconds: number) => `${Math.floor(seconds / 60)}:${String(seconds % 60).padStart(2, '0')}`;
+
+/** The mine of a kind of dragon, which each of the two fills. */
+export class RezUridePetCoinItem extends BaseComponent {
+  static override readonly className: string = 'RezUridePetCoinItem';
+
+  kind = 0;
+  /** The egg, and what has hatched from it. */
+  icon!: Picture;
+  twice!: Node;
+  cart!: Skeleton;
+  bar!: ProgressBar;
+  timeLabel!: Label;
+  tipLabel!: Label;
+  /** What can be collected. */
+  coin!: Node;
+  button!: Button;
+  amountLabel!: Label;
+  /** Carries what has just been made to the others. */
+  flyCoin!: Node;
+
+  #level: FeedPetLevelInfoMsg | null = null;
+  #dragons: readonly FeedPetDetailMsg[] = [];
+  #isCoinFlying = false;
+  /** The server would not pay: it is asked again once the mines open anew. */
+  isRefused = false;
+
+  override onLoad() {
+    super.onLoad();
+    const bob = sequence(moveBy(2, 0, 15, quadInOut), moveBy(2, 0, -15, quadInOut));
+    runAction(this.coin, forever(bob));
+  }
+
+  /** How its dragons stand by the server's last count. */
+  bind(level: FeedPetLevelInfoMsg | null, dragons: readonly FeedPetDetailMsg[]) {
+    const { egg } = KINDS[this.kind - 1]!;
+    const hasHatched = dragons.length > 0;
+    this.#level = level;
+    this.#dragons = dragons;
+    this.isRefused = false;
+    this.icon.frame = hasHatched ? `egg/${egg}-hatched` : `egg/${egg}`;
+    this.icon.node.opacity = hasHatched ? 255 : 110;
+    this.twice.active = dragons.length > 1;
+    this.bar.node.active = this.timeLabel.node.active = hasHatched;
+    this.tipLabel.string = level ? this.#describe(level) : '';
+    this.redraw(false);
+  }
+
+  #describe({ goldLimit, singleTime, singleGold }: FeedPetLevelInfoMsg) {
+    const format = GameUtils.formatNumberWithRules;
+    const limit = `Limit:${format(goldLimit ?? 0)}`;
+    return singleTime ? `${limit}  Rate:${format((HOUR / singleTime) * (singleGold ?? 0))}/h` : limit;
+  }
+
+  override update() {
+    if (this.#dragons.length) this.redraw(true);
+  }
+
+  redraw(isGoingOn: boolean) {
+    const level = this.#level ?? NOTHING;
+    const time = now();
+    const count = this.#dragons.reduce((sum, dragon) => sum + mined(dragon, level, time), 0);
+    const first = this.#dragons[0];
+    if (first) this.#drawStep(first, count, isGoingOn);
+    if (this.#isCoinFlying) return;
+    this.coin.active = count > 0;
+    this.amountLabel.string = GameUtils.formatNumberWithRules(count);
+    const cart = !count ? 'empty' : this.#isFull(count) ? 'full' : 'some';
+    if (this.cart.animation !== cart) this.cart.play(cart, true);
+  }
+
+  #isFull(count: number) {
+    const limit = this.#level?.goldLimit ?? 0;
+    return limit > 0 && count >= limit * this.#dragons.length;
+  }
+
+  #drawStep(first: FeedPetDetailMsg, count: number, isGoingOn: boolean) {
+    const { singleTime } = this.#level ?? NOTHING;
+    if (this.#isFull(count)) {
+      this.bar.progress = 1;
+      this.timeLabel.string = 'Max';
+      return;
+    }
+    const phase = phaseOf(first, this.#level ?? NOTHING, now());
+    const progress = singleTime ? phase / singleTime : 0;
+    this.timeLabel.string = singleTime ? clock(Math.ceil(singleTime - phase)) : '';
+    if (isGoingOn && this.bar.progress > progress + WRAP) this.#makeCoin();
+    this.bar.progress = progress;
+  }
+
+  #makeCoin() {
+    const { flyCoin, coin } = this;
+    this.gameCore.gameMng.playAudioEffect('pet_coin_fly');
+    this.#isCoinFlying = true;
+    stopActions(flyCoin);
+    Object.assign(flyCoin, { active: true, scale: 0.01 });
+    flyCoin.setPosition(0, this.bar.node.y);
+    runAction(flyCoin, scaleTo(0.01, 0.6), delay(0.4), scaleTo(0.4, 0));
+    runAction(
+      flyCoin,
+      moveTo(0.8, coin.x, coin.y, quadIn),
+      call(() => {
+        flyCoin.active = false;
+        this.#isCoinFlying = false;
+        this.redraw(false);
+      }),
+    );
+  }
+}

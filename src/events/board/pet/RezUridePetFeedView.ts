@@ -1,0 +1,243 @@
+import { ask } from '#core/ask';
+import { call, delay, glide, performWithDelay, runAction } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node, Place } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import type { Tip } from '#framework/pieces/tip';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { ITarvel } from '#network/ITarvel';
+import type { EggTile } from './EggTile';
+import { KINDS } from './kinds';
+
+const BY_ELEMENTS = 1;
+const BY_DIAMONDS = 2;
+
+/** How many an egg takes where the server does not say. */
+const USUAL_NEED = 10;
+const ENOUGH = '#FFF000';
+const TOO_FEW = '#FFFFFF';
+
+/** What the egg takes circles into it before the server is asked. */
+const CHARGING = 1.3;
+const CRACKING = 2.5;
+const HATCHING = 2;
+
+/** Elements from won games hatch the eggs of dragons here, or diamonds do. */
+export class RezUridePetFeedView extends BaseUI {
+  static override readonly className: string = 'RezUridePetFeedView';
+
+  eggs: readonly EggTile[] = [];
+  egg!: Skeleton;
+  /** How many are needed and held, by their kind. */
+  elementLabels: readonly Label[] = [];
+  sparks: readonly Picture[] = [];
+  progress!: ProgressBar;
+
+  nameLabel!: Label;
+  limitLabel!: Label;
+  rateLabel!: Label;
+  hatchButton!: TextButton;
+  directButton!: TextButton;
+  price!: Money;
+  hand!: Node;
+  tip!: Tip;
+
+  /** The kind that is shown. */
+  #chosen = 0;
+  #isHatching = false;
+  #hasEnough = false;
+  #hasHatched = false;
+
+  get #event() {
+    return ITarvel.getCurPlayer()?.festivalProfile.petState ?? null;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener('getFeedPetAct', this, this.refresh);
+    this.refresh();
+  }
+
+  refresh() {
+    const event = this.#event;
+    // What has hatched is shown to its end.
+    if (!event || this.#hasHatched) return;
+    const { curUnlockPetLevel, counts, maxKindPet, details } = event;
+    const isFull = (kind: number) => (counts[kind] ?? 0) >= maxKindPet;
+    this.#isHatching = false;
+    for (const egg of this.eggs) egg.show(egg.kind > curUnlockPetLevel, isFull(egg.kind));
+    if (!this.#chosen) {
+      this.#chosen = curUnlockPetLevel;
+      for (let kind = curUnlockPetLevel; kind > 0; kind--)
+        if (!isFull(kind)) {
+          this.#chosen = kind;
+          break;
+        }
+    }
+    this.hatchButton.node.active = this.directButton.node.active = !isFull(this.#chosen);
+    this.hand.active = details.length === 0;
+    this.egg.play('daiji', true);
+    this.#showEgg();
+  }
+
+  #showEgg() {
+    const { name, egg: skin } = KINDS[this.#chosen - 1]!;
+    this.egg.skin = skin;
+    this.nameLabel.string = name;
+    for (const egg of this.eggs) egg.isChosen = egg.kind === this.#chosen;
+    this.#hasEnough = this.#showElements();
+    const level = this.#event?.levels[this.#chosen];
+    if (!level) return;
+    const hourly = level.singleTime ? (3600 / level.singleTime) * (level.singleGold ?? 0) : 0;
+    this.limitLabel.string = GameUtils.formatNumberWithRules(level.goldLimit ?? 0);
+    this.rateLabel.string = `${GameUtils.formatNumberWithRules(hourly)}/h`;
+    this.price.amount = level.needDiamond ?? 0;
+  }
+
+  /** Answers whether there are enough. `isSpent` shows what will be left. */
+  #showElements(isSpent = false) {
+    const event = this.#event;
+    const costs = event?.levels[this.#chosen]?.elementMap;
+    if (!costs) return false;
+    let hasEnough = true;
+    for (const { key, value } of Object.values(costs)) {
+      const label = this.elementLabels[(key ?? 0) - 1];
+      if (!label) continue;
+      const need = value || USUAL_NEED;
+      const held = event.elements[key!] ?? 0;
+      hasEnough &&= held >= need;
+      label.string = `${need}/${isSpent ? held - need : held}`;
+      label.style = { ...label.style, color: held >= need ? ENOUGH : TOO_FEW };
+    }
+    return hasEnough;
+  }
+
+  onEggClick({ kind }: EggTile, touch: Touch) {
+    const event = this.#event;
+    if (!event || this.#isHatching || kind === this.#chosen) return;
+    if (kind > event.curUnlockPetLevel)
+      this.tip.tell('Unlock next level of dragon egg after successful hatching.', touch);
+    else if (!this.#tellFull(kind, touch)) {
+      this.#chosen = kind;
+      this.#showEgg();
+    }
+  }
+
+  #tellFull(kind: number, touch: Touch) {
+    const event = this.#event!;
+    const isFull = (event.counts[kind] ?? 0) >= event.maxKindPet;
+    if (isFull) this.tip.tell("You've hatched max number of this dragon.", touch);
+    return isFull;
+  }
+
+  // Hatching
+
+  get #canAsk() {
+    return !this.#isHatching && !!this.#event?.levels[this.#chosen];
+  }
+
+  onHatchClick(touch: Touch) {
+    if (!this.#canAsk || this.#tellFull(this.#chosen, touch)) return;
+    if (!this.#hasEnough) {
+      const way = { name: 'GO', go: () => this.#leaveForGame() };
+      this.tip.tell('Play games to collect enough elements and hatch dragons.', touch, way);
+      return;
+    }
+    this.gameCore.gameMng.playAudioEffect('pet_hatch_start');
+    this.#showElements(true);
+    this.#charge(
+      this.elementLabels.map(({ node }) => node.toScene(0, 50)),
+      (index) => `drop/element-${index + 1}`,
+    );
+    this.#hatch(this.hatchButton, BY_ELEMENTS);
+  }
+
+  onDirectClick(touch: Touch) {
+    if (!this.#canAsk || this.#tellFull(this.#chosen, touch)) return;
+    const { gameMng } = this.gameCore;
+    if (!gameMng.hasEnoughDiamond(this.#event!.levels[this.#chosen]!.needDiamond ?? 0)) return;
+    gameMng.playAudioEffect('pet_hatch_start_gem');
+    const from = this.price.node.toScene();
+    this.#charge(
+      this.sparks.map((_, index) => ({ x: from.x + 20 * index, y: from.y })),
+      () => 'icon/gem-stone',
+    );
+    this.#hatch(this.directButton, BY_DIAMONDS);
+  }
+
+  #charge(from: readonly Place[], frameOf: (index: number) => string) {
+    this.sparks.forEach((spark, index) => {
+      const { node } = spark;
+      const { x, y } = node.parent!.fromScene(from[index]!.x, from[index]!.y);
+      const [radius, angle] = [Math.hypot(x, y), Math.atan2(y, x)];
+      spark.frame = frameOf(index);
+      node.active = true;
+      runAction(
+        node,
+        glide(CHARGING, (share) => {
+          const rest = 1 - share ** 2;
+          const turned = angle + 5 * share;
+          node.setPosition(radius * rest * Math.cos(turned), radius * rest * Math.sin(turned));
+          node.scale = 0.4 + 0.9 * rest;
+        }),
+        call(() => (node.active = false)),
+      );
+    });
+  }
+
+  #hatch(button: TextButton, bornType: number) {
+    this.#isHatching = true;
+    this.hand.active = false;
+    this.tip.hide();
+    performWithDelay(this.node, CHARGING, () =>
+      ask(
+        button,
+        'bornFeedPet',
+        { bornType, petLevel: this.#chosen },
+        {
+          onAnswer: () => this.#crack(),
+          // Why, he has been told. Without a line it is asked for once he is back.
+          onFailure: () => ITarvel.isConnected() && this.closeUI(),
+          onSilence: () => ITarvel.sendMsg('getFeedPetAct'),
+        },
+      ),
+    );
+  }
+
+  #crack() {
+    const { gameMng } = this.gameCore;
+    this.#hasHatched = true;
+    this.hatchButton.node.active = this.directButton.node.active = false;
+    this.egg.play('fuhuaz');
+    this.progress.node.active = true;
+    gameMng.playAudioEffect('pet_hatch_progress');
+    runAction(
+      this.progress.node,
+      glide(CRACKING, (share) => (this.progress.progress = share)),
+      call(() => {
+        this.egg.play('fuhuawan');
+        gameMng.playAudioEffect('pet_hatching');
+      }),
+      delay(HATCHING),
+      call(() => this.closeUI()),
+    );
+  }
+
+  #leaveForGame() {
+    const { uiMng } = this.gameCore;
+    this.closeUI();
+    uiMng.dispatch('closePetView');
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    this.gameCore.uiMng.dispatch('closePetFeedView', this.#hasHatched);
+    super.closeUI(isSoundOn);
+  }
+}

@@ -1,0 +1,305 @@
+import { UIInfo } from '#data/UIInfo';
+import {
+  call,
+  delay,
+  fadeIn,
+  fadeOut,
+  moveTo,
+  performWithDelay,
+  runAction,
+  scaleTo,
+  stopActions,
+} from '#engine/actions';
+import { quadIn, quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { EventView } from '#events/EventView';
+import type { Panel } from '#events/Panel';
+import type { PrizePanel } from '#events/PrizePanel';
+import { toPrizes } from '#events/prizes';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { ScrollUpLabel2 } from '#framework/widgets/labels';
+import type { ProgressBar } from '#framework/widgets/progress';
+import type { PetState } from '#model/events/PetState';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_ClaimFeedPetActBox, S2C_ClaimFeedPetActGold } from '#network/protocol/generated/messages';
+import type { Heard } from '#network/protocol/types';
+import type { DragonPark } from './DragonPark';
+import type { GiftBox } from './GiftBox';
+import type { HatchWelcome } from './HatchWelcome';
+import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
+
+const COINS = 1;
+const HEAD_ICON = 10;
+
+/** Seconds until the box is open. */
+const UNPACKING = 0.7;
+const TIP = 3.5;
+const FIRST_DRAGON = 11;
+
+/** A valley of dragons that have hatched from eggs. Each of them fills a mine with coins. */
+export class RezUridePetView extends EventView<PetState> {
+  static override readonly className: string = 'RezUridePetView';
+
+  protected override readonly traits = {
+    profile: 'getFeedPetAct',
+    firstBonus: 'claimInitFeedPetAct',
+    music: 'pet_bgm',
+    isAskedOnClose: true,
+  } as const;
+
+  park!: DragonPark;
+  hatchWelcome!: HatchWelcome;
+
+  giftBar!: ProgressBar;
+  boxes: readonly GiftBox[] = [];
+  prizePanel!: PrizePanel;
+
+  hatchSpine!: Skeleton;
+  hatchBadge!: Node;
+  /** Leads a new player to the eggs. */
+  hand!: Node;
+  hatchTip!: Node;
+  mineTip!: Node;
+
+  minePanel!: Panel;
+  mineBadge!: Node;
+  mines: readonly RezUridePetCoinItem[] = [];
+  /** All that the mines have brought. */
+  totalLabel!: ScrollUpLabel2;
+  bonusLabel!: Label;
+  /** One for each mine flies from there to the sum. */
+  flyingCoins: readonly Node[] = [];
+
+  #sinceCount = 0;
+  /** From the answer on, until its prize has been seen. */
+  #isBoxOpen = false;
+  /** The one that has hatched last. */
+  #newcomer: { readonly id: number; readonly kind: number } | null = null;
+  /** Coins that have not reached the sum yet. */
+  #onTheWay = 0;
+
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.petState;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('refreshFeedPetInfo', this, this.#showMineBadge);
+    uiMng.addListener('bornFeedPet', this, this.onBorn);
+    uiMng.addListener('closePetFeedView', this, this.onHatcheryClosed);
+    uiMng.addListener('closePetView', this, this.closeUI);
+    if (!this.bonusPanel.isOpen && this.event?.checkPetCanBorn()) this.#pop(this.hatchTip);
+  }
+
+  override update(dt: number) {
+    this.#sinceCount += dt;
+    if (this.#sinceCount <= (this.event?.refreshTime ?? Infinity)) return;
+    this.#sinceCount = 0;
+    ITarvel.sendMsg('refreshFeedPetInfo');
+  }
+
+  protected override draw(event: PetState) {
+    const { length } = event.details;
+    this.hatchWelcome.end();
+    this.totalLabel.initNumber(event.actTotalGold - this.#onTheWay);
+    this.giftBar.progress = Math.min(1, length / this.boxes.at(-1)!.need);
+    for (const box of this.boxes) box.show(length, event.boxesState[box.need] === 1);
+    this.park.show(event.details.map(({ id }) => id));
+    if (this.minePanel.isOpen) this.#bindMines(event);
+    this.#showHatchery();
+    this.#showMineBadge();
+    if (!this.#isClaimingBox) this.offerFirstBonus(event);
+  }
+
+  #pop(tip: Node) {
+    stopActions(tip);
+    tip.scale = 0;
+    tip.active = true;
+    runAction(
+      tip,
+      scaleTo(0.2, 1),
+      delay(TIP),
+      scaleTo(0.2, 0),
+      call(() => (tip.active = false)),
+    );
+  }
+
+  // The eggs
+
+  readonly #showHatchery = () => {
+    const canHatch = !!this.event?.checkPetCanBorn();
+    const animation = canHatch ? 'btn2' : 'btn';
+    if (this.hatchSpine.animation !== animation) this.hatchSpine.play(animation, true);
+    this.hatchBadge.active = canHatch;
+  };
+
+  protected override guide() {
+    this.#showHatchery();
+    this.hand.active = true;
+  }
+
+  onHatchBtnClick() {
+    this.hand.active = false;
+    this.gameCore.uiMng.openUI(UIInfo.PET_FEED_VIEW);
+  }
+
+  onBorn(answer: Heard<'bornFeedPet'>) {
+    if ('id' in answer && answer.id && answer.level) this.#newcomer = { id: answer.id, kind: answer.level };
+    this.#showHatchery();
+  }
+
+  onHatcheryClosed(hasHatched: boolean) {
+    const newcomer = this.#newcomer;
+    if (!hasHatched || !newcomer) return;
+    this.gameCore.gameMng.playAudioEffect('pet_born');
+    this.hatchWelcome.present(newcomer.kind);
+    const dragon = this.park.find(newcomer.id);
+    const spot = dragon && !dragon.node.active && this.park.findSpot();
+    if (!spot) {
+      this.onWelcomeEnd();
+      return;
+    }
+    dragon.settle(spot);
+    const at = this.park.node.toScene(spot.x, spot.y);
+    this.hatchWelcome.send({ ...at, scale: spot.scale }, () => this.onWelcomeEnd());
+  }
+
+  /** The dragon shows on its spot once the server has told of it. */
+  onWelcomeEnd() {
+    const newcomer = this.#newcomer;
+    if (!newcomer) return;
+    this.#newcomer = null;
+    this.askState();
+    if (newcomer.id === FIRST_DRAGON) this.#pop(this.mineTip);
+  }
+
+  // Gifts for many dragons
+
+  get #isClaimingBox() {
+    return this.#isBoxOpen || this.boxes.some(({ button }) => !button.interactable);
+  }
+
+  onBoxBtnClick(box: GiftBox) {
+    const { event } = this;
+    if (!event || this.#isClaimingBox) return;
+    if (event.details.length < box.need || event.boxesState[box.need] === 1) return;
+    event.boxesState[box.need] = 1;
+    this.gameCore.gameMng.balances.expect('claimFeedPetActBox', this);
+    this.request(box.button, 'claimFeedPetActBox', { i: box.need }, (answer) => {
+      this.#isBoxOpen = true;
+      if (answer.claimBoxGift) this.#openBox(box, answer);
+    });
+  }
+
+  #openBox(box: GiftBox, { reward }: S2C_ClaimFeedPetActBox) {
+    const { gameMng } = this.gameCore;
+    const rewards = Object.values(reward);
+    for (const { key, value } of rewards) {
+      const icon = key === HEAD_ICON && gameMng.tables.iconConfig[value ?? 0];
+      if (icon) icon.unlocked = true;
+    }
+    box.open();
+    performWithDelay(this.node, UNPACKING, () => {
+      gameMng.playAudioEffect('pet_open_box');
+      this.prizePanel.show(toPrizes(rewards), {
+        onClosed: () => {
+          this.#isBoxOpen = false;
+          gameMng.balances.release(this, { x: 0, y: 0 });
+        },
+      });
+    });
+  }
+
+  // The mines
+
+  readonly #showMineBadge = () => {
+    this.mineBadge.active = !!this.event?.checkPetHasMaxCoin();
+  };
+
+  onMineBtnClick() {
+    const { event } = this;
+    if (!event) return;
+    stopActions(this.mineTip);
+    this.mineTip.active = false;
+    this.#bindMines(event);
+    this.minePanel.open();
+  }
+
+  onMineCloseBtnClick() {
+    this.minePanel.close();
+  }
+
+  /** Out of the mines first. */
+  override onCloseBtnClk() {
+    if (this.minePanel.isOpen) this.minePanel.close();
+    else super.onCloseBtnClk();
+  }
+
+  override onBackButtonClk() {
+    this.onCloseBtnClk();
+  }
+
+  #bindMines(event: PetState) {
+    for (const mine of this.mines) this.#bind(mine, event);
+  }
+
+  #bind(mine: RezUridePetCoinItem, { levels, details }: PetState) {
+    mine.bind(
+      levels[mine.kind] ?? null,
+      details.filter(({ level }) => level === mine.kind).sort((a, b) => (a.id ?? 0) - (b.id ?? 0)),
+    );
+  }
+
+  onMineClick(mine: RezUridePetCoinItem) {
+    if (mine.isRefused || !mine.coin.active) return;
+    this.gameCore.gameMng.balances.expect('claimFeedPetActGold', this);
+    this.request(mine.button, 'claimFeedPetActGold', { i: mine.kind }, (answer) => {
+      this.#showMineBadge();
+      if (answer.claimGoldGift) this.#collect(mine, answer);
+      else mine.isRefused = true;
+    });
+  }
+
+  #collect(mine: RezUridePetCoinItem, { reward }: S2C_ClaimFeedPetActGold) {
+    const coins = Object.values(reward)
+      .filter(({ key }) => key === COINS)
+      .reduce((sum, { value }) => sum + (value ?? 0), 0);
+    const from = mine.coin.toScene();
+    if (this.event) this.#bind(mine, this.event);
+    this.gameCore.gameMng.playAudioEffect('pet_coin_collect');
+    this.#onTheWay += coins;
+
+    const coin = this.flyingCoins[mine.kind - 1]!;
+    const start = coin.parent!.fromScene(from.x, from.y);
+    const end = this.totalLabel.node.convertTo(coin.parent!);
+    coin.active = true;
+    coin.scale = 1;
+    coin.setPosition(start.x, start.y);
+    runAction(coin, delay(0.4), scaleTo(0.4, 0.4));
+    runAction(
+      coin,
+      moveTo(0.8, end.x, end.y, quadIn),
+      call(() => {
+        coin.active = false;
+        this.#count(coins);
+      }),
+    );
+  }
+
+  /** The sum grows, and the player gets as much. */
+  #count(coins: number) {
+    const { bonusLabel, totalLabel } = this;
+    this.#onTheWay -= coins;
+    totalLabel.endNumber = (this.event?.actTotalGold ?? 0) - this.#onTheWay;
+    const { node } = bonusLabel;
+    bonusLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
+    stopActions(node);
+    Object.assign(node, { active: true, opacity: 0, y: -66 });
+    runAction(node, fadeIn(0.1), delay(1.6), fadeOut(0.3));
+    runAction(node, moveTo(2, node.x, -34, quadOut));
+    const { x, y } = totalLabel.node.toScene();
+    this.gameCore.gameMng.balances.release(this, { x, y });
+  }
+}

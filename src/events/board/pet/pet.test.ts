@@ -1,0 +1,157 @@
+import { beforeEach, describe, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { Touch } from '#engine/touch';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { TestTable } from '#game/table/TestTable';
+import { DRAGONS, kindOf } from './kinds';
+import { mined } from './mining';
+import type { RezUridePetFeedView } from './RezUridePetFeedView';
+import type { RezUridePetView } from './RezUridePetView';
+
+const open = () => openEvent<RezUridePetView>(UIInfo.PET_VIEW, (table) => profile([11], {}, table));
+let { t, view, pay, balance } = {} as Awaited<ReturnType<typeof open>>;
+beforeEach(async () => void ({ t, view, pay, balance } = await open()));
+closeEvents(() => t);
+
+const pairs = (values: number[]) => values.map((value, index) => ({ key: index + 1, value }));
+const seconds = () => Math.floor(t.now / 1000);
+
+function profile(ids: readonly number[], more: object = {}, table: TestTable = t) {
+  const now = Math.floor(table.now / 1000);
+  const counts = [1, 2, 3, 4, 5, 6, 7].map((kind) => ids.filter((id) => kindOf(id) === kind).length);
+  table.say('getFeedPetAct', {
+    ...{ endTime: now + 9999, refreshTime: 30, maxKindPet: 2, curUnlockPetLevel: 2, actTotalGold: 700 },
+    ...{ claimInitReward: true, elementMap: pairs([10, 10, 12, 10, 10]), petFeedNumMap: pairs(counts) },
+    feedPetDetailMsg: ids.map((id) => ({ id, level: kindOf(id), gold: 0, updateTime: now - 1000 })),
+    boxStatusMap: [],
+    feedPetLevelInfoMsg: [1, 2].map((level) => ({
+      ...{ level, goldLimit: 6000, needDiamond: 20, singleTime: 600, singleGold: 100 },
+      elementMap: pairs([10, 10, 10, 10, 10]),
+    })),
+    ...more,
+  });
+}
+
+describe('gifts', () => {
+  it('open once for enough dragons, and then pay', async () => {
+    const [first, second] = view.boxes;
+    expect([first!.countLabel.string, second!.countLabel.string]).toEqual(['1/1', '1/3']);
+    view.onBoxBtnClick(second!);
+    view.onBoxBtnClick(first!);
+    view.onBoxBtnClick(first!);
+    expect(t.sent).toEqual([{ command: 'claimFeedPetActBox', data: { i: 1 } }]);
+    pay(6000);
+    t.say('claimFeedPetActBox', { claimBoxGift: true, posId: 1, reward: [{ key: 1, value: 5000 }] });
+    t.run(1);
+    expect([view.prizePanel.isOpen, balance()]).toEqual([true, 1000]);
+    view.prizePanel.collect();
+    await t.load();
+    t.run(3);
+    expect(balance()).toBe(6000);
+  });
+
+  it('stay shut after a refusal, until the park opens anew', () => {
+    profile([11, 12, 21]);
+    view.onBoxBtnClick(view.boxes[0]!);
+    t.say('claimFeedPetActBox', { claimBoxGift: false, posId: 1, reward: [] });
+    view.onBoxBtnClick(view.boxes[1]!);
+    expect([t.commands, view.prizePanel.isOpen]).toEqual([['claimFeedPetActBox'], false]);
+  });
+});
+
+describe('mines', () => {
+  const level = { singleTime: 600, singleGold: 100, goldLimit: 6000 };
+  it.each([
+    ['a step of which is over', { gold: 0, updateTime: 0 }, level, 1000, 100],
+    ['that is full', { gold: 5950, updateTime: 0 }, level, 1000, 6000],
+    ['whose clock is ahead', { gold: 50, updateTime: 2000 }, level, 1000, 50],
+    ['without a time', { gold: 50, updateTime: 0 }, { ...level, singleTime: null }, 1000, 50],
+  ])('one %s', (_, dragon, yields, now, coins) => expect(mined(dragon, yields, now)).toBe(coins));
+
+  it('show what both dragons bring, and pay it once', async () => {
+    profile([12, 11]);
+    view.onMineBtnClick();
+    const [mine, other] = view.mines;
+    expect([mine!.amountLabel.string, mine!.timeLabel.string, mine!.tipLabel.string]).toEqual([
+      '200',
+      '3:20',
+      'Limit:6,000  Rate:600/h',
+    ]);
+    view.onMineClick(other!);
+    view.onMineClick(mine!);
+    view.onMineClick(mine!);
+    expect(t.sent).toEqual([{ command: 'claimFeedPetActGold', data: { i: 1 } }]);
+    pay(1200);
+    const feedPetDetailMsg = [11, 12].map((id) => ({ id, level: 1, gold: 0, updateTime: seconds() - 400 }));
+    const reward = [{ key: 1, value: 200 }];
+    t.say('claimFeedPetActGold', {
+      ...{ claimGoldGift: true, feedPetLevel: 1, actTotalGold: 900 },
+      ...{ reward, feedPetDetailMsg },
+    });
+    expect([mine!.coin.active, balance()]).toEqual([false, 1000]);
+    t.run(2);
+    await t.load();
+    t.run(3);
+    expect([view.totalLabel.string, balance()]).toEqual(['900', 1200]);
+  });
+});
+
+describe('the hatchery', () => {
+  async function enter() {
+    view.onHatchBtnClick();
+    await t.load();
+    t.run(0.5);
+    return view.gameCore.uiMng.getUIByUIKey(UIInfo.PET_FEED_VIEW) as RezUridePetFeedView;
+  }
+  const tap = new Touch(0, 0);
+
+  it('takes elements, and the dragon comes to the valley', async () => {
+    const hatchery = await enter();
+    expect(hatchery.nameLabel.string).toBe('Frostine');
+    hatchery.onEggClick(hatchery.eggs[4]!, tap);
+    expect(hatchery.tip.label.string).toMatch('Unlock next level');
+    hatchery.onHatchClick(tap);
+    hatchery.onDirectClick(tap);
+    expect(hatchery.elementLabels[2]!.string).toBe('10/2');
+    t.run(1.4);
+    expect(t.sent).toEqual([{ command: 'bornFeedPet', data: { bornType: 1, petLevel: 2 } }]);
+    const newFeedMsg = { id: 21, level: 2, gold: 0, updateTime: seconds() };
+    t.say('bornFeedPet', { id: 21, level: 2, newFeedMsg, consumeDiamond: 0 });
+    t.run(5);
+    expect([hatchery.isDestroyed, view.hatchWelcome.isOpen]).toEqual([true, true]);
+    t.run(3);
+    expect(t.commands.at(-1)).toBe('getFeedPetAct');
+    profile([11, 21]);
+    const dragon = view.park.find(21)!;
+    expect([view.hatchWelcome.isOpen, dragon.node.active]).toEqual([false, true]);
+  });
+
+  it('asks for nothing without enough elements', async () => {
+    profile([11], { elementMap: pairs([10, 10, 9, 10, 10]) });
+    const hatchery = await enter();
+    hatchery.onHatchClick(tap);
+    t.run(2);
+    expect(t.commands).toEqual([]);
+    hatchery.tip.button.onClick!(tap, '');
+    expect([hatchery.isClosed, view.isClosed]).toEqual([true, true]);
+  });
+});
+
+describe('dragons', () => {
+  it.each([
+    ['walks slowly', 31, 200, 10, 'walk_tulong'],
+    ['flies far', 11, 480, 6.5, 'flytodaiji'],
+    ['never flies', 21, 480, 6, 'walk_niu'],
+  ])('one that %s', (_, id, way, time, last) => {
+    vi.spyOn(Math, 'random').mockReturnValue(0.99);
+    profile(DRAGONS);
+    const dragon = view.park.find(id)!;
+    dragon.settle({ x: 0, y: 0, scale: 0.7 });
+    dragon.goTo({ x: way, y: 0, scale: 0.7 });
+    expect(dragon.node.scaleX).toBeLessThan(0);
+    t.run(time - 0.6);
+    expect(dragon.spine.animation).toBe(last);
+    t.run(0.8);
+    expect([dragon.spine.animation, dragon.node.x, dragon.isBusy]).toEqual(['daiji', way, true]);
+  });
+});
