@@ -39,6 +39,11 @@ function readPayment(text: string) {
 export function createDesk({ wire, players, trouble, settings, ...rules }: DeskPorts): Desk {
   const moments: TableMoments = {
     waits: (table) => areas.forEach((area) => area.waits?.(house, table)),
+    deal: (userId) =>
+      areas.reduce<ReturnType<NonNullable<TableMoments['deal']>>>(
+        (all, area) => ({ ...all, ...area.deal?.(house, userId) }),
+        {},
+      ),
     handBegins: (...hand) => areas.forEach((area) => area.handBegins?.(house, ...hand)),
     handEnds: (...hand) => areas.forEach((area) => area.handEnds?.(house, ...hand)),
     gameBegins: (...game) => areas.forEach((area) => area.gameBegins?.(house, ...game)),

@@ -21,6 +21,8 @@ export const pictures = [
   ...[...fairgroundPictures, ...bookPictures, ...footPictures],
 ];
 
+export const skeletons = ['piggy-small'];
+
 const HEAD = 92;
 const GAP = 16;
 /** On long and on high screens the tiles grow, up to where they would look empty. */

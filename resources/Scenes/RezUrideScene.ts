@@ -1,5 +1,6 @@
 import { NetworkState } from '#core/connection/NetworkState';
 import { NOTCH_HEIGHT } from '#data/VornixConfig';
+import { Button } from '#engine/button';
 import { make, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
@@ -7,6 +8,7 @@ import { balance } from '#framework/pieces/balance';
 import { iconButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
+import { ButtonAudio, ButtonCursor } from '#framework/widgets/buttons';
 import { RezUrideScene } from '#game/scene/RezUrideScene';
 import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
 import { TableGifts } from '#game/table/gifts/TableGifts';
@@ -15,6 +17,7 @@ import { emptyTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
 import { GiftPrefabCache } from '#model/GiftPrefabCache';
+import { smallPig } from '../Prefabs/Popup/pennybank/pig';
 import { tableChat } from './RezUride/chat';
 import { tableCollection } from './RezUride/collection';
 import { tableInfo } from './RezUride/info';
@@ -30,6 +33,8 @@ export const pictures = [
   'Backgrounds/table@2x',
   'Backgrounds/room@0.125x',
 ];
+
+export const skeletons = ['piggy-small'];
 
 function hintBar(Bar: typeof TableHintBar, props: NodeProps): TableHintBar {
   const bar = make(Bar, props);
@@ -74,6 +79,17 @@ function bonusButton(props: NodeProps): GameBonusBtn {
   return view;
 }
 
+function piggyBank(props: NodeProps): Button {
+  const made = make(Button, { width: 80, height: 88, ...props });
+  made.node.addComponent(ButtonAudio);
+  made.node.addComponent(ButtonCursor);
+  const pig = smallPig(made, { y: -30 });
+  made.onClick = () => pig.onOpenBtnClk();
+  made.onState = ({ isPressed }) => (pig.node.scale = isPressed ? 0.94 : 1);
+  made.node.add(pig);
+  return made;
+}
+
 /** Lies where training has the button for a new game. */
 function networkState(props: NodeProps): NetworkState {
   const view = make(NetworkState, props);
@@ -97,6 +113,7 @@ export default prefab(RezUrideScene, (view) => {
     (view.balance = balance('coin', { x: left + 170, y: top - 35, width: 164 }, () => view.onBuyBtnClk())),
     bonusButton({ y: 100 }),
     networkState({ x: left + 39, y: top - 95 }),
+    piggyBank({ x: left + 52, y: top - 175 }),
     (view.btnNewGame = iconButton('again', 'quiet', { x: left + 39, y: top - 95 }, () =>
       view.onBtnNewGameClicked(),
     )),

@@ -67,6 +67,7 @@ export function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
       autosortexp: player.autoSortEnd,
       showcardsexp: player.showCardsEnd,
       ...onlineTimeOf(player),
+      moneybox: player.moneyBox,
     }),
   };
 }

@@ -78,6 +78,8 @@ export interface Area {
   readonly lists?: { readonly [Name in keyof Lists]?: (caller: Caller) => Lists[Name] };
   /** Somebody sits at a table alone by now. */
   readonly waits?: (house: House, table: Table) => void;
+  /** What somebody hears with his cards, besides them. */
+  readonly deal?: (house: House, userId: number) => Partial<Told<'rummystart'>>;
   readonly handBegins?: (house: House, players: readonly number[]) => void;
   readonly handEnds?: (house: House, players: readonly number[], end: HandEnd) => void;
   readonly gameBegins?: (house: House, players: readonly number[]) => void;

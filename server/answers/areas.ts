@@ -13,12 +13,14 @@ import { gifts } from './gifts';
 import { goods } from './goods';
 import { icons } from './icons';
 import { pass } from './pass';
+import { piggyBank } from './piggyBank';
 import { play } from './levels';
 import { match } from './match';
 import { onlineBonus } from './onlineBonus';
 import { purchases } from './purchases';
 import { seasons } from './seasons';
 import { statistics } from './statistics';
+import { steps } from './steps';
 import { table } from './table';
 import { tournamentGames } from './tournamentGames';
 import { tournaments } from './tournaments';
@@ -33,6 +35,8 @@ export const areas: readonly Area[] = [
   account,
   play,
   match,
+  piggyBank,
+  steps,
   challenges,
   friends,
   table,

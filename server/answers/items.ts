@@ -18,6 +18,8 @@ export interface Goods {
 export interface Item {
   /** Of VIP: one for each dollar. */
   readonly points: number;
+  /** For what can be had only once, or not by everybody. Left out, it is always on sale. */
+  isOnSale?(player: Player): boolean;
   /** `player` is as he is before. */
   bring(player: Player, house: House): Goods;
   /** What he hears once he has it, after his new balances. An offer says under the command what it has sold. */

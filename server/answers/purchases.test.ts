@@ -1,10 +1,9 @@
-import { once } from 'node:events';
-import { request, type IncomingMessage } from 'node:http';
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameData } from '#data/GameData';
 import { createRandom } from '#game/hand/testCards';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
+import { claim, pay as payAt } from '../testing/pay';
 
 let server: GameServer;
 afterEach(() => server.close());
@@ -15,20 +14,7 @@ async function enter() {
   return guest;
 }
 
-/** The store takes the money. Answers whether the server has taken note of it. */
-async function pay(payload: string, product: string) {
-  const store = request({ port: server.port, path: '/paid', method: 'POST' });
-  store.end(new URLSearchParams({ payload, product }).toString());
-  const [answer] = (await once(store, 'response')) as [IncomingMessage];
-  answer.resume();
-  return answer.statusCode === 204;
-}
-
-const claim = async (guest: Guest, orderId: string) => {
-  const told = guest.next('success');
-  guest.send('facebookBuy', { facebookAppId: '', orderId, cn: 'USD' });
-  await told;
-};
+const pay = (payload: string, product: string) => payAt(server.port, payload, product);
 
 const [pack] = GameData.facebookSkuDetails.filter(({ id }) => id.endsWith('.3000000coins'));
 

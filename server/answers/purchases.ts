@@ -30,8 +30,13 @@ export function notePayment({ players, items }: Pick<House, 'players' | 'items'>
   const { payload, product } = payment;
   const userId = ownerOf(payload);
   if (!players.has(userId)) return false;
-  const { openPurchases, payments } = players.get(userId);
-  if (!openPurchases.includes(payload) || !itemOf(items, product)) return false;
+  const player = players.get(userId);
+  const { openPurchases, payments } = player;
+  const item = itemOf(items, product);
+  if (!openPurchases.includes(payload) || !item) return false;
+  // What is sold once may have been paid for already, and not handed out yet.
+  const isTaken = item.isOnSale && payments.some((paid) => paid.product === product);
+  if (isTaken || item.isOnSale?.(player) === false) return false;
   players.change(userId, {
     openPurchases: openPurchases.filter((open) => open !== payload),
     payments: [...payments, payment],

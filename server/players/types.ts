@@ -27,6 +27,10 @@ export interface Traits {
   readonly giftLevel: number;
   readonly vip: number;
   readonly ginEffect: number;
+  /** Coins in the piggy bank. */
+  readonly moneyBox: number;
+  /** Of offers that are taken step by step. */
+  readonly steps: { readonly [offer in string]?: StepsTaken };
   /** Id at the social network; empty for everybody else. */
   readonly socialId: string;
   /** Until when he can open private tables, in seconds since the epoch. */
@@ -73,6 +77,14 @@ export interface Draw {
   readonly times: readonly [vip: number, times: number];
 }
 
+/** Each time that an offer runs it begins anew. */
+export interface StepsTaken {
+  /** When it has begun to run. */
+  readonly run: number;
+  /** The numbers of the steps, in the order in which they were taken. */
+  readonly taken: readonly number[];
+}
+
 /** How long he has been online on a day, which counts from the epoch. */
 export interface OnlineTime {
   readonly day: number;
@@ -112,6 +124,8 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   giftLevel: 1,
   vip: 0,
   ginEffect: 1,
+  moneyBox: 12_500,
+  steps: {},
   socialId: '',
   privateEnd: 0,
   autoSortEnd: 0,

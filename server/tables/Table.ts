@@ -251,7 +251,10 @@ export class RoomTable implements Table {
     else if ('hand' in line) this.#tellOthers(line.hand);
     else {
       const to = line.to === null ? this.room : this.#seats.get(line.to);
-      to?.send(line.command, write(line.command, line.message as Told<typeof line.command>));
+      const more =
+        line.command === 'rummystart' && line.to && this.setup.moments.deal?.(this.#userIdOf(line.to));
+      const message = more ? { ...line.message, ...more } : line.message;
+      to?.send(line.command, write(line.command, message as Told<typeof line.command>));
     }
   }
 

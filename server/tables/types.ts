@@ -5,6 +5,7 @@ import type { Players } from '../players/types';
 import type { Times } from '../referee/times';
 import type { Room, User } from '../wire/types';
 import type { Terms } from './terms';
+import type { Told } from '../messages';
 
 export interface Tables {
   readonly all: Iterable<Table>;
@@ -65,6 +66,8 @@ export interface TableClock {
 export interface TableMoments {
   /** Somebody sits there alone by now. */
   waits(table: Table): void;
+  /** Answers what somebody hears with his cards, besides them. */
+  deal?(userId: number): Partial<Told<'rummystart'>>;
   handBegins(players: readonly number[]): void;
   handEnds(players: readonly number[], end: HandEnd): void;
   gameBegins(players: readonly number[]): void;

@@ -23,7 +23,14 @@ const HOUR = 3600;
 
 /** Somebody who has played for long, at a time when all happens at once. */
 function veteran(player: TarvelPlayer) {
-  Object.assign(player.trProfile, { nLevel: 18, curExp: 230, nextExp: 360, vip: 3, nGems: 365 });
+  Object.assign(player.trProfile, {
+    nLevel: 18,
+    curExp: 230,
+    nextExp: 360,
+    vip: 3,
+    nGems: 365,
+    moneyBoxValue: 38_500,
+  });
   const { festivalProfile: events, motherDayProfile, battlePassProfile, xmasProfile } = player;
   for (const event of [motherDayProfile, battlePassProfile, xmasProfile]) event.finish = now() + 62 * HOUR;
   Object.values(events)

@@ -6,6 +6,7 @@ import { text } from '#framework/pieces/text';
 import { ButtonAudio, ButtonCursor } from '#framework/widgets/buttons';
 import { FootBar } from '#lobby/entries/FootBar';
 import { footEntries, type FootEntry } from '#lobby/entries/footEntries';
+import { smallPig } from '#resources/Prefabs/Popup/pennybank/pig';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 
 /** What shows of the bar; the rest of its panel lies below the screen's edge. */
@@ -22,7 +23,10 @@ function footPart(view: RezUrideLobbyScene, entry: FootEntry) {
   const label = text(entry.name, 'name', { y: -26 });
   const news = badge(0, { x: 28, y: 38 });
   const line = picture('white', { y: 2, width: 2, height: 60, color: 0xaa8cff, opacity: 50 }).node;
-  const sign = picture(entry.icon, { y: 16, width: 54, height: 54 }).node;
+  const sign =
+    entry.name === 'Piggy bank'
+      ? smallPig(made, { y: -6, scale: 0.76 }).node
+      : picture(entry.icon, { y: 16, width: 54, height: 54 }).node;
   if (entry.name === 'Training') view.beckoning.training = sign;
   const content = new Node({}, sign, label, news);
   node.addComponent(ButtonAudio);

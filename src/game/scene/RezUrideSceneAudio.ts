@@ -70,5 +70,10 @@ export class RezUrideSceneAudio extends BaseSceneAudio {
     result_gin1: 'gin',
     result_undercut1: 'undercut',
   };
-  override readonly rareClips = { ...winnersEffects('gin'), ...winnersEffects('undercut') };
+  override readonly rareClips = {
+    pennybank_flycoin: 'coin',
+    pennybank_break: 'piggy-break',
+    ...winnersEffects('gin'),
+    ...winnersEffects('undercut'),
+  };
 }

@@ -1,3 +1,4 @@
+import { hasNoStore } from '#core/money/packs';
 import { type UIInfoEntry, UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import { hasPrefab } from '#engine/prefab';
@@ -51,6 +52,7 @@ const entries: readonly FootEntry[] = [
     name: 'Piggy bank',
     icon: 'icon/piggy',
     screen: UIInfo.PENNY_BANK_VIEW,
+    isOpen: ({ gameCore }) => !gameCore || !hasNoStore(gameCore),
     open: ({ gameCore }) => void gameCore.uiMng.openUI(UIInfo.PENNY_BANK_VIEW),
   },
   {

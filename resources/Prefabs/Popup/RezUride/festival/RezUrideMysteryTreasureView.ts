@@ -1,0 +1,57 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
+import { button } from '#framework/pieces/buttons';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer } from '#framework/pieces/windows';
+import { RezUrideMysteryTreasureItem } from '#store/steps/RezUrideMysteryTreasureItem';
+import { RezUrideMysteryTreasureView } from '#store/steps/RezUrideMysteryTreasureView';
+import { CARD, pictures, received, rewardPanel, stepsWindow } from './stepsWindow';
+
+export { pictures };
+export const skeletons = ['chest-blue', 'chest-violet', 'chest-red', 'padlock'];
+
+const LOOKS = [
+  { color: 'blue', points: 2 },
+  { color: 'violet', points: 13 },
+  { color: 'red', points: 40 },
+] as const;
+/** Above this width the window grows with the screen. */
+const WIDE = 1280;
+
+function chestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMysteryTreasureItem {
+  const { color, points } = LOOKS[index]!;
+  const card = new Node({ x: (index - 1) * 245 }).addComponent(RezUrideMysteryTreasureItem);
+  card.parentView = view;
+  const foot = 52 - CARD.height / 2;
+  card.button = button('green', '', { size: 'large', y: foot, width: CARD.width - 32 }, () =>
+    card.onItemClick(),
+  );
+  card.rewardPanel = rewardPanel(color, { y: 26 });
+  card.rewardPanel.pile.node.active = false;
+  card.rewardPanel.node.add(text(`+${points} VIP POINTS`, 'label', { y: foot + 22, ink: 'plain' }));
+  card.lockSpine = moving('padlock', 'suo_daiji');
+  card.node.add(
+    picture(`kit/tile-${color}`, CARD),
+    picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
+    (card.rewardSpine = moving(`chest-${color}`, 'shut', { y: 26, scale: 0.86 })),
+    card.rewardPanel,
+    card.button,
+    (card.lockNode = new Node({ y: -6 }, card.lockSpine)),
+    (card.claimedNode = received({ y: foot + 20 })),
+  );
+  return card;
+}
+
+export default prefab(RezUrideMysteryTreasureView, (view) => {
+  view.itemList = LOOKS.map((_, index) => chestCard(view, index));
+  view.popupBg = stepsWindow(
+    view,
+    { title: 'Mystery Treasure', icon: 'treasure-offer', color: 'green' },
+    view.itemList,
+  );
+  view.popupBg.setScale(Math.max(1, Math.min(screen.width / WIDE, 1.12)));
+  return [(view.blackBg = dimmer()), view.popupBg];
+});

@@ -1,0 +1,29 @@
+import { make } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { Skeleton } from '#engine/skeleton/skeleton';
+import { button } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { headline } from '#framework/pieces/text';
+import { dimmer } from '#framework/pieces/windows';
+import { PennybankRewardView } from '#store/piggyBank/PennybankRewardView';
+import { PIG } from './pig';
+
+export const skeletons = ['piggy-big'];
+
+export default prefab(PennybankRewardView, (view) => {
+  view.spine = make(Skeleton, PIG);
+  view.spine.path = 'piggy-big';
+  return [
+    (view.blackBg = dimmer()),
+    view.spine,
+    (view.amount = inLine(
+      { gap: 14, y: -118 },
+      picture('icon/coin', { width: 76, height: 76 }),
+      (view.chipsLabel = headline('', 66, '#7A0F45', { ink: 'amount' })),
+    )),
+    (view.collectBtn = button('gold', 'COLLECT', { y: -232, size: 'large', width: 260 }, () =>
+      view.onClaimBtnClk(),
+    )),
+  ];
+});

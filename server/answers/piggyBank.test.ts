@@ -1,0 +1,38 @@
+import { afterEach, expect, test } from 'vitest';
+import { GAME_TYPE } from '#game/table/variants';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+import { buy, claim, pay } from '../testing/pay';
+
+let server: GameServer;
+afterEach(() => server.close());
+
+const PIG = 'com.quolvar.ios.piggybank';
+
+test('each hand adds to the pig, which pays all of it once', async () => {
+  server = await startServer({ port: 0, times: { start: 0 } });
+  const guests = [new Guest('ann', server.port), new Guest('bob', server.port)] as const;
+  for (const guest of guests) await guest.enter();
+  const hands = guests.map((guest) => guest.next('rummystart'));
+  const match = { gtype: GAME_TYPE.STRAIGHT_GIN, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
+  for (const guest of guests) {
+    const met = guests[0] === guest ? null : guest.next('starttime');
+    await guest.ask('ginmatch', match);
+    await met;
+  }
+  for (const guest of guests) guest.send('ready');
+  for (const hand of hands) expect(await hand).toMatchObject({ moneyboxadd: 500, moneyboxtotal: 13_000 });
+
+  const [ann] = guests;
+  const { coins } = server.players.get(ann.userId);
+  const orders = [await ann.ask('buy', { i: 12 }), await ann.ask('buy', { i: 12 })].map(({ i }) => i);
+  expect(await pay(server.port, orders[0]!, PIG)).toBe(true);
+  // There is nothing left for a second payment, which is not taken.
+  expect(await pay(server.port, orders[1]!, PIG)).toBe(false);
+  const broken = ann.next('openmoneybox');
+  await claim(ann, orders[0]!);
+  await claim(ann, orders[0]!);
+  expect(await broken).toMatchObject({ i: 0 });
+  expect(server.players.get(ann.userId)).toMatchObject({ coins: coins + 13_000, moneyBox: 0, vipPoints: 4 });
+  expect(await buy(ann, server.port, PIG)).toBe(false);
+});

@@ -1,0 +1,45 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { Answer } from '#network/protocol/types';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+import { buy } from '../testing/pay';
+
+let server: GameServer;
+let guest: Guest;
+beforeEach(async () => {
+  server = await startServer({ port: 0, settings: { level: 3 } });
+  guest = new Guest('phone', server.port);
+  await guest.enter();
+});
+afterEach(() => server.close());
+
+const player = () => server.players.get(guest.userId);
+const productsOf = (list: Answer<'getZaduPromotionAct'>['promotionBoxInfoMsgList']) =>
+  Object.values(list).map(({ iapId }) => iapId!);
+
+test('gold steps are taken in their order, and free ones only where they are free', async () => {
+  const { goldPromotionBoxInfoMsgList: list } = await guest.ask('getGoldPromotionAct');
+  const [, first, , second] = productsOf(list);
+  expect(await buy(guest, server.port, first!)).toBe(false);
+  expect(await guest.ask('claimGoldPromotion')).toMatchObject({ curUnlockPos: 2 });
+  expect(player().coins).toBe(202_000);
+  await expect(guest.ask('claimGoldPromotion')).rejects.toThrow();
+  expect(await buy(guest, server.port, second!)).toBe(false);
+  const told = guest.next('orderAddPromotionPos');
+  expect(await buy(guest, server.port, first!)).toBe(true);
+  expect(await told).toMatchObject({ i: 3 });
+  expect(await buy(guest, server.port, first!)).toBe(false);
+  expect(player()).toMatchObject({ coins: 502_000, vipPoints: 2 });
+  expect(await guest.ask('getGoldPromotionAct')).toMatchObject({ curUnlockPos: 3 });
+});
+
+test('each pack of the booster raises what the others bring', async () => {
+  const { promotionBoxInfoMsgList: list } = await guest.ask('getZaduPromotionAct');
+  const [small, middle] = productsOf(list);
+  const told = guest.next('orderAddZaduPromotionPos');
+  await buy(guest, server.port, middle!);
+  expect(await told).toMatchObject({ i: 22 });
+  await buy(guest, server.port, small!);
+  expect(player().coins).toBe(200_000 + 2 * 1_500_000 + 2.5 * 300_000);
+  expect(await buy(guest, server.port, small!)).toBe(false);
+});

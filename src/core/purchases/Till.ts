@@ -1,0 +1,24 @@
+import type { Button } from '#engine/button';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import type { Shower } from '../money/Balances';
+import type { Seller } from './Seller';
+
+/** Sells for a view that has another one show the goods: they wait for that one as soon as it is known. */
+export class Till implements Seller {
+  payout: Shower | null = null;
+
+  constructor(
+    private readonly view: BaseUI,
+    readonly button: Button,
+  ) {}
+
+  get node() {
+    return this.view.node;
+  }
+
+  get isDestroyed() {
+    return (this.payout ?? this.view).isDestroyed;
+  }
+
+  onBought() {}
+}

@@ -1,0 +1,85 @@
+import { hasNoStore } from '#core/money/packs';
+import { Till } from '#core/purchases/Till';
+import { AppConfig, runtime } from '#data/Config';
+import { GameData } from '#data/GameData';
+import { UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
+import { ITarvel } from '#network/ITarvel';
+import { findPrice } from '#platform/pay/prices';
+import { isFull } from './fullness';
+import type { PennybankRewardView } from './PennybankRewardView';
+
+const PRICE = '$3.99';
+
+function getProductId() {
+  const android = AppConfig.AMAZON ? 'amazon' : 'android';
+  const store = runtime.isInstantGame ? 'facebook' : runtime.os === 'Android' ? android : 'ios';
+  return `com.quolvar.${store}.piggybank`;
+}
+
+/** Sells what has been saved in the pig. */
+export class PennybankView extends BaseUI {
+  static override readonly className: string = 'PennybankView';
+
+  chipsLabel!: Label;
+  amount!: Node;
+  spine!: Skeleton;
+  breakBtn!: Button;
+  #till: Till | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('openmoneybox', this, this.onClaimSucc);
+    // Another hand may begin meanwhile.
+    uiMng.addListener('rummystart', this, this.refresh);
+    IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.PENNY_BANK_REWARD_VIEW, true);
+    this.refresh();
+  }
+
+  get #profile() {
+    return ITarvel.getCurPlayer()?.trProfile;
+  }
+
+  refresh() {
+    const profile = this.#profile;
+    if (!profile) return;
+    const coins = (profile.moneyBoxLastValue = profile.moneyBoxValue);
+    this.chipsLabel.string = GameUtils.formatNumber(coins);
+    this.amount.active = !isFull(coins);
+    this.spine.play(isFull(coins) ? 'zhu_big_man' : 'zhu_big_daiji', true);
+  }
+
+  onClaimBtnClk() {
+    const { gameMng } = this.gameCore;
+    const coins = this.#profile?.moneyBoxValue ?? 0;
+    if (hasNoStore(this.gameCore)) {
+      gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
+      return;
+    }
+    if (!coins) {
+      gameMng.showAlert("Oops, you can't break with 0 coins.", 'Piggy Bank');
+      return;
+    }
+    const id = getProductId();
+    const price = findPrice(id)?.priceTxt ?? PRICE;
+    const product = { id, productId: id, price, count: String(coins), basicCount: String(coins) };
+    this.#till = new Till(this, this.breakBtn);
+    gameMng.buyStoreItem(product, GameData.PRE_BUY_P_PENNY_BANK, this.#till);
+  }
+
+  onClaimSucc() {
+    const coins = this.#profile?.moneyBoxLastValue ?? 0;
+    const holder = this.gameCore.uiMng.openUI(UIInfo.PENNY_BANK_REWARD_VIEW);
+    holder?.then((view) => (view as PennybankRewardView).setChips(coins));
+    if (this.#till) this.#till.payout = holder;
+    this.closeUI(false);
+  }
+}

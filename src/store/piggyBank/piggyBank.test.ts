@@ -1,0 +1,55 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { list, TestTable, wire } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import { PennybankButton } from './PennybankButton';
+import type { PennybankRewardView } from './PennybankRewardView';
+import type { PennybankView } from './PennybankView';
+
+let t: TestTable;
+beforeEach(() => (t = new TestTable()));
+afterEach(() => t.close());
+
+const profile = () => ITarvel.getCurPlayer()!.trProfile;
+
+test('the broken pig shows what was in it, and the coins reach the bar once', async () => {
+  const { uiMng } = await t.openLobby(() => (profile().moneyBoxValue = 12_500));
+  const told: unknown[] = [];
+  uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, told, (change: unknown) => told.push(change));
+  uiMng.openUI(UIInfo.PENNY_BANK_VIEW);
+  await t.load();
+  const bank = uiMng.getUIByUIKey(UIInfo.PENNY_BANK_VIEW) as PennybankView;
+  expect(bank.chipsLabel.string).toBe('12,500');
+  // Another hand has begun at the table meanwhile.
+  profile().moneyBoxValue = 13_000;
+  bank.refresh();
+  profile().nChips = 50_000;
+  t.say('openmoneybox', { i: 0 });
+  await t.load();
+  const broken = uiMng.getUIByUIKey(UIInfo.PENNY_BANK_REWARD_VIEW) as PennybankRewardView;
+  expect([bank.isClosed, broken.chipsLabel.string]).toEqual([true, '13,000']);
+  t.run(1.5);
+  broken.onClaimBtnClk();
+  broken.onClaimBtnClk();
+  expect(broken.isClosed).toBe(true);
+  await t.load();
+  t.run(3);
+  expect(told).toEqual([{ final: 50_000, change: 13_000 }]);
+});
+
+test('coins fall into the pig at the table when a hand brings some', async () => {
+  await t.openOnline();
+  profile().isItMe = true;
+  const [pig] = t.scene.node.getComponentsBelow(PennybankButton);
+  const start = (more: object) => {
+    const cards = { cards: list('5H 6H 7H 2D 2C 2S 9D 10D JD KC'), commonCard: wire('AD') };
+    t.say('rummystart', { bankerId: 1, ...cards, playersId: [1, 2], roundId: 7, leftover: 31, ...more });
+  };
+  start({});
+  expect(t.sounds).not.toContain('pennybank_flycoin');
+  start({ moneyboxadd: 500, moneyboxtotal: 600_000 });
+  expect(t.sounds).toContain('pennybank_flycoin');
+  t.run(2.1);
+  expect([pig!.chipsLabel.string, pig!.spine.animation]).toEqual(['600K', 'zhu_small_man']);
+});

@@ -1,0 +1,34 @@
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { GameUtils } from '#framework/util/GameUtils';
+import { COINS, DIAMONDS, inDays, type Step } from './rewards';
+
+/** From so many coins on the next larger pile shows. */
+const PILES = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];
+
+/** What a step brings: a pile with its amount, and days of what makes the game easier. */
+export class RewardPanel extends Component {
+  static override readonly className: string = 'RewardPanel';
+
+  pile!: Picture;
+  amountLabel!: Label;
+  /** By the server's numbers. */
+  items: Readonly<Record<number, { readonly node: Node; readonly label: Label }>> = {};
+
+  show({ passReward }: Step) {
+    const amounts = new Map(Object.values(passReward).map(({ key, value }) => [key, value ?? 0]));
+    const diamonds = amounts.get(DIAMONDS) ?? 0;
+    const coins = amounts.get(COINS) ?? 0;
+    this.pile.frame = diamonds
+      ? `pile/diamonds-${diamonds < 10 ? 2 : 3}`
+      : `pile/coins-${PILES.findLastIndex((least) => coins >= least) + 1}`;
+    this.amountLabel.string = GameUtils.formatNumberWithRules(diamonds || coins);
+    for (const [key, { node, label }] of Object.entries(this.items)) {
+      const days = amounts.get(Number(key)) ?? 0;
+      node.active = days > 0;
+      label.string = inDays(days);
+    }
+  }
+}

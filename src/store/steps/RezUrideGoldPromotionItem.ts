@@ -1,0 +1,53 @@
+import { raised } from '#art/theme';
+import { delay, runAction, rotateTo } from '#engine/actions';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Label } from '#engine/label';
+import { setEdge } from '#framework/pieces/text';
+import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
+import type { RezUrideGoldPromotionView } from './RezUrideGoldPromotionView';
+import type { RewardPanel } from './RewardPanel';
+import { DIAMONDS, priceOf } from './rewards';
+import { StepCard } from './StepCard';
+
+export class RezUrideGoldPromotionItem extends StepCard<RezUrideGoldPromotionView> {
+  static override readonly className: string = 'RezUrideGoldPromotionItem';
+
+  override step: GoldPromotionBoxInfoMsg | null = null;
+  background!: Picture;
+  rewardPanel!: RewardPanel;
+  pointsLabel!: Label;
+  /** Lies over what is still to come. */
+  btnOff!: Node;
+  iconReceived!: Node;
+
+  override initItem(step: GoldPromotionBoxInfoMsg) {
+    super.initItem(step);
+    const isFree = step.type === 0;
+    const hasDiamonds = Object.values(step.passReward).some(({ key }) => key === DIAMONDS);
+    const color = hasDiamonds ? 'blue' : isFree ? 'green' : 'gold';
+    this.background.frame = `kit/tile-${color}`;
+    setEdge(this.rewardPanel.amountLabel, raised[color].edge);
+    this.rewardPanel.show(step);
+    this.button.label.string = isFree ? 'Free' : priceOf(step.price);
+    this.pointsLabel.string = isFree ? '' : `+${step.vipPoint} VIP POINTS`;
+  }
+
+  showState(isTaken: boolean, canClaim: boolean) {
+    this.setCanClaim(canClaim);
+    this.button.node.active = !isTaken;
+    this.iconReceived.active = isTaken;
+    this.btnOff.active = !canClaim;
+  }
+
+  protected override take(step: GoldPromotionBoxInfoMsg) {
+    if (step.type === 0) this.parentView.claim(this.button);
+    else super.take(step);
+  }
+
+  /** Swings as it comes to a stop. */
+  moveItemEffect(seconds: number) {
+    runAction(this.node, rotateTo(0.1, 8), delay(seconds), rotateTo(0.15, 0));
+    runAction(this.rewardPanel.node, rotateTo(0.25, 10), delay(seconds / 2), rotateTo(0.25, 0));
+  }
+}

@@ -1,0 +1,106 @@
+import { ask } from '#core/ask';
+import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import { moveBy, performWithDelay, runAction } from '#engine/actions';
+import type { Button } from '#engine/button';
+import { quadInOut } from '#engine/easing';
+import type { Node } from '#engine/node';
+import type { Money } from '#framework/pieces/money';
+import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
+import type { RezUrideGoldPromotionItem } from './RezUrideGoldPromotionItem';
+import { inHours, toRewards } from './rewards';
+import { StepsView } from './StepsView';
+
+/** So many cards are in view. */
+const SHOWN = 3;
+export const STEP_WIDTH = 245;
+
+/** A long chain of steps, free ones among them. The next one is always at the front. */
+export class RezUrideGoldPromotionView extends StepsView {
+  static override readonly className: string = 'RezUrideGoldPromotionView';
+
+  protected override readonly entry = UIInfo.GOLDPROMOTION_VIEW;
+  protected override readonly request = 'getGoldPromotionAct';
+  protected override readonly push = 'orderAddPromotionPos';
+  protected override readonly rewardView = UIInfo.REWARD_VIEW;
+
+  itemList: readonly RezUrideGoldPromotionItem[] = [];
+  balance!: Money;
+  helpPanel!: Node;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng, gameMng } = this.gameCore;
+    gameMng.balances.addBar(CURRENCY_KIND.COINS, this.balance.icon);
+    this.balance.amount = gameMng.balances.shown(CURRENCY_KIND.COINS);
+    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.refreshMyChips);
+  }
+
+  get #offer() {
+    return this.festival?.goldPromotionState;
+  }
+
+  refreshMyChips() {
+    this.balance.countTo(this.gameCore.gameMng.balances.shown(CURRENCY_KIND.COINS));
+  }
+
+  onEventProfile() {
+    const offer = this.#offer;
+    if (!offer) return;
+    const { infoList, curUnlockPos, finish } = offer;
+    this.dateLabel.end = finish;
+    // At the end the last ones stay in view.
+    const first = Math.max(Math.min(curUnlockPos, infoList.length - SHOWN + 1), 1);
+    const steps = infoList.filter(({ id }) => (id ?? 0) >= first);
+    this.itemList.forEach((card, slot) => {
+      const step = steps[slot];
+      card.node.active = step !== undefined;
+      card.node.x = (slot - 1) * STEP_WIDTH;
+      if (!step) return;
+      const place = infoList.indexOf(step) + 1;
+      card.initItem(step);
+      card.showState(place < curUnlockPos, place === curUnlockPos);
+    });
+  }
+
+  claim(button: Button) {
+    this.gameCore.gameMng.balances.expect('claimGoldPromotion', this.openTill(button));
+    ask(button, 'claimGoldPromotion', undefined, {
+      onAnswer: ({ goldPromotionBoxInfoMsg }) => this.onClaimPromotion(goldPromotionBoxInfoMsg),
+      onFailure: () => this.closeUI(),
+    });
+  }
+
+  onClaimPromotion(step: GoldPromotionBoxInfoMsg | null | undefined) {
+    if (step) this.payOut(toRewards(step, { time: inHours }));
+    else this.onEventProfile();
+  }
+
+  protected override onBought() {
+    const offer = this.#offer;
+    this.onClaimPromotion(offer?.infoList.find(({ id }) => id === offer.curUnlockPos - 1));
+  }
+
+  /** The next step comes to the front. */
+  protected override onPaidOut() {
+    const offer = this.#offer;
+    if (!offer || offer.curUnlockPos > offer.infoList.length - SHOWN + 1) {
+      this.onEventProfile();
+      return;
+    }
+    this.itemList.forEach((card, slot) => {
+      runAction(card.node, moveBy(0.5, -STEP_WIDTH, 0, quadInOut));
+      if (slot >= SHOWN) card.moveItemEffect(0.5);
+    });
+    performWithDelay(this.node, 0.75, () => this.onEventProfile());
+  }
+
+  onHelpBtnClk() {
+    this.helpPanel.active = true;
+  }
+
+  onHelpCloseBtnClk() {
+    this.helpPanel.active = false;
+  }
+}

@@ -1,0 +1,31 @@
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { RewardPanel } from './RewardPanel';
+import { priceOf, type Step } from './rewards';
+import { StepCard } from './StepCard';
+
+/** A chest that is locked until the one before has been bought. */
+export class RezUrideMysteryTreasureItem extends StepCard {
+  static override readonly className: string = 'RezUrideMysteryTreasureItem';
+
+  rewardPanel!: RewardPanel;
+  rewardSpine!: Skeleton;
+  lockNode!: Node;
+  lockSpine!: Skeleton;
+  claimedNode!: Node;
+
+  override initItem(step: Step) {
+    super.initItem(step);
+    this.rewardPanel.show(step);
+    this.button.label.string = priceOf(step.price);
+  }
+
+  showState(state: 'taken' | 'offered' | 'locked') {
+    this.setCanClaim(state === 'offered');
+    this.rewardPanel.node.active = this.button.node.active = state === 'offered';
+    this.claimedNode.active = state === 'taken';
+    this.lockNode.active = state === 'locked';
+    this.lockSpine.play('suo_daiji', true);
+    this.rewardSpine.play({ taken: 'empty', offered: 'ready', locked: 'shut' }[state], true);
+  }
+}

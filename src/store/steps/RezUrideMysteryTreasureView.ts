@@ -1,0 +1,60 @@
+import { UIInfo } from '#data/UIInfo';
+import { performWithDelay } from '#engine/actions';
+import type { RezUrideMysteryTreasureItem } from './RezUrideMysteryTreasureItem';
+import { IN_FULL, inDays, toRewards } from './rewards';
+import { StepsView } from './StepsView';
+
+/** Until the lock has fallen off. */
+const UNLOCKING = 0.5;
+
+/** Three chests, each of which opens the next one's lock. */
+export class RezUrideMysteryTreasureView extends StepsView {
+  static override readonly className: string = 'RezUrideMysteryTreasureView';
+
+  protected override readonly entry = UIInfo.TREASUREPROMOTION_VIEW;
+  protected override readonly request = 'getTreasurePromotionAct';
+  protected override readonly push = 'orderAddTreasurePromotionPos';
+
+  itemList: readonly RezUrideMysteryTreasureItem[] = [];
+
+  get #offer() {
+    return this.festival?.treasurePromotionState;
+  }
+
+  onEventProfile() {
+    const offer = this.#offer;
+    if (!offer) return;
+    this.dateLabel.end = offer.finish;
+    this.itemList.forEach((card, slot) => {
+      const step = offer.infoList[slot];
+      card.node.active = step !== undefined;
+      if (!step) return;
+      card.initItem(step);
+      const ahead = (step.id ?? 0) - offer.curUnlockPos;
+      card.showState(ahead < 0 ? 'taken' : ahead > 0 ? 'locked' : 'offered');
+    });
+  }
+
+  #cardOf(id: number) {
+    return this.itemList.find(({ step }) => step?.id === id);
+  }
+
+  protected override onBought() {
+    const bought = this.#cardOf((this.#offer?.curUnlockPos ?? 0) - 1);
+    if (!bought?.step) {
+      this.onEventProfile();
+      return;
+    }
+    this.payOut(toRewards(bought.step, { time: inDays, boundary: IN_FULL }));
+    bought.showState('taken');
+  }
+
+  /** Its lock springs open. */
+  protected override onPaidOut() {
+    const next = this.#cardOf(this.#offer?.curUnlockPos ?? 0);
+    if (!next) return;
+    next.lockSpine.play('animation');
+    this.gameCore.gameMng.playAudioEffect('book_unlock');
+    performWithDelay(this.node, UNLOCKING, () => this.onEventProfile());
+  }
+}

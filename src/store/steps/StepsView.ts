@@ -1,0 +1,93 @@
+import { Till } from '#core/purchases/Till';
+import type { Reward } from '#core/rewards/showReward';
+import { showRewards } from '#core/rewards/showRewards';
+import { Command } from '#data/Command';
+import { GameData } from '#data/GameData';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { Countdown } from '#framework/widgets/Countdown';
+import { ITarvel } from '#network/ITarvel';
+import { COINS, priceOf, type Step } from './rewards';
+
+type Request = 'getGoldPromotionAct' | 'getTreasurePromotionAct' | 'getZaduPromotionAct';
+type Push = 'orderAddPromotionPos' | 'orderAddTreasurePromotionPos' | 'orderAddZaduPromotionPos';
+
+/** An offer of a few steps. Where the player stands in it is kept by the event's record alone. */
+export abstract class StepsView extends BaseUI {
+  static override readonly className: string = 'StepsView';
+
+  dateLabel!: Countdown;
+
+  protected abstract readonly entry: UIInfoEntry;
+  /** What asks the server how the offer stands, and what it says when something has been bought. */
+  protected abstract readonly request: Request;
+  protected abstract readonly push: Push;
+  protected readonly rewardView: UIInfoEntry = UIInfo.PROMOTION_REWARD_VIEW;
+  #till: Till | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(this.request, this, () => !this.isPayingOut && this.onEventProfile());
+    uiMng.addListener(this.push, this, ({ cmd }: { cmd?: string }) => {
+      if (cmd === 'error') this.closeUI();
+      else this.onBought();
+    });
+    uiMng.addListener(Command.UI_CMD_PURCHASE_FAIL, this, () => this.onEventProfile());
+    this.onEventProfile();
+  }
+
+  protected get festival() {
+    return ITarvel.getCurPlayer()?.festivalProfile ?? null;
+  }
+
+  protected get isPayingOut() {
+    return this.#till?.payout?.isDestroyed === false;
+  }
+
+  /** Lays the cards out as the record has them. */
+  abstract onEventProfile(): void;
+
+  protected abstract onBought(): void;
+
+  /** All that was bought has been collected. */
+  protected abstract onPaidOut(): void;
+
+  /** Gains wait for what shows them. */
+  protected openTill(button: Button): Till {
+    return (this.#till = new Till(this, button));
+  }
+
+  buy({ iapId, price, passReward }: Step, button: Button) {
+    const coins = Object.values(passReward).find(({ key }) => key === COINS)?.value ?? 0;
+    const product = {
+      id: iapId ?? '',
+      price: priceOf(price),
+      count: String(coins),
+      basicCount: String(coins),
+    };
+    this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_UNLOCK_SUIT, this.openTill(button));
+  }
+
+  protected payOut(rewards: readonly Reward[]) {
+    const payout = showRewards(this.gameCore, rewards, {
+      entry: this.rewardView,
+      onDone: () => {
+        if (!this.isClosed) this.onPaidOut();
+      },
+    });
+    if (this.#till) this.#till.payout = payout;
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    const { lobbyWorkFlow } = this.gameCore;
+    const waiting = this.flowItem ? null : lobbyWorkFlow.GetFlowByUIInfo(this.entry);
+    // He has seen it already.
+    if (waiting && !waiting.isOpened) lobbyWorkFlow.removeFlow(waiting);
+    super.closeUI(isSoundOn);
+    // The lobby's buttons follow it.
+    ITarvel.sendMsg(this.request);
+  }
+}

@@ -1,0 +1,94 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { loop } from '#engine/loop';
+import { TestTable } from '#game/table/TestTable';
+import type { RezUrideRewardView } from '../rewards/RezUrideRewardView';
+import type { RezUrideGinasBoosterView } from './RezUrideGinasBoosterView';
+import type { RezUrideGoldPromotionView } from './RezUrideGoldPromotionView';
+import type { RezUrideMysteryTreasureView } from './RezUrideMysteryTreasureView';
+
+let t: TestTable;
+let hub: GameCore;
+beforeEach(async () => {
+  t = new TestTable();
+  hub = await t.openLobby();
+  hub.lobbyWorkFlow.stopFlows = true;
+});
+afterEach(() => t.close());
+
+const coins = (value: number) => ({ key: 1, value });
+const step = (id: number, price: number, ...passReward: { key: number; value: number }[]) => ({
+  ...{ id, price, iapId: price ? `step${id}` : '', vipPoint: 2, passReward },
+});
+const endTime = () => Math.floor(loop.now() / 1000) + 90_000;
+
+async function open<View>(entry: UIInfoEntry) {
+  hub.uiMng.openUI(entry);
+  await t.load();
+  return hub.uiMng.getUIByUIKey(entry) as View;
+}
+
+/** Collects all rewards that are shown, and answers what they were. */
+async function collect(entry: UIInfoEntry) {
+  const texts: string[] = [];
+  for (;;) {
+    await t.load();
+    t.run(1);
+    const reward = hub.uiMng.getUIByUIKey(entry) as RezUrideRewardView | null;
+    if (!reward) return texts;
+    texts.push(reward.rewardLabel.string);
+    reward.closeUI();
+    reward.closeUI();
+  }
+}
+
+test('a free gold step pays out, and the next one comes to the front', async () => {
+  const list = [step(1, 0, coins(2000), { key: 4, value: 2 }), step(2, 499, coins(900_000))];
+  const later = [step(3, 0, coins(1)), step(4, 1000, coins(1)), step(5, 0, coins(1))];
+  const steps = [...list, ...later].map((each) => ({ ...each, type: each.price ? 1 : 0 }));
+  const state = { endTime: endTime(), curUnlockPos: 1, goldPromotionBoxInfoMsgList: steps };
+  t.say('getGoldPromotionAct', state);
+  const view = await open<RezUrideGoldPromotionView>(UIInfo.GOLDPROMOTION_VIEW);
+  const shown = () => view.itemList.map(({ step, canClaim }) => [step?.id, canClaim]);
+  expect(view.itemList.map(({ button }) => button.label.string)).toEqual(['Free', '$4.99', 'Free', '$10.00']);
+  view.itemList[1]!.onItemClick();
+  view.itemList[0]!.onItemClick();
+  view.itemList[0]!.onItemClick();
+  expect(t.commands.filter((command) => command === 'claimGoldPromotion' || command === 'buy')).toHaveLength(
+    1,
+  );
+  t.say('claimGoldPromotion', { goldPromotionBoxInfoMsg: steps[0], curUnlockPos: 2 });
+  expect(await collect(UIInfo.REWARD_VIEW)).toEqual(['2,000', '48h']);
+  t.run(1);
+  expect(shown()).toEqual([2, 3, 4, 5].map((id) => [id, id === 2]));
+  // At the end the last three stay.
+  t.say('getGoldPromotionAct', { ...state, curUnlockPos: 6 });
+  expect(shown().slice(0, 3)).toEqual([3, 4, 5].map((id) => [id, false]));
+});
+
+test('a chest that was bought opens the lock of the next', async () => {
+  const promotionBoxInfoMsgList = [1, 2, 3].map((id) => step(id, 299, coins(600_000), { key: 3, value: 7 }));
+  t.say('getTreasurePromotionAct', { endTime: endTime(), curUnlockPos: 1, promotionBoxInfoMsgList });
+  const view = await open<RezUrideMysteryTreasureView>(UIInfo.TREASUREPROMOTION_VIEW);
+  const offered = () => view.itemList.map(({ canClaim }) => canClaim);
+  expect(offered()).toEqual([true, false, false]);
+  t.say('orderAddTreasurePromotionPos', { i: 2 });
+  expect(await collect(UIInfo.PROMOTION_REWARD_VIEW)).toEqual(['600,000', '7d']);
+  expect(offered()).toEqual([false, true, false]);
+});
+
+test('a pack pays at the rank at which it was bought, and the others grow', async () => {
+  t.say('getZaduPromotionAct', {
+    ...{ endTime: endTime(), curRebatePos: 1, buyGoodIdList: [], rebateRateList: [100, 150, 200, 250, 300] },
+    promotionBoxInfoMsgList: [step(1, 299, coins(300_000)), step(2, 1299, coins(1_500_000))],
+  });
+  const view = await open<RezUrideGinasBoosterView>(UIInfo.GINASBOOSTER_VIEW);
+  const [small, large] = view.itemList;
+  expect(small!.prizeLabel.string).toBe('600,000');
+  t.say('orderAddZaduPromotionPos', { i: 21 });
+  expect(await collect(UIInfo.PROMOTION_REWARD_VIEW)).toEqual(['600,000']);
+  t.run(2);
+  expect([large!.prizeLabel.string, large!.multLabel.string]).toEqual(['3,750,000', 'x2.5']);
+  expect([small!.canClaim, large!.canClaim]).toEqual([false, true]);
+});

@@ -1,0 +1,80 @@
+import { now } from '#model/now';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { RezUrideGinasBoosterView } from '#store/steps/RezUrideGinasBoosterView';
+import type { Samples, Told } from '../sample';
+
+const endTime = () => Math.floor(now()) + 190_000;
+const COINS = 1;
+
+/** What each step brings, and what it costs; free ones nothing. */
+const gold = (curUnlockPos: number): Told => [
+  'getGoldPromotionAct',
+  {
+    endTime: endTime(),
+    curUnlockPos,
+    goldPromotionBoxInfoMsgList: [
+      [0, [[COINS, 2000]]],
+      [
+        199,
+        [
+          [COINS, 300_000],
+          [8, 1],
+        ],
+      ],
+      [0, [[2, 5]]],
+      [
+        299,
+        [
+          [COINS, 500_000],
+          [4, 2],
+        ],
+      ],
+      [0, [[COINS, 5000]]],
+    ].map(([price, rewards], index) => ({
+      ...{
+        id: index + 1,
+        type: price ? 1 : 0,
+        price,
+        vipPoint: Math.round(Number(price) / 100),
+        iapId: 'gold',
+      },
+      passReward: (rewards as number[][]).map(([key, value]) => ({ key, value })),
+    })),
+  },
+];
+
+const packs = (amounts: readonly number[], item?: readonly [number, number]) =>
+  amounts.map((value, index) => ({
+    ...{ id: index + 1, iapId: 'pack', price: [299, 1299, 3999][index], vipPoint: 2 },
+    passReward: [{ key: COINS, value }, ...(item ? [{ key: item[0], value: item[1] }] : [])],
+  }));
+
+const treasure = (curUnlockPos: number): Told => [
+  'getTreasurePromotionAct',
+  {
+    endTime: endTime(),
+    curUnlockPos,
+    promotionBoxInfoMsgList: packs([600_000, 3_000_000, 10_000_000], [3, 7]),
+  },
+];
+
+const booster = (curRebatePos: number, buyGoodIdList: readonly number[]): Told => [
+  'getZaduPromotionAct',
+  {
+    ...{ endTime: endTime(), curRebatePos, buyGoodIdList, rebateRateList: [100, 150, 200, 250, 300] },
+    promotionBoxInfoMsgList: packs([300_000, 1_500_000, 6_000_000]),
+  },
+];
+
+const player = ({ trProfile }: TarvelPlayer) => void (trProfile.nLevel = 5);
+
+export default {
+  GOLDPROMOTION_VIEW: { player, before: [gold(1)] },
+  'GOLDPROMOTION_VIEW (paid)': { player, before: [gold(2)] },
+  TREASUREPROMOTION_VIEW: { before: [treasure(2)] },
+  GINASBOOSTER_VIEW: { before: [booster(1, [])] },
+  'GINASBOOSTER_VIEW (bought)': {
+    before: [booster(2, [1])],
+    act: (view: RezUrideGinasBoosterView) => view.onEventProfile(),
+  },
+} satisfies Samples;
