@@ -1,5 +1,6 @@
 import { account } from './account';
 import type { Area } from './answers';
+import { balloon } from './boards/balloon';
 import { digging } from './boards/digging';
 import { joyPark } from './boards/joyPark';
 import { pet } from './boards/pet';
@@ -59,4 +60,5 @@ export const areas: readonly Area[] = [
   snakes,
   joyPark,
   pet,
+  balloon,
 ];

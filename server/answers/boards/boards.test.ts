@@ -93,3 +93,16 @@ test('elements and diamonds hatch each dragon once, and its mine pays what it ha
   expect(await ann.ask('claimFeedPetActBox', { i: 1 })).toMatchObject({ claimBoxGift: false });
   expect(ann.coins).toBe(coins + 400 + 5000);
 });
+
+test('a flight is drawn once, and each of its steps pays once, in order', async () => {
+  await ann.ask('claimInitHotAirActMileage');
+  const [flight, again] = [await ann.ask('hotAirBallActFly'), await ann.ask('hotAirBallActFly')];
+  expect(again).toEqual(flight);
+  const before = ann.coins;
+  for (const i of [2, 1, 1, 3, 2]) ann.send('hotAirBallActPosReward', { i });
+  const { step, mileageCount, actTotalGold } = await ann.ask('getHotAirBallAct');
+  const first = Object.values(flight.hotAirBallFlyReward).slice(0, 2);
+  const due = first.reduce((sum, { flyReward }) => sum + flyReward[1]!.value!, 0);
+  expect([step, mileageCount, actTotalGold, ann.coins - before]).toEqual([2, 8, due, due]);
+  expect(await ann.ask('claimHotAirActStepBox')).toMatchObject({ claimBoxGift: false });
+});

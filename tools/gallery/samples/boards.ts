@@ -92,6 +92,19 @@ const pet = (dragons: number, more: Partial<Sample> = {}, hasBonus = true): Samp
   ...more,
 });
 
+const flight = (step: number, more: Partial<Sample> = {}): Sample => ({
+  before: [
+    [
+      'getHotAirBallAct',
+      {
+        ...{ endTime: IN_TWO_DAYS, mileageCount: 0, step, mileageMul: 10, claimInitReward: true },
+        actTotalGold: 7400,
+      },
+    ],
+  ],
+  ...more,
+});
+
 export default {
   PET_START_VIEW: {},
   PET_VIEW: pet(7),
@@ -100,6 +113,10 @@ export default {
   'PET_VIEW (rules)': pet(3, { act: (view) => (view as RezUridePetView).onHelpBtnClk() }),
   'PET_VIEW (welcome)': pet(3, { act: (view) => (view as RezUridePetView).hatchWelcome.present(4) }),
   PET_FEED_VIEW: pet(3),
+  BALLOON_START_VIEW: {},
+  BALLOON_VIEW: flight(0),
+  'BALLOON_VIEW (before a chest)': flight(25),
+  'BALLOON_VIEW (far away)': flight(148),
   JOYPARK_START_VIEW: {},
   JOYPARK_VIEW: fair(2, []),
   'JOYPARK_VIEW (first tent)': fair(1, [2], enter(1)),

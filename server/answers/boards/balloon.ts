@@ -1,0 +1,108 @@
+import { isChest, LAP } from '#events/board/balloon/flight';
+import { answers, type Area } from '../answers';
+import { REWARD, toGoods, type Reward } from '../rewards';
+import { book, within } from './booking';
+import { createProgress } from './progress';
+
+const FIRST_BONUS = 10;
+const MILES_PER_STEP = 10;
+/** What a full meter brings. */
+const FULL = 100;
+const DROP = 5;
+const CHEST: readonly Reward[] = [
+  { key: REWARD.COINS, value: 5000 },
+  { key: REWARD.AUTO_SORT, value: 1 },
+];
+
+/** By step. */
+type Coins = Readonly<Record<number, number>>;
+const NOT_DRAWN: Coins = {};
+
+const progress = createProgress('balloon', {
+  /** Steps left to fly. */
+  units: 0,
+  step: 0,
+  /** The coins at each step ahead, drawn once: whoever comes back finds the same. */
+  coins: NOT_DRAWN,
+  won: 0,
+  /** The meter. */
+  rate: 0,
+  hasBonus: false,
+  isChestDue: false,
+});
+
+const rewardsAt = (coins: Coins, step: number): readonly Reward[] =>
+  isChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];
+
+/** Won games fill a meter that brings miles, and a balloon flies them from prize to prize. */
+export const balloon: Area = {
+  gains(house, player, isWinner) {
+    const own = progress.find(house, player);
+    if (!own || !isWinner) return {};
+    const rate = own.rate + within(30, 60);
+    const isFull = rate >= FULL;
+    const units = own.units + (isFull ? DROP : 0);
+    progress.change(house, player, { ...own, rate: rate % FULL, units });
+    return { hotAirDropRate: rate % FULL, ...(isFull && { hotAirMileageCount: DROP }) };
+  },
+  answers: answers({
+    getHotAirBallAct(caller) {
+      const own = progress.last(caller, caller.player);
+      return {
+        ...{ endTime: progress.endOf(caller), mileageCount: own.units, step: own.step },
+        ...{ hasStepBox: own.isChestDue, mileageMul: MILES_PER_STEP, claimInitReward: own.hasBonus },
+        ...{ actTotalGold: own.won, dropRate: own.rate, firstScenePosMsg: [], commonScenePosMsg: [] },
+      };
+    },
+    /** Only a look ahead: each prize is paid once the balloon is there. */
+    hotAirBallActFly(caller) {
+      const own = progress.need(caller);
+      const finalStep = own.step + own.units;
+      const steps = Array.from({ length: own.units }, (_, index) => own.step + 1 + index);
+      const coins = Object.fromEntries(
+        steps.map((step) => [step, own.coins[step] ?? 100 * within(1, 5)] as const),
+      );
+      progress.change(caller, caller.player, { ...own, coins });
+      return {
+        ...{ mileageCount: 0, flyStep: own.units, finalStep },
+        hotAirBallFlyReward: steps
+          .filter((step) => step % LAP)
+          .map((pos) => ({ pos, flyReward: rewardsAt(coins, pos) })),
+      };
+    },
+    hotAirBallActPosReward(caller, { i }) {
+      const own = progress.find(caller, caller.player);
+      const step = (own?.step ?? 0) + 1;
+      if (!own?.units || own.isChestDue || i !== step) return undefined;
+      const isChestDue = step % LAP === 0;
+      const rewards = isChestDue ? [] : rewardsAt(own.coins, step);
+      const goods = toGoods(caller.player, rewards);
+      book(caller, `balloon ${own.run}, step ${step}`, goods, () =>
+        progress.change(caller, caller.player, {
+          ...{ ...own, step, units: own.units - 1, isChestDue },
+          won: own.won + (goods.coins ?? 0),
+        }),
+      );
+      return undefined;
+    },
+    claimHotAirActStepBox(caller) {
+      const own = progress.need(caller);
+      if (!own.isChestDue) return { claimBoxGift: false, boxReward: [] };
+      const goods = toGoods(caller.player, CHEST);
+      book(caller, `balloon ${own.run}, chest ${own.step}`, goods, () =>
+        progress.change(caller, caller.player, {
+          ...own,
+          isChestDue: false,
+          won: own.won + (goods.coins ?? 0),
+        }),
+      );
+      return { claimBoxGift: true, boxReward: CHEST };
+    },
+    claimInitHotAirActMileage(caller) {
+      const own = progress.need(caller);
+      const mileageCount = own.hasBonus ? 0 : FIRST_BONUS;
+      progress.change(caller, caller.player, { ...own, units: own.units + mileageCount, hasBonus: true });
+      return { mileageCount };
+    },
+  }),
+};

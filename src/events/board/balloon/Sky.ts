@@ -1,0 +1,50 @@
+import { flightLayers } from '#art/places';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { screen } from '#engine/screen';
+
+/** What lies behind the balloon, and how far it moves for a mile. */
+export const LAYERS = {
+  far: { length: flightLayers.far.length, perMile: 2.5 },
+  clouds: { length: flightLayers.clouds.length, perMile: 2500 / 750 },
+  near: { length: flightLayers.near.length, perMile: 512 / 50 },
+} as const;
+
+export type LayerName = keyof typeof LAYERS;
+
+const BOARD = 50;
+/** From the left edge. */
+const BALLOON = 488;
+
+export interface MileBoard {
+  readonly node: Node;
+  readonly label: Label;
+}
+
+/** Three layers that go by at their own speeds, without an end. */
+export class Sky extends Component {
+  static override readonly className: string = 'Sky';
+
+  layers!: Record<LayerName, Node>;
+  boards: readonly MileBoard[] = [];
+  #miles = 0;
+
+  get miles() {
+    return this.#miles;
+  }
+  set miles(miles) {
+    this.#miles = miles;
+    const left = -screen.width / 2;
+    for (const [name, node] of Object.entries(this.layers)) {
+      const { length, perMile } = LAYERS[name as LayerName];
+      node.x = left - ((miles * perMile) % length);
+    }
+    const first = Math.floor(miles / BOARD);
+    this.boards.forEach(({ node, label }, index) => {
+      const number = first + index;
+      label.string = `${number * BOARD} mi`;
+      node.x = left + BALLOON + (number * BOARD - miles) * LAYERS.near.perMile;
+    });
+  }
+}
