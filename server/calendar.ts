@@ -45,15 +45,23 @@ export class Calendar {
     if (unknown) throw new Error(`There is no event "${unknown}", only ${names.join(', ')}`);
   }
 
+  get #turn() {
+    return Math.floor(this.clock.now() / 1000 / THREE_DAYS);
+  }
+
+  /** The three days that all events share which are open now. */
+  get now(): Run {
+    return { start: this.#turn * THREE_DAYS, end: (this.#turn + 1) * THREE_DAYS };
+  }
+
   /** Null while the event is closed. */
   runOf(name: EventName): Run | null {
-    const turn = Math.floor(this.clock.now() / 1000 / THREE_DAYS);
-    const place = (inTurn.indexOf(name) - turn * AT_ONCE) % inTurn.length;
+    const place = (inTurn.indexOf(name) - this.#turn * AT_ONCE) % inTurn.length;
     const isOpen =
       this.#forced.includes(name) ||
       EVENTS[name].way === 'always' ||
       (place + inTurn.length) % inTurn.length < AT_ONCE;
-    return isOpen ? { start: turn * THREE_DAYS, end: (turn + 1) * THREE_DAYS } : null;
+    return isOpen ? this.now : null;
   }
 
   /** As the lobby hears it. */

@@ -6,6 +6,7 @@ import { Refusal, type Caller, type Gains, type House } from './answers/answers'
 import { areas } from './answers/areas';
 import { say } from './answers/chat';
 import type { Items } from './answers/items';
+import { findPicture } from './answers/promotions';
 import { notePayment } from './answers/purchases';
 import { sitByName } from './answers/match';
 import { Calendar } from './calendar';
@@ -112,6 +113,8 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     stand() {},
     post: (path, text) => path === PAID && notePayment(house, readPayment(text)),
     chat: say,
+    picture: findPicture,
+    chat: (user, text) => user.room?.say(user, text),
     lost(user) {
       leave(user);
       if (!tables.lost(user)) wire.forget(user);

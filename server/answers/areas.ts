@@ -18,6 +18,7 @@ import { piggyBank } from './piggyBank';
 import { play } from './levels';
 import { match } from './match';
 import { onlineBonus } from './onlineBonus';
+import { promotions } from './promotions';
 import { purchases } from './purchases';
 import { seasons } from './seasons';
 import { statistics } from './statistics';
@@ -55,6 +56,7 @@ export const areas: readonly Area[] = [
   freeCoins,
   purchases,
   videos,
+  promotions,
   seasons,
   digging,
   snakes,

@@ -55,6 +55,8 @@ export interface Traits {
   /** The card that he gets if he wins the game that he plays; 0 for none. */
   readonly cardOnOffer: number;
   readonly noAds: boolean;
+  /** When he bought a promotion last, by its id, in seconds since the epoch. */
+  readonly promotions: Readonly<Record<number, number>>;
   /** What "buy" has given him to pay under. */
   readonly openPurchases: readonly string[];
   readonly payments: readonly Payment[];
@@ -141,6 +143,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   fullBooks: [],
   cardOnOffer: 0,
   noAds: false,
+  promotions: {},
   openPurchases: [],
   payments: [],
   relief: 0,

@@ -121,6 +121,8 @@ export interface Desk {
   chat(user: User, text: string): void;
   /** Another program on this machine tells something at an address. Answers false where that makes no sense. */
   post?(path: string, text: string): boolean;
+  /** The address of a picture that is part of what the server tells; null for all others. */
+  picture?(path: string): URL | null;
   /** His line is gone. Who sits in a game keeps his place; everybody else is to be forgotten with `forget`. */
   lost(user: User): void;
   /** Logged out by himself: he hears nothing more, and is forgotten after this. The line stays open for another login. */

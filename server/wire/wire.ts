@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { once } from 'node:events';
+import { readFile } from 'node:fs/promises';
 import { createServer, type IncomingMessage, type Server, type ServerResponse } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { WebSocketServer, type WebSocket } from 'ws';
@@ -66,8 +67,14 @@ class OpenWire implements Wire {
     server.on('request', (request, response) => void this.answer(request, response));
   }
 
-  /** Pages of this machine may tell something too. */
+  /** Pages of this machine may tell something too, and ask for pictures. */
   private async answer(request: IncomingMessage, response: ServerResponse) {
+    const file = request.method === 'GET' && this.desk.picture?.(request.url ?? '');
+    if (file) {
+      response.writeHead(200, { 'access-control-allow-origin': '*', 'content-type': 'image/webp' });
+      response.end(await readFile(file));
+      return;
+    }
     let text = '';
     for await (const part of request) if ((text += String(part)).length > LONGEST_TEXT) break;
     const isHeard =

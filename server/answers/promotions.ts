@@ -1,0 +1,106 @@
+import type { LayoutElement } from '#model/PromotionRecord';
+import { tell, type Told } from '../messages';
+import { answers, type Area, type Caller } from './answers';
+import type { Items } from './items';
+
+const PICTURES = '/pictures/';
+
+interface Offer {
+  readonly id: number;
+  readonly name: string;
+  /** Of its pictures. */
+  readonly look: string;
+  readonly item: string;
+  readonly price: string;
+  readonly points: number;
+  readonly coins: number;
+  /** It ends, and comes back with the next events. All others are there until they are bought, once. */
+  readonly isShort?: boolean;
+}
+
+const OFFERS: readonly Offer[] = [
+  {
+    ...{ id: 1, name: 'First Pack', look: 'first-pack' },
+    ...{ item: 'firstpack', price: '$0.99', points: 1, coins: 500_000 },
+  },
+  {
+    ...{ id: 2, name: 'Flash Sale', look: 'flash-sale', isShort: true },
+    ...{ item: 'flash.1000000coins', price: '$4.99', points: 5, coins: 1_000_000 },
+  },
+];
+
+const WHITE = [255, 255, 255, 255] as const;
+const GOLD = [255, 226, 122, 255] as const;
+const CLOSE = [0, 0] as const;
+const BUY = [1, 1] as const;
+
+/** Popups count from the lower left corner of the screen to a picture's upper left one, pages from middle to middle. */
+const inPopup = (x: number, y: number, width: number, height: number) => {
+  return { type: 1, x: 568 + x - width / 2, y: 320 + y + height / 2 };
+};
+
+/** A poster with the time that is left, and the button that sells: the same in the popup and on both pages. */
+function layoutOf({ look, price, isShort }: Offer, address: (name: string) => string) {
+  const parts = (form: string, place: typeof inPopup) => [
+    { ...place(0, 0, 852, form ? 636 : 470), image_url: address(look + form) },
+    { ...place(164, -137, 280, 76), image_url: address('buy'), onclick: BUY },
+    { ...place(164, -134, 0, 0), text: '{buy1}', text_size: 34, text_color: WHITE, price },
+    isShort && { ...place(164, -74, 118, 34), text: '{leftTime}', text_size: 28, text_color: GOLD },
+  ];
+  return [
+    ...parts('', inPopup),
+    { ...inPopup(412, 222, 46, 51), image_url: address('close'), onclick: CLOSE },
+    ...parts('', (x, y) => ({ type: 2, x, y })),
+    ...parts('-high', (x, y) => ({ type: 3, x, y })),
+  ].filter(Boolean) as readonly LayoutElement[];
+}
+
+function describe({ wire, calendar, player }: Caller): Told<'promotelist'> {
+  const address = (name: string) => `http://127.0.0.1:${wire.port}${PICTURES}${name}@2x.webp`;
+  const { start, end } = calendar.now;
+  return {
+    promotes: OFFERS.map((offer) => {
+      const { id, name, look, item, isShort } = offer;
+      const bought = player.promotions[id] ?? -1;
+      const isSold = isShort ? bought >= start : bought >= 0;
+      return {
+        ...{ id, name, icon: address(`${look}-icon`), weight: 10 },
+        ...(isShort && { time: end }),
+        uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
+        ruleConfig: JSON.stringify({ id, is_click_popup: true }),
+        goods: [
+          { id: 1, product_id: `com.quolvar.android.${item}`, totalCount: 1, buyCount: isSold ? 1 : 0 },
+        ],
+      };
+    }),
+  };
+}
+
+const items: Items = Object.fromEntries(
+  OFFERS.map(({ id, item, points, coins }) => [
+    item,
+    {
+      points,
+      bring: ({ promotions }) => ({
+        coins,
+        traits: { promotions: { ...promotions, [id]: Math.floor(Date.now() / 1000) } },
+      }),
+      tell: (user) => tell(user, 'facebookBuy', { id, goodid: 1 }),
+    },
+  ]),
+);
+
+/** Where the server has one of the pictures that its offers name. */
+export function findPicture(path: string): URL | null {
+  const name = path.startsWith(PICTURES) && path.slice(PICTURES.length);
+  const known = OFFERS.flatMap(({ look }) => [look, `${look}-high`, `${look}-icon`]);
+  const isKnown = [...known, 'buy', 'close'].some((each) => name === `${each}@2x.webp`);
+  return isKnown ? new URL(`../pictures/${name}`, import.meta.url) : null;
+}
+
+/** Offers that the server composes itself: their looks, their prices, and whether they are still to be had. */
+export const promotions: Area = {
+  items,
+  lists: { promotelist: describe },
+  answers: answers({ promotelist: describe }),
+};
