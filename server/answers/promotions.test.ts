@@ -1,0 +1,48 @@
+import { once } from 'node:events';
+import { request, type IncomingMessage } from 'node:http';
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { readPromotion } from '#model/PromotionRecord';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+let server: GameServer;
+let ann: Guest;
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+  ann = new Guest('ann', server.port);
+  await ann.enter();
+});
+afterEach(() => server.close());
+
+async function visit(path: string, body?: Record<string, string>) {
+  const visitor = request({ port: server.port, path, method: body ? 'POST' : 'GET' });
+  visitor.end(body && new URLSearchParams(body).toString());
+  const [answer] = (await once(visitor, 'response')) as [IncomingMessage];
+  answer.resume();
+  return answer.statusCode;
+}
+
+const offers = async () =>
+  Object.values((await ann.ask('promotelist')).promotes).map((info) => readPromotion(info)!);
+
+test('offers come with layouts for each place, and the server has all pictures that they name', async () => {
+  for (const { uiCfg, icon } of await offers()) {
+    expect(new Set(uiCfg.map(({ type }) => type))).toEqual(new Set([1, 2, 3]));
+    const pictures = new Set([icon!, ...uiCfg.flatMap(({ image_url }) => image_url ?? [])]);
+    for (const picture of pictures) {
+      const { port, pathname } = new URL(picture);
+      expect([picture, Number(port), await visit(pathname)]).toEqual([picture, server.port, 200]);
+    }
+  }
+  for (const path of ['/pictures/desk.ts', '/pictures/../desk.ts']) expect(await visit(path)).toBe(426);
+});
+
+test('an offer is sold once, and says so before the purchase ends', async () => {
+  const [first] = await offers();
+  const { i: payload } = await ann.ask('buy', { i: 4 });
+  expect(await visit('/paid', { payload: payload!, product: first!.goods[1]!.product_id! })).toBe(204);
+  const bought = await ann.ask('facebookBuy', { facebookAppId: '', orderId: payload!, cn: '' });
+  expect(bought).toMatchObject({ id: first!.id, goodid: 1 });
+  expect(ann.coins).toBe(700_000);
+  expect((await offers()).map(({ goods }) => goods[1]!.buyCount)).toEqual([1, 0]);
+});
