@@ -114,7 +114,6 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     post: (path, text) => path === PAID && notePayment(house, readPayment(text)),
     chat: say,
     picture: findPicture,
-    chat: (user, text) => user.room?.say(user, text),
     lost(user) {
       leave(user);
       if (!tables.lost(user)) wire.forget(user);

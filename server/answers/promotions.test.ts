@@ -40,8 +40,8 @@ test('offers come with layouts for each place, and the server has all pictures t
 test('an offer is sold once, and says so before the purchase ends', async () => {
   const [first] = await offers();
   const { i: payload } = await ann.ask('buy', { i: 4 });
-  expect(await visit('/paid', { payload: payload!, product: first!.goods[1]!.product_id! })).toBe(204);
-  const bought = await ann.ask('facebookBuy', { facebookAppId: '', orderId: payload!, cn: '' });
+  expect(await visit('/paid', { payload: payload, product: first!.goods[1]!.product_id! })).toBe(204);
+  const bought = await ann.ask('facebookBuy', { facebookAppId: '', orderId: payload, cn: '' });
   expect(bought).toMatchObject({ id: first!.id, goodid: 1 });
   expect(ann.coins).toBe(700_000);
   expect((await offers()).map(({ goods }) => goods[1]!.buyCount)).toEqual([1, 0]);

@@ -1,5 +1,7 @@
 import type { LayoutElement } from '#model/PromotionRecord';
+import type { Run } from '../calendar';
 import { tell, type Told } from '../messages';
+import type { Player } from '../players/types';
 import { answers, type Area, type Caller } from './answers';
 import type { Items } from './items';
 
@@ -55,13 +57,17 @@ function layoutOf({ look, price, isShort }: Offer, address: (name: string) => st
   ].filter(Boolean) as readonly LayoutElement[];
 }
 
-function describe({ wire, calendar, player }: Caller): Told<'promotelist'> {
-  const address = (name: string) => `http://127.0.0.1:${wire.port}${PICTURES}${name}@2x.webp`;
-  const { start, end } = calendar.now;
+/** All offers as somebody finds them; `folder` is the address of their pictures. */
+export function listOffers(
+  { promotions }: Pick<Player, 'promotions'>,
+  { start, end }: Run,
+  folder: string,
+): Told<'promotelist'> {
+  const address = (name: string) => `${folder}${name}@2x.webp`;
   return {
     promotes: OFFERS.map((offer) => {
       const { id, name, look, item, isShort } = offer;
-      const bought = player.promotions[id] ?? -1;
+      const bought = promotions[id] ?? -1;
       const isSold = isShort ? bought >= start : bought >= 0;
       return {
         ...{ id, name, icon: address(`${look}-icon`), weight: 10 },
@@ -75,6 +81,9 @@ function describe({ wire, calendar, player }: Caller): Told<'promotelist'> {
     }),
   };
 }
+
+const describe = ({ wire, calendar, player }: Caller) =>
+  listOffers(player, calendar.now, `http://127.0.0.1:${wire.port}${PICTURES}`);
 
 const items: Items = Object.fromEntries(
   OFFERS.map(({ id, item, points, coins }) => [

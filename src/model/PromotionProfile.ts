@@ -31,7 +31,9 @@ const HIGH = 820;
 /** The pictures of all promotions, by their addresses. */
 export const promotionPictures = new VXLoader();
 
-const isLoaded = (address: string) => promotionPictures.cache.isResReady(GameUtils.getPromoteUrl(address));
+/** Whether the picture at an address, as the server names it, has come. */
+export const hasPromotionPicture = (address: string) =>
+  promotionPictures.cache.isResReady(GameUtils.getPromoteUrl(address));
 
 /** Offers that the server composes: what they look like, what they sell, and when they show. */
 export class PromotionProfile extends PlayerRecord {
@@ -84,7 +86,7 @@ export class PromotionProfile extends PlayerRecord {
   isPromotionReady({ icon, uiCfg, goods }: PromotionRecord, layout: Layout = LAYOUT.POPUP) {
     const elements = uiCfg.filter(({ type }) => type === layout);
     const pictures = [icon, ...elements.map(({ image_url }) => image_url)];
-    if (!elements.length || pictures.some((picture) => picture && !isLoaded(picture))) return false;
+    if (!elements.length || pictures.some((picture) => picture && !hasPromotionPicture(picture))) return false;
     if (runtime.os !== 'iOS') return true;
     return Object.values(goods).every(({ product_id }) => this.#skuDetails?.includes(product_id ?? ''));
   }
@@ -194,7 +196,7 @@ export class PromotionProfile extends PlayerRecord {
     const unused = screen.height > HIGH ? LAYOUT.PAGE : LAYOUT.HIGH_PAGE;
     const elements = promotion.uiCfg.filter(({ type }) => type !== unused);
     const pictures = new Set([promotion.icon, ...elements.map(({ image_url }) => image_url)]);
-    const missing = [...pictures].filter((picture) => picture && !isLoaded(picture)) as string[];
+    const missing = [...pictures].filter((picture) => picture && !hasPromotionPicture(picture)) as string[];
     for (const picture of missing) promotionPictures.createImageTask(GameUtils.getPromoteUrl(picture));
     if (!missing.length) this.#loadNext();
   }

@@ -10,7 +10,7 @@ const HOUR = 3600;
 export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
 export type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
 
-type Colour = [red: number, green: number, blue: number, alpha: number];
+export type Colour = [red: number, green: number, blue: number, alpha: number];
 
 export interface LayoutElement {
   type?: number;

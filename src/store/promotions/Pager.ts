@@ -1,0 +1,54 @@
+import type { Node } from '#engine/node';
+import { ScrollView } from '#engine/scroll';
+
+const TURN = 0.3;
+/** The part of a page that a finger has to move it for the next one to come. */
+const SWIPE = 0.15;
+
+/** Pages side by side, of which one shows. A swipe turns to the next. */
+export class Pager extends ScrollView {
+  static override readonly className: string = 'Pager';
+
+  override axis = 'horizontal' as const;
+  onTurn: ((page: number) => void) | null = null;
+  #pages: readonly Node[] = [];
+  #page = 0;
+
+  override onAttach() {
+    super.onAttach();
+    this.node.on('touchend', this.#settle, this).on('touchcancel', this.#settle, this);
+  }
+
+  get pages() {
+    return this.#pages;
+  }
+  set pages(pages) {
+    for (const page of this.#pages) page.destroy();
+    this.#pages = pages;
+    const { width, height } = this.node;
+    this.content.setSize(width * pages.length, height);
+    pages.forEach((page, index) => {
+      page.setPosition((index + 0.5) * width, -height / 2);
+      this.content.addChild(page);
+    });
+    this.#page = 0;
+    this.scrollTo(0);
+  }
+
+  get page() {
+    return this.#page;
+  }
+
+  turnTo(page: number, seconds = TURN) {
+    if (!this.#pages[page]) return;
+    this.#page = page;
+    this.scrollTo(page * this.node.width, seconds);
+    this.onTurn?.(page);
+  }
+
+  #settle() {
+    const way = this.offset / this.node.width - this.#page;
+    const step = Math.abs(way) > SWIPE ? Math.sign(way) : 0;
+    this.turnTo(this.#pages[this.#page + step] ? this.#page + step : this.#page);
+  }
+}

@@ -1,0 +1,46 @@
+import type { Seller } from '#core/purchases/Seller';
+import { GameData } from '#data/GameData';
+import type { Button } from '#engine/button';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { PromotionRecord } from '#model/PromotionRecord';
+import type { PromotionSheet } from './PromotionSheet';
+
+/** One of the server's offers, alone over the lobby. */
+export class PromotionPupUp extends BaseUI implements Seller {
+  static override readonly className: string = 'PromotionPupUp';
+
+  sheet!: PromotionSheet;
+  button: Button | undefined;
+
+  override setInitData(promotion: PromotionRecord) {
+    this.sheet.promotion = promotion;
+  }
+
+  initFromFlow(promotion?: PromotionRecord) {
+    if (promotion) this.setInitData(promotion);
+  }
+
+  onBtnCloseClk() {
+    this.onCloseBtnClk();
+  }
+
+  onBtnBuyClk(goods: number) {
+    const pack = this.sheet.packOf(goods);
+    if (!pack) return;
+    this.button = this.sheet.buttonOf(goods);
+    this.gameCore.gameMng.buyStoreItem(pack, GameData.PRE_BUY_P_PROMOTION, this);
+  }
+
+  onBought() {
+    this.gameCore.gameMng.balances.release(this, this.node.toScene());
+    this.closeUI();
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    const { initPopupMng, uiMng } = this.gameCore;
+    initPopupMng.promotionComplete = true;
+    uiMng.hideLoading();
+    super.closeUI(isSoundOn);
+  }
+}

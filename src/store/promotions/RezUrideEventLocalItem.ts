@@ -1,0 +1,52 @@
+import { Command } from '#data/Command';
+import type { Label } from '#engine/label';
+import type { Countdown } from '#framework/widgets/Countdown';
+import type { PromotionRecord } from '#model/PromotionRecord';
+import { ITarvel } from '#network/ITarvel';
+import { IPay } from '#platform/pay/IPay';
+import { RezUrideStoreItem } from '../RezUrideStoreItem';
+
+/** An offer whose looks the game brings itself: it sells something, or pays for a login or a review. */
+export class RezUrideEventLocalItem extends RezUrideStoreItem {
+  static override readonly className: string = 'RezUrideEventLocalItem';
+
+  /** Pages have none. */
+  price: Label | null = null;
+  countdownLabel: Countdown | null = null;
+  isFBBtn = false;
+  #isLoggingIn = false;
+
+  override initComplete() {
+    if (!this.pack || !this.price) return;
+    this.gameCore.uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.onGetSkuDetails);
+    this.onGetSkuDetails();
+  }
+
+  setInitData({ time }: PromotionRecord) {
+    if (this.countdownLabel && time) this.countdownLabel.end = time;
+  }
+
+  onGetSkuDetails() {
+    const price = IPay.getSkuPriceText(this.pack.id);
+    if (price && this.price && !ITarvel.getCurPlayer()?.trProfile.storeBanned) this.price.string = price;
+  }
+
+  onBtnClk() {
+    if (this.isFBBtn) this.onFBLoginBtnClk();
+    else this.onBuyBtnClk();
+  }
+
+  onFBLoginBtnClk() {
+    if (this.#isLoggingIn) return;
+    this.#isLoggingIn = true;
+    this.gameCore.gameMng.fbLogin();
+  }
+
+  onRateBtnClk() {
+    const { gameMng, uiMng } = this.gameCore;
+    gameMng.openComment();
+    gameMng.tables.hasRateBonus = false;
+    ITarvel.sendMsg('claimratebonus');
+    uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
+  }
+}

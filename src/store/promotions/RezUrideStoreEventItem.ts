@@ -1,0 +1,32 @@
+import type { Seller } from '#core/purchases/Seller';
+import { GameData } from '#data/GameData';
+import type { Button } from '#engine/button';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { PromotionRecord } from '#model/PromotionRecord';
+import type { PromotionSheet } from './PromotionSheet';
+
+/** One of the server's offers as a page of the store. */
+export class RezUrideStoreEventItem extends BaseComponent implements Seller {
+  static override readonly className: string = 'RezUrideStoreEventItem';
+
+  sheet!: PromotionSheet;
+  button: Button | undefined;
+  /** The server's new list will tell what is left to buy. */
+  #isSold = false;
+
+  setInitData(promotion: PromotionRecord) {
+    this.sheet.promotion = promotion;
+  }
+
+  onBtnBuyClk(goods: number) {
+    const pack = this.sheet.packOf(goods);
+    if (!pack || this.#isSold) return;
+    this.button = this.sheet.buttonOf(goods);
+    this.gameCore.gameMng.buyStoreItem(pack, GameData.PRE_BUY_P_PROMOTION, this);
+  }
+
+  onBought() {
+    this.#isSold = true;
+    this.gameCore.gameMng.balances.release(this, this.node.toScene());
+  }
+}

@@ -1,0 +1,80 @@
+import { Command } from '#data/Command';
+import type { Button } from '#engine/button';
+import type { Node } from '#engine/node';
+import { screen } from '#engine/screen';
+import type { Tabs } from '#framework/pieces/tabs';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { LAYOUT } from '#model/PromotionRecord';
+import { ITarvel } from '#network/ITarvel';
+import { eventPack, loginOffers, moreOffers, type Offer } from './offers';
+import type { Pager } from './Pager';
+
+/** Higher screens have pages of their own. */
+const HIGH = 820;
+export const pageLayout = () => (screen.height > HIGH ? LAYOUT.HIGH_PAGE : LAYOUT.PAGE);
+
+/** The store's offers, one page for each. */
+export class RezUrideStoreEventPage extends BaseComponent {
+  static override readonly className: string = 'RezUrideStoreEventPage';
+
+  pager!: Pager;
+  /** Holds the toggles, one for each page. */
+  toggles!: Node;
+  btnNext!: Button;
+  btnPrevious!: Button;
+  // Made by the layout
+  makePage!: (offer: Offer) => Node;
+  makeToggles!: (count: number) => Tabs;
+
+  #tabs: Tabs | null = null;
+
+  override initComplete() {
+    this.pager.onTurn = (page) => this.onPageViewCallback(page);
+    this.gameCore.uiMng.addListener(Command.UI_CMD_PROMOTION_LIST_REFRESHED, this, this.initEventPages);
+    this.initEventPages();
+  }
+
+  initEventPages() {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    const { ptProfile } = player;
+    const promotions = ptProfile
+      .getPromotionList()
+      .filter((each) => ptProfile.isPromotionValid(each) && ptProfile.isPromotionReady(each, pageLayout()))
+      .map((promotion): Offer => ({ look: 'flash', promotion }));
+    const offers = [
+      ...(promotions.length ? promotions : [eventPack()]),
+      ...loginOffers(player),
+      ...moreOffers(player),
+    ];
+    this.pager.pages = offers.map(this.makePage);
+    this.#tabs?.node.destroy();
+    this.#tabs = offers.length > 1 ? this.makeToggles(offers.length) : null;
+    this.toggles.add(this.#tabs);
+    this.checkEventPageBtn();
+  }
+
+  eventPageToggleClicked(page: number) {
+    this.pager.turnTo(page);
+  }
+
+  onNextPageClk() {
+    this.pager.turnTo(this.pager.page + 1);
+  }
+
+  onPrePageClk() {
+    this.pager.turnTo(this.pager.page - 1);
+  }
+
+  onPageViewCallback(page: number) {
+    if (this.#tabs) this.#tabs.chosen = page;
+    this.checkEventPageBtn();
+  }
+
+  checkEventPageBtn() {
+    const { pages, page } = this.pager;
+    for (const { node } of [this.btnNext, this.btnPrevious]) node.active = pages.length > 1;
+    this.btnNext.interactable = page < pages.length - 1;
+    this.btnPrevious.interactable = page > 0;
+  }
+}

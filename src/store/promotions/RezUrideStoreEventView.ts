@@ -1,0 +1,62 @@
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import type { Node } from '#engine/node';
+import type { ScrollView } from '#engine/scroll';
+import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
+import { ITarvel } from '#network/ITarvel';
+import { cardOf, eventPack, loginOffers, moreOffers, type Offer } from './offers';
+import { pageLayout } from './RezUrideStoreEventPage';
+
+const STEP = 300;
+const SIDE = 190;
+const AFTER = 80;
+/** Where few cards stand, from the middle of the screen. */
+const FEW = [[], [0], [-165, 165], [-330, 0, 330], [-450, -150, 150, 450]];
+
+/** All offers side by side. */
+export class RezUrideStoreEventView extends RezUrideLobbyPopView {
+  static override readonly className: string = 'RezUrideStoreEventView';
+
+  row!: ScrollView;
+  /** There is more to the right. */
+  moreArrow!: Node;
+  makeCard!: (offer: Offer) => Node;
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_PROMOTION_LIST_REFRESHED, this, this.initEventPages);
+    this.initEventPages();
+  }
+
+  initEventPages() {
+    const offers = this.#findOffers();
+    const { content, node } = this.row;
+    for (const card of [...content.children]) card.destroy();
+    const few = FEW[offers.length];
+    content.setSize(few ? node.width : STEP * offers.length + AFTER, node.height);
+    offers.forEach((offer, index) => {
+      const card = this.makeCard(offer);
+      card.setPosition(few ? node.width / 2 + few[index]! : STEP * index + SIDE, -node.height / 2);
+      content.addChild(card);
+    });
+    this.moreArrow.active = this.row.maxOffset > 0;
+  }
+
+  #findOffers(): Offer[] {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return [];
+    const { ptProfile, nLevel } = player;
+    const { hasRateBonus, rateBonusLevel } = this.gameCore.gameMng.tables;
+    const canRate = !runtime.isBrowser && hasRateBonus && nLevel >= rateBonusLevel;
+    const promotions = ptProfile
+      .getPromotionList()
+      .filter((each) => ptProfile.isPromotionValid(each) && ptProfile.isPromotionReady(each, pageLayout()))
+      .flatMap((promotion) => cardOf(promotion) ?? []);
+    return [
+      ...loginOffers(player),
+      ...(canRate ? [{ look: 'rate' } as const] : []),
+      ...(promotions.length ? promotions : [eventPack()]),
+      ...moreOffers(player),
+    ];
+  }
+}

@@ -1,0 +1,73 @@
+import type { Pack } from '#core/money/packs';
+import { AppConfig, runtime } from '#data/Config';
+import type { PromotionRecord } from '#model/PromotionRecord';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { getAppId } from '#platform/social/FBAppConfig';
+
+/** What the game offers by itself, whatever the server's promotions are. */
+export type LocalOffer = 'login' | 'rate' | 'eventpack' | 'removeads';
+
+/** How a card looks whose goods are known by the name of their product. */
+export type CardLook = LocalOffer | 'firstweek' | 'firstpack' | 'flash' | 'playpack';
+
+export interface Offer {
+  readonly look: CardLook;
+  /** What it sells for money; its price stands until the store has named one. */
+  readonly pack?: Pack;
+  readonly oriPrice?: string;
+  readonly promotion?: PromotionRecord;
+}
+
+function getPlatform() {
+  if (runtime.isInstantGame) return 'facebook';
+  if (AppConfig.AMAZON) return 'amazon';
+  return runtime.os === 'iOS' ? 'ios' : 'android';
+}
+
+const packOf = (id: string, price: string, count = ''): Pack => ({ id, price, count, basicCount: count });
+
+const localPack = (name: string, price: string, count = '') =>
+  packOf(`com.quolvar.${getPlatform()}.${name}`, price, count);
+
+/** For whom the server has nothing. */
+export const eventPack = (): Offer => ({
+  look: 'eventpack',
+  pack: localPack('eventpack', '$19.99', '6000000'),
+});
+
+/** What is left for this player. */
+export function moreOffers({ trProfile }: TarvelPlayer): Offer[] {
+  return trProfile.noAds ? [] : [{ look: 'removeads', pack: localPack('removeads', '$4.99') }];
+}
+
+/** Where there is a social network, whoever plays without it gets something for his login. */
+export const loginOffers = (player: TarvelPlayer): Offer[] =>
+  getAppId() && !player.isFacebookLogin() ? [{ look: 'login' }] : [];
+
+/** By what the product's id contains: the first that fits. Offers of other kinds have no card. */
+const PROMOTIONS: readonly {
+  has: readonly string[];
+  look: CardLook;
+  was: string;
+  price: string;
+  count?: string;
+}[] = [
+  { has: ['.firstweek'], look: 'firstweek', was: '$30', price: '$9.99' },
+  { has: ['.firstpack'], look: 'firstpack', was: '$5', price: '$0.99', count: '500000' },
+  { has: ['.flash.', '.1000000coins'], look: 'flash', was: '$10', price: '$4.99', count: '1000000' },
+  { has: ['.flash.', '.200000coins'], look: 'flash', was: '$2', price: '$0.99', count: '200000' },
+  { has: ['.flash.', '.2200000coins'], look: 'flash', was: '$22', price: '$9.99', count: '2200000' },
+  { has: ['.flash.', '.6000000coins'], look: 'flash', was: '$60', price: '$24.99', count: '6000000' },
+  { has: ['.flash.'], look: 'flash', was: '', price: '' },
+  { has: ['.android.playpack'], look: 'playpack', was: '$10', price: '$4.99' },
+  { has: ['.ios.playtpack'], look: 'playpack', was: '$10', price: '$4.99' },
+];
+
+/** A promotion as a card, by its first goods. */
+export function cardOf(promotion: PromotionRecord): Offer | null {
+  const id = promotion.goods[1]?.product_id;
+  const kind = id && PROMOTIONS.find(({ has }) => has.every((part) => id.includes(part)));
+  if (!kind) return null;
+  const { look, was, price, count } = kind;
+  return { look, promotion, oriPrice: was, pack: packOf(id, price, count) };
+}

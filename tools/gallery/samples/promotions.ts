@@ -1,0 +1,51 @@
+import { Command } from '#data/Command';
+import { ITarvel } from '#network/ITarvel';
+import type { PromotionPupUp } from '#store/promotions/PromotionPupUp';
+import type { RezUrideStoreEventView } from '#store/promotions/RezUrideStoreEventView';
+import type { RezUrideStore } from '#store/RezUrideStore';
+import { listOffers } from '../../../server/answers/promotions';
+import type { Samples, Told } from '../sample';
+
+/** What the local game server offers, with its pictures. */
+const offers = (): Told => {
+  const now = Math.floor(Date.now() / 1000);
+  const bought = { promotions: {} };
+  return ['promotelist', listOffers(bought, { start: now, end: now + 200_000 }, '/server/pictures/')];
+};
+
+/** Views that open before the pictures have come show them then. */
+function onPictures(target: object, show: () => void) {
+  const { ptProfile } = ITarvel.getCurPlayer()!;
+  ptProfile.setOnTaskSuccCb({ target, cb: show });
+  show();
+}
+
+const refresh = ({ gameCore }: RezUrideStoreEventView | RezUrideStore) =>
+  gameCore.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
+
+const popUp = (place: number) => ({
+  before: [offers()],
+  act: (view: PromotionPupUp) =>
+    onPictures(view, () => {
+      const { ptProfile } = ITarvel.getCurPlayer()!;
+      const promotion = ptProfile.getPromotionList()[place]!;
+      if (!view.sheet.promotion && ptProfile.isPromotionReady(promotion)) view.setInitData(promotion);
+    }),
+});
+
+const openEvents = (view: RezUrideStore) => {
+  view.openPageByIndex(3);
+  onPictures(view, () => refresh(view));
+};
+
+export default {
+  PROMOTION_POPUP: popUp(0),
+  'PROMOTION_POPUP (time)': popUp(1),
+  'STORE (events)': { before: [offers()], act: openEvents },
+  'STORE (no promotions)': { act: (view: RezUrideStore) => view.openPageByIndex(3) },
+  GIN_RUMMY_EVENT_VIEW: {
+    before: [offers()],
+    act: (view: RezUrideStoreEventView) => onPictures(view, () => refresh(view)),
+  },
+  'GIN_RUMMY_EVENT_VIEW (no promotions)': {},
+} satisfies Samples;
