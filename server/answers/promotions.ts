@@ -59,7 +59,7 @@ function layoutOf({ look, price, isShort }: Offer, address: (name: string) => st
 
 /** All offers as somebody finds them; `folder` is the address of their pictures. */
 export function listOffers(
-  { promotions }: Pick<Player, 'promotions'>,
+  { promotions, statistics }: Pick<Player, 'promotions' | 'statistics'>,
   { start, end }: Run,
   folder: string,
 ): Told<'promotelist'> {
@@ -73,7 +73,8 @@ export function listOffers(
         ...{ id, name, icon: address(`${look}-icon`), weight: 10 },
         ...(isShort && { time: end }),
         uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
-        ruleConfig: JSON.stringify({ id, is_click_popup: true }),
+        // Nobody is met by a sale before he has seen the game.
+        ruleConfig: JSON.stringify({ id, is_click_popup: statistics.hands > 0 }),
         goods: [
           { id: 1, product_id: `com.quolvar.android.${item}`, totalCount: 1, buyCount: isSold ? 1 : 0 },
         ],

@@ -86,7 +86,8 @@ export class PromotionProfile extends PlayerRecord {
   isPromotionReady({ icon, uiCfg, goods }: PromotionRecord, layout: Layout = LAYOUT.POPUP) {
     const elements = uiCfg.filter(({ type }) => type === layout);
     const pictures = [icon, ...elements.map(({ image_url }) => image_url)];
-    if (!elements.length || pictures.some((picture) => picture && !hasPromotionPicture(picture))) return false;
+    if (!elements.length || pictures.some((picture) => picture && !hasPromotionPicture(picture)))
+      return false;
     if (runtime.os !== 'iOS') return true;
     return Object.values(goods).every(({ product_id }) => this.#skuDetails?.includes(product_id ?? ''));
   }

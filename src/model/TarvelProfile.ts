@@ -293,10 +293,9 @@ export class TarvelProfile extends VXObject {
     this.takeUserInfo(info);
     this.vipLastValue ??= this.vip;
     this.onlineStartTime = now() - this.onlineTime;
-    const noAds = info.noadds ?? false;
-    if (this.noAds === noAds) return;
-    this.noAds = noAds;
-    this.gameCore?.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
+    const { noAds } = this;
+    this.noAds = info.noadds ?? false;
+    if (this.noAds !== noAds) this.gameCore?.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
   }
 
   #onUserUpdate({ name, variables }: ServerUser, changed: readonly (keyof UserVariables)[]) {

@@ -4,13 +4,13 @@ import type { PromotionPupUp } from '#store/promotions/PromotionPupUp';
 import type { RezUrideStoreEventView } from '#store/promotions/RezUrideStoreEventView';
 import type { RezUrideStore } from '#store/RezUrideStore';
 import { listOffers } from '../../../server/answers/promotions';
+import { NEWCOMER } from '../../../server/players/types';
 import type { Samples, Told } from '../sample';
 
 /** What the local game server offers, with its pictures. */
 const offers = (): Told => {
   const now = Math.floor(Date.now() / 1000);
-  const bought = { promotions: {} };
-  return ['promotelist', listOffers(bought, { start: now, end: now + 200_000 }, '/server/pictures/')];
+  return ['promotelist', listOffers(NEWCOMER, { start: now, end: now + 200_000 }, '/server/pictures/')];
 };
 
 /** Views that open before the pictures have come show them then. */

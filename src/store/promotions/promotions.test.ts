@@ -1,0 +1,138 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { settings } from '#data/settings';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import type { Component } from '#engine/component';
+import { Label } from '#engine/label';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { TestTable } from '#game/table/TestTable';
+import { promotionPictures } from '#model/PromotionProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideStore } from '../RezUrideStore';
+import type { PromotionPupUp } from './PromotionPupUp';
+import { RezUrideStoreEventItem } from './RezUrideStoreEventItem';
+import { RezUrideStoreEventPage } from './RezUrideStoreEventPage';
+import type { RezUrideStoreEventView } from './RezUrideStoreEventView';
+
+let t: TestTable;
+let hub: GameCore;
+
+beforeEach(async () => {
+  t = new TestTable();
+  hub = await t.openLobby();
+  promotionPictures.cache.cacheRes('buy', {});
+  ITarvel.getCurPlayer()!.trProfile.nLevel = 3;
+});
+afterEach(() => t.close());
+
+const seconds = () => Math.floor(t.now / 1000);
+
+async function open<V extends BaseUI>(entry: UIInfoEntry) {
+  hub.uiMng.openUI(entry);
+  await t.load();
+  t.run(1);
+  return hub.uiMng.getUIByUIKey(entry) as unknown as V;
+}
+
+const texts = ({ node }: Component) =>
+  node
+    .getComponentsBelow(Label)
+    .filter(({ node }) => node.isLive)
+    .map(({ string }) => string);
+
+const good = (id: number, product: string, buyCount = 0) => {
+  return { id, product_id: `com.quolvar.android.${product}`, totalCount: 1, buyCount };
+};
+
+function offer(children: object[], goods = [good(1, 'firstpack')], more: object = {}) {
+  const uiConfig = JSON.stringify({ children });
+  t.say('promotelist', { promotes: [{ id: 7, name: 'Sale', weight: 1, uiConfig, goods, ...more }] });
+  return ITarvel.getCurPlayer()!.ptProfile.getPromotionList()[0]!;
+}
+
+it('a popup shows its own part of the layout, with prices and the time that is left', async () => {
+  const promotion = offer(
+    [
+      { text: '{leftTime}', text_size: 20, text_color: [255, 0, 0, 128] },
+      { type: 1, text: 'Ends in {leftTime}!' },
+      { type: 1, text: '{buy1}', price: '$7' },
+      { type: 1, text: '{buy2}', price: '$8' },
+      { type: 1, text: '{buy2}', price: '$8' },
+      { type: 2, text: 'on a page' },
+    ],
+    [good(1, 'firstpack'), good(2, '600000coins')],
+    { time: seconds() + 360_003 },
+  );
+  const view = await open<PromotionPupUp>(UIInfo.PROMOTION_POPUP);
+  view.setInitData(promotion);
+  // The store's price comes before that of the layout, and goes to the first label alone.
+  expect(texts(view)).toEqual(['100:00:01', 'Ends in 100:00:01!', '$7', '$4.99', '']);
+  t.run(1);
+  expect(texts(view).slice(0, 2)).toEqual(['100:00:00', 'Ends in 100:00:01!']);
+  t.now += 360_010_000;
+  t.run(0.1);
+  expect(view.isClosed).toBe(true);
+});
+
+it('what is sold out cannot be bought again, and a purchase closes the popup', async () => {
+  const promotion = offer(
+    [1, 2].map((key) => ({ image_url: 'buy', onclick: [1, key] })),
+    [good(1, 'firstpack', 1), good(2, 'flash.1000000coins')],
+  );
+  const view = await open<PromotionPupUp>(UIInfo.PROMOTION_POPUP);
+  view.setInitData(promotion);
+  expect([1, 2].map((key) => view.sheet.buttonOf(key)!.interactable)).toEqual([false, true]);
+  const buy = vi.spyOn(hub.gameMng, 'buyStoreItem').mockReturnValue();
+  view.onBtnBuyClk(2);
+  expect(buy.mock.calls).toMatchObject([[{ id: 'com.quolvar.android.flash.1000000coins' }, 4, view]]);
+  expect(view.isClosed).toBe(false);
+  view.onBought();
+  expect(view.isClosed).toBe(true);
+});
+
+it('the store has a page for each offer, which sells once until the server has told what is left', async () => {
+  const store = await open<RezUrideStore>(UIInfo.STORE);
+  store.openPageByIndex(3);
+  const page = store.node.getComponentsBelow(RezUrideStoreEventPage)[0]!;
+  // Without a promotion there is the event pack, and whoever sees ads can have them removed.
+  expect(page.pager.pages).toHaveLength(2);
+  expect([page.btnPrevious.interactable, page.btnNext.interactable]).toEqual([false, true]);
+  page.onNextPageClk();
+  expect([page.btnPrevious.interactable, page.btnNext.interactable]).toEqual([true, false]);
+
+  const layout = [{ type: 2, image_url: 'buy', onclick: [1, 1] }];
+  offer(layout);
+  const find = () => page.node.getComponentsBelow(RezUrideStoreEventItem)[0]!;
+  const buy = vi.spyOn(hub.gameMng, 'buyStoreItem').mockReturnValue();
+  find().onBtnBuyClk(1);
+  find().onBtnBuyClk(1);
+  find().onBought();
+  find().onBtnBuyClk(1);
+  expect(buy).toHaveBeenCalledTimes(2);
+  offer(layout);
+  find().onBtnBuyClk(1);
+  expect(buy).toHaveBeenCalledTimes(3);
+  ITarvel.getCurPlayer()!.trProfile.noAds = true;
+  offer(layout, [good(1, 'firstpack', 1)]);
+  expect([page.pager.pages.length, page.btnNext.node.active]).toEqual([1, false]);
+});
+
+it.each([
+  ['firstpack', ['First Pack', '500K', '$5', '$0.99']],
+  ['flash.1000000coins', ['Flash Sale', '1M', '$10', '$4.99']],
+  ['flash.200000coins', ['Flash Sale', '200K', '$2', '$0.99']],
+  ['other', ['Hot Sale', '6M', '$19.99']],
+])('among the offers is one for %s', async (product, card) => {
+  offer([{ type: 2 }], [good(1, product)]);
+  const view = await open<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);
+  const cards = view.row.content.children;
+  expect(cards.map(({ x }) => x - view.row.node.width / 2)).toEqual([-165, 165]);
+  expect(texts(view)).toEqual(expect.arrayContaining([...card, 'No More Ads']));
+});
+
+it('whoever plays without a social network that there is gets coins for his login', async () => {
+  settings.socialNetwork.app = '11';
+  const view = await open<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);
+  settings.socialNetwork.app = '';
+  expect(texts(view)).toEqual(expect.arrayContaining(['Log In', 'GET COINS']));
+});
