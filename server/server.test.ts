@@ -22,6 +22,7 @@ test.each(Object.entries(GAME_TYPE))('two guests play %s, and once more', async 
     'logined',
     'getUserInfoInzone',
     'rezuridelevels',
+    'ratebonus',
   ]);
   const random = createRandom(gameType);
   let coins = [200_000, 200_000];

@@ -37,6 +37,15 @@ test('offers come with layouts for each place, and the server has all pictures t
   for (const path of ['/pictures/desk.ts', '/pictures/../desk.ts']) expect(await visit(path)).toBe(426);
 });
 
+test('a review pays once, for those who have come far enough', async () => {
+  await expect(ann.ask('claimratebonus')).rejects.toThrow('level 3');
+  server.players.change(ann.userId, { level: 3 });
+  ann.send('claimratebonus');
+  ann.send('claimratebonus');
+  await ann.ask('promotelist');
+  expect(server.players.get(ann.userId).coins).toBe(205_000);
+});
+
 test('an offer is sold once, and says so before the purchase ends', async () => {
   const [first] = await offers();
   const { i: payload } = await ann.ask('buy', { i: 4 });

@@ -2,7 +2,7 @@ import type { LayoutElement } from '#model/PromotionRecord';
 import type { Run } from '../calendar';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
-import { answers, type Area, type Caller } from './answers';
+import { answers, Refusal, type Area, type Caller } from './answers';
 import type { Items } from './items';
 
 const PICTURES = '/pictures/';
@@ -95,7 +95,7 @@ const items: Items = Object.fromEntries(
         coins,
         traits: { promotions: { ...promotions, [id]: Math.floor(Date.now() / 1000) } },
       }),
-      tell: (user) => tell(user, 'facebookBuy', { id, goodid: 1 }),
+      tell: (user, _, command) => tell(user, command, { id, goodid: 1 }),
     },
   ]),
 );
@@ -108,9 +108,26 @@ export function findPicture(path: string): URL | null {
   return isKnown ? new URL(`../pictures/${name}`, import.meta.url) : null;
 }
 
+/** For a review in the app's store, once, from a level on. */
+const REVIEW = { coins: 5000, level: 3 };
+const reviewOf = ({ userId }: Player) => `review by ${userId}`;
+
 /** Offers that the server composes itself: their looks, their prices, and whether they are still to be had. */
 export const promotions: Area = {
   items,
+  login({ user, players, player }) {
+    const isClaimed = players.ledger.has(reviewOf(player));
+    tell(user, 'ratebonus', { is: [isClaimed ? 1 : 0, REVIEW.level] });
+  },
   lists: { promotelist: describe },
-  answers: answers({ promotelist: describe }),
+  answers: answers({
+    promotelist: describe,
+    claimratebonus({ user, players, player }) {
+      const { userId, level } = player;
+      if (level < REVIEW.level) throw new Refusal(null, `This opens at level ${REVIEW.level}.`);
+      players.ledger.book(reviewOf(player), [{ userId, coins: REVIEW.coins }]);
+      user.setVariables({ cp: players.get(userId).coins });
+      return undefined;
+    },
+  }),
 };

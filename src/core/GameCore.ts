@@ -185,6 +185,8 @@ export interface GameManager extends Logins, Purchases {
   openMarket(): void;
   /** The social network's own dialog. */
   openInviteFriends(): void;
+  /** Opens one of the server's offers, or only answers whether there is one. */
+  showOnePromotion(isProbe?: boolean): boolean;
   /** Opens the page where players review the app. */
   openComment(): void;
 }

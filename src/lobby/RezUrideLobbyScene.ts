@@ -1,5 +1,4 @@
 import { BaseScene } from '#core/BaseScene';
-import { hasNoStore } from '#core/money/packs';
 import { playAlone } from '#core/rooms/playAlone';
 import { moveSky } from '#core/start/startMotion';
 import { Command } from '#data/Command';
@@ -254,7 +253,7 @@ export class RezUrideLobbyScene extends BaseScene {
 
   onEventsBtnClk() {
     const { uiMng, gameMng } = this.gameCore;
-    if (hasNoStore(this.gameCore) || !uiMng.openUI(UIInfo.GIN_RUMMY_EVENT_VIEW))
+    if (!gameMng.hasPurchase() || !uiMng.openUI(UIInfo.GIN_RUMMY_EVENT_VIEW))
       gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
   }
 

@@ -22,6 +22,7 @@ export const EVENTS = 108;
 const HEAD = 78;
 const WIDTH = 112;
 const TILE = 76;
+const ICON = 66;
 const STEP = 100;
 
 function eventRow(strip: EventStrip): ListRow<EventEntry> {
@@ -31,23 +32,25 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
   const tile = pictureButton('', { y: 6, width: TILE, height: TILE }, (touch) => {
     if (shown) strip.onEntryClk(shown, tile.node, touch);
   });
-  const icon = picture('', { y: 3, width: 66, height: 66 });
+  const icon = picture('', { y: 3, width: ICON, height: ICON });
   const time = countdown('sign', 'second', { ink: 'plain', isCounter: true });
   const mark = badge('!', { x: 33, y: 33 });
   const light = moving('ready', 'animation', { y: 3 }).node;
-  tile.node.add(light, icon, picture('kit/counter', { y: -40, width: 78, height: 26 }, time), mark);
+  const clock = picture('kit/counter', { y: -40, width: 78, height: 26 }, time).node;
+  tile.node.add(light, icon, clock, mark);
   return {
     node: new Node({}, tile),
     show(entry) {
       const player = ITarvel.getCurPlayer()!;
-      if (entry !== shown) {
-        tile.frame = `kit/tile-${eventTiles[entry.name]}-small`;
-        icon.frame = `event/${entry.name}`;
-      }
+      const { name } = entry;
+      tile.frame = name === 'promotion' ? '' : `kit/tile-${eventTiles[name]}-small`;
+      icon.frame = entry.sign?.(player) ?? `event/${name}`;
+      icon.node.setSize(entry.sign ? TILE : ICON, entry.sign ? TILE : ICON);
       shown = entry;
       time.spelling = timeSpellings[entry.spelling ?? 'sign'];
       const end = entry.end(player);
-      if (end !== time.end) time.end = end;
+      clock.active = Number.isFinite(end);
+      if (clock.active && end !== time.end) time.end = end;
       mark.node.active = light.active =
         player.nLevel >= (entry.level ?? 0) && (entry.canClaim?.(player) ?? false);
     },

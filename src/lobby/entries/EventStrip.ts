@@ -60,6 +60,7 @@ export class EventStrip extends BaseComponent {
     const { level = 0 } = entry;
     const screen = entry.screen(player);
     if (player.nLevel < level) this.tip.tell(`Level ${level} to unlock!`, touch);
+    else if (entry.open && isOpen(entry, player)) entry.open(this.gameCore);
     else if (screen && isOpen(entry, player)) openFromButton(this.gameCore, screen, button);
     else this.refresh();
   }

@@ -1,19 +1,25 @@
 import type { eventTiles } from '#art/lobby';
 import type { timeSpellings } from '#data/timeSpellings';
+import type { GameCore } from '#core/GameCore';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
+import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { EventRecord } from '#model/events/EventRecord';
 import { parkPrice } from '#model/events/parkPrice';
 import { now } from '#model/now';
+import { hasPromotionPicture } from '#model/PromotionProfile';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 /** An event that opens from the lobby. It shows while it is open, once its screen is there. */
 export interface EventEntry {
-  /** Of its picture. */
-  readonly name: keyof typeof eventTiles;
+  /** Of its picture, unless that comes from the server. */
+  readonly name: keyof typeof eventTiles | 'promotion';
+  sign?(player: TarvelPlayer): string;
   screen(player: TarvelPlayer): UIInfoEntry | undefined;
-  /** When it ends, in seconds since the epoch; 0 while it is not open. */
+  /** Does more than to open the screen. */
+  open?(gameCore: GameCore): void;
+  /** When it ends, in seconds since the epoch; 0 while it is not open, and endless for what stays. */
   end(player: TarvelPlayer): number;
   /** So many seconds later it goes. */
   readonly stays?: number;
@@ -40,6 +46,12 @@ const RANKS: Partial<Record<number, readonly [box: UIInfoEntry, ranks: UIInfoEnt
 };
 
 const whileOpen = ({ isOpen, finish }: EventRecord) => (isOpen ? finish : 0);
+
+/** The promotion that lasts longest, once its sign has come. */
+function findPromotion({ ptProfile }: TarvelPlayer) {
+  const promotion = ptProfile.getCanAutoPopupItem(true);
+  return promotion?.icon && hasPromotionPicture(promotion.icon) ? promotion : null;
+}
 
 const hasReached = (costs: readonly number[], place: number, amount: number) =>
   amount >= (costs[place] ?? Infinity);
@@ -161,6 +173,17 @@ export const eventEntries: readonly EventEntry[] = [
     canClaim: ({ festivalProfile }) => festivalProfile.snakeState.curDiggingCount > 0,
     level: LEVEL,
     drop: () => 'dice',
+  },
+  {
+    name: 'promotion',
+    sign: (player) => GameUtils.getPromoteUrl(findPromotion(player)?.icon ?? ''),
+    screen: () => UIInfo.PROMOTION_POPUP,
+    open: ({ gameMng }) => void gameMng.showOnePromotion(),
+    end(player) {
+      const promotion = findPromotion(player);
+      if (!promotion) return 0;
+      return (!promotion.ruleConfig.no_countdown_label && promotion.time) || Infinity;
+    },
   },
   {
     name: 'gold-offer',

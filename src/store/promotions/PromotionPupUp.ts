@@ -3,6 +3,8 @@ import { GameData } from '#data/GameData';
 import type { Button } from '#engine/button';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { PromotionRecord } from '#model/PromotionRecord';
+import type { Outcome } from '#network/protocol/types';
+import { CLAIMS } from '#platform/pay/stores/Store';
 import type { PromotionSheet } from './PromotionSheet';
 
 /** One of the server's offers, alone over the lobby. */
@@ -11,6 +13,15 @@ export class PromotionPupUp extends BaseUI implements Seller {
 
   sheet!: PromotionSheet;
   button: Button | undefined;
+
+  override initComplete() {
+    super.initComplete();
+    // What the server refuses cannot be had here.
+    for (const command of CLAIMS)
+      this.gameCore.uiMng.addListener(command, this, ({ cmd }: Partial<Outcome>) => {
+        if (cmd === 'error') this.closeUI();
+      });
+  }
 
   override setInitData(promotion: PromotionRecord) {
     this.sheet.promotion = promotion;

@@ -1,5 +1,4 @@
-import type { Pack } from '#core/money/packs';
-import { hasGooglePlay } from '#core/money/Wallet';
+import { hasGooglePlay, type Pack } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
@@ -76,7 +75,8 @@ export class PromotionSheet extends BaseComponent {
   }
   set promotion(promotion) {
     this.#promotion = promotion;
-    if (this.hasGameCore) this.#build();
+    // Otherwise it is built as soon as it loads.
+    if (this.isLoaded && this.hasGameCore) this.#build();
   }
 
   override initComplete() {

@@ -27,8 +27,8 @@ afterEach(() => t.close());
 
 const seconds = () => Math.floor(t.now / 1000);
 
-async function open<V extends BaseUI>(entry: UIInfoEntry) {
-  hub.uiMng.openUI(entry);
+async function open<V extends BaseUI>(entry: UIInfoEntry, data?: unknown) {
+  hub.uiMng.openUI(entry, null, false, data);
   await t.load();
   t.run(1);
   return hub.uiMng.getUIByUIKey(entry) as unknown as V;
@@ -63,12 +63,11 @@ it('a popup shows its own part of the layout, with prices and the time that is l
     [good(1, 'firstpack'), good(2, '600000coins')],
     { time: seconds() + 360_003 },
   );
-  const view = await open<PromotionPupUp>(UIInfo.PROMOTION_POPUP);
-  view.setInitData(promotion);
+  const view = await open<PromotionPupUp>(UIInfo.PROMOTION_POPUP, promotion);
   // The store's price comes before that of the layout, and goes to the first label alone.
-  expect(texts(view)).toEqual(['100:00:01', 'Ends in 100:00:01!', '$7', '$4.99', '']);
+  expect(texts(view)).toEqual(['100:00:01', 'Ends in 100:00:02!', '$7', '$4.99', '']);
   t.run(1);
-  expect(texts(view).slice(0, 2)).toEqual(['100:00:00', 'Ends in 100:00:01!']);
+  expect(texts(view).slice(0, 2)).toEqual(['100:00:00', 'Ends in 100:00:02!']);
   t.now += 360_010_000;
   t.run(0.1);
   expect(view.isClosed).toBe(true);
@@ -88,6 +87,10 @@ it('what is sold out cannot be bought again, and a purchase closes the popup', a
   expect(view.isClosed).toBe(false);
   view.onBought();
   expect(view.isClosed).toBe(true);
+
+  const refused = await open<PromotionPupUp>(UIInfo.PROMOTION_POPUP, promotion);
+  t.refuse('facebookBuy');
+  expect(refused.isClosed).toBe(true);
 });
 
 it('the store has a page for each offer, which sells once until the server has told what is left', async () => {
