@@ -12,7 +12,7 @@ import { RezUrideLevelUpView } from '#progression/levels/RezUrideLevelUpView';
 import { creditBar } from '#resources/Scenes/RezUrideLobby/bars';
 
 export const pictures = [
-  ...['table', 'store', 'prizes', 'album', 'outfits'],
+  ...['table', 'store', 'prizes', 'album', 'outfits', 'outfits-more'],
   ...['Backgrounds/win@0.125x', 'Backgrounds/rays@0.25x'],
 ];
 export const skeletons = ['burst-level-up'];

@@ -11,7 +11,7 @@ import { RezUrideTokenStoreView } from '#store/tokens/RezUrideTokenStoreView';
 import { freeTokens } from './store/freeTokens';
 import { packsPage, type CardPlace } from './store/packsPage';
 
-export const pictures = ['lobby', 'store'];
+export const pictures = ['lobby', 'tokens'];
 
 const PAGE = { x: 0, y: 0, width: 890, height: 506 };
 const WIDTH = PAGE.width + 60;
