@@ -10,6 +10,7 @@ const { build, preview, runnerImport } = await import('vite');
 const { launch } = await import('./browser.js');
 const { enterLobby, LOBBY_AT_MOST, visitLobby, watchLobby } = await import('./benchLobby.js');
 const { LESSON_AT_MOST, takeLessons } = await import('./benchLesson.js');
+const { measureViews } = await import('./benchViews.js');
 const { median, openProbed } = await import('./probe.js');
 
 const { values: options, positionals } = parseArgs({
@@ -242,7 +243,16 @@ for (const [title, group] of Object.entries(GROUPS)) {
   }
 }
 
-/** Beside what the machine does with a bare page. What could not be measured holds no limit either. */
+/** Says which limits do not hold. What could not be measured holds none either. */
+function check(result, atMost, where = '') {
+  const exceeded = Object.keys(atMost).filter(
+    (measure) => !(result[measure] <= (atMost[measure] ?? Infinity)),
+  );
+  for (const measure of exceeded) console.log(`✗ Too much: ${where}${measure}`);
+  if (exceeded.length) process.exitCode = 1;
+}
+
+/** Beside what the machine does with a bare page. */
 function compare(title, bare, game, atMost) {
   const table = Object.entries(atMost).map(([measure, most]) => [
     measure,
@@ -253,9 +263,7 @@ function compare(title, bare, game, atMost) {
     },
   ]);
   print(title, Object.fromEntries(table), ['bare page', 'game', 'at most']);
-  const exceeded = Object.keys(atMost).filter((measure) => !(game[measure] <= (atMost[measure] ?? Infinity)));
-  for (const measure of exceeded) console.log(`✗ Too much: ${measure}`);
-  if (exceeded.length) process.exitCode = 1;
+  check(game, atMost);
 }
 
 const TABLE = 'The table, after a tap on Training';
@@ -291,6 +299,14 @@ if (isWanted(BUSY_LOBBY)) {
     // 60 in a second, where a graphics card draws them and an empty page gets as many.
     'ms from frame to frame': hasCard ? Math.max(17, 1.1 * bare['ms from frame to frame']) : null,
   });
+}
+
+const VIEWS = 'Views';
+const views = await measureViews(browser, serve, (key) => isWanted(`${VIEWS}: ${key}`), SECONDS);
+if (views.length) {
+  const title = `${VIEWS}, each opened from a lobby that has just been entered (at full speed)`;
+  print(title, Object.fromEntries(views.map(({ key, result }) => [key, { ...result }])));
+  for (const { key, result, atMost } of views) check(result, atMost, `${key}, `);
 }
 
 const LESSON = 'The lesson for new players';

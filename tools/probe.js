@@ -64,11 +64,16 @@ function probe() {
 export const median = (list) => list.sort((a, b) => a - b)[list.length >> 1];
 
 /**
- * Opens a page in a profile of its own, the processor slowed `slow` times, and waits until it can be used.
+ * Opens a page in a profile of its own, the processor slowed `slow` times, and waits until it can be used. The browser
+ * has `stored` its entries from an earlier visit.
  * @param {import('playwright-core').Browser} browser
  */
-export async function openProbed(browser, address, slow) {
-  const context = await browser.newContext({ viewport: { width: 1136, height: 640 } });
+export async function openProbed(browser, address, slow, stored = {}) {
+  const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }));
+  const context = await browser.newContext({
+    viewport: { width: 1136, height: 640 },
+    storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
+  });
   const page = await context.newPage();
   const protocol = await context.newCDPSession(page);
   let bytes = 0;
@@ -94,6 +99,14 @@ export async function openProbed(browser, address, slow) {
 
     /** What came over the line so far, compressed as it came. */
     transferred: ({ hasMusic = true } = {}) => (hasMusic ? bytes : bytes - music) / 1000,
+
+    /** Until nothing has come for a second. */
+    async rest() {
+      for (let before = -1; before !== bytes;) {
+        before = bytes;
+        await page.waitForTimeout(1000);
+      }
+    },
 
     async times() {
       const { firstFrame, ready } = await page.evaluate(() => globalThis.seen);
