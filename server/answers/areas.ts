@@ -16,6 +16,7 @@ import { icons } from './icons';
 import { pass } from './pass';
 import { piggyBank } from './piggyBank';
 import { play } from './levels';
+import { mail } from './mail';
 import { match } from './match';
 import { onlineBonus } from './onlineBonus';
 import { promotions } from './promotions';
@@ -41,6 +42,7 @@ export const areas: readonly Area[] = [
   steps,
   challenges,
   friends,
+  mail,
   table,
   gifts,
   experience,

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { MailType } from '#data/mail';
 import { createRandom } from '#game/hand/testCards';
-import { LETTER } from '../players/letters';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
@@ -99,7 +99,11 @@ test('spare copies can be sold, and missing ones bought where they have a price'
 });
 
 test('friends ask each other for cards, and send what they can spare', async () => {
-  const letters = () => server.players.letters.of(bob.userId).map(({ type, amount }) => [type, amount]);
+  const letters = () =>
+    server.players.letters
+      .of(bob.userId)
+      .filter(({ senderId }) => senderId)
+      .map(({ type, amount }) => [type, amount]);
   const card = { id: 1, userId: bob.userId };
   give(ann, { 1: 2 });
   expect(await does(ann, 'sendcollection', card)).toBe('error');
@@ -111,8 +115,8 @@ test('friends ask each other for cards, and send what they can spare', async () 
   expect(player(ann).cards).toEqual({ 1: 1 });
   for (let time = 0; time < 2; time++) expect(await does(ann, 'requirecollection', card)).toBe('success');
   expect(letters()).toEqual([
-    [LETTER.CARD, 1],
-    [LETTER.CARD_REQUEST, 1],
+    [MailType.FRIEND_CARD, 1],
+    [MailType.CARD_REQUEST, 1],
   ]);
 
   expect((await ann.ask('friendlistwithcoll', { i: 1 })).friends).toEqual({});

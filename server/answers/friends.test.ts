@@ -128,6 +128,9 @@ test('friends hear who comes and goes', async () => {
   await vi.waitFor(() => expect(heard(ann, 'friendonline')).toMatchObject([{ id: bobsId }]));
 });
 
+const fromFriends = (userId: number) =>
+  server.players.letters.of(userId).filter(({ senderId }) => senderId !== null);
+
 test('a friend can be sent coins of the house once a day', async () => {
   const send = async (to: Guest) => {
     ann.send('sendchip', { amount: 1_000_000, userId: to.userId });
@@ -136,9 +139,9 @@ test('a friend can be sent coins of the house once a day', async () => {
   const { coins } = server.players.get(ann.userId);
   server.players.friends.add(ann.userId, bob.userId);
   for (const to of [bob, bob, cid]) await send(to);
-  const letters = () => [bob, cid].map(({ userId }) => server.players.letters.of(userId).length);
+  const letters = () => [bob, cid].map(({ userId }) => fromFriends(userId).length);
   expect([letters(), server.players.get(ann.userId).coins]).toEqual([[1, 0], coins]);
-  expect(server.players.letters.of(bob.userId)[0]).toMatchObject({ amount: 100, senderId: ann.userId });
+  expect(fromFriends(bob.userId)[0]).toMatchObject({ amount: 100, senderId: ann.userId });
   expect((await ann.ask('friendlist', { i: false })).onlinefriend[1]!.userinfo.sendchip).toBe(true);
   ahead += DAY;
   await send(bob);

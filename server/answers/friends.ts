@@ -1,11 +1,12 @@
+import { MailType } from '#data/mail';
 import { table } from '#framework/util/TableUtil';
 import { tell, type Told } from '../messages';
 import { MOST_FRIENDS, type Friend } from '../players/friendships';
-import { LETTER } from '../players/letters';
 import type { Players } from '../players/types';
 import type { User } from '../wire/types';
 import { describe } from './account';
 import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { announceLetter } from './letters';
 
 const NOBODY = 0;
 
@@ -178,13 +179,14 @@ export const friends: Area = {
       if (!players.friends.has(player.userId, friendId))
         throw new Refusal(null, 'Only friends can be sent coins.');
       const letter = {
-        ...{ userId: friendId, type: LETTER.FRIEND_COINS, amount: COINS, senderId: player.userId },
+        ...{ userId: friendId, type: MailType.FRIEND_COINS, amount: COINS, senderId: player.userId },
         expires: clock.now() + 7 * DAY,
       };
       const isNew = players.ledger.book(giftOf(caller, player.userId, friendId), [], () =>
         players.letters.send(letter),
       );
       if (!isNew) throw new Refusal(null, 'This friend has had coins from you today.');
+      announceLetter(caller, friendId);
     },
   }),
 };

@@ -1,24 +1,35 @@
 import type Database from 'libsql';
-
-/** The kinds of mail, as the client numbers them. */
-export const LETTER = { CARD_REQUEST: 2, CARD: 3, FRIEND_COINS: 4 } as const;
+import { MailType } from '#data/mail';
 
 export interface Letter {
   readonly userId: number;
-  readonly type: (typeof LETTER)[keyof typeof LETTER];
-  /** Coins, or the id of a card. */
-  readonly amount: number;
-  /** Of whom it comes; null for the house. */
-  readonly senderId: number | null;
+  readonly type: (typeof MailType)[keyof typeof MailType];
+  /** Coins, diamonds, days, the id of a card or the code of a suit. */
+  readonly amount?: number;
+  /** Of whom it comes; null for the house, whose letters have a title, and some a text. */
+  readonly senderId?: number | null;
+  readonly title?: string;
+  readonly text?: string;
   /** In milliseconds since the epoch. */
   readonly expires: number;
 }
 
+export interface KeptLetter extends Required<Letter> {
+  readonly id: number;
+  readonly sent: number;
+  readonly isRead: boolean;
+}
+
 /** What lies in the players' mailboxes. */
 export interface Letters {
+  /** Where too much lies, the oldest coins of friends make room. */
   send(letter: Letter): void;
-  of(userId: number): readonly (Letter & { readonly id: number; readonly sent: number })[];
+  of(userId: number): readonly KeptLetter[];
+  /** It has been read or claimed. What can be read again stays until it expires. */
+  finish(letter: KeptLetter): void;
 }
+
+export const MOST_LETTERS = 200;
 
 const TABLE = `
   CREATE TABLE IF NOT EXISTS letters (
@@ -36,19 +47,48 @@ const TABLE = `
   END;
 `;
 
+/** Files from before the house wrote letters lack them. */
+const LATER = {
+  title: "TEXT NOT NULL DEFAULT ''",
+  text: "TEXT NOT NULL DEFAULT ''",
+  isRead: 'INTEGER DEFAULT 0',
+};
+
+const STAYING: readonly number[] = [MailType.COINS, MailType.NOTICE];
+
 export function createLetters(database: Database.Database, now: () => number): Letters {
   database.exec(TABLE);
+  const columns = database.prepare('SELECT name FROM pragma_table_info(?)').all('letters') as {
+    name: string;
+  }[];
+  for (const [name, kind] of Object.entries(LATER))
+    if (!columns.some((column) => column.name === name))
+      database.exec(`ALTER TABLE letters ADD COLUMN ${name} ${kind}`);
   const put = database.prepare(
-    'INSERT INTO letters (userId, type, amount, senderId, sent, expires) VALUES (?, ?, ?, ?, ?, ?)',
+    'INSERT INTO letters (userId, type, amount, senderId, title, text, sent, expires) VALUES (?, ?, ?, ?, ?, ?, ?, ?)',
   );
-  const drop = database.prepare('DELETE FROM letters WHERE userId = ? AND expires <= ?');
+  const dropOld = database.prepare('DELETE FROM letters WHERE userId = ? AND expires <= ?');
+  const makeRoom = database.prepare(
+    `DELETE FROM letters WHERE id IN (
+       SELECT id FROM letters WHERE userId = ?1 AND type = ${MailType.FRIEND_COINS} ORDER BY id
+       LIMIT MAX(0, (SELECT COUNT(*) FROM letters WHERE userId = ?1) - ${MOST_LETTERS})
+     )`,
+  );
   const all = database.prepare('SELECT * FROM letters WHERE userId = ? AND expires > ? ORDER BY id');
+  const read = database.prepare('UPDATE letters SET isRead = 1 WHERE id = ?');
+  const drop = database.prepare('DELETE FROM letters WHERE id = ?');
   return {
-    send({ userId, type, amount, senderId, expires }) {
+    send({ userId, type, amount = 0, senderId = null, title = '', text = '', expires }) {
       const time = now();
-      drop.run(userId, time);
-      put.run(userId, type, amount, senderId, time, expires);
+      dropOld.run(userId, time);
+      put.run(userId, type, amount, senderId, title, text, time, expires);
+      makeRoom.run(userId);
     },
-    of: (userId) => all.all(userId, now()) as ReturnType<Letters['of']>,
+    of: (userId) =>
+      (all.all(userId, now()) as (Omit<KeptLetter, 'isRead'> & { isRead: number })[]).map((row) => ({
+        ...row,
+        isRead: row.isRead === 1,
+      })),
+    finish: ({ id, type }) => void (STAYING.includes(type) ? read : drop).run(id),
   };
 }

@@ -41,6 +41,8 @@ export interface Traits {
   readonly statistics: Statistics;
   /** How many others have sent him at their tables. */
   readonly giftsReceived: number;
+  /** From friends, with coins, that he has opened on a day, which counts from the epoch. */
+  readonly coinLetters: { readonly day: number; readonly count: number };
   readonly vipPoints: number;
   /** Suits and faces that he has won. */
   readonly suits: readonly number[];
@@ -134,6 +136,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   showCardsEnd: 0,
   statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
   giftsReceived: 0,
+  coinLetters: { day: 0, count: 0 },
   vipPoints: 0,
   suits: [],
   icons: [],

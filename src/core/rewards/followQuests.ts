@@ -7,7 +7,7 @@ import type { UserManager } from '../UserManager';
 import { TIMED_ITEM, type Reward } from './showReward';
 import { showRewards } from './showRewards';
 
-const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
+export const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
 const suit = (id: number): Reward => ({
   kind: 'picture',

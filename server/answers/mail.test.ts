@@ -1,0 +1,104 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { MailType, SCENE_FACTOR } from '#data/mail';
+import { realTime } from '../clock';
+import { MOST_LETTERS, type Letter } from '../players/letters';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+import { cardsOf } from './books';
+
+const DAY = 86_400_000;
+
+let server: GameServer;
+let ann: Guest, bob: Guest;
+let ahead: number;
+
+beforeEach(async () => {
+  ahead = 0;
+  server = await startServer({
+    port: 0,
+    clock: { now: () => Date.now() + ahead, after: realTime.after },
+  });
+  [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
+  await Promise.all([ann.enter(), bob.enter()]);
+});
+afterEach(() => server.close());
+
+const player = ({ userId }: Guest) => server.players.get(userId);
+const lettersOf = ({ userId }: Guest) => server.players.letters.of(userId);
+const lastOf = (guest: Guest) => lettersOf(guest).at(-1)!.id;
+
+function send(letter: Omit<Letter, 'userId' | 'expires'>) {
+  server.players.letters.send({ ...letter, userId: ann.userId, expires: Date.now() + ahead + 3 * DAY });
+  return lastOf(ann);
+}
+const claim = (...ids: number[]) => ann.ask('acceptnotification', { is: ids });
+
+test('a new player finds a notice, which he can read again, and a bundle, which he claims once', async () => {
+  const { notifications } = await ann.ask('notificationlist');
+  expect(notifications).toMatchObject({
+    1: { type: 1, isread: false },
+    2: { type: 99, message: '0=1000;5=10;6=1' },
+  });
+  const ids = [notifications[1]!.id, notifications[2]!.id];
+  const { coins, diamonds } = player(ann);
+  expect(await claim(...ids)).toMatchObject({
+    is: { 1: ids[0], 2: ids[1] },
+    chips: { change: 1000, final: coins + 1000 },
+    diamond: { change: 10, final: diamonds + 10 },
+  });
+  expect(player(ann).autoSortEnd).toBeGreaterThan(Date.now() / 1000 + 86_000);
+  await expect(claim(...ids)).rejects.toThrow('not in your mail');
+  expect(lettersOf(ann)).toMatchObject([{ id: ids[0], isRead: true }]);
+  await new Guest('ann', server.port).enter();
+  expect(lettersOf(ann)).toHaveLength(1);
+});
+
+test('a letter brings what it names, and only to whom it belongs', async () => {
+  const [card] = cardsOf(1);
+  const ids = [
+    send({ type: MailType.SUIT, amount: 9 * SCENE_FACTOR }),
+    send({ type: MailType.CARD, amount: card!.id }),
+    send({ type: MailType.PRIVATE, amount: 3 }),
+  ];
+  await expect(bob.ask('acceptnotification', { is: ids })).rejects.toThrow('not in your mail');
+  const answer = await claim(...ids);
+  expect(answer).toMatchObject({ chips: null, coll: { 1: { change: card!.id, final: 1 } } });
+  expect(player(ann)).toMatchObject({ suits: [2], cards: { [card!.id]: 1 } });
+  expect(player(ann).privateEnd).toBeGreaterThan(Date.now() / 1000 + 2 * 86_400);
+});
+
+test('coins of friends can be claimed up to the limit of the day, and make room for other mail', async () => {
+  const gift = { type: MailType.FRIEND_COINS, amount: 100, senderId: bob.userId };
+  const ids = Array.from({ length: 12 }, () => send(gift));
+  const { coins } = player(ann);
+  expect(await claim(...ids)).toMatchObject({ chipsget: 10, chips: { change: 1000 } });
+  await expect(claim(...ids)).rejects.toThrow('for today');
+  ahead += DAY;
+  await claim(...ids);
+  expect(player(ann).coins).toBe(coins + 1200);
+
+  const reward = send({ type: MailType.DIAMONDS, amount: 5 });
+  for (let count = 0; count < MOST_LETTERS + 5; count++) send(gift);
+  expect(lettersOf(ann)).toHaveLength(MOST_LETTERS);
+  expect(lettersOf(ann).some(({ id }) => id === reward)).toBe(true);
+});
+
+test('a friend who is asked for a card sends a spare one, and both hear of their mail at once', async () => {
+  const [card] = cardsOf(1);
+  server.players.friends.add(ann.userId, bob.userId);
+  const asked = bob.next('notificationlist');
+  ann.send('requirecollection', { id: card!.id, userId: bob.userId });
+  await asked;
+  const request = lastOf(bob);
+  await expect(bob.ask('acceptcollRequst', { i: request })).rejects.toThrow('enough to send');
+  server.players.change(bob.userId, { cards: { [card!.id]: 2 } });
+  const sent = ann.next('notificationlist');
+  expect(await bob.ask('acceptcollRequst', { i: request })).toEqual({
+    is: { 1: request, 2: card!.id, 3: 1 },
+  });
+  await sent;
+  await claim(lastOf(ann));
+  expect(player(ann).cards[card!.id]).toBe(1);
+
+  await expect(bob.ask('acceptcollRequst', { i: request })).rejects.toThrow('not open');
+});

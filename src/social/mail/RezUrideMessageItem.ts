@@ -1,0 +1,81 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { getCollectionBookId } from '#core/rewards/followCollections';
+import { books } from '#art/books';
+import { MailType } from '#data/mail';
+import { stopActions } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
+import { loadPictures } from '#engine/pictures';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { Countdown } from '#framework/widgets/Countdown';
+import { TarvelUser } from '#model/TarvelUser';
+import type { MailNotification } from './letters';
+
+const READ = 130;
+
+/** One letter. The layouts of the pages have different parts of it. */
+export class RezUrideMessageItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideMessageItem';
+
+  /** Whether the button does anything for this letter now. */
+  canOpen!: (letter: MailNotification) => boolean;
+  nameLabel!: Label;
+  button!: TextButton;
+  headIcon: FacebookIcon | null = null;
+  titleLabel: Label | null = null;
+  countdown: Countdown | null = null;
+  coins: Money | null = null;
+  diamonds: Money | null = null;
+  card: Picture | null = null;
+  envelope: Picture | null = null;
+  letter!: MailNotification;
+
+  show(letter: MailNotification) {
+    const { type, title, amount, end } = letter;
+    this.letter = letter;
+    // It may have been closing up.
+    stopActions(this.node);
+    if (this.headIcon) this.#showSender(this.headIcon);
+    else this.nameLabel.string = title;
+    if (this.countdown) this.countdown.end = end;
+    if (this.card) this.#showCard(this.card, amount ?? 0);
+    for (const [money, types] of [
+      [this.coins, [MailType.COINS, MailType.FRIEND_COINS]],
+      [this.diamonds, [MailType.DIAMONDS]],
+    ] as const) {
+      if (!money) continue;
+      money.node.active = types.some((each) => each === type);
+      money.amount = amount ?? 0;
+    }
+    this.button.interactable = this.canOpen(letter);
+    if (this.envelope) this.#showState(this.envelope);
+  }
+
+  #showSender(headIcon: FacebookIcon) {
+    const { title: name, message: icon, facebookid: facebookID } = this.letter;
+    const sender = new TarvelUser();
+    sender.initWithUserinfoData({ name, icon, facebookID });
+    headIcon.initWithTarvelUser(sender);
+    this.nameLabel.string = sender.strTRName;
+  }
+
+  /** The pictures come book by book. */
+  #showCard(card: Picture, id: number) {
+    const bookId = getCollectionBookId(id);
+    void loadPictures(`collection-${bookId}`).catch(() => {});
+    card.frame = `collection/${id}`;
+    if (this.titleLabel && this.letter.type === MailType.FRIEND_CARD)
+      this.titleLabel.string = `Send you the ${books.find((book) => book.id === bookId)?.name ?? ''}`;
+  }
+
+  /** A notice can be read again and again. */
+  #showState(envelope: Picture) {
+    const { type, isread } = this.letter;
+    const isNotice = type === MailType.NOTICE;
+    envelope.node.opacity = isread ? READ : 255;
+    this.button.label.string = isNotice ? 'VIEW' : 'CLAIM';
+    this.button.node.active = isNotice || !isread;
+  }
+}

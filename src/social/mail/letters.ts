@@ -1,0 +1,41 @@
+import { days } from '#core/rewards/followQuests';
+import { TIMED_ITEM, type Reward } from '#core/rewards/showReward';
+import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
+import type { Mail } from '#model/TarvelEmailBox';
+import { now } from '#model/now';
+
+/** A letter as the mailbox shows it. */
+export interface MailNotification extends Mail {
+  /** In seconds since the epoch. */
+  readonly end: number;
+  /** The server has been asked to open it, once. */
+  isAsked: boolean;
+}
+
+export const toNotification = (mail: Mail, isAsked: boolean): MailNotification => ({
+  ...mail,
+  ...{ end: now() + mail.expdate, isAsked },
+});
+
+/** Those of friends have pages of their own; everything else lies on the last one. */
+const PAGES: readonly number[] = [MailType.FRIEND_COINS, MailType.FRIEND_CARD, MailType.CARD_REQUEST];
+
+export const pageOf = ({ type }: Mail) => (PAGES.includes(type) ? PAGES.indexOf(type) : PAGES.length);
+
+const TIMED: Readonly<Record<number, number>> = {
+  [MailType.AUTO_SORT]: TIMED_ITEM.AUTO_SORT,
+  [MailType.PRIVATE]: TIMED_ITEM.PRIVATE,
+  [MailType.DISCARD_READER]: TIMED_ITEM.DISCARD_READER,
+};
+
+/** What was in it besides coins and diamonds: of those the server says how many there were in all. */
+export function rewardsOf({ type, amount, message }: Mail): Reward[] {
+  const items = type === MailType.BUNDLE ? readBundle(message) : [{ type, amount: amount ?? 0 }];
+  return items.flatMap(({ type, amount }): Reward[] => {
+    const item = TIMED[type];
+    if (item !== undefined) return [{ kind: 'time', text: days(amount), item }];
+    if (type === MailType.CARD) return [{ kind: 'card', id: amount }];
+    if (type !== MailType.SUIT) return [];
+    return [{ kind: 'picture', picture: `outfit/scene-${Math.floor(amount / SCENE_FACTOR)}`, scale: 1.9 }];
+  });
+}
