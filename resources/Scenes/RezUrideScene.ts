@@ -20,6 +20,7 @@ import { GiftPrefabCache } from '#model/GiftPrefabCache';
 import { smallPig } from '../Prefabs/Popup/pennybank/pig';
 import { tableChat } from './RezUride/chat';
 import { tableCollection } from './RezUride/collection';
+import { eventBar } from './RezUride/events';
 import { tableInfo } from './RezUride/info';
 import { piles, turnRing } from './RezUride/piles';
 import { lastSeconds, ownSeat, rivalSeat } from './RezUride/seats';
@@ -120,6 +121,7 @@ export default prefab(RezUrideScene, (view) => {
     (view.btnShowIntegral = iconButton('info', 'quiet', { x: left + 97, y: top - 95 }, () =>
       view.onBtnShowIntegral(),
     )),
+    eventBar({ x: right - 39, y: top - 97 }),
     (view.chat = tableChat()),
   ];
 });

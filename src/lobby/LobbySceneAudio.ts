@@ -1,8 +1,6 @@
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
+import { eventMusic, eventSounds, loop } from '#game/scene/eventSounds';
 import { winnersEffects } from '#game/scene/RezUrideSceneAudio';
-
-/** Music that goes round up to a second of its file. */
-const loop = (file: string, to: number) => ({ file, from: 0.1, to });
 
 /** The sounds of the lobby and of all that opens from it. Names without a file of their own share one that fits. */
 export class LobbySceneAudio extends BaseSceneAudio {
@@ -32,61 +30,11 @@ export class LobbySceneAudio extends BaseSceneAudio {
     wheelspin2: 'wheels-spin',
     wheelwin2: 'wheel-win',
     wheelreward: 'prize',
-    bottle_open: 'bottle-open',
-    bottle_close: 'bottle-close',
-    candy_add: 'sweets',
-    halloween_reward: 'prize',
-    witch_begin: 'witch',
-    witch_magic: 'magic',
-    easter_add_eggs: 'eggs-burst',
-    easter_congratulation: 'prize',
-    easter_gold_hole: 'coins',
-    easter_jackpot_shining: 'shine',
-    easter_rabbit_basket: 'quest-done',
-    easter_rabbit_jump: 'hop',
-    newyear_grade_up_1: 'rank-climb',
-    newyear_grade_up_2: 'rank-up',
-    digging: 'dig',
-    digging_first_bonus: 'prize',
-    digging_get_key: 'key',
-    digging_get_reward: 'prize',
-    digging_next_level: 'onward',
-    digging_open_box: 'chest',
-    valentine_love_apear: 'heart',
-    valentine_unlock: 'unlock',
-    valentine_win_love: 'heart',
-    valentine_win_coin: 'coin',
-    valentine_win_gift: 'chest',
-    valentine_all_completed: 'quest-done',
-    valentine_flower_change: 'bloom',
-    balloon_coin: 'coin',
-    balloon_small_box: 'chest-small',
-    balloon_big_box: 'chest',
-    pet_born: 'dragon-hello',
-    pet_breathing_bubble: 'dragon-bubbles',
-    pet_breathing_fire: 'dragon-fire',
-    pet_breathing_ice: 'dragon-ice',
-    pet_coin_collect: 'coin',
-    pet_coin_fly: 'coins',
-    pet_fly: 'wings',
-    pet_hatch_progress: 'egg-crack',
-    pet_hatch_start: 'egg-charge',
-    pet_hatch_start_gem: 'egg-charge',
-    pet_hatching: 'egg-hatch',
-    pet_open_box: 'chest',
-    pet_walk: 'dragon-steps',
-    snake_dice: 'dice',
-    snake_back: 'snake-slide',
-    snake_forward: 'ladder',
+    ...eventSounds,
     ...winnersEffects('gin'),
   };
   override readonly music = {
     background: loop('music-lobby', 34.386),
-    easter_easter_bgm: loop('music-easter', 25.363),
-    newyear_bgm: loop('music-ranks', 22.6),
-    valentine_bgm: loop('music-valentine', 25.363),
-    joypark_bgm: loop('music-fair', 24.927),
-    balloon_bgm: loop('music-balloon', 24.927),
-    pet_bgm: loop('music-dragons', 25.814),
+    ...eventMusic,
   };
 }

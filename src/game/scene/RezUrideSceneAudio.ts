@@ -1,4 +1,5 @@
 import { giftSounds } from '#game/table/gifts/arrivals';
+import { eventMusic, eventSounds } from './eventSounds';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 
 /** What the winners' effects sound like, by their id from 1 on. Null is the plain sound of a gin or an undercut. */
@@ -26,11 +27,6 @@ export const winnersEffects = (way: 'gin' | 'undercut') =>
 /** The sounds at the table. Names without a file of their own share one that fits. */
 export class RezUrideSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'RezUrideSceneAudio';
-
-  override onLoad() {
-    Object.assign(this.rareClips, giftSounds);
-    super.onLoad();
-  }
 
   override readonly clips = {
     popup: 'window-open',
@@ -73,7 +69,10 @@ export class RezUrideSceneAudio extends BaseSceneAudio {
   override readonly rareClips = {
     pennybank_flycoin: 'coin',
     pennybank_break: 'piggy-break',
+    ...giftSounds,
+    ...eventSounds,
     ...winnersEffects('gin'),
     ...winnersEffects('undercut'),
   };
+  override readonly music = eventMusic;
 }

@@ -1,0 +1,58 @@
+import { make, Node, type NodeProps } from '#engine/node';
+import type { EventGameBtn } from '#events/EventGameBtn';
+import {
+  RezUrideBalloonGameBtn,
+  RezUrideDiggingEventGameBtn,
+  RezUridePetGameBtn,
+  RezUrideSnakeGameBtn,
+} from '#events/EventGameBtn';
+import { Button } from '#engine/button';
+import { badge } from '#framework/pieces/badge';
+import { pictureButton } from '#framework/pieces/buttons';
+import { loadingBar } from '#framework/pieces/loadingBar';
+import { picture } from '#framework/pieces/picture';
+import { textOf } from '#framework/pieces/text';
+import { tip, type Tip } from '#framework/pieces/tip';
+import { ScrollUpLabel } from '#framework/widgets/labels';
+
+const SIZE = 52;
+const STEP = 62;
+/** In a row: beside them players talk. */
+const ROW = 3;
+
+function eventButton<B extends EventGameBtn>(Class: new () => B, name: string, hint: Tip): B {
+  const made = make(Class, { width: SIZE, height: SIZE });
+  const face = pictureButton(`event/${name}`, { width: SIZE, height: SIZE }, (touch) =>
+    made.onBtnEventClk(touch),
+  );
+  made.mainBtn = face.node.getComponent(Button)!;
+  made.scoreLabel = textOf(ScrollUpLabel, '', 'label', { y: 0.5, ink: 'plain' });
+  made.canClaimIcon = badge('!', { x: SIZE / 2 - 4, y: SIZE / 2 - 4, scale: 0.8 }).node;
+  made.tip = hint;
+  made.countPill = picture('kit/pill', { y: 4 - SIZE / 2, width: 44, height: 20 }, made.scoreLabel).node;
+  made.node.add(face, made.countPill, made.canClaimIcon);
+  return made;
+}
+
+/** The events that are open now, from the right edge inwards. */
+export function eventBar(place: NodeProps): Node {
+  const hint = tip();
+  const balloon = eventButton(RezUrideBalloonGameBtn, 'balloon', hint);
+  balloon.meter = loadingBar({ width: 100, y: -SIZE / 2 - 14, scale: 0.5 });
+  balloon.node.add(balloon.meter);
+  const buttons = [
+    eventButton(RezUrideDiggingEventGameBtn, 'digging', hint),
+    eventButton(RezUrideSnakeGameBtn, 'snake', hint),
+    balloon,
+    eventButton(RezUridePetGameBtn, 'pet', hint),
+  ];
+  const arrange = () =>
+    buttons
+      .filter(({ node }) => node.active)
+      .forEach(({ node }, index) =>
+        node.setPosition(-STEP * (index % ROW), -STEP * 1.2 * Math.floor(index / ROW)),
+      );
+  for (const made of buttons) made.onShown = arrange;
+  arrange();
+  return new Node(place, ...buttons, hint);
+}

@@ -1,0 +1,166 @@
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import type { Node } from '#engine/node';
+import { loadPictures } from '#engine/pictures';
+import { schedule } from '#engine/schedule';
+import type { Touch } from '#engine/touch';
+import type { Tip } from '#framework/pieces/tip';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { ScrollUpLabel } from '#framework/widgets/labels';
+import type { ProgressBar } from '#framework/widgets/progress';
+import type { EventRecord } from '#model/events/EventRecord';
+import type { FestivalProfile } from '#model/events/FestivalProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { MessageName } from '#network/protocol/types';
+
+const LEVEL = 3;
+
+/** How an event shows at the table. */
+interface Sign {
+  readonly event: EventRecord;
+  /** What the player has for it, if that is counted. */
+  readonly count?: number;
+  /** Something waits there for him. */
+  readonly canClaim: boolean;
+}
+
+/** Leads from the table to an event, and is there while that is open. */
+export abstract class EventGameBtn extends BaseComponent {
+  static override readonly className: string = 'EventGameBtn';
+
+  mainBtn!: Button;
+  scoreLabel!: ScrollUpLabel;
+  countPill!: Node;
+  canClaimIcon!: Node;
+  tip!: Tip;
+  /** Hears when it comes or goes: the others close the gap. */
+  onShown: (() => void) | null = null;
+
+  protected abstract readonly view: UIInfoEntry;
+  /** What changes its count. */
+  protected abstract readonly changes: readonly MessageName[];
+  protected abstract read(events: FestivalProfile): Sign;
+
+  protected get sign(): Sign | null {
+    const events = ITarvel.getCurPlayer()?.festivalProfile;
+    if (!events || ITarvel.isTrainingMode() || ITarvel.isGuideMode()) return null;
+    const sign = this.read(events);
+    return sign.event.isOpen ? sign : null;
+  }
+
+  override initComplete() {
+    this.node.active = false;
+    this.refreshState();
+    // The end of an event comes without a message.
+    schedule(this, this.refreshState, 1);
+    for (const change of this.changes) this.gameCore.uiMng.addListener(change, this, this.refreshScore);
+  }
+
+  refreshState() {
+    const { sign, node } = this;
+    if (sign && !node.active) this.scoreLabel.initNumber(sign.count ?? 0);
+    if (sign) this.canClaimIcon.active = sign.canClaim;
+    if (node.active === !!sign) return;
+    node.active = !!sign;
+    if (sign) {
+      this.countPill.active = sign.count !== undefined;
+      // The table does without until then.
+      void loadPictures('events').catch(() => {});
+    }
+    this.onShown?.();
+  }
+
+  /** Rolls to what has been won. */
+  refreshScore() {
+    const { sign } = this;
+    if (sign) this.scoreLabel.endNumber = sign.count ?? 0;
+  }
+
+  onBtnEventClk(touch: Touch) {
+    this.refreshState();
+    if (!this.sign) return;
+    if ((ITarvel.getCurPlayer()?.nLevel ?? 0) < LEVEL) this.tip.tell(`Level ${LEVEL} to unlock!`, touch);
+    else this.gameCore.uiMng.openUI(this.view);
+  }
+}
+
+export class RezUrideDiggingEventGameBtn extends EventGameBtn {
+  static override readonly className: string = 'RezUrideDiggingEventGameBtn';
+  protected override readonly view = UIInfo.DIGGING_VIEW;
+  protected override readonly changes = ['getDiggingAct', 'refreshDiggingScore', 'unlockDiggingPos'] as const;
+
+  protected override read({ diggingState: event }: FestivalProfile) {
+    return { event, count: event.spadeCount, canClaim: event.spadeCount > 0 };
+  }
+}
+
+export class RezUrideSnakeGameBtn extends EventGameBtn {
+  static override readonly className: string = 'RezUrideSnakeGameBtn';
+  protected override readonly view = UIInfo.SNAKE_VIEW;
+  protected override readonly changes = [
+    'getSnakeChessAct',
+    'snakeChessActDigging',
+    'orderAddSnakeChess',
+    'refreshSnakeScore',
+  ] as const;
+
+  protected override read({ snakeState: event }: FestivalProfile) {
+    return { event, count: event.curDiggingCount, canClaim: false };
+  }
+}
+
+export class RezUridePetGameBtn extends EventGameBtn {
+  static override readonly className: string = 'RezUridePetGameBtn';
+  protected override readonly view = UIInfo.PET_VIEW;
+  protected override readonly changes = [] as const;
+
+  protected override read({ petState: event }: FestivalProfile) {
+    const isGrown = (ITarvel.getCurPlayer()?.nLevel ?? 0) >= LEVEL;
+    return { event, canClaim: isGrown && (event.checkPetCanBorn() || event.checkPetHasMaxCoin()) };
+  }
+}
+
+/** Seconds for a whole meter. */
+const FILLING = 1;
+
+/** Also shows the meter that games fill: when it is full, it begins anew and has brought miles. */
+export class RezUrideBalloonGameBtn extends EventGameBtn {
+  static override readonly className: string = 'RezUrideBalloonGameBtn';
+  protected override readonly view = UIInfo.BALLOON_VIEW;
+  protected override readonly changes = ['getHotAirBallAct', 'refreshBalloonScore'] as const;
+
+  meter!: ProgressBar;
+  /** Where the meter is going; beyond 1 it passes full on its way. */
+  #target = 0;
+
+  protected override read({ balloonState: event }: FestivalProfile) {
+    const hasMiles = event.mileageCount > 0;
+    const count = event.mileageCount * event.mileageMul;
+    return { event, count, canClaim: event.hasStepBox || hasMiles };
+  }
+
+  get #rate() {
+    return (ITarvel.getCurPlayer()?.festivalProfile.balloonState.dropRate ?? 0) / 100;
+  }
+
+  override initComplete() {
+    this.meter.progress = this.#target = this.#rate;
+    super.initComplete();
+  }
+
+  override refreshScore() {
+    const rate = this.#rate;
+    const isFull = rate < this.meter.progress - 0.01;
+    this.#target = isFull ? 1 + rate : rate;
+    if (!isFull) super.refreshScore();
+  }
+
+  override update(dt: number) {
+    if (this.meter.progress >= this.#target) return;
+    const next = Math.min(this.meter.progress + dt / FILLING, this.#target);
+    this.meter.progress = next % 1;
+    if (next < 1) return;
+    this.#target -= 1;
+    super.refreshScore();
+  }
+}
