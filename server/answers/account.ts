@@ -89,11 +89,6 @@ export const account: Area = {
     getUserInfoInzone: getUserInfo,
     getUserInfo,
     reconnectStatus: ({ user }) => ({ inRoom: user.room !== null }),
-    editusereffect({ user, players, player }, { i }) {
-      if (i === null) return;
-      players.change(player.userId, { ginEffect: i });
-      user.setVariables({ eff: i });
-    },
     deleteUserApple({ user, players, player }, { userId }) {
       if (userId !== player.userId) return { returnCode: 1 };
       if (user.room) throw new Refusal(null, 'Please finish your game first.');

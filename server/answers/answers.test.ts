@@ -152,6 +152,7 @@ test('tests refuse, hold and lose one answer', async () => {
   release();
   await held;
 
+  server.players.change(1001, { suits: [4] });
   server.trouble.lose('editusereffect');
   ann.send('editusereffect', { i: 3 });
   await ann.ask('keepconnection');

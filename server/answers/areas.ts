@@ -24,6 +24,7 @@ import { purchases } from './purchases';
 import { seasons } from './seasons';
 import { statistics } from './statistics';
 import { steps } from './steps';
+import { suits } from './suits';
 import { table } from './table';
 import { tournamentGames } from './tournamentGames';
 import { tournaments } from './tournaments';
@@ -53,6 +54,7 @@ export const areas: readonly Area[] = [
   collections,
   goods,
   icons,
+  suits,
   vip,
   wheel,
   freeCoins,

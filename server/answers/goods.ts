@@ -1,4 +1,3 @@
-import { builtIn } from '#core/outfit/builtIn';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { addDays, FOR_LIFE } from './days';
 
@@ -44,9 +43,6 @@ function unlock(
 export const goods: Area = {
   lists: {
     exhangelist: () => ({ list: OFFERS }),
-    cardbacklist: () => ({ cardbacks: Object.values(builtIn.cardBacks()) }),
-    sceneslist: () => ({ scenes: Object.values(builtIn.scenes()) }),
-    gineffectlist: () => ({ gineffect: Object.values(builtIn.ginEffects()) }),
   },
   answers: answers({
     privateexhange: (caller, { i }) => unlock(caller, i, TYPES.PRIVATE, 'privateEnd'),

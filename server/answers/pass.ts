@@ -3,6 +3,7 @@ import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
 import { answers, Refusal, type Area, type Caller, type House } from './answers';
 import { REWARD, toGoods, type Reward } from './rewards';
+import { tellSuits } from './suits';
 
 const FROM_LEVEL = 3;
 const WON_GAME = 20;
@@ -121,6 +122,7 @@ function claim(caller: Caller, level: number, track: number) {
   if (isNew) {
     const after = players.get(userId);
     user.setVariables({ cp: after.coins, dia: after.diamonds });
+    if (traits.suits) tellSuits(user, after);
     for (const card of new Set(cards)) tell(user, 'coll', { is: [card, after.cards[card]!] });
   }
   return claimsOf(caller, pass, userId, level);

@@ -155,6 +155,8 @@ export interface GameManager extends Logins, Purchases {
   getSuitItemIds(suit: number): readonly number[];
   /** The suit of an item, -1 for none. `kind` is the item's place in its suit, from 0. */
   getSuitId(kind: number, itemId: number): number;
+  /** From the next look at the table on, and for the rival from the next gin on. */
+  wearSuit(suit: number): void;
   /** A table scene that was only lent gives way to the suit before it. */
   checkUsingSuitEnable(): void;
   // `onLoaded` hears of it once the pictures are there

@@ -261,6 +261,10 @@ export class GameManager extends Preferences implements Offered {
     void this.#outfit.loadCardBg(id, onLoaded);
   }
 
+  wearSuit(suit: number) {
+    this.#outfit.wearSuit(suit);
+  }
+
   checkUsingSuitEnable() {
     this.#outfit.checkUsingSuitEnable();
   }

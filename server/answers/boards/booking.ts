@@ -1,5 +1,6 @@
 import type { Caller } from '../answers';
 import type { Goods } from '../items';
+import { tellSuits } from '../suits';
 
 /** A whole number, both ends included. */
 export const within = (least: number, most: number) => least + Math.floor(Math.random() * (most - least + 1));
@@ -19,5 +20,6 @@ export function book(
   });
   const after = players.get(userId);
   if (isNew && (coins || diamonds)) user.setVariables({ cp: after.coins, dia: after.diamonds });
+  if (isNew && traits?.suits) tellSuits(user, after);
   return isNew;
 }

@@ -3,9 +3,9 @@ import { runtime } from '#data/Config';
 import { loadPictures } from '#engine/pictures';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
-import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
+import { findItem, lentUntil, ownsItem, ownsSuit } from './owns';
 import { getSuitId, getSuitItemIds } from './suits';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID, LAST_SUIT_ID } = LocalStorage.keys;
@@ -68,16 +68,25 @@ export class Outfit {
     }
   }
 
+  /** Of a suit that is only lent, he goes back to the last one that is his own. */
+  wearSuit(suit: number) {
+    const { userMng } = this.gameCore;
+    if (!userMng) return;
+    const before = getSuitId(0, userMng.tableBgId);
+    if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, before))
+      LocalStorage.saveLocalData(`${LAST_SUIT_ID}${userMng.myself?.userId ?? ''}`, before);
+    this.wear(getSuitItemIds(suit));
+  }
+
   /** A table scene that was only lent gives way to the suit before it. */
   checkUsingSuitEnable() {
-    const { userMng, gameMng } = this.gameCore;
+    const { gameCore } = this;
+    const { userMng } = gameCore;
     const player = userMng?.myself;
     if (!player || getKeptScenes().includes(userMng.tableBgId)) return;
-    const scene = gameMng.tables.scenesConfig[userMng.tableBgId];
-    const hasLevel = !!scene && scene.level > 0 && scene.level <= player.trProfile.nLevel;
-    if (!scene || scene.unlocked || hasLevel) return;
-    const loan = gameMng.tables.limitTimeSceneConfig[getSuitId(0, scene.id)];
-    if (loan && loan.endTime > now()) return;
+    const scene = userMng.tableBgId;
+    if (!findItem(gameCore, 0, scene) || ownsItem(gameCore, 0, scene)) return;
+    if (lentUntil(gameCore, getSuitId(0, scene))) return;
     const last = LocalStorage.getNumber(`${LAST_SUIT_ID}${player.userId}`, 1);
     this.wear(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(last, 1)));
   }

@@ -13,3 +13,13 @@ export function getSuitId(kind: number, itemId: number): number {
   const index = outfits.slice(0, OLDER_SUITS).findIndex(({ items }) => items[kind] === itemId);
   return index < 0 ? -1 : index + 1;
 }
+
+/** In per cent, by how many items of a suit are still missing. */
+const DISCOUNTS = [0, 0, 10, 20];
+
+/** What the missing items of a suit cost together. */
+export function getSuitPrice(prices: readonly number[]) {
+  const discount = DISCOUNTS[prices.length] ?? 0;
+  const sum = prices.reduce((total, price) => total + price, 0);
+  return { price: Math.round((sum * (100 - discount)) / 100), discount };
+}

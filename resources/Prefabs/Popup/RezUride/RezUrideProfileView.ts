@@ -1,0 +1,31 @@
+import { prefab } from '#engine/prefab';
+import { sideTabs } from '#framework/pieces/page';
+import { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
+import { fairground } from '#resources/Scenes/Login/fairground';
+import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
+import { customizePage, pictures as customizePictures } from './profile/customizePage';
+
+export const pictures = ['lobby', 'avatars', 'icons', ...customizePictures];
+
+const TABS = [
+  { name: 'INFO', icon: 'avatar/1' },
+  { name: 'CUSTOMIZE', icon: 'icon/artist-palette' },
+  { name: 'COLLECTION', icon: 'icon/books' },
+];
+
+export default prefab(RezUrideProfileView, (view) => {
+  view.customize = customizePage();
+  // In the order of the tabs. Those that are still to be written have none.
+  view.pages = [null, view.customize.node, null];
+  view.tabs = sideTabs(TABS, (index) => view.modeToggleClicked(index));
+  for (const [index, page] of view.pages.entries()) view.tabs.show(index, page !== null);
+  const layout = lobbyView(view, {
+    title: 'PROFILE',
+    side: view.tabs,
+    page: [...view.pages],
+    shade: 90,
+    backdrop: fairground(),
+  });
+  view.fadeBg!.add(view.customize.stage);
+  return layout;
+});

@@ -1,0 +1,115 @@
+import { getSuitItemIds, getSuitPrice } from '#core/outfit/suits';
+import { tell, type Told } from '../messages';
+import type { Player } from '../players/types';
+import type { User } from '../wire/types';
+import { answers, Refusal, type Area } from './answers';
+import type { Item, Items } from './items';
+
+interface Terms {
+  /** Whoever has it has the suit. */
+  readonly level?: number;
+  /** In diamonds, for all of it. */
+  readonly price?: number;
+  /** The level of VIP that brings it. */
+  readonly vip?: number;
+}
+
+/** Events, the season and the first book bring the others. */
+const TERMS: Readonly<Record<number, Terms>> = {
+  1: { level: 1 },
+  3: { level: 20, price: 600 },
+  4: { level: 35, price: 800 },
+  5: { price: 1200 },
+  6: { level: 50, price: 1600 },
+  7: { price: 2000 },
+  11: { vip: 4 },
+  12: { vip: 5 },
+  13: { vip: 6 },
+};
+const SUITS = Array.from({ length: 16 }, (_, index) => index + 1);
+const SUIT_OF_FIRST_BOOK = 2;
+const KINDS = [0, 1, 2] as const;
+/** What table, card back and gin effect cost of the whole, in eighths. */
+const SHARES = [1, 3, 4] as const;
+
+const priceOf = (suit: number, kind: number) => ((TERMS[suit]?.price ?? 0) * SHARES[kind]!) / 8;
+
+function owns(player: Player, suit: number) {
+  const { level = Infinity, vip = Infinity } = TERMS[suit] ?? {};
+  const hasBook = suit === SUIT_OF_FIRST_BOOK && player.fullBooks.includes(1);
+  return player.suits.includes(suit) || level <= player.level || vip <= player.vip || hasBook;
+}
+
+const listFor = (player: Player, kind: (typeof KINDS)[number]) =>
+  SUITS.map((suit) => ({
+    id: getSuitItemIds(suit)[kind]!,
+    level: TERMS[suit]?.level ?? 0,
+    chips: 0,
+    diamond: priceOf(suit, kind),
+    unlocked: owns(player, suit),
+    other1: TERMS[suit]?.vip ?? 0,
+    other2: '',
+  }));
+
+const listScenes = (player: Player): Told<'sceneslist'> => ({ scenes: listFor(player, 0) });
+const listBacks = (player: Player): Told<'cardbacklist'> => ({ cardbacks: listFor(player, 1) });
+const listEffects = (player: Player): Told<'gineffectlist'> => ({ gineffect: listFor(player, 2) });
+
+/** Whoever has got a suit hears which are his now. */
+export function tellSuits(user: User, player: Player) {
+  tell(user, 'sceneslist', listScenes(player));
+  tell(user, 'cardbacklist', listBacks(player));
+  tell(user, 'gineffectlist', listEffects(player));
+}
+
+const withSuit = ({ suits }: Player, suit: number) => [...new Set([...suits, suit])];
+
+const sell = (suit: number, points: number): Item => ({
+  points,
+  bring: (player) => ({ traits: { suits: withSuit(player, suit) } }),
+  tell: tellSuits,
+});
+
+const items: Items = {
+  halloweensuit: sell(8, 3),
+  thanksgivingsuit: sell(9, 5),
+  eastersuit: sell(16, 10),
+};
+
+/** What tables wear. */
+export const suits: Area = {
+  items,
+  lists: {
+    sceneslist: ({ player }) => listScenes(player),
+    cardbacklist: ({ player }) => listBacks(player),
+    gineffectlist: ({ player }) => listEffects(player),
+  },
+  answers: answers({
+    /** The request names the items that are still missing: all of one suit. */
+    unlockgroup({ user, players, player }, { is }) {
+      const { userId, diamonds } = player;
+      const asked = Object.values(is);
+      const suit = SUITS.find((suit) => getSuitItemIds(suit).some((id, kind) => asked[kind] === id));
+      if (!suit || !TERMS[suit]?.price) throw new Refusal(null, 'This suit is not for sale.');
+      const unlocked = getSuitItemIds(suit);
+      if (owns(player, suit)) return { is: unlocked };
+      const { price } = getSuitPrice(KINDS.map((kind) => priceOf(suit, kind)));
+      if (diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
+      players.ledger.book(`suit ${suit} of ${userId}`, [{ userId, diamonds: -price }], () =>
+        players.change(userId, { suits: withSuit(player, suit) }),
+      );
+      user.setVariables({ dia: diamonds - price });
+      tellSuits(user, players.get(userId));
+      return { is: unlocked };
+    },
+    /** The rival sees it at a gin. One that is not the player's is passed over. */
+    editusereffect({ user, players, player }, { i: effect }) {
+      const suit = SUITS.find((suit) => getSuitItemIds(suit)[2] === effect);
+      if (!suit || effect === null) return;
+      const isLent = (player.lentSuits[suit] ?? 0) * 1000 > Date.now();
+      if (!isLent && !owns(player, suit)) return;
+      players.change(player.userId, { ginEffect: effect });
+      user.setVariables({ eff: effect });
+    },
+  }),
+};

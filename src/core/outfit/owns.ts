@@ -1,0 +1,52 @@
+import { Command } from '#data/Command';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type { GameCore } from '../GameCore';
+import { getSuitId, getSuitItemIds } from './suits';
+
+/** Where each kind of item is listed, by its place in a suit. */
+const LISTS = ['scenesConfig', 'cardbacksConfig', 'ginEffectConfig'] as const;
+
+/** The first full book of the album brings it. */
+const SUIT_OF_FIRST_BOOK = 2;
+
+type Hub = Pick<GameCore, 'gameMng'>;
+
+/** What the server has told of an item. */
+export const findItem = ({ gameMng }: Hub, kind: number, id: number) =>
+  gameMng.tables[LISTS[kind]!][id] ?? null;
+
+function comesByItself({ gameMng: { tables } }: Hub, suit: number, vip: number) {
+  if (suit === SUIT_OF_FIRST_BOOK) return tables.collectionConfig[1]?.collected ?? false;
+  return Object.values(tables.vipConfig).some(
+    ({ level, scene }) => !!scene && level <= vip && getSuitId(0, scene) === suit,
+  );
+}
+
+/** Whether an item is the player's for good: bought or won, or his by his level, his VIP level or his album. */
+export function ownsItem(hub: Hub, kind: number, id: number): boolean {
+  const item = findItem(hub, kind, id);
+  const profile = ITarvel.getCurPlayer()?.trProfile;
+  if (!item || !profile) return false;
+  const hasLevel = item.level > 0 && item.level <= profile.nLevel;
+  return item.unlocked || hasLevel || comesByItself(hub, getSuitId(kind, id), profile.vip);
+}
+
+export const ownsSuit = (hub: Hub, suit: number) =>
+  getSuitItemIds(suit).every((id, kind) => ownsItem(hub, kind, id));
+
+/** Until when he has a suit on loan, in seconds since the epoch; 0 if he has not. */
+export function lentUntil({ gameMng }: Hub, suit: number) {
+  const end = gameMng.tables.limitTimeSceneConfig[suit]?.endTime ?? 0;
+  return end > now() ? end : 0;
+}
+
+/** He has it now; the server's next lists say the same. */
+export function unlockSuit(gameCore: GameCore, suit: number) {
+  getSuitItemIds(suit).forEach((id, kind) => {
+    const item = findItem(gameCore, kind, id);
+    if (item) item.unlocked = true;
+    gameCore.userMng?.setNewCustomId(kind, id);
+  });
+  gameCore.uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
+}

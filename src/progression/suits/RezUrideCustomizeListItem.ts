@@ -1,0 +1,65 @@
+import { lentUntil, ownsItem } from '#core/outfit/owns';
+import { getSuitItemIds } from '#core/outfit/suits';
+import type { GameCore } from '#core/GameCore';
+import { timeSpellings } from '#data/timeSpellings';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Badge } from '#framework/pieces/badge';
+import { spellTime } from '#framework/util/spellTime';
+import { now } from '#model/now';
+import type { LockMark } from './LockMark';
+
+/** What the player has of a suit. */
+export interface SuitEntry {
+  readonly suit: number;
+  readonly isChosen: boolean;
+  readonly isWorn: boolean;
+  readonly isNew: boolean;
+  /** How many of its items he lacks. */
+  readonly missing: number;
+  /** Until when it is lent, if that is not over. */
+  readonly end: number;
+}
+
+export function readSuit(gameCore: GameCore, suit: number): Omit<SuitEntry, 'isChosen'> {
+  const items = getSuitItemIds(suit);
+  const { tableBgId, newCustomIds } = gameCore.userMng!;
+  return {
+    suit,
+    isWorn: tableBgId === items[0],
+    isNew: items.some((id, kind) => newCustomIds[kind] === id),
+    missing: items.filter((id, kind) => !ownsItem(gameCore, kind, id)).length,
+    end: lentUntil(gameCore, suit),
+  };
+}
+
+/** A suit among all others. */
+export class RezUrideCustomizeListItem extends Component {
+  static override readonly className: string = 'RezUrideCustomizeListItem';
+
+  id = 0;
+  face!: Picture;
+  scene!: Picture;
+  cardBack!: Picture;
+  point!: Badge;
+  lock!: LockMark;
+  useNode!: Node;
+  timeBg!: Node;
+  timeLabel!: Label;
+
+  show({ suit, isChosen, isWorn, isNew, missing, end }: SuitEntry) {
+    const [scene, cardBack] = getSuitItemIds(suit);
+    const isLent = missing > 0 && end > 0;
+    this.id = suit;
+    this.face.frame = isChosen ? 'kit/row-chosen' : 'kit/row';
+    this.scene.frame = `outfit/scene-${scene}`;
+    this.cardBack.frame = `outfit/back-${cardBack}`;
+    this.useNode.active = isWorn;
+    this.point.count = isNew ? '!' : 0;
+    this.lock.missing = isLent ? 0 : missing;
+    this.timeBg.active = isLent;
+    this.timeLabel.string = spellTime(end - now(), timeSpellings.short);
+  }
+}

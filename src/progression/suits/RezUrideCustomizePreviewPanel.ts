@@ -1,0 +1,40 @@
+import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
+import { BaseComponent } from '#framework/ui/RootComponent';
+
+/** Shows over and over what both players see at the table when its owner has gin. */
+export class RezUrideCustomizePreviewPanel extends BaseComponent {
+  static override readonly className: string = 'RezUrideCustomizePreviewPanel';
+
+  effect!: Skeleton;
+  #effectId = 0;
+  #sound: number | null = null;
+
+  /** While it is hidden it only remembers which one. */
+  async startPreView(effectId: number) {
+    this.hidePreView();
+    this.#effectId = effectId;
+    if (!this.isLive) return;
+    const path = `gin-${effectId}`;
+    // One that does not come is asked for again the next time.
+    const isThere = await loadSkeleton(path);
+    if (!isThere || effectId !== this.#effectId || !this.isLive) return;
+    this.effect.path = path;
+    this.effect.play('animation3', true);
+    this.effect.node.active = true;
+    this.#sound = this.gameCore.gameMng.playAudioEffect(`result_gin${effectId}`);
+  }
+
+  hidePreView() {
+    this.effect.node.active = false;
+    if (this.#sound !== null) this.gameCore.gameMng.stopAudioEffect(this.#sound);
+    this.#sound = null;
+  }
+
+  override onEnable() {
+    if (this.#effectId) void this.startPreView(this.#effectId);
+  }
+
+  override onDisable() {
+    this.hidePreView();
+  }
+}

@@ -1,0 +1,148 @@
+import { ask } from '#core/ask';
+import { hasNoStore } from '#core/money/packs';
+import { findItem, lentUntil, ownsItem, ownsSuit, unlockSuit } from '#core/outfit/owns';
+import { getSuitItemIds, getSuitPrice } from '#core/outfit/suits';
+import { hasVideo, type VideoOffer } from '#core/VideoOffer';
+import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
+import { GameData } from '#data/GameData';
+import { timeSpellings } from '#data/timeSpellings';
+import { UIInfo } from '#data/UIInfo';
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { spellTime } from '#framework/util/spellTime';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import { IPay } from '#platform/pay/IPay';
+import { ownId } from '#platform/pay/ownId';
+import { describeOrigin, FOR_DIAMONDS, SOLD, vipFor } from './origins';
+
+/** Whoever owns it already is asked for no diamonds. */
+const OWNED = -1;
+/** These never come for a video. */
+const NOT_LENT = [1, 11, 12, 13];
+
+/** How the player comes by the suit that he looks at, and the buttons to get it and to wear it. */
+export class SuitOffer extends BaseComponent {
+  static override readonly className: string = 'SuitOffer';
+
+  originLabel!: Label;
+  unlockBtn!: TextButton;
+  gem!: Node;
+  priceLabel!: Label;
+  discountBg!: Node;
+  discountLabel!: Label;
+  applyBtn!: TextButton;
+  vipBtn!: TextButton;
+  /** He wears all of it. */
+  usedNode!: Node;
+  /** How long it is lent. */
+  timeBg!: Node;
+  timeLabel!: Label;
+  video!: VideoOffer;
+  /** The player has it now, or wears it. */
+  onChange!: () => void;
+
+  #suit = 1;
+  #price = 0;
+
+  override initComplete() {
+    this.video.isThere = (gameCore) => runtime.isInstantGame && this.#isForVideo && hasVideo(gameCore);
+    this.gameCore.uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, () => this.show(this.#suit));
+  }
+
+  /** Off until a purchase has ended. */
+  get button() {
+    return this.unlockBtn;
+  }
+
+  get #sale() {
+    return SOLD.find(({ suit }) => suit === this.#suit);
+  }
+
+  get #isOpen() {
+    return ownsSuit(this.gameCore, this.#suit) || lentUntil(this.gameCore, this.#suit) > 0;
+  }
+
+  get #isForVideo() {
+    return !this.#isOpen && !NOT_LENT.includes(this.#suit);
+  }
+
+  show(suit: number) {
+    this.#suit = suit;
+    const { gameCore } = this;
+    const items = getSuitItemIds(suit);
+    const { tableBgId, cardBgId, ginEffectId } = gameCore.userMng!;
+    const isWorn = [tableBgId, cardBgId, ginEffectId].every((id, kind) => id === items[kind]);
+    const isKnown = items.every((id, kind) => findItem(gameCore, kind, id));
+    const isOpen = isKnown && this.#isOpen;
+    const end = ownsSuit(gameCore, suit) ? 0 : lentUntil(gameCore, suit);
+    const vip = vipFor(gameCore, suit);
+
+    this.originLabel.string = ownsSuit(gameCore, suit) ? '' : describeOrigin(gameCore, suit);
+    this.usedNode.active = isOpen && isWorn;
+    this.applyBtn.node.active = isOpen && !isWorn;
+    this.timeBg.active = end > 0;
+    this.timeLabel.string = spellTime(end - now(), timeSpellings.short);
+    this.vipBtn.node.active = vip > (ITarvel.getCurPlayer()?.vip ?? 0) && !hasNoStore(gameCore);
+    this.unlockBtn.node.active = isKnown && !isOpen && this.#showPrice();
+    this.video.refresh();
+  }
+
+  /** Answers whether the suit is for sale. */
+  #showPrice() {
+    const sale = this.#sale;
+    this.gem.active = !sale;
+    this.discountBg.active = false;
+    if (sale) {
+      this.priceLabel.string = IPay.getSkuPriceText(ownId(sale.product)) ?? sale.price;
+      return !hasNoStore(this.gameCore);
+    }
+    const missing = this.#missing.flatMap((id, kind) => findItem(this.gameCore, kind, id) ?? []);
+    const { price, discount } = getSuitPrice(missing.map(({ diamond }) => diamond));
+    this.#price = price;
+    this.priceLabel.string = String(price);
+    this.discountBg.active = discount > 0;
+    this.discountLabel.string = `-${discount}%`;
+    return FOR_DIAMONDS.includes(this.#suit);
+  }
+
+  get #missing() {
+    return getSuitItemIds(this.#suit).map((id, kind) => (ownsItem(this.gameCore, kind, id) ? OWNED : id));
+  }
+
+  onUnlockBtnClk() {
+    const { gameMng } = this.gameCore;
+    const sale = this.#sale;
+    if (sale) {
+      const product = { id: ownId(sale.product), price: this.priceLabel.string, count: '1', basicCount: '1' };
+      gameMng.buyStoreItem(product, GameData.PRE_BUY_P_UNLOCK_SUIT, this);
+      return;
+    }
+    if (!gameMng.hasEnoughDiamond(this.#price)) return;
+    const suit = this.#suit;
+    const onAnswer = ({ is }: { is: Readonly<Record<number, number>> }) => {
+      if (!getSuitItemIds(suit).some((id, kind) => is[kind + 1] === id)) return;
+      unlockSuit(this.gameCore, suit);
+      this.onChange();
+    };
+    ask(this.unlockBtn, 'unlockgroup', { is: this.#missing }, { onAnswer });
+  }
+
+  onVideoSeen() {
+    this.video.claim(AD_REWARD_TYPE.SUIT, () => this.show(this.#suit), this.#suit);
+  }
+
+  onApplyBtnClk() {
+    this.gameCore.gameMng.wearSuit(this.#suit);
+    this.onChange();
+  }
+
+  onStoreBtnClk() {
+    const { uiMng } = this.gameCore;
+    if (!uiMng.isPopUpByUIKey(UIInfo.STORE)) uiMng.openUI(UIInfo.STORE);
+  }
+}

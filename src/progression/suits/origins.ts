@@ -1,0 +1,41 @@
+import type { GameCore } from '#core/GameCore';
+import { findItem } from '#core/outfit/owns';
+import { getSuitItemIds } from '#core/outfit/suits';
+
+/** Sold for money, in the order in which purchases count them. */
+export const SOLD: readonly { readonly suit: number; readonly product: string; readonly price: string }[] = [
+  { suit: 8, product: 'halloweensuit', price: '$2.99' },
+  { suit: 9, product: 'thanksgivingsuit', price: '$4.99' },
+  { suit: 16, product: 'eastersuit', price: '$9.99' },
+];
+
+export const FOR_DIAMONDS: readonly number[] = [1, 3, 4, 5, 6, 7];
+
+const PURCHASE = ' / Get it by Purchasing suit';
+
+const TEXTS: Readonly<Record<number, string>> = {
+  1: 'Get for Free',
+  2: 'Reward of Completing first Collection Set',
+  5: 'Unlock with Diamonds',
+  7: 'Unlock with Diamonds',
+  8: `Get it free from Halloween event${PURCHASE}`,
+  9: `Get it free from Thanksgiving Giveaway${PURCHASE}`,
+  10: 'Get it free from Christmas Party',
+  14: 'Get it free from Spring Field Outing',
+  15: 'Get it from Opera Season (Worth $9.99)',
+  16: `Get it free from Easter Party${PURCHASE}`,
+};
+
+const sceneOf = (gameCore: GameCore, suit: number) => findItem(gameCore, 0, getSuitItemIds(suit)[0]!);
+
+/** The level of VIP that brings a suit; 0 for all others. */
+export const vipFor = (gameCore: GameCore, suit: number) =>
+  suit >= 11 && suit <= 13 ? Math.floor(Number(sceneOf(gameCore, suit)?.other1 ?? 0)) : 0;
+
+/** Tells the player how he comes by a suit. */
+export function describeOrigin(gameCore: GameCore, suit: number) {
+  const vip = vipFor(gameCore, suit);
+  if (vip) return `Reach VIP${vip} to unlock.`;
+  const level = sceneOf(gameCore, suit)?.level;
+  return TEXTS[suit] ?? (level ? `Unlock at level ${level} / Unlock with Diamonds` : '');
+}

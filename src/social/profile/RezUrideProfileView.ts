@@ -1,0 +1,57 @@
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import type { Node } from '#engine/node';
+import type { Tabs } from '#framework/pieces/tabs';
+import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
+import type { RezUrideCustomizeView } from '#progression/suits/RezUrideCustomizeView';
+
+/** As others count the pages. */
+export const PAGE = { INFO: 0, CUSTOMIZE: 1, COLLECTION: 2 } as const;
+
+/** All about the player himself: who he is, what his table wears, and his albums. */
+export class RezUrideProfileView extends RezUrideLobbyPopView {
+  static override readonly className: string = 'RezUrideProfileView';
+
+  tabs!: Tabs;
+  pages!: readonly (Node | null)[];
+  customize!: RezUrideCustomizeView;
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED, this, this.#markNews);
+    this.#markNews();
+    this.openModeByIndex(this.pages.findIndex(Boolean));
+  }
+
+  #markNews() {
+    const hasNews = this.gameCore.userMng?.newCustomIds.some((id) => id > 0);
+    this.tabs.mark(PAGE.CUSTOMIZE, hasNews ? '!' : 0);
+  }
+
+  openModeByIndex(index: number) {
+    if (!this.pages[index]) return;
+    this.tabs.chosen = index;
+    this.modeToggleClicked(index);
+  }
+
+  modeToggleClicked(index: number) {
+    this.pages.forEach((page, at) => page && (page.active = at === index));
+  }
+
+  /** Shows the suit with this item; `kind` is its place in the suit. */
+  openToCustomize(kind: number, itemId: number) {
+    this.openModeByIndex(PAGE.CUSTOMIZE);
+    this.customize.openToCustomize(kind, itemId);
+  }
+
+  onChangeIconBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.HEAD_ICON_CHOOSE);
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    const { uiMng } = this.gameCore;
+    super.closeUI(isSoundOn);
+    uiMng.dispatch(Command.UI_CMD_CLOSE_PROFILE_VIEW);
+  }
+}

@@ -1,0 +1,39 @@
+import { getSuitItemIds } from '#core/outfit/suits';
+import type { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
+import type { Sample, Samples, Told } from '../sample';
+
+const LEVELS: Partial<Record<number, number>> = { 1: 1, 3: 20, 4: 35, 6: 50 };
+const PRICES = [100, 300, 400];
+const VIPS: Partial<Record<number, number>> = { 11: 4, 12: 5, 13: 6 };
+
+/** The items of one kind, of which these suits are the player's. */
+const items = (kind: number, owned: readonly number[]) =>
+  Array.from({ length: 16 }, (_, index) => index + 1).map((suit) => ({
+    id: getSuitItemIds(suit)[kind],
+    level: LEVELS[suit] ?? 0,
+    chips: 0,
+    diamond: PRICES[kind],
+    unlocked: owned.includes(suit),
+    other1: VIPS[suit] ?? 0,
+    other2: '',
+  }));
+
+const lists = (...owned: readonly number[]): Told[] => [
+  ['sceneslist', { scenes: items(0, owned) }],
+  ['cardbacklist', { cardbacks: items(1, owned) }],
+  ['gineffectlist', { gineffect: items(2, owned) }],
+];
+
+const showing = (suit: number, ...owned: readonly number[]): Sample => ({
+  player: ({ trProfile }) => Object.assign(trProfile, { nChips: 128_450, nGems: 865 }),
+  before: lists(...owned),
+  act: (view: RezUrideProfileView) => view.openToCustomize(0, getSuitItemIds(suit)[0]!),
+});
+
+export default {
+  'MYSELF_PLAYER_INFO (suit for diamonds)': showing(4),
+  'MYSELF_PLAYER_INFO (suit for money)': showing(9, 5),
+  'MYSELF_PLAYER_INFO (suit to wear)': showing(5, 5),
+  'MYSELF_PLAYER_INFO (suit of a VIP)': showing(12),
+  'MYSELF_PLAYER_INFO (suit in use)': showing(1),
+} satisfies Samples;
