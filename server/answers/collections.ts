@@ -135,6 +135,7 @@ export const collections: Area = {
       players.change(userId, { cardOnOffer: drawCard(player, chances) });
     }
   },
+  deal: ({ players }, userId) => ({ collid: players.get(userId).cardOnOffer }),
   gains: (house, player, isWinner) => (isWinner ? winCard(house, player) : {}),
 
   answers: answers({

@@ -9,7 +9,7 @@ import { getMultiplier } from '#game/table/variants';
 import { type HandEnd, Refusal } from '../answers/answers';
 import type { Told } from '../messages';
 import { Course, type Following } from './Course';
-import { Hand, type HandPlan } from './Hand';
+import { Hand } from './Hand';
 import type { Times } from './times';
 
 type GinResult = Told<'rummyshowintegral'>['results'][number];
@@ -25,7 +25,6 @@ export interface GamePlan {
   /** What each player has paid. */
   readonly stake: number;
   readonly userIds: Readonly<Record<PlayerId, number>>;
-  readonly albumCards: HandPlan['albumCards'];
   /** The number of the room's last hand, and who dealt it. */
   readonly roundId: number;
   readonly bankerId: PlayerId;
@@ -120,13 +119,13 @@ export class Game {
   }
 
   #deal() {
-    const { gameType, times, deck, albumCards } = this.plan;
+    const { gameType, times, deck } = this.plan;
     this.roundId++;
     this.bankerId = other(this.bankerId);
     this.#isCalled = false;
     this.#hand = new Hand(
       this.#course,
-      { roundId: this.roundId, bankerId: this.bankerId, gameType, times, albumCards },
+      { roundId: this.roundId, bankerId: this.bankerId, gameType, times },
       deck(),
       {
         score: (knockId, declared) => this.#score(knockId, declared),
@@ -234,8 +233,7 @@ export class Game {
 
   /** What a player can see of it, with so many seconds left for the next step. */
   describe(playerId: PlayerId, secondsLeft: number): Told<'rummyjis'> {
-    const collid = this.plan.albumCards[playerId];
-    const common = { roundId: this.roundId, isready: [true, true], collid };
+    const common = { roundId: this.roundId, isready: [true, true] };
     if (this.#hand)
       return { ...this.#hand.describe(playerId), ...common, isStart: true, remainTime: secondsLeft };
     return {

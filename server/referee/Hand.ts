@@ -28,8 +28,6 @@ export interface HandPlan {
   readonly bankerId: PlayerId;
   readonly gameType: number;
   readonly times: Times;
-  /** What each may win for his album; 0 for nothing. */
-  readonly albumCards: Readonly<Record<PlayerId, number>>;
 }
 
 export interface HandEndings {
@@ -92,7 +90,6 @@ export class Hand {
           playersId: [1, 2],
           roundId: plan.roundId,
           leftover: this.#stock.length,
-          collid: plan.albumCards[playerId],
         },
         playerId,
       );

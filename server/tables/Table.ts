@@ -189,13 +189,11 @@ export class RoomTable implements Table {
     for (const user of this.#seats.values()) this.#showCoins(user, { gp: 0 });
     this.room.send('ready');
     moments.gameBegins(this.#userIds);
-    const cardOf = (playerId: PlayerId) => players.get(this.#userIdOf(playerId)).cardOnOffer;
     const game = new Game({
       gameType: this.gameType,
       target: this.room.variables.sc ?? 0,
       stake: deposit,
       userIds: { 1: this.#userIdOf(1), 2: this.#userIdOf(2) },
-      albumCards: { 1: cardOf(1), 2: cardOf(2) },
       roundId: this.#roundId,
       bankerId: this.#bankerId,
       times,
@@ -338,7 +336,9 @@ export class RoomTable implements Table {
     const secondsLeft = Math.max(Math.floor((this.#dueAt - this.setup.clock.now()) / 1000), 0);
     const ended = this.#seesResult(playerId) ? this.#ended : null;
     const game = this.#game ?? ended?.game;
-    tell(user, 'rummyjis', game?.describe(playerId, secondsLeft) ?? this.#describeRoom(secondsLeft));
+    const { collid } = (this.#game && this.setup.moments.deal?.(Number(user.name))) ?? {};
+    const state = game?.describe(playerId, secondsLeft) ?? this.#describeRoom(secondsLeft);
+    tell(user, 'rummyjis', { ...state, collid });
     // He may have missed how the last hand has ended, and the game with it.
     if (!game?.result) return;
     const endTime = ended ? Math.min(this.setup.times.gameEnd, secondsLeft) : 0;

@@ -1,11 +1,9 @@
+import { getCollectionBookName, getCollectionFrameWithID } from '#core/collections';
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
-import { getCollectionBookId } from '#core/rewards/followCollections';
-import { books } from '#art/books';
 import { MailType } from '#data/mail';
 import { stopActions } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
-import { loadPictures } from '#engine/pictures';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseComponent } from '#framework/ui/RootComponent';
@@ -63,11 +61,9 @@ export class RezUrideMessageItem extends BaseComponent {
 
   /** The pictures come book by book. */
   #showCard(card: Picture, id: number) {
-    const bookId = getCollectionBookId(id);
-    void loadPictures(`collection-${bookId}`).catch(() => {});
-    card.frame = `collection/${id}`;
+    card.frame = getCollectionFrameWithID(id);
     if (this.titleLabel && this.letter.type === MailType.FRIEND_CARD)
-      this.titleLabel.string = `Send you the ${books.find((book) => book.id === bookId)?.name ?? ''}`;
+      this.titleLabel.string = `Send you the ${getCollectionBookName(id)}`;
   }
 
   /** A notice can be read again and again. */

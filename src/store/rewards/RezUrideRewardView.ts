@@ -1,6 +1,6 @@
+import { getCollectionFrameWithID } from '#core/collections';
 import { CURRENCY_KIND } from '#core/GameCore';
 import { Command } from '#data/Command';
-import { getCollectionBookId } from '#core/rewards/followCollections';
 import {
   call,
   delay,
@@ -16,7 +16,6 @@ import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node, Place } from '#engine/node';
 import type { Picture } from '#engine/picture';
-import { loadPictures } from '#engine/pictures';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -102,10 +101,9 @@ export class RezUrideRewardView extends BaseUI {
     this.rewardIcon.node.scale = scale;
   }
 
-  /** A card of the album, whose pictures come book by book. */
+  /** A card of the album. */
   setCollection(cardId: number) {
-    void loadPictures(`collection-${getCollectionBookId(cardId)}`).catch(() => {});
-    this.setLocalResIcon(`collection/${cardId}`);
+    this.setLocalResIcon(getCollectionFrameWithID(cardId));
   }
 
   setIsCollectionUnlock() {

@@ -1,0 +1,22 @@
+import { shadowOfMissing } from '#art/books';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { Toggle } from '#engine/toggle';
+
+const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
+
+/** One of the album's books to choose from. A locked one is only a shadow. */
+export class BookTab {
+  constructor(
+    readonly id: number,
+    private readonly toggle: Toggle,
+    private readonly emblem: Picture,
+    private readonly padlock: Node,
+  ) {}
+
+  lock(isLocked: boolean) {
+    this.toggle.interactable = !isLocked;
+    this.emblem.node.color = isLocked ? MISSING : 0xffffff;
+    this.padlock.active = isLocked;
+  }
+}

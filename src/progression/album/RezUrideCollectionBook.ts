@@ -1,0 +1,74 @@
+import type { ServerTables } from '#core/ServerTables';
+import { delay, fadeTo, runAction, scaleTo, stopActions, together } from '#engine/actions';
+import { quadIn } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { loadPictures } from '#engine/pictures';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { rewardsOf } from './bookRewards';
+
+export interface RewardTile {
+  readonly node: Node;
+  readonly icon: Picture;
+  readonly label: Label;
+}
+
+const ROW = 114;
+
+/** What a book is about, how full it is, and what it pays when it is full. */
+export class RezUrideCollectionBook extends BaseComponent {
+  static override readonly className: string = 'RezUrideCollectionBook';
+
+  nameLabel!: Label;
+  world!: Picture;
+  cover!: Picture;
+  CountPanel!: ProgressBar;
+  collectedCountLabel!: Label;
+  completeIcon!: Picture;
+  completeLabel!: Label;
+  claimButton!: TextButton;
+  /** Two side by side. */
+  tiles: readonly RewardTile[] = [];
+  /** The middle of them all. */
+  middle = 0;
+
+  /** `count` is null while nobody knows it. */
+  show(book: ServerTables['collectionConfig'][number], count: number | null) {
+    const { id, name, needs, collected } = book;
+    this.nameLabel.string = name;
+    this.world.frame = `collection/world-${id}`;
+    this.cover.frame = `collection/book-${id}`;
+    this.CountPanel.node.active = !collected;
+    this.CountPanel.progress = Math.min((count ?? 0) / needs, 1);
+    this.collectedCountLabel.string = count === null ? '' : `${count}/${needs}`;
+    this.completeLabel.node.active = collected;
+    stopActions(this.completeIcon.node);
+    Object.assign(this.completeIcon.node, { active: collected, scale: 1, opacity: 255 });
+    this.claimButton.node.active = !collected && count !== null && count >= needs;
+    this.#showRewards(book);
+  }
+
+  #showRewards(book: ServerTables['collectionConfig'][number]) {
+    const rewards = rewardsOf(book);
+    const rows = Math.ceil(rewards.length / 2);
+    this.tiles.forEach(({ node, icon, label }, index) => {
+      const reward = rewards[index];
+      node.active = reward !== undefined;
+      if (!reward) return;
+      node.y = this.middle + ((rows - 1) / 2 - Math.floor(index / 2)) * ROW;
+      if (reward.atlas) void loadPictures(reward.atlas).catch(() => {});
+      icon.frame = reward.picture;
+      label.string = reward.caption;
+    });
+  }
+
+  /** The seal comes down on the book. */
+  seal() {
+    const { node } = this.completeIcon;
+    Object.assign(node, { active: true, scale: 6, opacity: 0 });
+    runAction(node, delay(0.3), together(scaleTo(0.4, 1, 1, quadIn), fadeTo(0.4, 255)));
+  }
+}

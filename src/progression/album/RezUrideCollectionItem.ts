@@ -1,0 +1,84 @@
+import { shadowOfMissing } from '#art/books';
+import { getCollectionBookId, getCollectionFrameWithID } from '#core/collections';
+import type { CardCount } from '#core/rewards/followCollections';
+import { UIInfo } from '#data/UIInfo';
+import { call, delay, runAction, scaleTo, stopActions } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { BaseComponent } from '#framework/ui/RootComponent';
+
+const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
+const ORANGE_RED = 0xff7a5c;
+const WHITE = 0xffffff;
+const TURN = 0.1;
+
+/** A card as the album shows it. */
+export interface AlbumCard {
+  readonly count: CardCount;
+  /** Its book has been paid for, which needs it no more. */
+  readonly isCollected: boolean;
+  /** Only its back is seen until it is turned over. */
+  isHidden?: boolean;
+}
+
+/** A card in its pocket: how rare it is, and how many the player has of it. */
+export class RezUrideCollectionItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideCollectionItem';
+
+  Bg!: Picture;
+  Icon!: Picture;
+  back!: Picture;
+  starPanel!: Picture;
+  countLabel!: Label;
+  counter!: Node;
+  /** In the album a tap tells more of the card. */
+  hasDetails = false;
+  card: AlbumCard | null = null;
+
+  show(card: AlbumCard) {
+    const { count, isCollected, isHidden = false } = card;
+    const bookId = getCollectionBookId(count.id);
+    this.card = card;
+    this.Bg.frame = `collection/pocket-${bookId}`;
+    this.back.frame = `collection/back-${bookId}`;
+    this.Icon.frame = getCollectionFrameWithID(count.id);
+    this.Icon.node.color = count.gets ? WHITE : MISSING;
+    this.starPanel.frame = count.star ? `collection/stars-${count.star}` : '';
+    this.showCount(count.gets, isCollected ? 0 : count.needs);
+    stopActions(this.node);
+    this.node.setScale(1);
+    this.#showSide(!isHidden);
+  }
+
+  /** Red while something is missing. */
+  showCount(count: number, needs: number) {
+    this.countLabel.string = needs ? `${count}/${needs}` : String(count);
+    this.countLabel.node.color = count >= needs ? WHITE : ORANGE_RED;
+  }
+
+  #showSide(isFace: boolean) {
+    this.back.node.active = !isFace;
+    for (const node of [this.Icon.node, this.starPanel.node, this.counter]) node.active = isFace;
+  }
+
+  /** Shows its face. */
+  turnOver(wait: number) {
+    const { card, node } = this;
+    if (!card?.isHidden) return;
+    card.isHidden = false;
+    runAction(
+      node,
+      delay(wait),
+      scaleTo(TURN, 0.01, 1),
+      call(() => this.#showSide(true)),
+      scaleTo(TURN, 1, 1),
+    );
+  }
+
+  onDetailBtnClk() {
+    const { card, gameCore } = this;
+    if (this.hasDetails && card && !card.isHidden)
+      gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_COLLECTION_DETAIL_VIEW, null, false, card.count.id);
+  }
+}
