@@ -24,6 +24,7 @@ const files: Record<string, () => Promise<PrefabFile>> = {
   'Books of the lobby': () => Promise.resolve({ default: bookPanels }),
   'Last seconds': () => import('./lastSeconds'),
   'Gifts at the table': () => import('./gifts'),
+  'Tent of the fair': () => import('./fairTent'),
   'Page with tabs': () => import('./page'),
   Phone: () => import('./device'),
   'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: fairgroundPictures }),

@@ -67,7 +67,7 @@ loop.now = () => Date.now() + ahead;
 
 const server = new TestTransport();
 
-function tell([name, message]: Told) {
+export function tell([name, message]: Told) {
   const { answer, push } = routeOf(name);
   const heard = (answer ?? push) ? unpack(name, server.event(name, message)) : message;
   ITarvel.onMsgReceived(name, heard as never);

@@ -1,6 +1,5 @@
-import { delay, call, runAction, scaleTo, stopActions, performWithDelay } from '#engine/actions';
+import { performWithDelay } from '#engine/actions';
 import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
 import { EventView } from '#events/EventView';
@@ -10,23 +9,17 @@ import { toPrize, type Prize } from '#events/prizes';
 import type { DiggingState } from '#model/events/DiggingState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { S2C_UnlockDiggingPos } from '#network/protocol/generated/messages';
+import type { Beach } from './Beach';
 import type { TreasureMap } from './TreasureMap';
-import { siteOf, SITES_OF_A_LEVEL, spotPlace, spotScale } from './sites';
+import { siteOf, SITES_OF_A_LEVEL } from './sites';
 import type { Spot } from './Spot';
 
 const GRAND_CHEST = { picture: 'pile/coins-6', text: '20,000' };
 /** By code; the amount says the same. */
 const SPADES = [21, 22, 23];
 
-const STIRRING = 4;
-const STIR_CHANCE = 0.3;
-const BITES = 1;
-const DIG = 1.5;
 const KEY = 3.4;
 const READING = 2;
-const GROWTH = 0.15;
-/** Over the spot. */
-const DIGGER = { x: 15, y: 65 };
 
 /** A beach full of treasures: each spade digs one of them, until the key to the next beach is found. */
 export class RezUrideDiggingView extends EventView<DiggingState> {
@@ -39,14 +32,10 @@ export class RezUrideDiggingView extends EventView<DiggingState> {
 
   countLabel!: Label;
   map!: TreasureMap;
-  beach!: Node;
-  spots: readonly Spot[] = [];
-  /** Bites behind the treasure, and before it. */
-  diggers: readonly Skeleton[] = [];
+  beach!: Beach;
   prizePanel!: PrizePanel;
   keyPanel!: Panel;
   foundKey!: Skeleton;
-  hand!: Node;
 
   /** From the tap until its prize has been seen. */
   #isDigging = false;
@@ -54,45 +43,21 @@ export class RezUrideDiggingView extends EventView<DiggingState> {
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.diggingState;
 
-  override initComplete() {
-    super.initComplete();
-    performWithDelay(this.node, STIRRING, this.#stir);
-  }
-
   protected override draw(event: DiggingState) {
     this.#isDigging = false;
-    for (const digger of this.diggers) digger.node.active = false;
-    stopActions(this.beach);
-    runAction(this.beach, scaleTo(GROWTH, 1));
     this.countLabel.string = String(event.spadeCount);
     const { site } = siteOf(event.curSceneId);
     this.map.show(event.curSceneId);
-    for (const spot of this.spots) spot.node.active = false;
-    for (const { pos, showId, claim } of event.mapState) {
-      const spot = this.spots[(pos ?? 0) - 1];
-      if (!spot || claim) continue;
-      const at = spotPlace(site, spot.number);
-      spot.node.setPosition(at.x, at.y);
-      spot.node.scale = spotScale(site);
-      spot.show(showId);
-    }
+    const left = event.mapState.filter(({ claim }) => !claim);
+    this.beach.show(site, new Map(left.map(({ pos, showId }) => [pos ?? 0, showId])));
     // Whoever left between the last key and its chest still gets it.
     const isChestDue = event.curSceneId > SITES_OF_A_LEVEL && !event.claimBoxGift;
     if (isChestDue && !this.#hasAskedForChest) this.#openChest();
     else this.offerFirstBonus(event);
   }
 
-  readonly #stir = () => {
-    for (const spot of this.spots)
-      if (spot.node.active && !this.#isDigging && Math.random() < STIR_CHANCE) spot.stir();
-    performWithDelay(this.node, STIRRING, this.#stir);
-  };
-
   protected override guide() {
-    const first = this.spots[0]!;
-    if (!first.node.active) return;
-    this.hand.active = true;
-    this.hand.setPosition(first.node.x + 40, first.node.y - 20);
+    this.beach.point();
   }
 
   // A dig
@@ -100,7 +65,7 @@ export class RezUrideDiggingView extends EventView<DiggingState> {
   onItemBtnClk(spot: Spot, touch: Touch) {
     const { event } = this;
     if (!event || this.#isDigging) return;
-    this.hand.active = false;
+    this.beach.hand.active = false;
     if (event.spadeCount <= 0) {
       this.tip.tell('Win matches to get shovels.', touch);
       return;
@@ -123,26 +88,7 @@ export class RezUrideDiggingView extends EventView<DiggingState> {
     const spades = SPADES.indexOf(found.rewardId ?? 0) + 1;
     if (event) event.spadeCount += spades;
 
-    const { x, y, scale } = spot.node;
-    const [behind, before] = this.diggers;
-    for (const digger of this.diggers) {
-      digger.node.setPosition(x + DIGGER.x * scale, y + DIGGER.y * scale);
-      digger.node.scale = 0.85 * scale;
-      digger.node.active = true;
-    }
-    // The shovel reaches around the treasure.
-    behind!.node.zOrder = 2;
-    spot.node.zOrder = 3;
-    before!.node.zOrder = 4;
-    behind!.play('wajue2');
-    before!.play('wajue');
-    this.gameCore.gameMng.playAudioEffect('digging');
-    performWithDelay(this.beach, BITES, () => {
-      spot.node.active = false;
-      spot.node.zOrder = 1;
-    });
-    performWithDelay(this.beach, DIG, () => {
-      for (const digger of this.diggers) digger.node.active = false;
+    this.beach.dig(spot, () => {
       if (found.getPassKey) this.#showKey();
       else
         this.#showPrize(
@@ -177,18 +123,8 @@ export class RezUrideDiggingView extends EventView<DiggingState> {
       const { event } = this;
       if (!event) return;
       if (siteOf(event.curSceneId).site === SITES_OF_A_LEVEL && !event.claimBoxGift) this.#openChest();
-      else this.#moveOn();
+      else this.beach.clear(() => this.askState());
     });
-  }
-
-  #moveOn() {
-    this.gameCore.gameMng.playAudioEffect('digging_next_level');
-    runAction(
-      this.beach,
-      delay(0.35),
-      scaleTo(GROWTH, 0),
-      call(() => this.askState()),
-    );
   }
 
   #openChest() {

@@ -17,7 +17,7 @@ const profile = (more: object = {}, table: TestTable = t) =>
     diggingInfo: [1, 2, 3].map((pos) => ({ pos, showId: pos, claim: false })),
     ...more,
   });
-const tap = (number: number) => view.onItemBtnClk(view.spots[number - 1]!, new Touch(0, 0));
+const tap = (number: number) => view.onItemBtnClk(view.beach.spots[number - 1]!, new Touch(0, 0));
 
 it('a spade digs one spot at a time, and its coins are in the bar once they have been seen', async () => {
   tap(1);
@@ -26,7 +26,7 @@ it('a spade digs one spot at a time, and its coins are in the bar once they have
   pay(1500);
   t.say('unlockDiggingPos', { pos: 1, claim: true, rewardId: 1, rewardNum: 500 });
   t.run(1.6);
-  expect([view.spots[0]!.node.active, view.prizePanel.isOpen, balance()]).toEqual([false, true, 1000]);
+  expect([view.beach.spots[0]!.node.active, view.prizePanel.isOpen, balance()]).toEqual([false, true, 1000]);
   view.prizePanel.collect();
   await t.load();
   t.run(3);

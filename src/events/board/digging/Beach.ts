@@ -1,0 +1,93 @@
+import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
+import type { Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { spotPlace, spotScale } from './sites';
+import type { Spot } from './Spot';
+
+const GROWTH = 0.15;
+const STIRRING = 4;
+const STIR_CHANCE = 0.3;
+const BITES = 1;
+const DIG = 1.5;
+/** Over the spot. */
+const DIGGER = { x: 15, y: 65 };
+
+/** Treasures in the sand, and the shovel that digs them. */
+export class Beach extends BaseComponent {
+  static override readonly className: string = 'Beach';
+
+  spots: readonly Spot[] = [];
+  /** Bites behind the treasure, and before it. */
+  diggers: readonly Skeleton[] = [];
+  hand!: Node;
+
+  override initComplete() {
+    schedule(this, this.stir, STIRRING);
+  }
+
+  stir() {
+    const isDigging = this.diggers[0]!.node.active;
+    for (const spot of this.spots)
+      if (spot.node.active && !isDigging && Math.random() < STIR_CHANCE) spot.stir();
+  }
+
+  /** `looks` are those of the spots that are still there, by their numbers. A dig that goes on ends. */
+  show(site: number, looks: ReadonlyMap<number, number | null>) {
+    stopActions(this.node);
+    runAction(this.node, scaleTo(GROWTH, 1));
+    this.#putAway();
+    for (const spot of this.spots) {
+      const look = looks.get(spot.number);
+      spot.node.active = false;
+      if (look === undefined) continue;
+      const { x, y } = spotPlace(site, spot.number);
+      spot.node.setPosition(x, y);
+      spot.node.scale = spotScale(site);
+      spot.show(look);
+    }
+  }
+
+  /** Shows somebody new where to begin. */
+  point() {
+    const first = this.spots[0]!.node;
+    this.hand.active = first.active;
+    this.hand.setPosition(first.x + 40, first.y - 20);
+  }
+
+  dig(spot: Spot, onDug: () => void) {
+    const { x, y, scale } = spot.node;
+    const [behind, before] = this.diggers;
+    for (const { node } of this.diggers) {
+      node.setPosition(x + DIGGER.x * scale, y + DIGGER.y * scale);
+      node.scale = 0.85 * scale;
+      node.active = true;
+    }
+    // The shovel reaches around the treasure.
+    behind!.node.zOrder = 2;
+    spot.node.zOrder = 3;
+    before!.node.zOrder = 4;
+    behind!.play('wajue2');
+    before!.play('wajue');
+    this.gameCore.gameMng.playAudioEffect('digging');
+    performWithDelay(this.node, BITES, () => {
+      spot.node.active = false;
+      spot.node.zOrder = 1;
+    });
+    performWithDelay(this.node, DIG, () => {
+      this.#putAway();
+      onDug();
+    });
+  }
+
+  #putAway() {
+    for (const { node } of this.diggers) node.active = false;
+  }
+
+  /** Makes room for the next site. */
+  clear(onCleared: () => void) {
+    this.gameCore.gameMng.playAudioEffect('digging_next_level');
+    runAction(this.node, delay(0.35), scaleTo(GROWTH, 0), call(onCleared));
+  }
+}
