@@ -4,6 +4,7 @@ import type { Player, Players, Traits } from '../players/types';
 import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { experienceFor } from './experience';
+import { priceOfName } from './names';
 import { onlineTimeOf } from './onlineBonus';
 import { vipProgress } from './vip';
 
@@ -58,10 +59,12 @@ export function describe(player: Player, isOwn: boolean): Told<'getUserInfo'> {
     undercutNum: undercuts,
     maxWin: highestPrize,
     giftReceived: player.giftsReceived,
+    collectionCompleted: player.fullBooks.length,
     ...(isOwn && {
       lastlevel: player.giftLevel,
       exp1: player.experience,
       exp2: experienceFor(player.level),
+      namechange: priceOfName(player),
       noadds: player.noAds,
       privateexp: player.privateEnd,
       autosortexp: player.autoSortEnd,

@@ -18,6 +18,7 @@ import { piggyBank } from './piggyBank';
 import { play } from './levels';
 import { mail } from './mail';
 import { match } from './match';
+import { names } from './names';
 import { onlineBonus } from './onlineBonus';
 import { promotions } from './promotions';
 import { purchases } from './purchases';
@@ -55,6 +56,7 @@ export const areas: readonly Area[] = [
   goods,
   icons,
   suits,
+  names,
   vip,
   wheel,
   freeCoins,

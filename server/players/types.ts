@@ -43,6 +43,8 @@ export interface Traits {
   readonly giftsReceived: number;
   /** From friends, with coins, that he has opened on a day, which counts from the epoch. */
   readonly coinLetters: { readonly day: number; readonly count: number };
+  /** How often he has changed his name. */
+  readonly renames: number;
   readonly vipPoints: number;
   /** Suits and faces that he has won. */
   readonly suits: readonly number[];
@@ -137,6 +139,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
   giftsReceived: 0,
   coinLetters: { day: 0, count: 0 },
+  renames: 0,
   vipPoints: 0,
   suits: [],
   icons: [],

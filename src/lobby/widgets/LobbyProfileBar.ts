@@ -47,9 +47,7 @@ export class LobbyProfileBar extends BaseComponent {
   }
 
   onTap() {
-    const { uiMng } = this.gameCore;
-    // Until there is a profile, it is the way to another face.
-    if (!uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)) uiMng.openUI(UIInfo.HEAD_ICON_CHOOSE);
+    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     this.gameCore.dataAnalysisMng.sendData('Profile_Lobby');
   }
 

@@ -1,9 +1,9 @@
 import { Command } from '#data/Command';
-import { UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import type { Tabs } from '#framework/pieces/tabs';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import type { RezUrideCustomizeView } from '#progression/suits/RezUrideCustomizeView';
+import type { ProfileInfo } from './ProfileInfo';
 
 /** As others count the pages. */
 export const PAGE = { INFO: 0, CUSTOMIZE: 1, COLLECTION: 2 } as const;
@@ -14,6 +14,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
 
   tabs!: Tabs;
   pages!: readonly (Node | null)[];
+  info!: ProfileInfo;
   customize!: RezUrideCustomizeView;
 
   override initComplete() {
@@ -45,7 +46,12 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
   }
 
   onChangeIconBtnClk() {
-    this.gameCore.uiMng.openUI(UIInfo.HEAD_ICON_CHOOSE);
+    this.info.onChangeIconBtnClk();
+  }
+
+  /** The field for another name goes first. */
+  override onBackButtonClk() {
+    if (!this.info.closeRename()) super.onBackButtonClk();
   }
 
   override closeUI(isSoundOn = true) {

@@ -4,8 +4,9 @@ import { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
 import { fairground } from '#resources/Scenes/Login/fairground';
 import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
 import { customizePage, pictures as customizePictures } from './profile/customizePage';
+import { infoPage } from './profile/infoPage';
 
-export const pictures = ['lobby', 'avatars', 'icons', ...customizePictures];
+export const pictures = ['lobby', 'avatars', 'icons', 'prizes', ...customizePictures];
 
 const TABS = [
   { name: 'INFO', icon: 'avatar/1' },
@@ -14,9 +15,10 @@ const TABS = [
 ];
 
 export default prefab(RezUrideProfileView, (view) => {
+  view.info = infoPage();
   view.customize = customizePage();
   // In the order of the tabs. Those that are still to be written have none.
-  view.pages = [null, view.customize.node, null];
+  view.pages = [view.info.node, view.customize.node, null];
   view.tabs = sideTabs(TABS, (index) => view.modeToggleClicked(index));
   for (const [index, page] of view.pages.entries()) view.tabs.show(index, page !== null);
   const layout = lobbyView(view, {

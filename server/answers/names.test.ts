@@ -1,0 +1,33 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { startServer, type GameServer } from '../start';
+import { Guest } from '../testing/Guest';
+
+let server: GameServer;
+let ann: Guest;
+
+beforeEach(async () => {
+  server = await startServer({ port: 0 });
+  ann = new Guest('ann', server.port);
+  await ann.enter();
+});
+afterEach(() => server.close());
+
+const rename = (i: string) => ann.ask('editusername', { i });
+const player = () => server.players.get(ann.userId);
+
+test('the first new name is free, later ones cost diamonds, and the same one nothing', async () => {
+  const { diamonds } = player();
+  expect((await ann.ask('getUserInfoInzone', { i: ann.userId })).namechange).toBe(0);
+  expect((await rename(player().name)).i).toBe(0);
+  expect((await rename(' Ann\u202E ')).i).toBe(50);
+  expect(player()).toMatchObject({ name: 'Ann', diamonds });
+  for (let time = 0; time < 2; time++) await rename('Anna 👩‍👩‍👧');
+  expect(player()).toMatchObject({ name: 'Anna 👩‍👩‍👧', diamonds: diamonds - 50 });
+  server.players.ledger.book('all spent', [{ userId: ann.userId, diamonds: 50 - diamonds }]);
+  await expect(rename('Ann')).rejects.toThrow('enough diamonds');
+});
+
+test.each([[''], ['\u202E  '], ['a'.repeat(21)], ['Fuck You']])('%j is no name', async (name) => {
+  await expect(rename(name)).rejects.toThrow('name');
+  expect(player().name).toBe(`Guest${ann.userId}`);
+});

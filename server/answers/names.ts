@@ -1,0 +1,40 @@
+import { charactersOf } from '#framework/util/charactersOf';
+import { cleanName } from '#model/cleanText';
+import { BlockingTextManager } from '#model/words/BlockingTextManager';
+import { BlockingWords } from '#model/words/BlockingWords';
+import type { Player } from '../players/types';
+import { answers, Refusal, type Area } from './answers';
+
+const LONGEST = 20;
+/** In diamonds; the first change is free. */
+const PRICE = 50;
+
+const filter = new BlockingTextManager(BlockingWords);
+
+export const priceOfName = ({ renames }: Player) => (renames ? PRICE : 0);
+
+function judge(text: string | null) {
+  const name = cleanName(text ?? '').trim();
+  const { length } = charactersOf(name);
+  if (!length || length > LONGEST) throw new Refusal(null, `A name has 1 to ${LONGEST} characters.`);
+  if (filter.replaceSensitiveWord(name) !== name) throw new Refusal(null, 'Please choose another name.');
+  return name;
+}
+
+/** How players call themselves. */
+export const names: Area = {
+  answers: answers({
+    editusername({ players, player, user }, { i }) {
+      const { userId, renames, diamonds } = player;
+      const name = judge(i);
+      const price = priceOfName(player);
+      if (name === player.name) return { i: price };
+      if (diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
+      players.ledger.book(`name ${renames + 1} of ${userId}`, [{ userId, diamonds: -price }], () =>
+        players.change(userId, { name, renames: renames + 1 }),
+      );
+      user.setVariables({ n: encodeURIComponent(name), dia: diamonds - price });
+      return { i: PRICE };
+    },
+  }),
+};

@@ -1,0 +1,173 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { Command } from '#data/Command';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import type { TextField } from '#framework/pieces/textField';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
+import type { ProgressBar } from '#framework/widgets/progress';
+import type { TarvelProfile } from '#model/TarvelProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { IFacebook } from '#platform/social/IFacebook';
+
+const twoDigits = (n: number) => String(n).padStart(2, '0');
+
+/** As in 01/03/2021; empty while it is not known. */
+export function spellDate(seconds: number) {
+  if (seconds <= 0) return '';
+  const date = new Date(1000 * seconds);
+  return [twoDigits(date.getDate()), twoDigits(date.getMonth() + 1), date.getFullYear()].join('/');
+}
+
+const { formatNumber, formatNumberWithRules } = GameUtils;
+
+/** What a player can be proud of, with its picture, in the order of the page. */
+export const FIGURES: readonly {
+  readonly name: string;
+  readonly icon: string;
+  readonly read: (profile: TarvelProfile) => string;
+}[] = [
+  { name: 'Game played', icon: 'icon/joker', read: ({ handsNum }) => formatNumber(handsNum) },
+  { name: 'Game won', icon: 'icon/trophy', read: ({ handsWin }) => formatNumber(handsWin) },
+  {
+    name: 'Win rate',
+    icon: 'icon/bullseye',
+    read: ({ handsNum, handsWin }) => `${handsNum ? Math.floor((100 * handsWin) / handsNum) : 0}%`,
+  },
+  { name: 'Gin/Knock', icon: 'icon/high-voltage', read: ({ ginNum, knockNum }) => `${ginNum}/${knockNum}` },
+  { name: 'Undercut', icon: 'icon/crossed-swords', read: ({ undercutNum }) => formatNumber(undercutNum) },
+  { name: 'Highest Win', icon: 'icon/money-bag', read: ({ maxWin }) => formatNumberWithRules(maxWin) },
+  {
+    name: 'Gift Received',
+    icon: 'icon/wrapped-gift',
+    read: ({ giftReceived }) => formatNumber(giftReceived),
+  },
+  {
+    name: 'Collection Completed',
+    icon: 'icon/books',
+    read: ({ collectionCompleted }) => formatNumber(collectionCompleted),
+  },
+  { name: 'Register Date', icon: 'icon/calendar', read: ({ createDate }) => spellDate(createDate) },
+];
+
+/** Who the player is, as others see him, and how well he has played. */
+export class ProfileInfo extends BaseComponent {
+  static override readonly className: string = 'ProfileInfo';
+
+  headIcon!: FacebookIcon;
+  nameLabel!: Label;
+  idLabel!: Label;
+  levelLabel!: Label;
+  experienceLabel!: Label;
+  experience!: ProgressBar;
+  vipIcon!: Picture;
+  /** What the next name costs, beside the name and below the field for it. */
+  freeMarks!: readonly Node[];
+  prices!: readonly Money[];
+  /** In the order of `FIGURES`. */
+  figures!: readonly Label[];
+  /** In its place stands the field for a new name. */
+  namePanel!: Node;
+  renamePanel!: Node;
+  nameField!: TextField;
+  okButton!: TextButton;
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, this.refresh);
+    uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.refresh);
+    uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.refresh);
+    uiMng.addListener('editusername', this, this.onNameAnswer);
+    this.refresh();
+    this.#askForInfo();
+  }
+
+  #askForInfo() {
+    const player = ITarvel.getCurPlayer();
+    if (player) this.gameCore.userMng?.getUserInfo(player.strTRID);
+  }
+
+  refresh() {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    const { trProfile: profile } = player;
+    const { strTRName, strTRID, nLevel, curExp, nextExp, vip, editNameCost } = profile;
+    this.headIcon.initWithTarvelUser(player);
+    this.nameLabel.string = strTRName;
+    this.idLabel.string = `${LanguageData.t('label_text.user_id')}   :${strTRID}`;
+    this.levelLabel.string = String(nLevel);
+    this.experienceLabel.string = `${curExp}/${nextExp}`;
+    this.experience.progress = Math.min(1, player.expProgress);
+    this.vipIcon.frame = `vip/${vip}`;
+    FIGURES.forEach(({ read }, index) => (this.figures[index]!.string = read(profile)));
+    for (const mark of this.freeMarks) mark.active = editNameCost === 0;
+    for (const price of this.prices) {
+      price.node.active = editNameCost > 0;
+      price.amount = editNameCost;
+    }
+  }
+
+  // Another name
+
+  onChangeNameBtnClk() {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    if (!profile || !this.gameCore.gameMng.hasEnoughDiamond(profile.editNameCost)) return;
+    this.nameField.string = profile.strTRName;
+    this.#showRename(true);
+  }
+
+  #showRename(isShown: boolean) {
+    this.renamePanel.active = isShown;
+    this.namePanel.active = !isShown;
+  }
+
+  /** Answers whether there was something to close. */
+  closeRename() {
+    const wasOpen = this.renamePanel.active;
+    this.#showRename(false);
+    return wasOpen;
+  }
+
+  /** The player sees it at once. */
+  onChangeNameOKBtnClk() {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    if (!profile) return;
+    const name = this.nameField.string;
+    this.#showRename(false);
+    profile.strTRName = name;
+    this.refresh();
+    ITarvel.sendMsg('editusername', { i: name });
+  }
+
+  /** A refused name goes when the server tells the old one again. */
+  onNameAnswer(answer: Heard<'editusername'>) {
+    const profile = ITarvel.getCurPlayer()?.trProfile;
+    if (answer.cmd || !profile) this.#askForInfo();
+    else if (answer.i) {
+      profile.editNameCost = answer.i;
+      this.refresh();
+    }
+  }
+
+  // Ways from here
+
+  onChangeIconBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.HEAD_ICON_CHOOSE);
+  }
+
+  onVIPBtnClick() {
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_VIP_VIEW);
+  }
+
+  onShareButtonClk() {
+    this.gameCore.dataAnalysisMng.sendData('Share_Profile');
+    IFacebook.share(settings.gamePage);
+  }
+}
