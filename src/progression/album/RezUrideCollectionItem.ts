@@ -1,26 +1,17 @@
 import { shadowOfMissing } from '#art/books';
 import { getCollectionBookId, getCollectionFrameWithID } from '#core/collections';
-import type { CardCount } from '#core/rewards/followCollections';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { needsOf, type AlbumCard } from './cards';
 
 const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
 const ORANGE_RED = 0xff7a5c;
 const WHITE = 0xffffff;
 const TURN = 0.1;
-
-/** A card as the album shows it. */
-export interface AlbumCard {
-  readonly count: CardCount;
-  /** Its book has been paid for, which needs it no more. */
-  readonly isCollected: boolean;
-  /** Only its back is seen until it is turned over. */
-  isHidden?: boolean;
-}
 
 /** A card in its pocket: how rare it is, and how many the player has of it. */
 export class RezUrideCollectionItem extends BaseComponent {
@@ -37,15 +28,16 @@ export class RezUrideCollectionItem extends BaseComponent {
   card: AlbumCard | null = null;
 
   show(card: AlbumCard) {
-    const { count, isCollected, isHidden = false } = card;
+    const { count, isHidden = false } = card;
     const bookId = getCollectionBookId(count.id);
     this.card = card;
+    // The book's other pictures come with it.
+    this.Icon.frame = getCollectionFrameWithID(count.id);
     this.Bg.frame = `collection/pocket-${bookId}`;
     this.back.frame = `collection/back-${bookId}`;
-    this.Icon.frame = getCollectionFrameWithID(count.id);
     this.Icon.node.color = count.gets ? WHITE : MISSING;
     this.starPanel.frame = count.star ? `collection/stars-${count.star}` : '';
-    this.showCount(count.gets, isCollected ? 0 : count.needs);
+    this.showCount(count.gets, needsOf(card));
     stopActions(this.node);
     this.node.setScale(1);
     this.#showSide(!isHidden);

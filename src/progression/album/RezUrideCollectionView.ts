@@ -15,8 +15,9 @@ import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { ITarvel } from '#network/ITarvel';
 import { rewardsOf } from './bookRewards';
 import type { BookTab } from './BookTab';
+import type { AlbumCard } from './cards';
 import type { RezUrideCollectionBook } from './RezUrideCollectionBook';
-import type { AlbumCard, RezUrideCollectionItem } from './RezUrideCollectionItem';
+import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 
 /** The lobby's book opens meanwhile. */
 const OPENING = 0.9;

@@ -3,6 +3,8 @@ import { books } from '#art/books';
 import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { ME, TestTable } from '#game/table/TestTable';
+import type { RezUrideCollectionDetailView } from './RezUrideCollectionDetailView';
+import type { RezUrideCollectionFriendsView } from './RezUrideCollectionFriendsView';
 import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 import type { RezUrideCollectionView } from './RezUrideCollectionView';
 
@@ -106,4 +108,79 @@ it('a refused claim changes nothing, and asks how all stands', async () => {
     false,
   ]);
   expect(t.commands.slice(-2)).toEqual(['collectiongrouplist', 'collectionlist']);
+});
+
+// Single cards
+
+const press = (button: { onClick: unknown }) => (button.onClick as () => void)();
+
+async function openCard(id: number) {
+  hub.uiMng.openUI(UIInfo.GIN_RUMMY_COLLECTION_DETAIL_VIEW, null, false, id);
+  await t.load();
+  t.run(1);
+  return hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_COLLECTION_DETAIL_VIEW) as RezUrideCollectionDetailView;
+}
+
+it('spare copies are sold, and a refused sale changes nothing', async () => {
+  t.say('collectionlist', bookOf(4));
+  const view = await openCard(1);
+  const { sendButton, sellButton, requestButton, purchaseButton } = view;
+  const buttons = () =>
+    [sendButton, sellButton, requestButton, purchaseButton].map(({ node }) => node.active);
+  expect(buttons()).toEqual([true, true, false, false]);
+  press(sellButton);
+  for (let time = 0; time < 5; time++) view.changeSellNum(1);
+  expect([view.sellLabel.string, view.sellCoins.amount]).toEqual(['3', 300]);
+  press(view.confirmButton);
+  t.say('error', { stage: 'sellcollection', mess: 'No.' });
+  expect(view.item.countLabel.string).toBe('4/1');
+  press(view.confirmButton);
+  expect(t.sent.at(-1)).toEqual({ command: 'sellcollection', data: { is: [1, 3] } });
+  pay(1300, 10);
+  expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(1000);
+  t.tell('success', { stage: 'sellcollection', mess: '', errorcode: null } as never);
+  expect([view.item.countLabel.string, ...buttons()]).toEqual(['1/1', false, false, false, false]);
+  await t.load();
+  t.run(3);
+  expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(1300);
+});
+
+it('a missing card is bought where it has a price', async () => {
+  const missing = bookOf(0);
+  Object.assign(missing.cols[0]!, { channel: 3, price: 30 });
+  t.say('collectionlist', missing);
+  const view = await openCard(1);
+  press(view.purchaseButton);
+  expect(t.commands).not.toContain('collexchange');
+  pay(1000, 30);
+  press(view.purchaseButton);
+  t.say('collexchange', { is: [1, 1] });
+  expect([view.item.countLabel.string, view.purchaseButton.node.active]).toEqual(['1/1', false]);
+});
+
+it('friends get no more copies than there are, one after the other', async () => {
+  const friend = (id: number) => ({
+    userinfo: {
+      ...{ id, name: `Friend ${id}`, icon: '1', facebookID: '', relation: 2, sendchip: false },
+      ...{ chips: 0, level: 1, chipsWin: 0, handsWin: 0 },
+    },
+  });
+  t.say('friendlist', { onlinefriend: [1, 2, 3].map(friend), offlinefriend: [] });
+  t.say('collectionlist', bookOf(3));
+  press((await openCard(1)).sendButton);
+  await t.load();
+  t.run(1);
+  const view = hub.uiMng.getUIByUIKey(
+    UIInfo.GIN_RUMMY_COLLECTION_FRIEND_VIEW,
+  ) as unknown as RezUrideCollectionFriendsView;
+  for (const { friend } of view.list.data) view.onFriendClick(friend);
+  expect(view.list.data.map(({ isChosen }) => isChosen)).toEqual([true, true, false]);
+  press(view.actionButton);
+  for (const userId of [1, 2]) {
+    expect(t.sent.at(-1)).toEqual({ command: 'sendcollection', data: { id: 1, userId } });
+    t.tell('success', { stage: 'sendcollection', mess: '', errorcode: null } as never);
+  }
+  expect(t.sent.at(-1)).toEqual({ command: 'collectionlist', data: { i: 1 } });
+  t.run(1);
+  expect(hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_COLLECTION_DETAIL_VIEW)).toBe(false);
 });

@@ -14,7 +14,7 @@ const friend = (id: number, name: string, relation: number, sendchip = false) =>
     ...{ chips: 7_350 * id ** 2, level: 3 * id, chipsWin: 0, handsWin: 0 },
   },
 });
-const all = {
+export const friends = {
   onlinefriend: [friend(1, 'Amara', 2), friend(2, longest.name, 2, true), friend(3, 'Chen', 1)],
   offlinefriend: ['Dolores', 'Emil', 'Fatima', 'Gustav', 'Hana'].map((name, index) =>
     friend(index + 4, name, 2, index === 1),
@@ -22,7 +22,7 @@ const all = {
 };
 
 export default {
-  FRIENDS_VIEW: { before: [['friendlist', all]] },
+  FRIENDS_VIEW: { before: [['friendlist', friends]] },
   'FRIENDS_VIEW (nobody)': {},
   ADD_FRIEND_REQUEST: tell(amara),
   'ADD_FRIEND_REQUEST (longest name)': tell(longest),

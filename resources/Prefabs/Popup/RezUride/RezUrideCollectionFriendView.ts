@@ -1,0 +1,55 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { list } from '#framework/pieces/list';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { textField } from '#framework/pieces/textField';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { friendItem } from '#progression/album/RezUrideCollectionFriendItem';
+import { RezUrideCollectionFriendsView } from '#progression/album/RezUrideCollectionFriendsView';
+
+export const pictures = ['avatars', 'icons'];
+
+const WIDTH = 840;
+const HEIGHT = 566;
+const INSIDE = WIDTH - 56;
+const ROW = 128;
+
+export default prefab(RezUrideCollectionFriendsView, (view) => {
+  view.search = textField(
+    { x: -110, y: 166, width: INSIDE - 220, placeholder: 'Search Friends', glyph: 'search', maxLength: 30 },
+    () => view.onSearchEditBoxDidChanged(),
+  );
+  view.search.onChange = () => view.onSearchEditBoxDidChanged();
+  view.list = list({ y: -30, width: INSIDE, height: 326, size: ROW, columns: 6 }, () =>
+    friendItem((friend) => view.onFriendClick(friend)),
+  );
+  view.allButton = button('violet', 'Select All', { x: INSIDE / 2 - 92, y: 166, width: 184 }, () =>
+    view.onSelectAllBtnClk(),
+  );
+  view.countLabel = text('', 'heading', { x: INSIDE / 2 - 92, y: 166, ink: 'amount' });
+  view.loginPanel = new Node(
+    { y: -20, active: false },
+    picture('icon/handshake', { y: 90, width: 120, height: 120 }),
+    text('Login with Facebook to get free coins and play with friends.', 'body', { wrap: 460 }),
+    button('blue', 'LOGIN', { y: -76, width: 200 }, () => view.onFBLoginBtnClk()),
+  );
+  view.noFriendPanel = new Node(
+    { y: -20, active: false },
+    picture('icon/handshake', { y: 90, width: 120, height: 120 }),
+    (view.noFriendLabel = text('', 'body', { wrap: 460 })),
+    (view.inviteButton = button('blue', 'INVITE', { y: -76, width: 200 }, () => view.onInviteBtnClk())),
+  );
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: WIDTH,
+      height: HEIGHT,
+      title: (view.titleLabel = text('', 'title')),
+      content: [view.search, view.list, view.allButton, view.countLabel, view.loginPanel, view.noFriendPanel],
+      buttons: [(view.actionButton = button('green', 'SEND', {}, () => view.onActionBtnClk()))],
+      onClose: () => view.onCloseBtnClk(),
+    })),
+  ];
+});

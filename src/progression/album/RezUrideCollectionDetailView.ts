@@ -1,0 +1,143 @@
+import { ask } from '#core/ask';
+import { getCollectionBookId, getCollectionBookName } from '#core/collections';
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+import { findCard, giftsOf, needsOf, sparesOf } from './cards';
+import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
+
+/** The house pays it for each spare copy. */
+const SALE = 100;
+const FOR_SALE = 3;
+
+/** A card of the album: how it is found, and what can be done with spare copies. */
+export class RezUrideCollectionDetailView extends BaseUI {
+  static override readonly className: string = 'RezUrideCollectionDetailView';
+
+  titleLabel!: Label;
+  item!: RezUrideCollectionItem;
+  detailPanel!: Node;
+  priceLine!: Node;
+  priceLabel!: Money;
+  sendButton!: TextButton;
+  sellButton!: TextButton;
+  requestButton!: TextButton;
+  purchaseButton!: TextButton;
+  sellPanel!: Node;
+  sellLabel!: Label;
+  sellCoins!: Money;
+  minusButton!: Button;
+  plusButton!: Button;
+  confirmButton!: TextButton;
+
+  itemId = 0;
+  sellNum = 1;
+
+  override setInitData(cardId: number) {
+    this.itemId = cardId;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    for (const change of [Command.UI_CMD_BUY_COLLECTION, Command.UI_CMD_GET_COLLECTION_GROUP])
+      uiMng.addListener(change, this, this.refresh);
+    this.titleLabel.string = getCollectionBookName(this.itemId);
+    this.sellPanel.active = false;
+    this.refresh();
+  }
+
+  get #card() {
+    return findCard(this.gameCore, this.itemId);
+  }
+
+  refresh() {
+    const card = this.#card;
+    if (!card) return;
+    const { gets, price, channel } = card.count;
+    const isMissing = gets < needsOf(card);
+    this.item.show(card);
+    this.priceLine.active = channel === FOR_SALE;
+    this.priceLabel.amount = price ?? 0;
+    this.sendButton.node.active = giftsOf(card) > 0;
+    this.sellButton.node.active = sparesOf(card) > 0;
+    this.requestButton.node.active = isMissing;
+    this.purchaseButton.node.active = isMissing && channel === FOR_SALE && !!price;
+    this.#showSale(sparesOf(card));
+  }
+
+  // Friends
+
+  onSendBtnClk() {
+    this.#openFriends(true);
+  }
+
+  onRequestBtnClk() {
+    this.#openFriends(false);
+  }
+
+  #openFriends(isSend: boolean) {
+    const choice = { cardId: this.itemId, isSend };
+    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_COLLECTION_FRIEND_VIEW, null, false, choice);
+  }
+
+  // Diamonds for a missing one
+
+  onPurchaseBtnClk() {
+    const price = this.#card?.count.price;
+    if (price && this.gameCore.gameMng.hasEnoughDiamond(price))
+      ask(this.purchaseButton, 'collexchange', { i: this.itemId });
+  }
+
+  // Coins for those that are spare
+
+  onSellBtnClk(isSelling: boolean) {
+    this.sellPanel.active = isSelling;
+    this.detailPanel.active = !isSelling;
+    this.changeSellNum(0);
+  }
+
+  changeSellNum(change: number) {
+    this.sellNum += change;
+    this.#showSale(this.#card ? sparesOf(this.#card) : 0);
+  }
+
+  #showSale(spares: number) {
+    this.sellNum = Math.max(1, Math.min(this.sellNum, spares));
+    this.sellLabel.string = String(this.sellNum);
+    this.sellCoins.amount = SALE * this.sellNum;
+    this.minusButton.interactable = this.sellNum > 1;
+    this.plusButton.interactable = this.sellNum < spares;
+    this.confirmButton.interactable = spares > 0;
+  }
+
+  onConfirmSellBtnClk() {
+    const { itemId, sellNum, gameCore } = this;
+    const { balances } = gameCore.gameMng;
+    balances.expect('sellcollection', this);
+    ask(
+      this.confirmButton,
+      'sellcollection',
+      { is: [itemId, sellNum] },
+      {
+        onAnswer: () => {
+          balances.release(this, this.sellCoins.node.toScene());
+          const card = this.#card;
+          if (card) card.count.gets -= sellNum;
+          gameCore.uiMng.dispatch(Command.UI_CMD_SELL_COLLECTION, itemId);
+          this.sellNum = 1;
+          this.refresh();
+          if (card && !sparesOf(card)) this.onSellBtnClk(false);
+        },
+        // Why, the player has been told. The server says how many he has.
+        onFailure: () => ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(itemId) }),
+      },
+    );
+  }
+}

@@ -1,0 +1,42 @@
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { pictureButton } from '#framework/pieces/buttons';
+import { checkMark } from '#framework/pieces/checkMark';
+import { text } from '#framework/pieces/text';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { TarvelUser } from '#model/TarvelUser';
+
+export interface FriendChoice {
+  readonly friend: TarvelUser;
+  readonly isChosen: boolean;
+}
+
+/** A friend who can be chosen. */
+export class RezUrideCollectionFriendItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideCollectionFriendItem';
+
+  HeadIcon!: FacebookIcon;
+  NameLabel!: Label;
+  checkNodes!: Node;
+  friend: TarvelUser | null = null;
+
+  show({ friend, isChosen }: FriendChoice) {
+    if (friend !== this.friend) this.HeadIcon.initWithTarvelUser(friend);
+    this.friend = friend;
+    this.NameLabel.string = friend.strTRName;
+    this.checkNodes.active = isChosen;
+  }
+}
+
+export function friendItem(onClick: (friend: TarvelUser) => void): RezUrideCollectionFriendItem {
+  const parts = {
+    HeadIcon: headIcon({ size: 72, y: 14 }),
+    NameLabel: text('', 'label', { y: -46, room: 104 }),
+    checkNodes: checkMark({ x: 34, y: 40, scale: 1.2 }).node,
+  };
+  const face = pictureButton('kit/row', {}, () => made.friend && onClick(made.friend));
+  face.node.add(parts.HeadIcon, parts.NameLabel, parts.checkNodes);
+  const made = Object.assign(face.node.addComponent(RezUrideCollectionFriendItem), parts);
+  return made;
+}

@@ -1,0 +1,158 @@
+import { ask } from '#core/ask';
+import { getCollectionBookId } from '#core/collections';
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { TextField } from '#framework/pieces/textField';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { List } from '#framework/widgets/List';
+import { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { IFacebook } from '#platform/social/IFacebook';
+import { findCard, giftsOf } from './cards';
+import type { FriendChoice } from './RezUrideCollectionFriendItem';
+
+const NO_FRIENDS = 'You have no friends now. Invite them to play together!';
+const NOBODY_TO_ASK = 'Invite more friends to play together\nand request collections from them!';
+const NOBODY_HAS_IT = "There's no one in your friend list that has an extra of this collection.";
+
+/** The friends to whom spare copies of a card go, or who are asked for one of theirs. */
+export class RezUrideCollectionFriendsView extends BaseUI {
+  static override readonly className: string = 'RezUrideCollectionFriendsView';
+
+  titleLabel!: Label;
+  search!: TextField;
+  list!: List<FriendChoice>;
+  loginPanel!: Node;
+  noFriendPanel!: Node;
+  noFriendLabel!: Label;
+  inviteButton!: TextButton;
+  countLabel!: Label;
+  allButton!: TextButton;
+  actionButton!: TextButton;
+
+  itemId = 0;
+  isSend = false;
+  #friends: readonly TarvelUser[] = [];
+  readonly #chosen = new Set<string>();
+
+  override setInitData({ cardId, isSend }: { cardId: number; isSend: boolean }) {
+    this.itemId = cardId;
+    this.isSend = isSend;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { isSend, itemId } = this;
+    this.titleLabel.string = isSend ? 'SEND COLLECTION' : 'REQUEST COLLECTION';
+    this.actionButton.label.string = isSend ? 'SEND' : 'REQUEST';
+    this.allButton.node.active = !isSend;
+    const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
+    const isStranger = IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    this.loginPanel.active = !friends.length && isStranger;
+    if (isSend) this.gameCore.uiMng.addListener('friendlist', this, this.onFriends);
+    else this.gameCore.uiMng.addListener('friendlistwithcoll', this, this.onFriendsWithCard);
+    this.noFriendPanel.active = false;
+    if (isSend || !friends.length) this.#fill(friends, isSend ? NO_FRIENDS : NOBODY_TO_ASK);
+    else ITarvel.sendMsg('friendlistwithcoll', { i: itemId });
+  }
+
+  onFriends() {
+    this.#fill(ITarvel.getCurPlayer()?.arrFriends ?? [], NO_FRIENDS);
+  }
+
+  onFriendsWithCard(answer: Heard<'friendlistwithcoll'> & { cmd?: string }) {
+    if (answer.cmd) return;
+    const friends = Object.values((answer as { friends: Record<number, object> }).friends).map((info) => {
+      const friend = new TarvelUser();
+      friend.initWithUserinfoData(info);
+      return friend;
+    });
+    this.#fill(friends, NOBODY_HAS_IT);
+  }
+
+  /** Nobody is chosen then. */
+  #fill(friends: readonly TarvelUser[], ifNobody: string) {
+    this.#friends = friends;
+    this.#chosen.clear();
+    this.noFriendPanel.active = !friends.length && !this.loginPanel.active;
+    this.noFriendLabel.string = ifNobody;
+    this.inviteButton.node.active = IFacebook.isAtHand && ifNobody !== NOBODY_HAS_IT;
+    this.refresh();
+  }
+
+  /** Those whose names hold what is searched for. */
+  get #shown() {
+    const wanted = this.search.string.toLowerCase();
+    return this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(wanted));
+  }
+
+  get #most() {
+    const card = findCard(this.gameCore, this.itemId);
+    return !this.isSend ? Infinity : card ? giftsOf(card) : 0;
+  }
+
+  refresh() {
+    const count = this.#chosen.size;
+    this.list.data = this.#shown.map((friend) => ({ friend, isChosen: this.#chosen.has(friend.strTRID) }));
+    this.actionButton.interactable = count > 0;
+    this.countLabel.string = this.isSend ? `${count}/${this.#most} copies` : '';
+    this.allButton.interactable = this.#friends.length > 0;
+  }
+
+  onSearchEditBoxDidChanged() {
+    this.#chosen.clear();
+    this.refresh();
+  }
+
+  /** No more than there are copies to send. */
+  onFriendClick({ strTRID }: TarvelUser) {
+    if (!this.#chosen.delete(strTRID) && this.#chosen.size < this.#most) this.#chosen.add(strTRID);
+    this.refresh();
+  }
+
+  onSelectAllBtnClk() {
+    const shown = this.#shown;
+    const isAll = shown.every(({ strTRID }) => this.#chosen.has(strTRID));
+    this.#chosen.clear();
+    if (!isAll) for (const { strTRID } of shown) this.#chosen.add(strTRID);
+    this.refresh();
+  }
+
+  /** One after the other, until one is refused. */
+  onActionBtnClk() {
+    const [next] = this.#chosen;
+    if (!next) return this.#finish();
+    const request = { id: this.itemId, userId: Number(next) };
+    ask(this.actionButton, this.isSend ? 'sendcollection' : 'requirecollection', request, {
+      onAnswer: () => {
+        this.#chosen.delete(next);
+        this.onActionBtnClk();
+      },
+      onFailure: () => this.#recount(),
+    });
+  }
+
+  #recount() {
+    if (this.isSend) ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(this.itemId) });
+  }
+
+  #finish() {
+    const { uiMng, gameMng } = this.gameCore;
+    this.#recount();
+    this.closeUI();
+    uiMng.closeUI(UIInfo.GIN_RUMMY_COLLECTION_DETAIL_VIEW);
+    gameMng.showAlert(this.isSend ? 'send collection success' : 'send request success');
+  }
+
+  onFBLoginBtnClk() {
+    this.loginPanel.active = false;
+    this.gameCore.gameMng.fbLogin();
+  }
+
+  onInviteBtnClk() {
+    this.gameCore.gameMng.openInviteFriends();
+  }
+}
