@@ -21,6 +21,7 @@ import { describeFriend } from './friends';
 import { CARD_CHANCES } from './levels';
 import { announceLetter } from './letters';
 import { levelOf } from './match';
+import { tellSuits } from './suits';
 
 const DAY = 86_400_000;
 const LETTERS_LAST = 30 * DAY;
@@ -82,6 +83,7 @@ function pay(caller: Caller, bookId: number): Told<'collectall'> {
   );
   const after = players.get(userId);
   user.setVariables({ cp: after.coins, dia: after.diamonds });
+  if (scene) tellSuits(user, after);
   return {
     colls: listCards(after, bookId),
     ...(days && { autosorttime: after.autoSortEnd, privatetime: after.privateEnd }),

@@ -26,7 +26,7 @@ import { greetInLobby } from './scene/instantGame';
 import { LobbyAds } from './scene/LobbyAds';
 import type { LobbyModeButton } from './scene/LobbyModeButton';
 import { LobbyOffers } from './scene/LobbyOffers';
-import { openFromButton } from './scene/openFromButton';
+import { openFromButton } from '#core/openFromButton';
 import { preloadNext } from './scene/preloads';
 import { checkPrivateGuide } from './scene/privateGuide';
 import { sendLobbyMessage } from './scene/requests';

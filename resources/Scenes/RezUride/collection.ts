@@ -8,15 +8,13 @@ import { TableCollection } from '#game/table/widgets/TableCollection';
 const HOME = { x: -510, y: 146 };
 const TIP = 'Wow, a collection appears! You can get it if you win the game!';
 
-/** Every card looks the same here as long as there is no album with their pictures. */
 export function tableCollection(): TableCollection {
   const view = make(TableCollection);
   view.home = HOME;
   view.icon = picture(
     'kit/square-gold',
-    { ...HOME, width: 62, height: 80, active: false },
-    picture('kit/row-chosen', { width: 52, height: 70 }),
-    picture('icon/crown', { width: 40, height: 40 }),
+    { ...HOME, width: 68, height: 74, active: false },
+    (view.picture = picture('', { y: 1, width: 58, height: 62 })),
   ).node;
   view.icon.addComponent(Button).onClick = () => view.onBtnBookClk();
   view.tip = picture(

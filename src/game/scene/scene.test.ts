@@ -281,6 +281,7 @@ describe('online', () => {
     expect(start()).toEqual([true, -510, true, 1]);
     t.run(5);
     expect(start()).toEqual([true, -510, false, 1]);
+    expect(t.view.collection.picture.frame).toBe('collection/3');
     finishRound();
     t.say('ginresult', { order: 1, win: 900, roundId: 7 });
     t.run(15);

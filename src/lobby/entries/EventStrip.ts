@@ -7,7 +7,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import { openFromButton } from '../scene/openFromButton';
+import { openFromButton } from '#core/openFromButton';
 import { eventEntries, isOpen, isShown, type EventEntry } from './events';
 
 /** The events that are open, one below the other. */

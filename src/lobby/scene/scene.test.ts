@@ -9,7 +9,7 @@ import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideClassicView } from '../modes/RezUrideClassicView';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
-import { openFromButton } from './openFromButton';
+import { openFromButton } from '#core/openFromButton';
 
 let t: TestTable;
 let hub: GameCore;

@@ -2,6 +2,7 @@ import { books } from '#art/books';
 import type { RezUrideCollectionDetailView } from '#progression/album/RezUrideCollectionDetailView';
 import type { RezUrideCollectionFriendsView } from '#progression/album/RezUrideCollectionFriendsView';
 import type { RezUrideCollectionView } from '#progression/album/RezUrideCollectionView';
+import type { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
 import type { Samples, Told } from '../sample';
 import { friends } from './friends';
 
@@ -46,6 +47,10 @@ export default {
   GIN_RUMMY_COLLECTION_VIEW: open(2),
   'GIN_RUMMY_COLLECTION_VIEW (full)': open(3),
   'GIN_RUMMY_COLLECTION_VIEW (paid)': open(1),
+  'MYSELF_PLAYER_INFO (collection)': {
+    ...known,
+    act: (view: RezUrideProfileView) => view.openModeByIndex(2),
+  },
   GIN_RUMMY_COLLECTION_DETAIL_VIEW: { ...known, data: 63 },
   'GIN_RUMMY_COLLECTION_DETAIL_VIEW (spare)': { ...known, data: 67 },
   'GIN_RUMMY_COLLECTION_DETAIL_VIEW (sale)': {

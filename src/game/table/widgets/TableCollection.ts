@@ -1,3 +1,5 @@
+import { getCollectionBookId, getCollectionFrameWithID, openAlbum } from '#core/collections';
+import { openFromButton } from '#core/openFromButton';
 import { UIInfo } from '#data/UIInfo';
 import {
   call,
@@ -12,6 +14,7 @@ import {
 } from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 
@@ -22,6 +25,7 @@ export class TableCollection extends BaseComponent {
   static override readonly className: string = 'TableCollection';
 
   icon!: Node;
+  picture!: Picture;
   tip!: Node;
   /** Where the icon stays. */
   home = { x: 0, y: 0 };
@@ -32,6 +36,7 @@ export class TableCollection extends BaseComponent {
   appear() {
     const { icon, home } = this;
     if (!this.cardId || icon.active) return this.settle();
+    this.picture.frame = getCollectionFrameWithID(this.cardId);
     Object.assign(icon, { x: 0, y: 0, scale: 0, active: true });
     runAction(
       icon,
@@ -48,6 +53,7 @@ export class TableCollection extends BaseComponent {
   /** Shows at once what is on offer. */
   settle() {
     const { icon, home, cardId } = this;
+    if (cardId) this.picture.frame = getCollectionFrameWithID(cardId);
     stopActions(icon);
     Object.assign(icon, { ...home, scale: 1, active: cardId > 0 });
     if (cardId) this.checkCollectionTip();
@@ -75,8 +81,8 @@ export class TableCollection extends BaseComponent {
   }
 
   onBtnBookClk() {
-    // Until there is an album to open, this is all that the player hears.
-    this.#showTip();
-    this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_COLLECTION_VIEW);
+    const { gameCore, cardId, icon } = this;
+    const open = () => void openAlbum(gameCore, getCollectionBookId(cardId));
+    if (cardId) openFromButton(gameCore, UIInfo.GIN_RUMMY_COLLECTION_VIEW, icon, open);
   }
 }

@@ -1,0 +1,64 @@
+import { shadowOfMissing } from '#art/books';
+import { openAlbum } from '#core/collections';
+import { Command } from '#data/Command';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { bookOf, countCards, wayToOpen } from '#lobby/book/album';
+import { ITarvel } from '#network/ITarvel';
+
+const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
+
+/** One of the player's books among all of them. A tap opens it. */
+export class RezUrideProfileCollectionBook extends BaseComponent {
+  static override readonly className: string = 'RezUrideProfileCollectionBook';
+
+  bookId = 1;
+  emblem!: Picture;
+  lockedNode!: Node;
+  /** How a locked one opens. */
+  wayLabel!: Label;
+  collectedNode!: Node;
+  collectedCountPanel!: ProgressBar;
+  collectedCountLabel!: Label;
+  #hasAsked = false;
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    for (const change of [
+      Command.UI_CMD_CLOSE_COLLECTION_VIEW,
+      Command.UI_CMD_GET_COLLECTION_GROUP,
+      Command.UI_CMD_GET_COLLECTION_CONFIG,
+    ])
+      uiMng.addListener(change, this, this.refresh);
+    this.refresh();
+  }
+
+  refresh() {
+    const { gameCore, bookId } = this;
+    const book = bookOf(gameCore, bookId);
+    if (!book) return;
+    const { locked, collected, needs } = book;
+    this.emblem.node.color = locked ? MISSING : 0xffffff;
+    this.lockedNode.active = locked;
+    this.wayLabel.string = locked ? wayToOpen(gameCore, bookId) : collected ? 'Complete!' : '';
+    this.collectedNode.active = collected;
+    this.collectedCountPanel.node.active = !locked && !collected;
+    if (!locked && !collected) this.#showCount(needs);
+  }
+
+  #showCount(needs: number) {
+    const count = countCards(this.gameCore, this.bookId);
+    this.collectedCountLabel.string = count === null ? '' : `${count}/${needs}`;
+    this.collectedCountPanel.progress = Math.min((count ?? 0) / needs, 1);
+    if (count !== null || this.#hasAsked) return;
+    this.#hasAsked = true;
+    ITarvel.sendMsg('collectionlist', { i: this.bookId });
+  }
+
+  onBtnBookClk() {
+    if (bookOf(this.gameCore, this.bookId)?.locked === false) openAlbum(this.gameCore, this.bookId);
+  }
+}
