@@ -9,6 +9,7 @@ const PICTURES: Readonly<Record<number, string>> = {
   8: 'prize/discard-reader',
 };
 const MONEY = [1, 2];
+const FACE = 10;
 
 /** Something won, as a prize panel shows it. */
 export interface Prize {
@@ -18,6 +19,7 @@ export interface Prize {
 
 /** Null for what no panel can show. */
 export function toPrize(key: number | null, value: number | null): Prize | null {
+  if (key === FACE) return { picture: `avatar/${value}`, text: 'Avatar' };
   const picture = PICTURES[key ?? 0];
   if (!picture) return null;
   const amount = value ?? 0;

@@ -3,7 +3,7 @@ import type { Label } from '#engine/label';
 import { make, type NodeProps } from '#engine/node';
 import { ProgressBar } from '../widgets/progress';
 import { picture } from './picture';
-import { text } from './text';
+import { text, type TextProps } from './text';
 
 const HEIGHT = 36;
 
@@ -18,7 +18,7 @@ export function loadingBar({ width, ...place }: NodeProps & { width: number }): 
 }
 
 /** To be read on the gold as well as on the track. */
-export function loadingText(props?: NodeProps): Label {
+export function loadingText(props?: TextProps): Label {
   const label = text('', 'name', props);
   label.style = { ...label.style, outline: { color: raised.gold.edge, width: 3 } };
   return label;

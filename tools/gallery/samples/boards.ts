@@ -3,6 +3,7 @@ import { starsOf } from '#events/board/snakes/moves';
 import type { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
 import { spotsOf } from '#events/board/digging/sites';
 import { DRAGONS, kindOf, KINDS } from '#events/board/pet/kinds';
+import type { RezUridePetFeedView } from '#events/board/pet/RezUridePetFeedView';
 import type { RezUridePetView } from '#events/board/pet/RezUridePetView';
 import { toPrize } from '#events/prizes';
 import type { RezUrideJoyParkView } from '#events/board/joyPark/RezUrideJoyParkView';
@@ -113,6 +114,16 @@ export default {
   'PET_VIEW (rules)': pet(3, { act: (view) => (view as RezUridePetView).onHelpBtnClk() }),
   'PET_VIEW (welcome)': pet(3, { act: (view) => (view as RezUridePetView).hatchWelcome.present(4) }),
   PET_FEED_VIEW: pet(3),
+  'PET_FEED_VIEW (hatching)': pet(0, {
+    act(view) {
+      const { egg, progress } = view as RezUridePetFeedView;
+      egg.play('fuhuaz');
+      egg.advance(2.1);
+      egg.timeScale = 0;
+      progress.node.active = true;
+      progress.progress = 0.84;
+    },
+  }),
   BALLOON_START_VIEW: {},
   BALLOON_VIEW: flight(0),
   'BALLOON_VIEW (before a chest)': flight(25),

@@ -1,4 +1,3 @@
-import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
@@ -9,7 +8,6 @@ export class EggTile extends Component {
   static override readonly className: string = 'EggTile';
 
   kind = 0;
-  button!: Button;
   frame!: Picture;
   egg!: Picture;
   lock!: Node;

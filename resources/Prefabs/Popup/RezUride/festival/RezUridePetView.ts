@@ -15,15 +15,15 @@ import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { headline, text, textOf } from '#framework/pieces/text';
+import { ButtonAudio } from '#framework/widgets/buttons';
 import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { ProgressBar } from '#framework/widgets/progress';
 import { dragon, speech } from './dragons';
 import { minePanel } from './mines';
-import { actor, pictures as shared, prizePanel, scenery, shade, skeletons as moved, stage } from './stage';
+import { actor, prizePanel, scenery, shade, skeletons as moved, stage } from './stage';
 
 export const pictures = [
-  ...shared,
-  ...['guide', 'table', 'events', 'eggs', 'avatars', 'Backgrounds/valley@2x'],
+  ...['icons', 'store', 'events', 'eggs', 'guide', 'avatars', 'Backgrounds/valley@2x'],
 ];
 export const skeletons = [...moved, 'gift-red', 'mine-cart', 'nest'];
 
@@ -40,6 +40,7 @@ function gift(need: number, view: RezUridePetView): GiftBox {
   made.tag = picture('kit/tag-violet', { y: -18, width: 52, height: 26 }, made.countLabel);
   made.check = checkMark({ y: -16, scale: 1 }).node;
   const touch = new Node({ y: 14, width: 84, height: 88 });
+  touch.addComponent(ButtonAudio);
   made.button = touch.addComponent(Button);
   made.button.onClick = () => view.onBoxBtnClick(made);
   made.node.add(made.spine, made.tag, made.check, touch);

@@ -31,10 +31,10 @@ export function model({ kind, animation = 'daiji', looksRight, at, ...place }: M
   return new Node(place, shadow(), body);
 }
 
-/** Words that point down at what they are about. */
+/** Words above what they are about. */
 export const speech = (words: string, width: number, props: NodeProps): Node =>
   new Node(
     props,
-    picture('kit/speech', { y: 58, width, height: 72 }, picture('kit/speech-tail', { y: -41 })),
-    text(words, 'label', { y: 59, ink: 'onWhite', wrap: width - 32 }),
+    picture('kit/row-white', { y: 50, width, height: 62 }),
+    text(words, 'label', { y: 51, ink: 'onWhite', wrap: width - 32 }),
   );

@@ -5,6 +5,7 @@ import { KINDS } from '#events/board/pet/kinds';
 import { RezUridePetCoinItem } from '#events/board/pet/RezUridePetCoinItem';
 import type { RezUridePetView } from '#events/board/pet/RezUridePetView';
 import { inLine } from '#framework/pieces/inLine';
+import { loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
@@ -33,7 +34,7 @@ function mine(kind: number, view: RezUridePetView): RezUridePetCoinItem {
   ).node;
   made.cart = actor('mine-cart', { y: -60, scale: 0.66 });
   made.bar = bar(-82);
-  made.timeLabel = text('', 'name', { y: -81, isCounter: true });
+  made.timeLabel = loadingText({ y: -81, isCounter: true });
   made.tipLabel = text('', 'second', { y: -122, wrap: 130 });
   made.amountLabel = text('', 'name', { y: 1 });
   made.coin = new Node(
