@@ -21,6 +21,8 @@ export const SETTINGS = {
   rivalAfter: 0,
   /** Events that are open whatever the calendar says: "pet,snake", or "all". */
   events: '',
+  /** What everybody begins each event with: spades, dice, coins of the park, steps of the balloon. */
+  eventItems: 0,
 };
 
 export type Settings = Readonly<typeof SETTINGS>;

@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { claimInStorm } from './testing/stormyClaims';
 import { playStormyGames } from './testing/stormyGames';
+import { playStormyBoards } from './testing/stormyBoards';
 import { giveInStorms } from './testing/giveInStorms';
 import { playStormyTournaments } from './testing/stormyTournaments';
 
@@ -19,6 +20,11 @@ test('nor does a fee or a prize get lost', async () => {
 test('every gift that is paid for comes, and no other', async () => {
   const met = await giveInStorms(3, 40);
   expect(Math.min(...Object.values(met)), 'all troubles came, and gifts were sent').toBeGreaterThan(0);
+});
+
+test('what is spent in events pays once, whatever breaks off', async () => {
+  const met = await playStormyBoards(5, 20);
+  expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
 });
 
 test('nor does what each day gives, and none of it is paid twice', async () => {

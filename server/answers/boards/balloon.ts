@@ -18,18 +18,22 @@ const CHEST: readonly Reward[] = [
 type Coins = Readonly<Record<number, number>>;
 const NOT_DRAWN: Coins = {};
 
-const progress = createProgress('balloon', {
-  /** Steps left to fly. */
-  units: 0,
-  step: 0,
-  /** The coins at each step ahead, drawn once: whoever comes back finds the same. */
-  coins: NOT_DRAWN,
-  won: 0,
-  /** The meter. */
-  rate: 0,
-  hasBonus: false,
-  isChestDue: false,
-});
+const progress = createProgress(
+  'balloon',
+  {
+    /** Steps left to fly. */
+    units: 0,
+    step: 0,
+    /** The coins at each step ahead, drawn once: whoever comes back finds the same. */
+    coins: NOT_DRAWN,
+    won: 0,
+    /** The meter. */
+    rate: 0,
+    hasBonus: false,
+    isChestDue: false,
+  },
+  'units',
+);
 
 const rewardsAt = (coins: Coins, step: number): readonly Reward[] =>
   isChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];

@@ -12,16 +12,20 @@ const LOOKS = 7;
 /** Codes of one spade, two and three. */
 const SPADES = [21, 22, 23];
 
-const progress = createProgress('digging', {
-  spades: 0,
-  /** Counts on from level to level. */
-  scene: 1,
-  dug: [] as readonly number[],
-  /** The key comes with so many digs; drawn with the first one of each site. */
-  keyAt: 0,
-  hasBonus: false,
-  hasChest: false,
-});
+const progress = createProgress(
+  'digging',
+  {
+    spades: 0,
+    /** Counts on from level to level. */
+    scene: 1,
+    dug: [] as readonly number[],
+    /** The key comes with so many digs; drawn with the first one of each site. */
+    keyAt: 0,
+    hasBonus: false,
+    hasChest: false,
+  },
+  'spades',
+);
 
 function drawPrize(): Reward {
   const [coins, diamonds, spades] = [500 * within(1, 10), within(1, 5), within(1, SPADES.length)];

@@ -11,13 +11,17 @@ const BOXES = 10;
 const TENTS = [10_000, 20_000, 30_000];
 const FINAL_GIFT = 100_000;
 
-const progress = createProgress('joyPark', {
-  coins: 0,
-  tent: 1,
-  opened: [] as readonly number[],
-  hasBonus: false,
-  hasGift: false,
-});
+const progress = createProgress(
+  'joyPark',
+  {
+    coins: 0,
+    tent: 1,
+    opened: [] as readonly number[],
+    hasBonus: false,
+    hasGift: false,
+  },
+  'coins',
+);
 
 const drawPrize = (): Reward =>
   within(1, 3) < 3

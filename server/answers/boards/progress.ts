@@ -14,14 +14,20 @@ const FROM_LEVEL = 3;
  * What one event keeps of its players. Who has come far enough takes part while it is open; what he has there changes
  * only within a booking, so that it stands or falls with what it cost or paid.
  */
-export function createProgress<P extends Record<string, unknown>>(event: EventName, beginning: P) {
+export function createProgress<P extends Record<string, unknown>>(
+  event: EventName,
+  beginning: P,
+  /** What is spent there. */
+  currency?: keyof P,
+) {
   type Own = Readonly<P> & Progress;
 
   /** As it is now, or was when the event closed. */
-  function last({ calendar }: House, { events }: Player): Own {
+  function last({ calendar, settings }: House, { events }: Player): Own {
     const kept = events[event] as Own | undefined;
     const run = calendar.runOf(event)?.start ?? kept?.run ?? 0;
-    return kept?.run === run ? { ...beginning, ...kept } : { ...beginning, run };
+    if (kept?.run === run) return { ...beginning, ...kept };
+    return { ...beginning, ...(currency && { [currency]: settings.eventItems }), run };
   }
 
   const find = (house: House, player: Player) =>

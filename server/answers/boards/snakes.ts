@@ -24,21 +24,25 @@ const CHEST: readonly Reward[] = [
   { key: REWARD.PRIVATE, value: 1 },
 ];
 
-const progress = createProgress('snake', {
-  dice: 0,
-  /** Counts on from board to board. */
-  scene: 1,
-  cell: 0,
-  /** All that he has collected, and where on this board. */
-  stars: 0,
-  taken: [] as readonly number[],
-  opened: [] as readonly number[],
-  /** Names each roll in the ledger. */
-  rolls: 0,
-  hasBonus: false,
-  /** The chest of the board before has not been taken. */
-  isChestDue: false,
-});
+const progress = createProgress(
+  'snake',
+  {
+    dice: 0,
+    /** Counts on from board to board. */
+    scene: 1,
+    cell: 0,
+    /** All that he has collected, and where on this board. */
+    stars: 0,
+    taken: [] as readonly number[],
+    opened: [] as readonly number[],
+    /** Names each roll in the ledger. */
+    rolls: 0,
+    hasBonus: false,
+    /** The chest of the board before has not been taken. */
+    isChestDue: false,
+  },
+  'dice',
+);
 
 function roll(caller: Caller): Told<'snakeChessActDigging'> {
   const own = progress.need(caller);

@@ -1,0 +1,48 @@
+import { equal } from 'node:assert/strict';
+import type { Guest } from './Guest';
+import { weather, type Step } from './storm';
+
+/** Something in an event that costs or pays, or is refused. */
+type Move = (guest: Guest, place: number) => Promise<unknown>;
+
+async function fly(guest: Guest) {
+  const { finalStep } = await guest.ask('hotAirBallActFly');
+  const { step, hasStepBox } = await guest.ask('getHotAirBallAct');
+  if (hasStepBox) await guest.ask('claimHotAirActStepBox');
+  // Twice, as a client would that does not know whether the first one has arrived.
+  else if (step! < finalStep!)
+    for (let i = 0; i < 2; i++) guest.send('hotAirBallActPosReward', { i: step! + 1 });
+}
+
+const MOVES: readonly Move[] = [
+  (guest, place) => guest.ask('unlockDiggingPos', { i: place }),
+  (guest) => guest.ask('claimDiggingActBoxGift'),
+  (guest) => guest.ask('snakeChessActDigging'),
+  (guest, place) => guest.ask('claimSnakeChessActBox', { i: place % 4 }),
+  (guest) => guest.ask('claimSnakeChessPassScene'),
+  (guest, place) => guest.ask('unlockJoyParkActPos', { i: place }),
+  (guest) => guest.ask('claimJoyParkActActBoxGift'),
+  fly,
+];
+
+const MOVES_OF_A_STEP = 50;
+
+/** Two guests play all events in bad weather. Throws unless every coin is where it belongs. */
+export async function playStormyBoards(seed: number, rounds: number) {
+  let won = 0;
+  const play: Step = async (guests, random) => {
+    for (const guest of guests) {
+      const before = guest.coins;
+      for (let move = 0; move < MOVES_OF_A_STEP; move++) {
+        const take = MOVES[Math.floor(random() * MOVES.length)]!;
+        // Whoever has nothing left, or a chest to open first, is refused.
+        await take(guest, Math.ceil(random() * 12)).catch(() => {});
+      }
+      won += guest.coins - before;
+    }
+  };
+  const settings = { events: 'all', eventItems: 500, level: 3 };
+  const { met, coins } = await weather([play], seed, rounds, { settings });
+  equal(coins.length, 2);
+  return { ...met, won };
+}
