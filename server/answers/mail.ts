@@ -10,6 +10,7 @@ import { cards as allCards, count } from './books';
 import { passCardOn } from './collections';
 import { coinsOpened, listLetters } from './letters';
 import { REWARD, toGoods, type Reward } from './rewards';
+import { tellSuits } from './suits';
 import { vipOf } from './vip';
 
 const DAY = 86_400_000;
@@ -86,6 +87,7 @@ function accept(caller: Caller, ids: readonly number[]): Told<'acceptnotificatio
   const diamonds = after.diamonds - before.diamonds;
   if (coins || diamonds) user.setVariables({ cp: after.coins, dia: after.diamonds });
   if (ENDS.some((end) => after[end] !== before[end])) showOwnInfo(user, after);
+  if (after.suits.length > before.suits.length) tellSuits(user, after);
   const cards = new Set(opened.flatMap((letter) => letter.cards));
   return {
     is: opened.map(({ id }) => id),

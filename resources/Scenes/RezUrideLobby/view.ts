@@ -45,6 +45,8 @@ export function lobbyView(
   const left = side && new Node({ width: side.node.width + width / 2 + edges().left + MARGIN }, side);
   const dusk = picture('white', { width, height, color: 0x1c0c4c, opacity: shade }).node;
   view.fadeBg = backdrop ? new Node({ width, height }, backdrop, dusk) : dusk;
+  // The lobby's buttons are still there.
+  if (backdrop) view.fadeBg.on('touchend', (touch) => touch.stop());
   view.topPanels = [head];
   view.rightPanels = [right];
   if (left) view.leftPanels = [left];

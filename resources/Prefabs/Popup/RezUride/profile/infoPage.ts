@@ -18,7 +18,7 @@ const BAR = { width: 300, height: 22 };
 
 /** What the next name costs. */
 function price(page: ProfileInfo) {
-  const free = text('Free x1', 'label', { ink: 'good' });
+  const free = text('Free x1', 'name', { ink: 'amount' });
   const diamonds = money('gem-stone', 0, { look: 'name' });
   page.freeMarks = [...(page.freeMarks ?? []), free.node];
   page.prices = [...(page.prices ?? []), diamonds];
@@ -27,7 +27,7 @@ function price(page: ProfileInfo) {
 
 function namePanel(page: ProfileInfo) {
   const pen = iconButton('edit', 'quiet', { scale: 0.8 }, () => page.onChangeNameBtnClk());
-  page.nameLabel = text('', 'title', { room: 330 });
+  page.nameLabel = text('', 'title', { room: 300 });
   page.experience = make(ProgressBar, { x: BAR.width / 2, y: -34 });
   page.experience.bar = picture('kit/bar', BAR).node;
   page.experience.barMask = picture('kit/bar-green', { ...BAR, x: -BAR.width / 2, anchorX: 0 }).node;
