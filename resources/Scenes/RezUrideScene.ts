@@ -13,7 +13,7 @@ import { RezUrideScene } from '#game/scene/RezUrideScene';
 import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
 import { TableGifts } from '#game/table/gifts/TableGifts';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
-import { emptyTable } from '#game/table/emptyTable';
+import { ownTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
 import { GiftPrefabCache } from '#model/GiftPrefabCache';
@@ -106,7 +106,7 @@ export default prefab(RezUrideScene, (view) => {
   view.node.addComponent(RezUrideSceneAudio);
   view.node.addComponent(GiftPrefabCache);
   return [
-    emptyTable(),
+    ownTable(),
     (view.controller = table()),
     iconButton('back', 'quiet', { x: left + 39, y: top - 35 }, () => view.onBackButtonClk()),
     iconButton('settings', 'quiet', { x: right - 39, y: top - 35 }, () => view.onSettingBtnClk()),

@@ -64,7 +64,7 @@ export function piles(onDraw: OnTap, onRefused: OnTap): Piles {
     () => onDraw(false),
     () => onRefused(false),
   );
-  view.drawCardList = Array.from({ length: DECK_HEIGHT }, () => picture('card/back', { ...CARD }).node);
+  view.drawCardList = Array.from({ length: DECK_HEIGHT }, () => picture('card/back', { ...CARD }));
   const marker = { ...onCards, y: 8 };
   view.node.add(
     picture('kit/card-place', { ...onCards, ...STOCK }),

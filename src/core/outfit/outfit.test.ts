@@ -1,9 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Command } from '#data/Command';
+import type { Node } from '#engine/node';
+import { Picture } from '#engine/picture';
 import { loadPictures } from '#engine/pictures';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ME, TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
 import { getSuitId, getSuitItemIds } from './suits';
 
 vi.mock('#engine/pictures', async (original) => ({
@@ -78,4 +81,23 @@ it('marks only the first new item of a kind, until the player has looked at it',
     [0, -1, 0],
   ]);
   expect(LocalStorage.getNumber(`${FIRST_GET_DECK}${ME.name}`)).toBe(-1);
+});
+
+it('the table wears what was chosen, also in the middle of a hand; lessons do not', async () => {
+  const { gameMng, userMng } = t.hub;
+  const frames = (from: Node) => from.getComponentsBelow(Picture).map(({ frame }) => frame);
+  t.deal();
+  t.run(10);
+  expect(frames(t.scene.node)).toContain('card/back');
+  gameMng.wearSuit(4);
+  await vi.waitFor(() => expect(gameMng.cardBgSpriteFrame).toBe('back/4'));
+  const worn = frames(t.scene.node);
+  expect(worn).toEqual(
+    expect.arrayContaining(['Backgrounds/table-10', 'Backgrounds/room-10', 'back/4', 'back/4-stock']),
+  );
+  expect(worn).not.toContain('card/back');
+  expect(userMng!.ginEffectId).toBe(3);
+  vi.spyOn(ITarvel, 'isGuideMode').mockReturnValue(true);
+  t.view.setCardBg();
+  expect(frames(t.scene.node)).not.toContain('back/4');
 });

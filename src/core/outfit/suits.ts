@@ -14,6 +14,9 @@ export function getSuitId(kind: number, itemId: number): number {
   return index < 0 ? -1 : index + 1;
 }
 
+/** The picture of a table scene. */
+export const tableOf = (scene: number) => `Backgrounds/table${scene > 1 ? `-${scene}` : ''}`;
+
 /** In per cent, by how many items of a suit are still missing. */
 const DISCOUNTS = [0, 0, 10, 20];
 

@@ -7,6 +7,7 @@ import { screen } from '#engine/screen';
 import type { Touch } from '#engine/touch';
 import { above } from '../above';
 import { RootComponent } from './RootComponent';
+import type { VXPopUpNode } from './VXPopUpNode';
 
 /** What a view keeps for the next time its key is opened. */
 export type ViewStates = Record<string, unknown>;
@@ -124,6 +125,22 @@ export class BaseUI extends RootComponent {
 
   onPopupBgTouchEnd(touch: Touch) {
     touch.stop();
+  }
+
+  /** The lobby's queue waits for the popup that this one leads to as well. */
+  leadTo(next: VXPopUpNode) {
+    const { flowItem } = this;
+    if (!flowItem) return;
+    this.flowItem = null;
+    const { onFailure } = next;
+    next.onFailure = () => {
+      onFailure?.();
+      flowItem.onCloseView?.();
+    };
+    next.then((view) => {
+      next.onFailure = onFailure;
+      view.flowItem = flowItem;
+    });
   }
 
   onSettingBtnClk() {

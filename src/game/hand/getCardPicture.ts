@@ -8,6 +8,17 @@ const SUITS = ['d', 'c', 'h', 's'];
 const FOUR_COLOUR_BACK = 15;
 const FOUR_COLOURED = ['d', 'c'];
 
+const PLAIN_BACK = 'card/back';
+
+/** What lies face down, and the stock, wear these. */
+export const backs = { card: PLAIN_BACK, stock: PLAIN_BACK };
+
+/** By their pictures, once these are there. */
+export function chooseBacks(card: string | null, stock: string | null) {
+  backs.card = card ?? PLAIN_BACK;
+  backs.stock = stock ?? backs.card;
+}
+
 let ownCardBackId = 1;
 let hasFourColours = false;
 
@@ -25,9 +36,9 @@ export function loadDeck(cardBackId: number) {
   loadPictures('cards-four-colours').then(onLoaded, () => {});
 }
 
-/** The name of a card's face in the deck of its owner, or the plain back without a card. */
+/** The name of a card's face in the deck of its owner, or the player's card back without a card. */
 export function getCardPicture(card: ClientCardId | null, cardBackId = ownCardBackId) {
-  if (card === null) return 'card/back';
+  if (card === null) return backs.card;
   const suit = SUITS[suitOf(card)]!;
   const isColoured = hasFourColours && cardBackId === FOUR_COLOUR_BACK && FOUR_COLOURED.includes(suit);
   return `${isColoured ? 'card-four-colours' : 'card'}/${RANKS[rankOf(card)]}${suit}`;

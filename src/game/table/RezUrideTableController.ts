@@ -3,7 +3,8 @@ import { UIInfo } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { stopActions } from '#engine/actions';
 import { unschedule } from '#engine/schedule';
-import { chooseDeck } from '#game/hand/getCardPicture';
+import { backs, chooseBacks, chooseDeck } from '#game/hand/getCardPicture';
+import { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import { ITarvel } from '#network/ITarvel';
 import { serverMoves } from './moves';
 import { resync } from '#game/table/messages/resync';
@@ -49,8 +50,7 @@ export class RezUrideTableController extends TableView {
     }
     this.table = table;
     table.contrller = this;
-    // The lessons speak of the cards as everybody knows them.
-    chooseDeck(ITarvel.isGuideMode() ? 1 : (this.gameCore.userMng?.cardBgId ?? 1));
+    this.setCardBg();
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
     this.info.readRoom();
     this.centerSeat.sortControls.onTableInit();
@@ -59,8 +59,22 @@ export class RezUrideTableController extends TableView {
     this.onTableInit();
   }
 
+  /** The lessons speak of the cards as everybody knows them. */
+  setCardBg() {
+    const { gameMng, userMng } = this.gameCore;
+    const isLesson = ITarvel.isGuideMode();
+    chooseDeck(isLesson ? 1 : (userMng?.cardBgId ?? 1));
+    const before = backs.card;
+    if (isLesson) chooseBacks(null, null);
+    else chooseBacks(gameMng.cardBgSpriteFrame, gameMng.cardLeftBgSpriteFrame);
+    for (const card of this.node.getComponentsBelow(RezUridePokerCard))
+      if (card.cardSprite.frame === before) card.show(null);
+    this.piles.showBacks();
+  }
+
   #listen() {
     const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_CURRENT_CARD_BG_LOADED, this, this.setCardBg);
     for (const handlers of [seating(this), rounds(this), turns(this), resync(this)])
       for (const [name, handler] of Object.entries(handlers)) uiMng.addListener(name, this, handler);
     uiMng.addListener('RoomJoin', this, () => {

@@ -7,7 +7,7 @@ import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { addCountdown } from '#game/result/countdownChip';
-import { emptyTable } from '#game/table/emptyTable';
+import { ownTable } from '#game/table/emptyTable';
 import { faceWheel } from './FaceWheel';
 import { matchSide } from './MatchSide';
 import type { RezUrideMatchView } from './RezUrideMatchView';
@@ -61,7 +61,7 @@ export function matchStage(view: RezUrideMatchView, ...middle: Child[]): Child[]
   view.leaveCountdown = addCountdown(view.btnLeave);
 
   return [
-    (view.blackBg = emptyTable({ width, height })),
+    (view.blackBg = ownTable({ width, height })),
     picture(
       'effect/ribbon-red',
       { y: height / 2 - 54, width: 330, height: 52 },

@@ -210,20 +210,24 @@ export class RezUrideLevelUpView extends BaseUI {
     else {
       const { uiMng } = this.gameCore;
       uiMng.closeUI(UIInfo.BROKE);
+      const suit = this.#showSuitView();
+      if (suit) this.leadTo(suit);
       super.closeUI(isSoundOn);
-      if (!this.#showNew()) uiMng.dispatch(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW);
+      if (!suit && !this.#showBook()) uiMng.dispatch(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW);
     }
   }
 
-  /** What came with the levels can be looked at. Answers whether there is anything. */
-  #showNew() {
+  /** A new suit can be worn at once. */
+  #showSuitView() {
     const { uiMng, gameMng } = this.gameCore;
     const effect = this.#newSuit && gameMng.getSuitItemIds(this.#newSuit)[2]!;
-    if (effect && effect > 1) {
-      const holder = uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW);
-      holder?.then((view) => (view as ItemView).setRewardIndex(SUITS.indexOf(this.#newSuit!), effect));
-      return holder !== null;
-    }
+    if (!effect || effect <= 1) return null;
+    const holder = uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW);
+    holder?.then((view) => (view as ItemView).setRewardIndex(SUITS.indexOf(this.#newSuit!), effect));
+    return holder;
+  }
+
+  #showBook() {
     const picture = `collection/book-${this.#newBook}`;
     return this.#newBook !== null && showReward(this.gameCore, { kind: 'book', picture }) !== null;
   }

@@ -6,6 +6,7 @@ import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ME, TestTable } from '#game/table/TestTable';
 import type { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
+import type { RezUrideHalloweenRewardView } from './RezUrideHalloweenRewardView';
 import type { RezUrideCustomizeView } from './RezUrideCustomizeView';
 
 vi.mock('#engine/pictures', async (original) => ({
@@ -136,4 +137,24 @@ it('VIP levels, the first book and purchases open suits that are not shown', asy
   hub.userMng!.myself!.trProfile.vip = 4;
   hub.uiMng.dispatch(Command.UI_CMD_VIP_CHANGE);
   expect([missing(), shown()]).toEqual([[0, 0, 0], ['unlock']]);
+});
+
+it('a new suit can be put on at once, and the lobby waits until that is done', async () => {
+  tellLists([1, 3]);
+  const onCloseView = vi.fn();
+  const holder = hub.uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW)!;
+  await t.load();
+  const popup = holder.viewCtrl as RezUrideHalloweenRewardView;
+  popup.flowItem = { onCloseView };
+  popup.setRewardIndex(0, 9);
+  popup.onBtnApplyClicked();
+  expect(popup.isClosed).toBe(false);
+  t.run(0.7);
+  popup.onBtnApplyClicked();
+  await t.load();
+  t.run(0.5);
+  const profile = hub.uiMng.getUIByUIKey(UIInfo.MYSELF_PLAYER_INFO) as RezUrideProfileView;
+  expect([popup.isClosed, profile.customize.curId, onCloseView.mock.calls.length]).toEqual([true, 3, 0]);
+  profile.closeUI();
+  expect(onCloseView).toHaveBeenCalledOnce();
 });

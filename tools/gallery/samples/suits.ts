@@ -1,4 +1,5 @@
 import { getSuitItemIds } from '#core/outfit/suits';
+import type { RezUrideHalloweenRewardView } from '#progression/suits/RezUrideHalloweenRewardView';
 import type { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
 import type { Sample, Samples, Told } from '../sample';
 
@@ -36,4 +37,10 @@ export default {
   'MYSELF_PLAYER_INFO (suit to wear)': showing(5, 5),
   'MYSELF_PLAYER_INFO (suit of a VIP)': showing(12),
   'MYSELF_PLAYER_INFO (suit in use)': showing(1),
+  'GIN_RUMMY_HALLOWEEN_REWARD_VIEW (suit)': {
+    act: (view: RezUrideHalloweenRewardView) => view.setRewardIndex(1, 3),
+  },
+  'GIN_RUMMY_HALLOWEEN_REWARD_VIEW (suit item)': {
+    act: (view: RezUrideHalloweenRewardView) => view.setRewardType(1, 6, 'outfit/back-6'),
+  },
 } satisfies Samples;

@@ -9,7 +9,7 @@ import { ScrollUpBoldLabel } from '#framework/widgets/labels';
 import { OpenHand } from '#game/result/OpenHand';
 import { playerPlate } from '#game/result/PlayerPlate';
 import { APART, RezUrideResultCardsView, type RevealSide } from '#game/result/RezUrideResultCardsView';
-import { emptyTable } from '#game/table/emptyTable';
+import { ownTable } from '#game/table/emptyTable';
 
 export const pictures = ['table', 'cards', 'avatars', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 /** The effect of who has chosen none. */
@@ -48,7 +48,7 @@ export default prefab(RezUrideResultCardsView, (view) => {
   mine.points.scaleY = his.points.scaleY = 0;
   return [
     (view.blackBg = new Node({ width: screen.width, height: screen.height, active: false })),
-    (view.table = emptyTable({ opacity: 0 })),
+    (view.table = ownTable({ opacity: 0 })),
     (view.ending = picture(
       'kit/plate',
       { x: -320, y: -22, width: 164, height: 84, scale: 0 },

@@ -3,7 +3,9 @@ import { call, curveBy, delay, moveTo, runAction, scaleTo, stopActions, together
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import type { Node, Place } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { backs } from '#game/hand/getCardPicture';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { RezUrideTimeBar } from './RezUrideTimeBar';
 
@@ -20,7 +22,7 @@ export class Piles extends BaseComponent {
   stockCard!: RezUridePokerCard;
   topCard!: RezUridePokerCard;
   /** The backs below the stock. */
-  drawCardList!: readonly Node[];
+  drawCardList!: readonly Picture[];
   leftCards!: Label;
   /** They tell the player where he may draw. */
   yourturn1!: Node;
@@ -78,14 +80,20 @@ export class Piles extends BaseComponent {
 
   // The deal
 
+  /** The uppermost card of the stock has a back of its own. */
+  showBacks() {
+    for (const picture of this.drawCardList) picture.frame = backs.card;
+    this.stockCard.cardSprite.frame = backs.stock;
+  }
+
   /** The whole deck lies in the middle, the upcard still in it. */
   layOutDeck() {
     this.hide();
     const { length } = this.drawCardList;
     for (const node of this.#nodes) Object.assign(node, { active: true, x: 0, scale: PILE_SCALE });
     this.btnDraw1.node.y = this.btnDraw2.node.y = this.#home1.y + length;
-    this.drawCardList.forEach((node, i) => (node.y = this.#home1.y + length - i));
-    this.stockCard.show(null);
+    this.drawCardList.forEach(({ node }, i) => (node.y = this.#home1.y + length - i));
+    this.showBacks();
     this.topCard.show(null);
   }
 
@@ -93,7 +101,7 @@ export class Piles extends BaseComponent {
   deal(upCard: ClientCardId, leftover: number, onDone: () => void) {
     const { x, y } = this.#home1;
     const { length } = this.drawCardList;
-    this.drawCardList.forEach((node, i) => runAction(node, moveTo(0.3, x, y + length - i)));
+    this.drawCardList.forEach(({ node }, i) => runAction(node, moveTo(0.3, x, y + length - i)));
     runAction(this.btnDraw1.node, moveTo(0.3, x, y + length + 1));
     const way = this.#home2.x - x;
     runAction(
@@ -121,7 +129,7 @@ export class Piles extends BaseComponent {
     const { length } = this.drawCardList;
     const lay = (node: Node, { x, y }: Place, height: number) =>
       Object.assign(node, { active: true, x, y: y + height, scale: PILE_SCALE });
-    this.drawCardList.forEach((node, i) => lay(node, this.#home1, length - i));
+    this.drawCardList.forEach(({ node }, i) => lay(node, this.#home1, length - i));
     lay(this.btnDraw1.node, this.#home1, length);
     lay(this.btnDraw2.node, this.#home2, 8);
     this.showTop(top);
@@ -130,11 +138,15 @@ export class Piles extends BaseComponent {
 
   /** The stock as it lies there, with the number of its cards. */
   get stockNodes() {
-    return [...this.drawCardList.toReversed(), this.btnDraw1.node, this.leftCards.node.parent!];
+    return [
+      ...this.drawCardList.map(({ node }) => node).toReversed(),
+      this.btnDraw1.node,
+      this.leftCards.node.parent!,
+    ];
   }
 
   get #nodes() {
-    return [...this.drawCardList, this.btnDraw1.node, this.btnDraw2.node];
+    return [...this.drawCardList.map(({ node }) => node), this.btnDraw1.node, this.btnDraw2.node];
   }
 
   #stop() {

@@ -1,7 +1,6 @@
 import { raised } from '#art/theme';
 import { offerVideo } from '#core/VideoOffer';
 import { make, Node, type NodeProps } from '#engine/node';
-import { Picture } from '#engine/picture';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { badge } from '#framework/pieces/badge';
 import { button, pictureButton } from '#framework/pieces/buttons';
@@ -20,7 +19,7 @@ import { RezUrideCustomizePreviewPanel } from '#progression/suits/RezUrideCustom
 import { RezUrideCustomizeView } from '#progression/suits/RezUrideCustomizeView';
 import { SuitOffer } from '#progression/suits/SuitOffer';
 
-export const pictures = ['outfits', 'table', 'icons'];
+export const pictures = ['outfits', 'outfits-more', 'icons'];
 
 const LIST = 196;
 const ROW = 102;
@@ -101,14 +100,11 @@ export function customizePage(): RezUrideCustomizeView {
   const middle = x - (LIST + MARGIN) / 2;
   const view = make(RezUrideCustomizeView);
 
-  const table = emptyTable();
-  [view.room, view.table] = table.children.map((node) => node.getComponent(Picture)!) as [Picture, Picture];
-  // The right ones come with the first suit.
-  view.room.frame = view.table.frame = '';
+  view.table = emptyTable();
   view.preview = make(RezUrideCustomizePreviewPanel, { x: middle, y: 44 });
   view.preview.effect = make(Skeleton, { scale: 0.6 });
   view.preview.node.add(view.preview.effect);
-  view.stage = new Node({ active: false }, table, view.preview);
+  view.stage = new Node({ active: false }, view.table, view.preview);
 
   view.suitItems = ITEMS.map((_, typeId) => itemView(typeId));
   view.node.add(
