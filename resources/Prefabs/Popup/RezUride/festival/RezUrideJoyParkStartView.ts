@@ -4,7 +4,7 @@ import { picture } from '#framework/pieces/picture';
 import { tent, wheel } from './fair';
 import { pictures as shared, poster } from './poster';
 
-export const pictures = [...shared, 'icons', 'table', 'fair', 'Backgrounds/fairground@2x'];
+export const pictures = [...shared, 'poster-joy-park', 'icons', 'table', 'fair', 'Backgrounds/fairground@2x'];
 
 function openTent(number: number) {
   const made = tent(number, 0);

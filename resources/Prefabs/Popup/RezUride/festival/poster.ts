@@ -7,8 +7,8 @@ import { button, closeButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { dimmer } from '#framework/pieces/windows';
 
-/** What every poster shows besides its event. */
-export const pictures = ['posters', 'Backgrounds/poster@2x'];
+/** What every poster shows besides its event and name. */
+export const pictures = ['Backgrounds/poster@2x'];
 
 interface Poster {
   /** Of the name's picture. */
