@@ -6,6 +6,7 @@ import { median, openProbed } from './probe.js';
 const OPENINGS = 50;
 /** After so many there is all that stays for good. */
 const WARM = 10;
+const LEFT = `MB left by ${OPENINGS - WARM} openings`;
 
 const AT_MOST = {
   'first ms': 1000,
@@ -13,7 +14,7 @@ const AT_MOST = {
   'KB more': 500,
   'script ms a frame': 1,
   'draws a frame': 20,
-  [`MB left by ${OPENINGS - WARM} openings`]: 2,
+  [LEFT]: 2,
 };
 
 const EVENT = { 'KB more': 700 };
@@ -53,11 +54,9 @@ function friends(players, userId) {
 }
 
 function letters(players, userId) {
-  const letter = { userId, type: 4, amount: 100, senderId: null, expires: Date.now() + 86_400_000 };
+  const letter = { userId, type: 0, amount: 100, title: 'A gift', expires: Date.now() + 86_400_000 };
   for (let number = 0; number < 200; number++) players.letters.send(letter);
 }
-
-const DEVICE = 'bench';
 
 /** Runs in the page: opens a view as its button does. Answers after how many milliseconds it stands. */
 async function open(entry) {
@@ -99,6 +98,7 @@ function drawNothing() {
   Object.assign(WebGL2RenderingContext.prototype, { drawElements: skip, drawArrays: skip });
 }
 
+/** Opens it for the first time, and then some times more. */
 async function measureView({ page, ...probe }, entry, seconds) {
   // Nothing opens or loads by itself.
   await page.evaluate(() => {
@@ -108,25 +108,33 @@ async function measureView({ page, ...probe }, entry, seconds) {
   await enterLobby(page);
   // The lobby begins to load the table a second after the player has come.
   await page.evaluate(() => globalThis.loop.step(1));
-  await probe.rest();
+  await probe.rest(2);
   const before = probe.transferred({ hasMusic: false });
-  const result = { 'first ms': await page.evaluate(open, entry) };
-  await probe.rest();
-  result['KB more'] = probe.transferred({ hasMusic: false }) - before;
-  Object.assign(result, await probe.frames(seconds));
+  const first = await page.evaluate(open, entry);
+  await probe.rest(1);
+  const result = {
+    'first ms': first,
+    'KB more': probe.transferred({ hasMusic: false }) - before,
+    ...(await probe.frames(seconds)),
+  };
   const times = [];
-  let warm = 0;
-  for (let opening = 1; opening <= OPENINGS; opening++) {
+  for (let opening = 1; opening < WARM; opening++) {
     await page.evaluate(close);
-    if (opening === WARM) {
-      warm = await probe.heap();
-      await page.evaluate(drawNothing);
-    }
-    if (opening < OPENINGS) times.push(await page.evaluate(open, entry));
+    times.push(await page.evaluate(open, entry));
   }
-  result['later ms'] = median(times.slice(0, WARM - 1));
-  result[`MB left by ${OPENINGS - WARM} openings`] = (await probe.heap()) - warm;
-  return result;
+  return { ...result, 'later ms': median(times) };
+}
+
+/** What all further openings leave in memory. */
+async function measureRest({ page, heap }, entry) {
+  await page.evaluate(drawNothing);
+  await page.evaluate(close);
+  const before = await heap();
+  for (let opening = WARM; opening < OPENINGS; opening++) {
+    await page.evaluate(open, entry);
+    await page.evaluate(close);
+  }
+  return { [LEFT]: (await heap()) - before };
 }
 
 /** All that `isWanted`, each from a lobby in which nothing else has been opened yet. */
@@ -140,21 +148,22 @@ export async function measureViews(browser, serve, isWanted, seconds) {
     port: 0,
     settings: { discardReader: 0, level: 10, events: 'all' },
   });
-  const { userId } = players.identify(`device ${DEVICE}`, {}).player;
   const address = await serve('index.html', port);
-  const results = [];
+  const views = [];
   for (const [key, { has, ...own }] of wanted) {
     const entry = data.UIInfo[key];
     if (!existsSync(`resources/${entry.res.replace(/prefab$/, 'ts')}`)) continue;
-    has?.(players, userId);
-    const probe = await openProbed(browser, address, 1, { Token: DEVICE });
-    const result = await measureView(probe, entry, seconds).catch((error) => {
-      console.log(`✗ ${key}:`, error);
-      return {};
-    });
-    await probe.close();
-    results.push({ key, result, atMost: { ...AT_MOST, ...own } });
+    has?.(players, players.identify(`device ${key}`, {}).player.userId);
+    const probe = await openProbed(browser, address, 1, { Token: key });
+    const view = { key, result: {}, atMost: { ...AT_MOST, ...own } };
+    const add = (result) => Object.assign(view.result, result);
+    const fail = (error) => console.log(`✗ ${key}:`, error);
+    await measureView(probe, entry, seconds).then(add, fail);
+    // Takes one processor, and the next view need not wait for it.
+    view.end = measureRest(probe, entry).then(add, fail).then(probe.close);
+    views.push(view);
   }
+  await Promise.all(views.map(({ end }) => end));
   await close();
-  return results;
+  return views;
 }

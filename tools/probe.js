@@ -100,11 +100,11 @@ export async function openProbed(browser, address, slow, stored = {}) {
     /** What came over the line so far, compressed as it came. */
     transferred: ({ hasMusic = true } = {}) => (hasMusic ? bytes : bytes - music) / 1000,
 
-    /** Until nothing has come for a second. */
-    async rest() {
+    /** Until nothing has come for so many seconds. */
+    async rest(seconds) {
       for (let before = -1; before !== bytes;) {
         before = bytes;
-        await page.waitForTimeout(1000);
+        await page.waitForTimeout(seconds * 1000);
       }
     },
 
