@@ -278,9 +278,9 @@ describe('online', () => {
       t.run(5);
       return [icon.active, icon.x, tip.active, t.sounds.filter((name) => name === 'collectionAppear').length];
     };
-    expect(start()).toEqual([true, -510, true, 1]);
+    expect(start()).toEqual([true, -422, true, 1]);
     t.run(5);
-    expect(start()).toEqual([true, -510, false, 1]);
+    expect(start()).toEqual([true, -422, false, 1]);
     expect(t.view.collection.picture.frame).toBe('collection/3');
     finishRound();
     t.say('ginresult', { order: 1, win: 900, roundId: 7 });

@@ -28,7 +28,7 @@ export class TableCollection extends BaseComponent {
   picture!: Picture;
   tip!: Node;
   /** Where the icon stays. */
-  home = { x: 0, y: 0 };
+  home!: Node;
   /** Of the card on offer, 0 for none. */
   cardId = 0;
 
@@ -55,7 +55,7 @@ export class TableCollection extends BaseComponent {
     const { icon, home, cardId } = this;
     if (cardId) this.picture.frame = getCollectionFrameWithID(cardId);
     stopActions(icon);
-    Object.assign(icon, { ...home, scale: 1, active: cardId > 0 });
+    Object.assign(icon, { x: home.x, y: home.y, scale: 1, active: cardId > 0 });
     if (cardId) this.checkCollectionTip();
   }
 
