@@ -43,7 +43,8 @@ const sum = (gains: readonly Gain[]) => gains.reduce((total, { amount }) => tota
  */
 export class Balances {
   #waiting: readonly Gain[] = [];
-  readonly #expected = new Map<ServerCommand, Shower>();
+  /** With how many answers are still to come. */
+  readonly #expected = new Map<ServerCommand, { readonly shower: Shower; readonly answers: number }>();
   readonly #told = new Map<CURRENCY_KIND, number>();
   #bars: { readonly kind: CURRENCY_KIND; readonly icon: Node }[] = [];
 
@@ -65,19 +66,28 @@ export class Balances {
 
   /** Before it asks for something, a screen says that it is going to show what that brings. */
   expect(command: ServerCommand, shower: Shower) {
+    const before = this.#expected.get(command);
     this.#expected.delete(command);
-    this.#expected.set(command, shower);
+    this.#expected.set(command, {
+      shower,
+      answers: before?.shower === shower ? before.answers + 1 : 1,
+    });
     this.gameCore.uiMng.addListener(command, this, this.#onAnswer);
   }
 
   /** By then the balance has changed. */
   #onAnswer(command: string, _answer: unknown) {
-    this.#expected.delete(command as ServerCommand);
+    const expected = this.#expected.get(command as ServerCommand);
+    if (!expected) return;
+    const { shower, answers } = expected;
+    if (answers > 1) this.#expected.set(command as ServerCommand, { shower, answers: answers - 1 });
+    else this.#expected.delete(command as ServerCommand);
   }
 
   /** The newest request whose gain is shown by whoever has sent it. */
   get expected(): readonly [command: ServerCommand, shower: Shower] | null {
-    return [...this.#expected].findLast(([, { isDestroyed }]) => !isDestroyed) ?? null;
+    const found = [...this.#expected].findLast(([, { shower }]) => !shower.isDestroyed);
+    return found ? [found[0], found[1].shower] : null;
   }
 
   /** Keeps a gain from the bars until it is shown. */

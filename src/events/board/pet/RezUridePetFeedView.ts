@@ -181,8 +181,8 @@ export class RezUridePetFeedView extends BaseUI {
       runAction(
         node,
         glide(CHARGING, (share) => {
-          const rest = 1 - share ** 2;
-          const turned = angle + 5 * share;
+          const rest = (1 - share) ** 1.5;
+          const turned = angle + (5 + 0.3 * index) * share;
           node.setPosition(radius * rest * Math.cos(turned), radius * rest * Math.sin(turned));
           node.scale = 0.4 + 0.9 * rest;
         }),

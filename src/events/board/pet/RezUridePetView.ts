@@ -253,7 +253,7 @@ export class RezUridePetView extends EventView<PetState> {
   }
 
   onMineClick(mine: RezUridePetCoinItem) {
-    if (mine.isRefused || !mine.coin.active) return;
+    if (mine.isRefused || !mine.coin.active || !mine.button.interactable) return;
     this.gameCore.gameMng.balances.expect('claimFeedPetActGold', this);
     this.request(mine.button, 'claimFeedPetActGold', { i: mine.kind }, (answer) => {
       this.#showMineBadge();

@@ -69,30 +69,34 @@ describe('mines', () => {
   ])('one %s', (_, dragon, yields, now, coins) => expect(mined(dragon, yields, now)).toBe(coins));
 
   it('show what both dragons bring, and pay it once', async () => {
-    profile([12, 11]);
+    profile([12, 11, 21]);
     view.onMineBtnClick();
-    const [mine, other] = view.mines;
+    const [mine, other, empty] = view.mines;
     expect([mine!.amountLabel.string, mine!.timeLabel.string, mine!.tipLabel.string]).toEqual([
       '200',
       '3:20',
       'Limit:6,000  Rate:600/h',
     ]);
-    view.onMineClick(other!);
-    view.onMineClick(mine!);
-    view.onMineClick(mine!);
-    expect(t.sent).toEqual([{ command: 'claimFeedPetActGold', data: { i: 1 } }]);
+    for (const tapped of [empty, mine, mine, other]) view.onMineClick(tapped!);
+    expect(t.sent.map(({ data }) => data)).toEqual([{ i: 1 }, { i: 2 }]);
+    const answer = (ids: number[], coins: number, actTotalGold: number) =>
+      t.say('claimFeedPetActGold', {
+        ...{ claimGoldGift: true, feedPetLevel: kindOf(ids[0]!), actTotalGold },
+        reward: [{ key: 1, value: coins }],
+        feedPetDetailMsg: ids.map((id) => ({
+          ...{ id, level: kindOf(id), gold: 0 },
+          updateTime: seconds() - 400,
+        })),
+      });
     pay(1200);
-    const feedPetDetailMsg = [11, 12].map((id) => ({ id, level: 1, gold: 0, updateTime: seconds() - 400 }));
-    const reward = [{ key: 1, value: 200 }];
-    t.say('claimFeedPetActGold', {
-      ...{ claimGoldGift: true, feedPetLevel: 1, actTotalGold: 900 },
-      ...{ reward, feedPetDetailMsg },
-    });
+    answer([11, 12], 200, 900);
+    pay(1300);
+    answer([21], 100, 1000);
     expect([mine!.coin.active, balance()]).toEqual([false, 1000]);
     t.run(2);
     await t.load();
     t.run(3);
-    expect([view.totalLabel.string, balance()]).toEqual(['900', 1200]);
+    expect([view.totalLabel.string, balance()]).toEqual(['1,000', 1300]);
   });
 });
 
