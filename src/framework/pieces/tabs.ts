@@ -35,11 +35,6 @@ export class Tabs extends Component {
     this.#badges[index]!.count = count;
   }
 
-  /** Some are not there for everybody, or not yet. */
-  show(index: number, isShown: boolean) {
-    this.#toggles[index]!.node.active = isShown;
-  }
-
   /** `face` is what the player taps; `show` gives it its looks. */
   addTab(face: Node, show: (isChosen: boolean) => void) {
     face.addComponent(ButtonAudio);

@@ -22,9 +22,12 @@ export class EmptyTable extends Component {
   }
 }
 
+/** The upper edge of its rail. */
+export const tableTop = () => 142 + screen.height / 4;
+
 /** Its lower end lies outside the screen, also on the tallest. */
 export function emptyTable(props?: NodeProps): EmptyTable {
-  const top = 142 + screen.height / 4;
+  const top = tableTop();
   const height = Math.max(HEIGHT, top + screen.height / 2);
   const made = make(EmptyTable, props);
   made.room = picture('', { scale: backdropScale() });

@@ -4,6 +4,7 @@ import { getSuitId, getSuitItemIds, tableOf } from '#core/outfit/suits';
 import { Command } from '#data/Command';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import { loadPictures } from '#engine/pictures';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
 import type { EmptyTable } from '#game/table/emptyTable';
@@ -38,6 +39,8 @@ export class RezUrideCustomizeView extends BaseComponent {
   curId = 1;
 
   override initComplete() {
+    // Only this page shows them. What is missing shows as soon as it is there.
+    void Promise.allSettled(['outfits', 'outfits-more'].map(loadPictures));
     const { uiMng, userMng } = this.gameCore;
     for (const change of CHANGES) uiMng.addListener(change, this, this.refreshItems);
     uiMng.addListener(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, this, (index: number) => {

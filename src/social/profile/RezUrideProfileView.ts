@@ -13,7 +13,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUrideProfileView';
 
   tabs!: Tabs;
-  pages!: readonly (Node | null)[];
+  pages!: readonly Node[];
   info!: ProfileInfo;
   customize!: RezUrideCustomizeView;
 
@@ -21,7 +21,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
     super.initComplete();
     this.gameCore.uiMng.addListener(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED, this, this.#markNews);
     this.#markNews();
-    this.openModeByIndex(this.pages.findIndex(Boolean));
+    this.openModeByIndex(PAGE.INFO);
   }
 
   #markNews() {
@@ -36,7 +36,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
   }
 
   modeToggleClicked(index: number) {
-    this.pages.forEach((page, at) => page && (page.active = at === index));
+    this.pages.forEach((page, at) => (page.active = at === index));
   }
 
   /** Shows the suit with this item; `kind` is its place in the suit. */

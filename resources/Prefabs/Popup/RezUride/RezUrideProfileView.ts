@@ -4,10 +4,10 @@ import { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
 import { fairground } from '#resources/Scenes/Login/fairground';
 import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
 import { collectionPage } from './profile/collectionPage';
-import { customizePage, pictures as customizePictures } from './profile/customizePage';
+import { customizePage } from './profile/customizePage';
 import { infoPage } from './profile/infoPage';
 
-export const pictures = ['lobby', 'avatars', 'icons', 'prizes', 'emblems', ...customizePictures];
+export const pictures = ['lobby', 'avatars', 'icons', 'prizes', 'emblems'];
 
 const TABS = [
   { name: 'INFO', icon: 'avatar/1' },
@@ -18,10 +18,8 @@ const TABS = [
 export default prefab(RezUrideProfileView, (view) => {
   view.info = infoPage();
   view.customize = customizePage();
-  // In the order of the tabs. Those that are still to be written have none.
   view.pages = [view.info.node, view.customize.node, collectionPage()];
   view.tabs = sideTabs(TABS, (index) => view.modeToggleClicked(index));
-  for (const [index, page] of view.pages.entries()) view.tabs.show(index, page !== null);
   const layout = lobbyView(view, {
     title: 'PROFILE',
     side: view.tabs,

@@ -11,15 +11,13 @@ import { MARGIN, pageArea } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { headline, text } from '#framework/pieces/text';
-import { emptyTable } from '#game/table/emptyTable';
+import { emptyTable, tableTop } from '#game/table/emptyTable';
 import { lockMark } from '#progression/suits/LockMark';
 import { RezUrideCustomizeInnerItem } from '#progression/suits/RezUrideCustomizeInnerItem';
 import { RezUrideCustomizeListItem } from '#progression/suits/RezUrideCustomizeListItem';
 import { RezUrideCustomizePreviewPanel } from '#progression/suits/RezUrideCustomizePreviewPanel';
 import { RezUrideCustomizeView } from '#progression/suits/RezUrideCustomizeView';
 import { SuitOffer } from '#progression/suits/SuitOffer';
-
-export const pictures = ['outfits', 'outfits-more', 'icons'];
 
 const LIST = 196;
 const ROW = 102;
@@ -108,7 +106,7 @@ export function customizePage(): RezUrideCustomizeView {
 
   view.suitItems = ITEMS.map((_, typeId) => itemView(typeId));
   view.node.add(
-    (view.titleLabel = headline('', 44, raised.violet.edge, { x: middle, y: y + height / 2 - 32 })),
+    (view.titleLabel = headline('', 44, raised.violet.edge, { x: middle, y: tableTop() - 98 })),
     picture(
       'kit/panel',
       { x: middle, y: y + (FOOT.height - height) / 2, ...FOOT },
