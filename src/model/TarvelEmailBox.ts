@@ -11,13 +11,14 @@ export class TarvelEmailBox extends VXObject {
     notificationlist: ({ notifications }) => {
       this.#mails = Object.values(notifications);
     },
-    acceptnotification: ({ is }) => {
-      for (const id of Object.values(is)) {
-        const mail = this.getEmailInfoWithID(id);
-        if (mail) mail.isread = true;
-      }
-    },
+    acceptnotification: ({ is }) => this.#markRead(Object.values(is)),
+    // The card and how many copies are left follow.
+    acceptcollRequst: ({ is }) => this.#markRead([is[1]!]),
   };
+
+  #markRead(ids: readonly number[]) {
+    for (const mail of this.#mails) if (ids.includes(mail.id)) mail.isread = true;
+  }
 
   /** The list itself: its views may sort it. */
   getAllEmail() {

@@ -122,6 +122,8 @@ it('mail is counted until it was read', () => {
   expect(mailbox.getUnreadEmailCount()).toBe(2);
   login.say('acceptnotification', { is: [3, 9], chipsget: 0 });
   expect([mailbox.getUnreadEmailCount(), mailbox.getEmailInfoWithID('3')?.isread]).toEqual([1, true]);
+  login.say('acceptcollRequst', { is: [1, 61, 2] });
+  expect(mailbox.getUnreadEmailCount()).toBe(0);
 });
 
 it('a room keeps its terms and what was said, and a game brings coins and progress in the events', () => {
