@@ -88,7 +88,7 @@ const WAYS = {
   async 'to which somebody challenges him'() {
     const page = await begin();
     await arrive(page, 'RezUrideLobbyScene');
-    server.players.change(rival.userId, { privateEnd: 3e9 });
+    server.players.change(rival.userId, { privateEnd: 2e9 });
     const match = { gtype: 1, rtype: 3, manual: true, score: 10, bet: 5000, roomLv: 1 };
     rival.send('sendchallenge', { match, userId: 1002 });
     await press(page, 'ACCEPT');
