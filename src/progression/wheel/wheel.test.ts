@@ -87,7 +87,9 @@ it('whoever has heard nothing of his coins by then does not wait for them', () =
 
 it('where nothing can be bought, a video pays for a second spin', () => {
   const showRewardedVideo = (onClose: (isEarned: boolean) => void) => onClose(true);
-  Object.assign(hub, { instantGameANMMng: { rewardedVideoLoaded: true, showRewardedVideo } });
+  // The next test logs this hub out.
+  const instantGameANMMng = { rewardedVideoLoaded: true, showRewardedVideo, logout() {} };
+  Object.assign(hub, { instantGameANMMng });
   const collect = () => {
     for (let times = 0; times < 4; times++) tap();
     view.onCollectBtnClk();
