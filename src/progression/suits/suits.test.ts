@@ -5,6 +5,7 @@ import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ME, TestTable } from '#game/table/TestTable';
+import { IPay } from '#platform/pay/IPay';
 import type { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
 import type { RezUrideHalloweenRewardView } from './RezUrideHalloweenRewardView';
 import type { RezUrideCustomizeView } from './RezUrideCustomizeView';
@@ -118,6 +119,8 @@ it('a lent suit is worn until its time is over, and only an own one after it', a
 });
 
 it('VIP levels, the first book and purchases open suits that are not shown', async () => {
+  // A store of another test may have named its prices.
+  vi.spyOn(IPay, 'getSkuPriceText').mockReturnValue(null);
   tellLists([1]);
   await open(9);
   const missing = () => [2, 8, 11].map((suit) => view.list.data[suit - 1]!.missing);
