@@ -44,7 +44,7 @@ const VIEWS = {
   JOYPARK_VIEW: EVENT,
   SNAKE_VIEW: EVENT,
   BALLOON_VIEW: EVENT,
-  PET_VIEW: { ...EVENT, 'script ms a frame': 2 },
+  PET_VIEW: { ...EVENT, 'script ms a frame': 2, has: dragons },
   PET_FEED_VIEW: EVENT,
 };
 
@@ -56,6 +56,17 @@ function friends(players, userId) {
 function letters(players, userId) {
   const letter = { userId, type: 0, amount: 100, title: 'A gift', expires: Date.now() + 86_400_000 };
   for (let number = 0; number < 200; number++) players.letters.send(letter);
+}
+
+/** All that there are. */
+function dragons(players, userId) {
+  const now = Math.floor(Date.now() / 1000);
+  const hatched = [1, 2, 3, 4, 5, 6, 7].flatMap((kind) =>
+    [1, 2].map((copy) => ({ id: 10 * kind + copy, since: now })),
+  );
+  // Events run for three days.
+  const run = now - (now % (3 * 86_400));
+  players.change(userId, { events: { pet: { run, dragons: hatched, hasBonus: true } } });
 }
 
 /** Runs in the page: opens a view as its button does. Answers after how many milliseconds it stands. */
@@ -115,7 +126,7 @@ async function measureView({ page, ...probe }, entry, seconds) {
   const result = {
     'first ms': first,
     'KB more': probe.transferred({ hasMusic: false }) - before,
-    ...(await probe.frames(seconds)),
+    ...(await probe.frames(seconds / 2)),
   };
   const times = [];
   for (let opening = 1; opening < WARM; opening++) {

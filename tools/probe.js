@@ -146,6 +146,8 @@ export async function openProbed(browser, address, slow, stored = {}) {
       page.evaluate(() => [...globalThis.seen.pictures.values()].reduce((a, b) => a + b, 0) / 1e6),
 
     async heap() {
+      // The console keeps whatever it was told.
+      await protocol.send('Runtime.discardConsoleEntries');
       await protocol.send('HeapProfiler.collectGarbage');
       const { metrics } = await protocol.send('Performance.getMetrics');
       return metrics.find(({ name }) => name === 'JSHeapUsedSize').value / 1e6;
