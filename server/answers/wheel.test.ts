@@ -41,9 +41,10 @@ test("a day's prize stays the same until it is spun, and is paid once", async ()
 
   const again = await enter();
   expect(await enterLobby(again)).toEqual(prize);
+  server.players.friends.add(userId, server.players.identify('friend', {}).player.userId);
   const { chips } = await again.ask('spin');
-  // Her level adds 50.
-  expect(chips).toEqual({ change: prize!.coins + 50, final: 200_050 + prize!.coins });
+  // Her level adds 50, and her friend 100.
+  expect(chips).toEqual({ change: prize!.coins + 150, final: 200_150 + prize!.coins });
   await expect(again.ask('spin')).rejects.toThrow('tomorrow');
   expect(server.players.get(userId).coins).toBe(chips!.final);
 });

@@ -2,7 +2,6 @@ import { GameData } from '#data/GameData';
 import { tell, type Told } from '../messages';
 import type { Draw, Player } from '../players/types';
 import type { User } from '../wire/types';
-import { describe } from './account';
 import { answers, Refusal, type Area, type Caller } from './answers';
 
 /** What the segments of a wheel hold, clockwise from the pointer; multipliers with the VIP level that they take. */
@@ -78,11 +77,10 @@ export const wheel: Area = {
     spin({ user, players, player }) {
       const { userId, spins } = player;
       if (!isOpen(player) || !spins.prize) throw new Refusal(null, 'The wheel turns again tomorrow.');
-      const { level, friendsCount } = describe(player, true);
       const { coins, times } = spins.prize;
       const { perLevelSignInBonus, perFriendSignInBonus } = GameData;
-      const change =
-        coins * times[1] + (level ?? 1) * perLevelSignInBonus + (friendsCount ?? 0) * perFriendSignInBonus;
+      const friends = players.friends.of(userId).length;
+      const change = coins * times[1] + player.level * perLevelSignInBonus + friends * perFriendSignInBonus;
       const count = spins.count + 1;
       const paidSpin = count % PAID_EVERY ? null : draw(PAID, player);
       players.ledger.book(`wheel of ${userId} on day ${today()}`, [{ userId, coins: change }], () =>

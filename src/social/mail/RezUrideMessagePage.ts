@@ -38,6 +38,7 @@ export class RezUrideMessagePage extends BaseComponent {
     const isEmpty = !letters.length;
     const isStranger = IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
     const hasLogin = isEmpty && isStranger && this.loginPanel !== null;
+    this.list.node.active = !isEmpty;
     this.emptyPanel.active = isEmpty && !hasLogin;
     if (this.loginPanel) this.loginPanel.active = hasLogin;
     if (this.claimPanel) this.claimPanel.active = !isEmpty;
