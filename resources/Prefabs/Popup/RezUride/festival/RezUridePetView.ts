@@ -22,9 +22,7 @@ import { dragon, speech } from './dragons';
 import { minePanel } from './mines';
 import { actor, prizePanel, scenery, shade, skeletons as moved, stage } from './stage';
 
-export const pictures = [
-  ...['icons', 'store', 'events', 'eggs', 'guide', 'avatars', 'Backgrounds/valley@2x'],
-];
+export const pictures = [...['icons', 'store', 'events', 'eggs', 'hand', 'avatars', 'Backgrounds/valley@2x']];
 export const skeletons = [...moved, 'gift-red', 'mine-cart', 'nest'];
 
 /** The places of the dragons are measured from there. */

@@ -16,7 +16,7 @@ import { headline, text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { actor, eventPanel, pictures as shared, prizePanel, skeletons as moved, stage } from './stage';
 
-export const pictures = [...shared, 'guide', 'avatars', 'snakes'];
+export const pictures = [...shared, 'hand', 'avatars', 'snakes'];
 export const skeletons = [...moved, 'die', 'star-bar', 'gift-gold'];
 
 /** More than any board has. */
