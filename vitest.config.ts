@@ -3,24 +3,6 @@ import { defineConfig } from 'vitest/config';
 /** A busy machine is no failure. */
 const patience = { testTimeout: 60_000, hookTimeout: 60_000 };
 
-const unit = {
-  setupFiles: ['tests/setup.ts'],
-  ...patience,
-  // One file loads much faster than hundreds.
-  alias: [
-    {
-      find: /^pixi\.js(\/.*)?$/,
-      replacement: `${import.meta.dirname}/node_modules/pixi.js/dist/pixi.mjs`,
-    },
-  ],
-};
-
-/** These open whole lobbies. All that takes is loaded once, and each test puts its own player into it. */
-const SCREENS = [
-  'src/{lobby,store,progression,social,events}/**/*.test.ts',
-  'src/game/{lesson,offline,popups,scene,table}/**/*.test.ts',
-];
-
 export default defineConfig({
   test: {
     silent: 'passed-only',
@@ -29,11 +11,17 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{src,server,resources,tools}/**/*.test.{ts,js}', 'tests/*.test.ts'],
-          exclude: SCREENS,
-          ...unit,
+          setupFiles: ['tests/setup.ts'],
+          ...patience,
+          // One file loads much faster than hundreds, and each test file loads it anew.
+          alias: [
+            {
+              find: /^pixi\.js(\/.*)?$/,
+              replacement: `${import.meta.dirname}/node_modules/pixi.js/dist/pixi.mjs`,
+            },
+          ],
         },
       },
-      { test: { name: 'screens', include: SCREENS, isolate: false, ...unit } },
       {
         test: {
           name: 'browser',

@@ -35,12 +35,14 @@ export interface Run {
 /** When which event is open. All of it follows from the time. */
 export class Calendar {
   readonly #forced: readonly string[];
+  readonly #isClosed: boolean;
 
   constructor(
     private readonly clock: TableClock,
     { events }: Settings,
   ) {
-    this.#forced = events === 'all' ? names : events.split(',').filter(Boolean);
+    this.#isClosed = events === 'none';
+    this.#forced = events === 'all' ? names : events.split(',').filter((name) => name && name !== 'none');
     const unknown = this.#forced.find((name) => !Object.hasOwn(EVENTS, name));
     if (unknown) throw new Error(`There is no event "${unknown}", only ${names.join(', ')}`);
   }
@@ -56,6 +58,7 @@ export class Calendar {
 
   /** Null while the event is closed. */
   runOf(name: EventName): Run | null {
+    if (this.#isClosed) return null;
     const place = (inTurn.indexOf(name) - this.#turn * AT_ONCE) % inTurn.length;
     const isOpen =
       this.#forced.includes(name) ||

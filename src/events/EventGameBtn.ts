@@ -1,6 +1,7 @@
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import { loadPictures } from '#engine/pictures';
 import { schedule } from '#engine/schedule';
 import type { Touch } from '#engine/touch';
@@ -29,6 +30,9 @@ export abstract class EventGameBtn extends BaseComponent {
   static override readonly className: string = 'EventGameBtn';
 
   mainBtn!: Button;
+  face!: Picture;
+  /** What the face shows once it is needed. */
+  icon = '';
   scoreLabel!: ScrollUpLabel;
   countPill!: Node;
   canClaimIcon!: Node;
@@ -65,7 +69,10 @@ export abstract class EventGameBtn extends BaseComponent {
     if (sign) {
       this.countPill.active = sign.count !== undefined;
       // The table does without until then.
-      void loadPictures('events').catch(() => {});
+      loadPictures('events').then(
+        () => (this.face.frame = this.icon),
+        () => {},
+      );
     }
     this.onShown?.();
   }

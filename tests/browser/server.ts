@@ -8,5 +8,5 @@ export const openServer = ({ settings, ...options }: ServerOptions = {}) =>
   startServer({
     port: 0,
     ...options,
-    settings: { tournament: ONE_TOURNAMENT, discardReader: 0, ...settings },
+    settings: { tournament: ONE_TOURNAMENT, discardReader: 0, events: 'none', ...settings },
   });

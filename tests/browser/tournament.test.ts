@@ -21,7 +21,13 @@ it('a tournament leads from its fee through a game to the prize', async () => {
     clock: { ...realTime, now: () => realTime.now() + 1000 * skipped },
     times: NO_PAUSES,
     deck: () => DECK,
-    settings: { rivalAfter: 1, discardReader: 0, tournament: TOURNAMENT, tournamentSettles: 1 },
+    settings: {
+      rivalAfter: 1,
+      discardReader: 0,
+      events: 'none',
+      tournament: TOURNAMENT,
+      tournamentSettles: 1,
+    },
   });
   const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
   await logIn(page);

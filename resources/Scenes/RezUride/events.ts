@@ -22,9 +22,9 @@ const ROW = 3;
 
 function eventButton<B extends EventGameBtn>(Class: new () => B, name: string, hint: Tip): B {
   const made = make(Class, { width: SIZE, height: SIZE });
-  const face = pictureButton(`event/${name}`, { width: SIZE, height: SIZE }, (touch) =>
-    made.onBtnEventClk(touch),
-  );
+  const face = pictureButton('', { width: SIZE, height: SIZE }, (touch) => made.onBtnEventClk(touch));
+  made.face = face;
+  made.icon = `event/${name}`;
   made.mainBtn = face.node.getComponent(Button)!;
   made.scoreLabel = textOf(ScrollUpLabel, '', 'label', { y: 0.5, ink: 'plain' });
   made.canClaimIcon = badge('!', { x: SIZE / 2 - 4, y: SIZE / 2 - 4, scale: 0.8 }).node;
