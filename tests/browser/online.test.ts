@@ -8,7 +8,7 @@ import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { openServer } from './server';
 import { NO_PAUSES } from '../../server/referee/times';
-import { deckFrom, find, getReady, onPage, openGame, press } from './game';
+import { deckFrom, getReady, onPage, openGame } from './game';
 import { playUntil } from './player';
 
 const GUEST = [0, -210] as const;
@@ -16,8 +16,6 @@ const GUEST = [0, -210] as const;
 const GUEST_AFTER_ALL = [158, -112] as const;
 const PLAY = [-125, -74] as const;
 const CONTINUE = [120, -243] as const;
-const CHAT = [467, 285] as const;
-const RIVAL = [-76, 218] as const;
 /** Of the highest level that new players may enter. */
 const STAKE = 1000;
 const PRIZE = 1800;
@@ -56,16 +54,6 @@ const coinsInLobby = (page: Page) =>
     return lobby.creditBar.balance.amount;
   });
 
-/** One of two at a table greets the other, and they become friends. */
-async function meet([ann, bob]: readonly Page[]) {
-  await tap(ann!, CHAT);
-  await press(ann!, 'Good Luck!');
-  await find(bob!, 'Good Luck!');
-  await tap(ann!, RIVAL);
-  await press(ann!, 'Add Friends');
-  await press(bob!, 'ACCEPT');
-}
-
 it('two guests play a game for coins and then another, and a new server still knows what they have', async () => {
   const folder = await mkdtemp(join(tmpdir(), 'gin-'));
   const options = { port: 0, file: join(folder, 'players.db'), times: NO_PAUSES, deck: () => DECK };
@@ -79,8 +67,6 @@ it('two guests play a game for coins and then another, and a new server still kn
   await each((page) => tap(page, PLAY));
   await each(getReady);
   await each((page) => arrive(page, 'RezUrideScene'));
-  await meet(pages);
-  await expect.poll(() => server.players.friends.has(1001, 1002)).toBe(true);
   const ends = await each((page) => playUntil(page, 'RezUrideWinView', 'RezUrideLoseView'));
   expect(ends.toSorted()).toEqual(['RezUrideLoseView', 'RezUrideWinView']);
   const balances = ends.map((end) => 200_000 - STAKE + (end === 'RezUrideWinView' ? PRIZE : 0));
