@@ -2,25 +2,57 @@ import type { Told } from './messages';
 import type { Settings } from './settings';
 import type { TableClock } from './tables/types';
 
-/** How an event runs: without a pause, or in turn with others. */
-type Way = 'always' | 'in turn';
+/** Days of a month, both ends included; those after its last are in the next one. */
+interface Dates {
+  readonly months: readonly number[];
+  readonly days: readonly [number, number];
+}
 
-/** All events that run for some days, by the numbers that the game knows them by. */
+interface Plan {
+  /** The number by which the list of open events names it. Others say themselves when they end. */
+  readonly id?: number;
+  /** Without a pause, in turn with others, at its time of the year, or only by a setting. */
+  readonly runs: 'always' | 'in turn' | 'by setting' | Dates;
+  /** The two share what games win or how the game asks for them, so never both are open. */
+  readonly insteadOf?: string;
+}
+
+const everyMonth = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
+
 const EVENTS = {
-  digging: { id: 2, way: 'in turn' },
-  joyPark: { id: 4, way: 'in turn' },
-  balloon: { id: 5, way: 'in turn' },
-  pet: { id: 6, way: 'in turn' },
-  snake: { id: 7, way: 'in turn' },
-  goldPromotion: { id: 8, way: 'always' },
-  treasurePromotion: { id: 9, way: 'always' },
-  booster: { id: 10, way: 'always' },
-} as const satisfies Record<string, { readonly id: number; readonly way: Way }>;
+  digging: { id: 2, runs: 'in turn' },
+  valentine: { id: 3, runs: { months: [2], days: [14, 28] } },
+  joyPark: { id: 4, runs: 'in turn' },
+  balloon: { id: 5, runs: 'in turn' },
+  pet: { id: 6, runs: 'in turn' },
+  snake: { id: 7, runs: 'in turn' },
+  goldPromotion: { id: 8, runs: 'always' },
+  treasurePromotion: { id: 9, runs: 'always' },
+  booster: { id: 10, runs: 'always' },
+
+  halloween: { runs: { months: [10], days: [15, 31] } },
+  thanksgiving: { runs: { months: [11], days: [21, 30] }, insteadOf: 'halloween' },
+  easter: { runs: { months: [4], days: [1, 14] }, insteadOf: 'halloween' },
+  costumes: { runs: 'by setting' },
+  mothersDay: { runs: { months: [5], days: [1, 14] } },
+  carnations: { runs: 'by setting', insteadOf: 'mothersDay' },
+  newYearRanks: { runs: { months: [12], days: [26, 36] } },
+  arenaRanks: { runs: { months: everyMonth.slice(1), days: [1, 7] }, insteadOf: 'newYearRanks' },
+  christmasQuest: { runs: { months: [12], days: [1, 31] } },
+  flowerQuest: { runs: { months: everyMonth, days: [15, 21] }, insteadOf: 'christmasQuest' },
+
+  // When the books of a season can be filled
+  loveBook: { runs: { months: [2], days: [14, 28] } },
+  halloweenBook: { runs: { months: [10], days: [12, 46] } },
+  christmasBook: { runs: { months: [12], days: [1, 31] } },
+} as const satisfies Record<string, Plan>;
 
 export type EventName = keyof typeof EVENTS;
 
+const plans: Readonly<Record<EventName, Plan>> = EVENTS;
 const names = Object.keys(EVENTS) as EventName[];
-const inTurn = names.filter((name) => EVENTS[name].way === 'in turn');
+const inTurn = names.filter((name) => plans[name].runs === 'in turn');
+const placeOf = (name: EventName) => plans[name].insteadOf ?? name;
 
 /** So many of those that take turns are open side by side. */
 const AT_ONCE = 2;
@@ -32,9 +64,16 @@ export interface Run {
   readonly end: number;
 }
 
+/** What a setting names. With "all" one of those that can't be open side by side is, unless another is named before. */
+function read(name: string): readonly EventName[] {
+  if (name === 'all') return names.filter((name) => !plans[name].insteadOf);
+  if (!Object.hasOwn(EVENTS, name)) throw new Error(`There is no event "${name}", only ${names.join(', ')}`);
+  return [name as EventName];
+}
+
 /** When which event is open. All of it follows from the time. */
 export class Calendar {
-  readonly #forced: readonly string[];
+  readonly #forced: readonly EventName[];
   readonly #isClosed: boolean;
 
   constructor(
@@ -42,9 +81,7 @@ export class Calendar {
     { events }: Settings,
   ) {
     this.#isClosed = events === 'none';
-    this.#forced = events === 'all' ? names : events.split(',').filter((name) => name && name !== 'none');
-    const unknown = this.#forced.find((name) => !Object.hasOwn(EVENTS, name));
-    if (unknown) throw new Error(`There is no event "${unknown}", only ${names.join(', ')}`);
+    this.#forced = this.#isClosed ? [] : events.split(',').filter(Boolean).flatMap(read);
   }
 
   get #turn() {
@@ -59,12 +96,29 @@ export class Calendar {
   /** Null while the event is closed. */
   runOf(name: EventName): Run | null {
     if (this.#isClosed) return null;
+    const forced = this.#forced.find((other) => placeOf(other) === placeOf(name));
+    if (forced && forced !== name) return null;
+    return this.#planned(name) ?? (forced ? this.now : null);
+  }
+
+  #planned(name: EventName): Run | null {
+    const { runs } = plans[name];
+    if (typeof runs === 'object') return this.#byDate(runs);
     const place = (inTurn.indexOf(name) - this.#turn * AT_ONCE) % inTurn.length;
-    const isOpen =
-      this.#forced.includes(name) ||
-      EVENTS[name].way === 'always' ||
-      (place + inTurn.length) % inTurn.length < AT_ONCE;
-    return isOpen ? this.now : null;
+    const isItsTurn = runs === 'in turn' && (place + inTurn.length) % inTurn.length < AT_ONCE;
+    return runs === 'always' || isItsTurn ? this.now : null;
+  }
+
+  #byDate({ months, days: [first, last] }: Dates): Run | null {
+    const now = new Date(this.clock.now());
+    // What began last month may go on.
+    for (const month of [now.getUTCMonth(), now.getUTCMonth() - 1]) {
+      const start = Date.UTC(now.getUTCFullYear(), month, first);
+      const end = Date.UTC(now.getUTCFullYear(), month, last + 1);
+      if (months.includes(new Date(start).getUTCMonth() + 1) && start <= +now && +now < end)
+        return { start: start / 1000, end: end / 1000 };
+    }
+    return null;
   }
 
   /** As the lobby hears it. */
@@ -72,7 +126,8 @@ export class Calendar {
     return {
       actInfo: names.flatMap((name) => {
         const run = this.runOf(name);
-        return run ? { actId: EVENTS[name].id, startTime: run.start, endTime: run.end } : [];
+        const { id } = plans[name];
+        return run && id ? { actId: id, startTime: run.start, endTime: run.end } : [];
       }),
     };
   }

@@ -1,10 +1,10 @@
 import { account } from './account';
 import type { Area } from './answers';
-import { balloon } from './boards/balloon';
-import { digging } from './boards/digging';
-import { joyPark } from './boards/joyPark';
-import { pet } from './boards/pet';
-import { snakes } from './boards/snakes';
+import { balloon } from './events/balloon';
+import { digging } from './events/digging';
+import { joyPark } from './events/joyPark';
+import { pet } from './events/pet';
+import { snakes } from './events/snakes';
 import { challenges } from './challenges';
 import { collections } from './collections';
 import { experience } from './experience';

@@ -1,4 +1,4 @@
-import type { Progress } from '../answers/boards/progress';
+import type { Progress } from '../answers/events/progress';
 import type { Payment } from '../answers/purchases';
 import type { Friendships } from './friendships';
 import type { Letters } from './letters';
