@@ -49,8 +49,8 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     handEnds: (...hand) => areas.forEach((area) => area.handEnds?.(house, ...hand)),
     gameBegins: (...game) => areas.forEach((area) => area.gameBegins?.(house, ...game)),
     gameEnds: (...game) => areas.forEach((area) => area.gameEnds?.(house, ...game)),
-    gains: (userId, isWinner) =>
-      Object.assign({}, ...areas.map((area) => area.gains?.(house, players.get(userId), isWinner))) as Gains,
+    gains: (userId, ...game) =>
+      Object.assign({}, ...areas.map((area) => area.gains?.(house, players.get(userId), ...game))) as Gains,
   };
   const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
   const tournaments = new Tournaments(players, rules.clock, settings);

@@ -84,6 +84,9 @@ export interface Area {
   readonly handEnds?: (house: House, players: readonly number[], end: HandEnd) => void;
   readonly gameBegins?: (house: House, players: readonly number[]) => void;
   readonly gameEnds?: (house: House, players: readonly number[], winner: number, prize: number) => void;
-  /** What a game has brought somebody for this matter. It is booked with the prize, so nothing may be sent here. */
-  readonly gains?: (house: House, player: Player, isWinner: boolean) => Gains;
+  /**
+   * What a game has brought somebody for this matter; both had put in the stake. It is booked with the prize, so nothing
+   * may be sent here.
+   */
+  readonly gains?: (house: House, player: Player, isWinner: boolean, stake: number) => Gains;
 }

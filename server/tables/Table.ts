@@ -282,8 +282,8 @@ export class RoomTable implements Table {
     const gains: { winner: Gains; loser: Gains } = { winner: {}, loser: {} };
     players.ledger.settle(this.#gameId, prizes, () => {
       if (this.terms.conclude) return;
-      gains.winner = moments.gains(winnerUserId, true);
-      if (!end.isForfeit) gains.loser = moments.gains(loserUserId, false);
+      gains.winner = moments.gains(winnerUserId, true, this.deposit);
+      if (!end.isForfeit) gains.loser = moments.gains(loserUserId, false, this.deposit);
     });
     return () => this.#end({ game, end, won: shares.won, gains });
   }

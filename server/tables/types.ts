@@ -73,7 +73,7 @@ export interface TableMoments {
   gameBegins(players: readonly number[]): void;
   gameEnds(players: readonly number[], winner: number, prize: number): void;
   /** What a game brings somebody besides its prize, and is booked with that: his result tells him. */
-  gains(userId: number, isWinner: boolean): Gains;
+  gains(userId: number, isWinner: boolean, stake: number): Gains;
 }
 
 export interface TablePorts {
