@@ -15,12 +15,12 @@ const PATIENCE = 10;
 /** The commands without data by which an event is asked for, and for what it gives on the first visit. */
 type Plain = { [C in Sendable]: [] extends Sent<C> ? C : never }[Sendable];
 
-/** Gives something on the first visit. */
-type Welcoming = EventRecord & { claimInitReward: boolean };
+/** Some give something on the first visit. */
+type Welcoming = EventRecord & { claimInitReward?: boolean };
 
 export interface EventTraits {
   readonly profile: Plain;
-  readonly firstBonus: Plain;
+  readonly firstBonus?: Plain;
   /** The view is silent without. */
   readonly music?: string;
   /** Buttons in lobby and table show what has changed here. */
@@ -102,14 +102,15 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
 
   onFirstBonusViewCloseBtnClk() {
     const { event } = this;
-    if (!event || event.claimInitReward) return;
+    const { firstBonus } = this.traits;
+    if (!event || !firstBonus || event.claimInitReward) return;
     event.claimInitReward = true;
     const end = () => {
       this.bonusPanel.close();
       this.refresh();
       this.guide(event);
     };
-    ask(this.bonusButton, this.traits.firstBonus, null, { onAnswer: end, onFailure: end });
+    ask(this.bonusButton, firstBonus, null, { onAnswer: end, onFailure: end });
   }
 
   // Rules

@@ -99,7 +99,8 @@ function bonusPanel(view: EventView, { icon, text: words }: Welcome): Panel {
 
 interface Stage {
   readonly rules: readonly Rule[];
-  readonly welcome: Welcome;
+  /** Where the first visit is worth something. */
+  readonly welcome?: Welcome;
   /** Over the scene, below the corners. */
   readonly scene: Child[];
   /** Above everything but the panels that all events have. */
@@ -127,7 +128,7 @@ export function stage(view: EventView, { rules, welcome, scene, panels = [] }: S
     iconButton('help', 'quiet', { x: right - 23, y: row - 58 }, () => view.onHelpBtnClk()),
     ...panels,
     (view.helpPanel = helpPanel(view, rules)),
-    (view.bonusPanel = bonusPanel(view, welcome)),
+    welcome && (view.bonusPanel = bonusPanel(view, welcome)),
     (view.tip = tip()),
   ];
 }
