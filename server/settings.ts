@@ -21,7 +21,7 @@ export const SETTINGS = {
   rivalAfter: 0,
   /** Events that are open whatever the calendar says: "pet,snake", or "all". With "none" all are closed. */
   events: '',
-  /** What everybody begins each event with: spades, dice, coins of the park, steps of the balloon. */
+  /** What everybody begins each event with: spades, dice, coins of the park, steps of the balloon, elements. */
   eventItems: 0,
 };
 

@@ -22,6 +22,9 @@ const MOVES: readonly Move[] = [
   (guest) => guest.ask('claimSnakeChessPassScene'),
   (guest, place) => guest.ask('unlockJoyParkActPos', { i: place }),
   (guest) => guest.ask('claimJoyParkActActBoxGift'),
+  (guest, place) => guest.ask('bornFeedPet', { petLevel: Math.ceil(place / 4), bornType: 1 + (place % 2) }),
+  (guest, place) => guest.ask('claimFeedPetActBox', { i: place }),
+  (guest, place) => guest.ask('claimFeedPetActGold', { i: Math.ceil(place / 4) }),
   fly,
 ];
 

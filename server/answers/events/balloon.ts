@@ -1,7 +1,7 @@
 import { isChest, LAP } from '#events/board/balloon/flight';
 import { answers, type Area } from '../answers';
 import { REWARD, toGoods, type Reward } from '../rewards';
-import { book, within } from './booking';
+import { within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 10;
@@ -66,7 +66,7 @@ export const balloon: Area = {
       const coins = Object.fromEntries(
         steps.map((step) => [step, own.coins[step] ?? 100 * within(1, 5)] as const),
       );
-      progress.change(caller, caller.player, { ...own, coins });
+      progress.book(caller, `flight to ${finalStep}`, { ...own, coins });
       return {
         ...{ mileageCount: 0, flyStep: own.units, finalStep },
         hotAirBallFlyReward: steps
@@ -81,32 +81,22 @@ export const balloon: Area = {
       const isChestDue = step % LAP === 0;
       const rewards = isChestDue ? [] : rewardsAt(own.coins, step);
       const goods = toGoods(caller.player, rewards);
-      book(caller, `balloon ${own.run}, step ${step}`, goods, () =>
-        progress.change(caller, caller.player, {
-          ...{ ...own, step, units: own.units - 1, isChestDue },
-          won: own.won + (goods.coins ?? 0),
-        }),
-      );
+      const won = own.won + (goods.coins ?? 0);
+      progress.book(caller, `step ${step}`, { ...own, step, units: own.units - 1, isChestDue, won }, goods);
       return undefined;
     },
     claimHotAirActStepBox(caller) {
       const own = progress.need(caller);
       if (!own.isChestDue) return { claimBoxGift: false, boxReward: [] };
       const goods = toGoods(caller.player, CHEST);
-      book(caller, `balloon ${own.run}, chest ${own.step}`, goods, () =>
-        progress.change(caller, caller.player, {
-          ...own,
-          isChestDue: false,
-          won: own.won + (goods.coins ?? 0),
-        }),
-      );
+      const won = own.won + (goods.coins ?? 0);
+      progress.book(caller, `chest ${own.step}`, { ...own, isChestDue: false, won }, goods);
       return { claimBoxGift: true, boxReward: CHEST };
     },
     claimInitHotAirActMileage(caller) {
       const own = progress.need(caller);
-      const mileageCount = own.hasBonus ? 0 : FIRST_BONUS;
-      progress.change(caller, caller.player, { ...own, units: own.units + mileageCount, hasBonus: true });
-      return { mileageCount };
+      const next = { ...own, units: own.units + FIRST_BONUS, hasBonus: true };
+      return { mileageCount: progress.book(caller, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
   }),
 };

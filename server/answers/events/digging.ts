@@ -3,7 +3,7 @@ import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { REWARD, toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
-import { book, pick, within } from './booking';
+import { pick, within } from './booking';
 
 const FIRST_BONUS = 5;
 const GRAND_CHEST = 20_000;
@@ -47,16 +47,16 @@ function dig(caller: Caller, pos: number): Told<'unlockDiggingPos'> {
 
   const keyAt = own.keyAt || within(3, 8);
   const dug = [...own.dug, pos];
-  const cause = `digging ${own.run}, scene ${own.scene}, spot ${pos}`;
+  const what = `scene ${own.scene}, spot ${pos}`;
   if (dug.length >= keyAt) {
     const next = { ...own, spades: own.spades - 1, scene: own.scene + 1, dug: [], keyAt: 0 };
-    book(caller, cause, {}, () => progress.change(caller, caller.player, next));
+    progress.book(caller, what, next);
     return { pos, claim: true, getPassKey: true, rewardId: 0 };
   }
   const prize = drawPrize();
   const won = SPADES.includes(prize.key) ? prize.value : 0;
   const next = { ...own, spades: own.spades - 1 + won, dug, keyAt };
-  book(caller, cause, toGoods(caller.player, [prize]), () => progress.change(caller, caller.player, next));
+  progress.book(caller, what, next, toGoods(caller.player, [prize]));
   return { pos, claim: true, addSpadeCount: won, rewardId: prize.key, rewardNum: prize.value };
 }
 
@@ -86,18 +86,13 @@ export const digging: Area = {
     unlockDiggingPos: (caller, { i }) => dig(caller, i ?? 0),
     claimInitDiggingReward(caller) {
       const own = progress.need(caller);
-      const diggingCount = own.hasBonus ? 0 : FIRST_BONUS;
-      const next = { ...own, spades: own.spades + diggingCount, hasBonus: true };
-      progress.change(caller, caller.player, next);
-      return { diggingCount };
+      const next = { ...own, spades: own.spades + FIRST_BONUS, hasBonus: true };
+      return { diggingCount: progress.book(caller, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
     claimDiggingActBoxGift(caller) {
       const own = progress.need(caller);
       const isOpen = own.scene > SITES_OF_A_LEVEL && !own.hasChest;
-      if (isOpen)
-        book(caller, `digging ${own.run}, chest`, { coins: GRAND_CHEST }, () =>
-          progress.change(caller, caller.player, { ...own, hasChest: true }),
-        );
+      if (isOpen) progress.book(caller, 'chest', { ...own, hasChest: true }, { coins: GRAND_CHEST });
       return { claimBoxGift: isOpen };
     },
   }),

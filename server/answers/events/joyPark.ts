@@ -2,7 +2,7 @@ import { parkPrice } from '#model/events/parkPrice';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { REWARD, toGoods, type Reward } from '../rewards';
-import { book, pick, within } from './booking';
+import { pick, within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 30;
@@ -41,9 +41,8 @@ function open(caller: Caller, pos: number): Told<'unlockJoyParkActPos'> {
   const goods = toGoods(caller.player, [prize, { key: REWARD.COINS, value: passReward }]);
   // The last tent stays, with all its boxes open.
   const next = isPass && own.tent < TENTS.length ? { tent: own.tent + 1, opened: [] } : { opened };
-  book(caller, `joy park ${own.run}, tent ${own.tent}, box ${pos}`, goods, () =>
-    progress.change(caller, caller.player, { ...own, ...next, coins: own.coins - price }),
-  );
+  const what = `tent ${own.tent}, box ${pos}`;
+  progress.book(caller, what, { ...own, ...next, coins: own.coins - price }, goods);
   return { pos, claim: true, rewardId: prize.key, rewardNum: prize.value, isPass, passReward };
 }
 
@@ -68,17 +67,13 @@ export const joyPark: Area = {
     unlockJoyParkActPos: (caller, { i }) => open(caller, i ?? 0),
     claimInitJoyParkActReward(caller) {
       const own = progress.need(caller);
-      const joyCoinCount = own.hasBonus ? 0 : FIRST_BONUS;
-      progress.change(caller, caller.player, { ...own, coins: own.coins + joyCoinCount, hasBonus: true });
-      return { joyCoinCount };
+      const next = { ...own, coins: own.coins + FIRST_BONUS, hasBonus: true };
+      return { joyCoinCount: progress.book(caller, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
     claimJoyParkActActBoxGift(caller) {
       const own = progress.need(caller);
       const isDue = own.tent === TENTS.length && own.opened.length === BOXES && !own.hasGift;
-      if (isDue)
-        book(caller, `joy park ${own.run}, final gift`, { coins: FINAL_GIFT }, () =>
-          progress.change(caller, caller.player, { ...own, hasGift: true }),
-        );
+      if (isDue) progress.book(caller, 'final gift', { ...own, hasGift: true }, { coins: FINAL_GIFT });
       return { claimBoxGift: isDue };
     },
   }),

@@ -2,7 +2,7 @@ import { mined, phaseOf } from '#events/board/pet/mining';
 import type { Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller, type House } from '../answers';
 import { REWARD, toGoods, type Reward } from '../rewards';
-import { book, within } from './booking';
+import { within } from './booking';
 import { createProgress } from './progress';
 
 const KINDS = 7;
@@ -38,16 +38,20 @@ interface Dragon {
 
 const kindOf = ({ id }: Dragon) => Math.floor(id / 10);
 
-const progress = createProgress('pet', {
-  /** Of each kind. */
-  elements: [0, 0, 0, 0, 0] as readonly number[],
-  dragons: [] as readonly Dragon[],
-  /** By what they take. */
-  opened: [] as readonly number[],
-  /** All that the mines have brought. */
-  gold: 0,
-  hasBonus: false,
-});
+const progress = createProgress(
+  'pet',
+  {
+    /** Of each kind. */
+    elements: [0, 0, 0, 0, 0] as readonly number[],
+    dragons: [] as readonly Dragon[],
+    /** By what they take. */
+    opened: [] as readonly number[],
+    /** All that the mines have brought. */
+    gold: 0,
+    hasBonus: false,
+  },
+  'elements',
+);
 
 type Own = ReturnType<typeof progress.last>;
 
@@ -89,9 +93,8 @@ function hatch(caller: Caller, kind: number, isByDiamonds: boolean): Told<'bornF
   if (elements.some((count) => count < 0)) throw new Refusal(null, "You don't have enough elements.");
 
   const dragon = { id: 10 * kind + copies + 1, since: secondsOf(caller) };
-  book(caller, `pet ${own.run}, dragon ${dragon.id}`, { diamonds: -price }, () =>
-    progress.change(caller, caller.player, { ...own, elements, dragons: [...own.dragons, dragon] }),
-  );
+  const next = { ...own, elements, dragons: [...own.dragons, dragon] };
+  progress.book(caller, `dragon ${dragon.id}`, next, { diamonds: -price });
   const newFeedMsg = describe(dragon, dragon.since);
   return { id: dragon.id, level: kind, newFeedMsg, consumeDiamond: price };
 }
@@ -120,9 +123,7 @@ function empty(caller: Caller, kind: number): Told<'claimFeedPetActGold'> {
   });
   const gold = own.gold + coins;
   // The sum only grows, so it names each claim.
-  book(caller, `pet ${own.run}, gold up to ${gold}`, { coins }, () =>
-    progress.change(caller, caller.player, { ...own, dragons, gold }),
-  );
+  progress.book(caller, `gold up to ${gold}`, { ...own, dragons, gold }, { coins });
   return {
     ...{ claimGoldGift: true, feedPetDetailMsg: emptied, feedPetLevel: kind, actTotalGold: gold },
     reward: [{ key: REWARD.COINS, value: coins }],
@@ -160,10 +161,9 @@ export const pet: Area = {
     }),
     claimInitFeedPetAct(caller) {
       const own = progress.need(caller);
-      const feedPetElementMap = ELEMENTS.map(() => (own.hasBonus ? 0 : FIRST_BONUS));
-      const elements = addAll(own.elements, feedPetElementMap);
-      progress.change(caller, caller.player, { ...own, elements, hasBonus: true });
-      return { feedPetElementMap };
+      const elements = own.elements.map((count) => count + FIRST_BONUS);
+      const isFirst = progress.book(caller, 'first bonus', { ...own, elements, hasBonus: true });
+      return { feedPetElementMap: ELEMENTS.map(() => (isFirst ? FIRST_BONUS : 0)) };
     },
     bornFeedPet: (caller, { petLevel, bornType }) => hatch(caller, petLevel ?? 0, bornType === BY_DIAMONDS),
     claimFeedPetActBox(caller, { i }) {
@@ -172,9 +172,8 @@ export const pet: Area = {
       const reward = BOXES[posId];
       if (!reward || own.dragons.length < posId || own.opened.includes(posId))
         return { claimBoxGift: false, reward: [], posId };
-      book(caller, `pet ${own.run}, box ${posId}`, toGoods(caller.player, reward), () =>
-        progress.change(caller, caller.player, { ...own, opened: [...own.opened, posId] }),
-      );
+      const next = { ...own, opened: [...own.opened, posId] };
+      progress.book(caller, `box ${posId}`, next, toGoods(caller.player, reward));
       return { claimBoxGift: true, reward, posId };
     },
     claimFeedPetActGold: (caller, { i }) => empty(caller, i ?? 0),

@@ -1,6 +1,8 @@
 import type { EventName } from '../../calendar';
 import type { Player } from '../../players/types';
 import { Refusal, type Caller, type House } from '../answers';
+import type { Goods } from '../items';
+import { book } from './booking';
 
 /** How far somebody has come in an event. */
 export type Progress = Readonly<Record<string, unknown>> & {
@@ -9,6 +11,8 @@ export type Progress = Readonly<Record<string, unknown>> & {
 };
 
 const FROM_LEVEL = 3;
+/** The run that is still to come. */
+const NEXT = 0;
 
 /**
  * What one event keeps of its players. Who has come far enough takes part while it is open; what he has there changes
@@ -17,21 +21,29 @@ const FROM_LEVEL = 3;
 export function createProgress<P extends Record<string, unknown>>(
   event: EventName,
   beginning: P,
-  /** What is spent there. */
+  /** What is spent there, of one kind or of several. */
   currency?: keyof P,
 ) {
   type Own = Readonly<P> & Progress;
 
+  function begin({ settings: { eventItems } }: House, run: number): Own {
+    const held = currency && beginning[currency];
+    const items = Array.isArray(held) ? held.map(() => eventItems) : eventItems;
+    return { ...beginning, ...(currency && { [currency]: items }), run };
+  }
+
   /** As it is now, or was when the event closed. */
-  function last({ calendar, settings }: House, { events }: Player): Own {
+  function last(house: House, { events }: Player): Own {
     const kept = events[event] as Own | undefined;
-    const run = calendar.runOf(event)?.start ?? kept?.run ?? 0;
-    if (kept?.run === run) return { ...beginning, ...kept };
-    return { ...beginning, ...(currency && { [currency]: settings.eventItems }), run };
+    const run = house.calendar.runOf(event)?.start ?? kept?.run ?? NEXT;
+    return kept && [run, NEXT].includes(kept.run) ? { ...beginning, ...kept, run } : begin(house, run);
   }
 
   const find = (house: House, player: Player) =>
     house.calendar.runOf(event) && player.level >= FROM_LEVEL ? last(house, player) : null;
+
+  const change = ({ players }: House, { userId }: Player, own: Own) =>
+    players.change(userId, { events: { ...players.get(userId).events, [event]: own } });
 
   return {
     last,
@@ -43,10 +55,17 @@ export function createProgress<P extends Record<string, unknown>>(
       if (!own) throw new Refusal(null, 'This event is over.');
       return own;
     },
+    /** Where something belongs that was paid for: while the event is closed, it waits for the next run. */
+    ahead(house: House, player: Player): Own {
+      const own = last(house, player);
+      return house.calendar.runOf(event) || own.run === NEXT ? own : begin(house, NEXT);
+    },
     /** In seconds since the epoch; 0 while it is closed. */
     endOf: ({ calendar }: House) => calendar.runOf(event)?.end ?? 0,
-    change({ players }: House, { userId }: Player, own: Own) {
-      players.change(userId, { events: { ...players.get(userId).events, [event]: own } });
-    },
+    /** Within a booking that somebody else makes, as that of a game. */
+    change,
+    /** Together with what it costs or pays: `what` happens once in each run. Answers whether it was new. */
+    book: (caller: Caller, what: string, own: Own, goods: Goods = {}) =>
+      book(caller, `${event} ${own.run}, ${what}`, goods, () => change(caller, caller.player, own)),
   };
 }

@@ -4,7 +4,7 @@ import { tell, type Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller } from '../answers';
 import type { Items } from '../items';
 import { REWARD, toGoods, type Reward } from '../rewards';
-import { book, within } from './booking';
+import { within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 5;
@@ -61,7 +61,7 @@ function roll(caller: Caller): Told<'snakeChessActDigging'> {
     cell === GOAL
       ? { ...rolled, scene: own.scene + 1, cell: 0, taken: [], isChestDue: true }
       : { ...rolled, cell, taken: isStar ? [...own.taken, cell] : own.taken };
-  book(caller, `snake ${own.run}, roll ${own.rolls}`, {}, () => progress.change(caller, caller.player, next));
+  progress.book(caller, `roll ${own.rolls}`, next);
   return {
     ...{ curPos: cell, diggingNumber: die, passScene: cell === GOAL },
     ...{ curStarCount: next.stars, curDiggingCount: next.dice },
@@ -74,7 +74,7 @@ const items: Items = Object.fromEntries(
     {
       points,
       bring(player, house) {
-        const own = progress.last(house, player);
+        const own = progress.ahead(house, player);
         return { coins, traits: { events: { ...player.events, snake: { ...own, dice: own.dice + dice } } } };
       },
       tell: (user, { events }) =>
@@ -112,9 +112,8 @@ export const snakes: Area = {
     snakeChessActDigging: roll,
     claimInitSnakeChessAct(caller) {
       const own = progress.need(caller);
-      const diggingCount = own.hasBonus ? 0 : FIRST_BONUS;
-      progress.change(caller, caller.player, { ...own, dice: own.dice + diggingCount, hasBonus: true });
-      return { diggingCount };
+      const next = { ...own, dice: own.dice + FIRST_BONUS, hasBonus: true };
+      return { diggingCount: progress.book(caller, 'first bonus', next) ? FIRST_BONUS : 0 };
     },
     claimSnakeChessActBox(caller, { i }) {
       const own = progress.need(caller);
@@ -122,17 +121,15 @@ export const snakes: Area = {
       const box = BOXES[posId - 1];
       if (!box || own.stars < box.stars || own.opened.includes(posId))
         return { claimBoxGift: false, reward: [], posId };
-      book(caller, `snake ${own.run}, box ${posId}`, { coins: box.coins }, () =>
-        progress.change(caller, caller.player, { ...own, opened: [...own.opened, posId] }),
-      );
+      const next = { ...own, opened: [...own.opened, posId] };
+      progress.book(caller, `box ${posId}`, next, { coins: box.coins });
       return { claimBoxGift: true, reward: [{ key: REWARD.COINS, value: box.coins }], posId };
     },
     claimSnakeChessPassScene(caller) {
       const own = progress.need(caller);
       if (!own.isChestDue) return { claimStatus: false, passReward: [] };
-      book(caller, `snake ${own.run}, chest ${own.scene - 1}`, toGoods(caller.player, CHEST), () =>
-        progress.change(caller, caller.player, { ...own, isChestDue: false }),
-      );
+      const what = `chest ${own.scene - 1}`;
+      progress.book(caller, what, { ...own, isChestDue: false }, toGoods(caller.player, CHEST));
       return { claimStatus: true, passReward: CHEST };
     },
   }),
