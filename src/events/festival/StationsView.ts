@@ -1,0 +1,71 @@
+import type { UIInfoEntry } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Touch } from '#engine/touch';
+import { EventView } from '#events/EventView';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import type { EventRecord } from '#model/events/EventRecord';
+import type { Heard, Sendable } from '#network/protocol/types';
+import type { Stations } from './Stations';
+
+/** How the player stands: at which station, what it takes, and what he has. A station without a price takes nothing. */
+export interface Standing {
+  readonly station: number;
+  readonly price: number | undefined;
+  readonly owned: number;
+}
+
+/**
+ * The main view of a festival with a row of stations. What games have won pays at the current one for boxes, of which
+ * the player picks one in a view of their own. While that is open the stations stay as they are: what has changed is
+ * shown there first.
+ */
+export abstract class StationsView<E extends EventRecord> extends EventView<E> {
+  static override readonly className: string = 'StationsView';
+
+  flowerLabel!: Label;
+  stations!: Stations;
+  #boxes: VXPopUpNode | null = null;
+
+  /** The view of the boxes, and what that asks for. */
+  protected abstract readonly boxes: { readonly view: UIInfoEntry; readonly claim: Sendable };
+  protected abstract read(event: E): Standing;
+  protected abstract drawStations(event: E, standing: Standing): void;
+  protected abstract tellMissing(standing: Standing, touch: Touch): void;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(this.boxes.claim, this, this.onBoxAnswer);
+    uiMng.addListener('closeRewardView', this, this.onBoxesClosed);
+  }
+
+  protected override draw(event: E) {
+    const standing = this.read(event);
+    this.flowerLabel.string = String(standing.owned);
+    if (!this.#boxes || this.#boxes.isDestroyed) this.drawStations(event, standing);
+  }
+
+  onClaimBtnClk(touch: Touch) {
+    const { event } = this;
+    const standing = event && this.read(event);
+    if (!standing?.price) return;
+    if (standing.owned < standing.price) this.tellMissing(standing, touch);
+    else this.openBoxes();
+  }
+
+  protected openBoxes() {
+    const goalOf = (station: number) => this.stations.goalOf(station);
+    this.#boxes = this.gameCore.uiMng.openUI(this.boxes.view, null, false, goalOf);
+  }
+
+  /** The record knows it already, and why something was refused the player has been told. */
+  onBoxAnswer(answer: Heard<Sendable>) {
+    if ('cmd' in answer && answer.cmd === 'error') this.closeUI();
+    this.askState();
+  }
+
+  onBoxesClosed() {
+    this.#boxes = null;
+    this.refresh();
+  }
+}
