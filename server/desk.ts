@@ -33,7 +33,8 @@ const PAID = '/paid';
 
 function readPayment(text: string) {
   const query = new URLSearchParams(text);
-  return { payload: query.get('payload') ?? '', product: query.get('product') ?? '' };
+  const read = (name: string) => query.get(name) ?? '';
+  return { payload: read('payload'), order: read('order'), product: read('product') };
 }
 
 /** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */

@@ -1,9 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameData } from '#data/GameData';
 import { createRandom } from '#game/hand/testCards';
+import { readAmazon } from '#platform/pay/stores/amazon';
+import { readApple } from '#platform/pay/stores/apple';
+import { readCatappult } from '#platform/pay/stores/catappult';
+import { readGoogle } from '#platform/pay/stores/google';
+import { readHostPurchase } from '#platform/pay/stores/instantGames';
+import type { Delivery } from '#platform/pay/stores/Store';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
-import { claim, pay as payAt } from '../testing/pay';
+import { claim, notePaid, pay as payAt } from '../testing/pay';
 
 let server: GameServer;
 afterEach(() => server.close());
@@ -76,4 +82,49 @@ test('a payment belongs to him who has asked to buy, whoever brings it', async (
   const coins = [buyer, other].map(({ userId }) => server.players.get(userId).coins);
   expect(coins).toEqual([3_200_000, 200_000]);
   await vi.waitFor(() => expect(buyer.coins).toBe(3_200_000));
+});
+
+const sold = (store: string) => `com.quolvar.${store}.50diamonds`;
+const sealed = btoa(`\0\x01${sold('ios')}\0`);
+
+test.each<[store: string, buy: (payload: string) => Delivery | null, order?: string]>([
+  [
+    'Google',
+    (developerPayload) =>
+      readGoogle(JSON.stringify({ productId: sold('android'), orderId: 'g', developerPayload }), '', 'USD'),
+  ],
+  [
+    'Catappult',
+    () => readCatappult(JSON.stringify({ productId: sold('android'), orderId: 'c' }), 'USD'),
+    'c',
+  ],
+  ['Amazon', () => readAmazon(JSON.stringify({ sku: sold('amazon'), receiptId: 'a' })), 'a'],
+  ['Apple', () => readApple(sealed, '7'), sealed],
+  ['instant games', () => readHostPurchase({ productID: sold('facebook'), purchaseToken: 'i' }), 'i'],
+])('what was paid at the store of %s is handed out once', async (_, read, order) => {
+  server = await startServer({ port: 0 });
+  const guest = await enter();
+  const { i: payload } = await guest.ask('buy', { i: 1 });
+  const { product, claim } = read(payload)!;
+  const bring = async (answer: 'success' | 'error') => {
+    const told = guest.next(answer);
+    guest.send(...(claim as readonly ['facebookBuy', never]));
+    expect(await told).toMatchObject({ stage: claim[0] });
+    return server.players.get(guest.userId).diamonds - 500;
+  };
+  expect(await bring('error')).toBe(0);
+  expect(await notePaid(server.port, { ...(order ? { order } : { payload }), product })).toBe(true);
+  expect([await bring('success'), await bring('success')]).toEqual([50, 50]);
+});
+
+test('whoever is barred hears of it, and buys nothing', async () => {
+  server = await startServer({ port: 0 });
+  const guest = await enter();
+  server.players.change(guest.userId, { isBarred: true });
+  await expect(guest.ask('buy', { i: 1 })).rejects.toThrow();
+  await guest.cut();
+  const again = new Guest('phone', server.port);
+  const told = again.next('bannedbuy');
+  await again.enter();
+  expect(await told).toMatchObject({ i: true });
 });

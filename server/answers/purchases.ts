@@ -1,15 +1,20 @@
 import { randomUUID } from 'node:crypto';
+import type { Claim } from '#platform/pay/stores/Store';
 import { tell } from '../messages';
 import { showOwnInfo } from './account';
-import { answers, Refusal, type Area, type House } from './answers';
+import { answers, Refusal, type Area, type Caller, type House } from './answers';
 import { extras, nameOf, packs, type Items } from './items';
+import { forAllStores, type Receipt } from './receipts';
 import { levelOf } from './vip';
 
-/** Paid for, and not handed out yet. */
+/** Paid for, and not handed out yet. Where the store knows no payload, its own number stands in that place. */
 export interface Payment {
   readonly payload: string;
   readonly product: string;
 }
+
+/** Nothing will ever come of this purchase. */
+const REFUSED_FOR_GOOD = 2101;
 
 /** A purchase may stand open for long: its player has gone to fetch his card. */
 const OPEN_AT_MOST = 20;
@@ -22,12 +27,19 @@ const itemOf = (items: Items, product: string) => {
 /** Whoever has asked to buy pays under this. */
 const ownerOf = (payload: string) => Number(payload.split(':')[0]);
 
+const noteOf = ({ order, product }: Omit<Receipt, 'payload'>) => `paid ${product} under ${order}`;
+
 /**
  * A store says that somebody has paid under the payload that "buy" gave him. Answers false where no such purchase is
- * open, or nobody sells the product.
+ * open, or nobody sells the product. A store that knows no payload names the order: whoever brings its receipt has paid.
  */
-export function notePayment({ players, items }: Pick<House, 'players' | 'items'>, payment: Payment) {
-  const { payload, product } = payment;
+export function notePayment(
+  { players, items }: Pick<House, 'players' | 'items'>,
+  { payload, product, order }: Receipt,
+) {
+  if (!payload && order)
+    return itemOf(items, product) !== null && players.ledger.book(noteOf({ order, product }), []);
+  const payment = { payload, product };
   const userId = ownerOf(payload);
   if (!players.has(userId)) return false;
   const player = players.get(userId);
@@ -48,7 +60,12 @@ export function notePayment({ players, items }: Pick<House, 'players' | 'items'>
  * Goods, VIP points and the end of the payment in one booking; a payment that comes twice changes nothing. Whoever is
  * there hears of his new balances before anything that shows them.
  */
-function handOut(house: House, userId: number, { payload, product }: Payment) {
+function handOut(
+  house: House,
+  userId: number,
+  { payload, product }: Payment,
+  command: Claim = 'facebookBuy',
+) {
   const { players, items, wire } = house;
   const player = players.get(userId);
   const item = itemOf(items, product);
@@ -68,7 +85,25 @@ function handOut(house: House, userId: number, { payload, product }: Payment) {
   const now = players.get(userId);
   user.setVariables({ cp: now.coins, dia: now.diamonds, vip: now.vip });
   showOwnInfo(user, now);
-  item.tell?.(user, now, 'facebookBuy');
+  item.tell?.(user, now, command);
+}
+
+/** Hands out what a receipt stands for. Answers false while that cannot be judged: its player will bring it again. */
+function redeem(caller: Caller, command: Claim, { payload, order, product }: Receipt) {
+  const { players, player, items } = caller;
+  const { ledger } = players;
+  // Whoever brings it: it belongs to him who has asked to buy.
+  const owner = ownerOf(payload);
+  const payments = players.has(owner) ? players.get(owner).payments : [];
+  const payment = payments.find((each) => each.payload === payload);
+  if (payment) handOut(caller, owner, payment, command);
+  if (payment || ledger.has(`order ${payload}`) || ledger.has(`order ${order}`)) return true;
+  if (!ledger.has(noteOf({ order, product })))
+    throw new Refusal(REFUSED_FOR_GOOD, 'This purchase has not been paid.');
+  // It was paid before anybody could say that he has it already.
+  if (itemOf(items, product)?.isOnSale?.(player) === false) return false;
+  handOut(caller, player.userId, { payload: order, product }, command);
+  return true;
 }
 
 /** What is sold for money. */
@@ -76,26 +111,21 @@ export const purchases: Area = {
   items: { ...packs, ...extras },
   /** Whoever paid and lost his line before anybody knew has it now. */
   login(caller) {
-    const { userId, payments } = caller.player;
+    const { userId, payments, isBarred } = caller.player;
+    if (isBarred) tell(caller.user, 'bannedbuy', { i: true });
     for (const payment of payments) handOut(caller, userId, payment);
   },
-  answers: answers({
-    buy({ players, player: { userId, openPurchases } }) {
-      const payload = `${userId}:${randomUUID()}`;
-      players.change(userId, { openPurchases: [...openPurchases, payload].slice(-OPEN_AT_MOST) });
-      return { i: payload };
-    },
-    facebookBuy(caller, { orderId }) {
-      const { players, user } = caller;
-      // Whoever brings it: it belongs to him who has asked to buy.
-      const owner = ownerOf(orderId);
-      const payments = players.has(owner) ? players.get(owner).payments : [];
-      const payment = payments.find(({ payload }) => payload === orderId);
-      if (payment) handOut(caller, owner, payment);
-      else if (!players.ledger.has(`order ${orderId}`))
-        throw new Refusal(2101, 'This purchase has not been paid.');
-      tell(user, 'success', { stage: 'facebookBuy', mess: '' });
-      return undefined;
-    },
-  }),
+  answers: {
+    ...answers({
+      buy({ players, player: { userId, openPurchases, isBarred } }) {
+        if (isBarred) throw new Refusal(null, 'You cannot buy anything at the moment.');
+        const payload = `${userId}:${randomUUID()}`;
+        players.change(userId, { openPurchases: [...openPurchases, payload].slice(-OPEN_AT_MOST) });
+        return { i: payload };
+      },
+    }),
+    ...forAllStores((command, read) => (caller: Caller, claim: never) => {
+      if (redeem(caller, command, read(claim))) tell(caller.user, 'success', { stage: command, mess: '' });
+    }),
+  },
 };

@@ -61,6 +61,8 @@ export interface Traits {
   readonly noAds: boolean;
   /** When he bought a promotion last, by its id, in seconds since the epoch. */
   readonly promotions: Readonly<Record<number, number>>;
+  /** He may not buy anything. */
+  readonly isBarred: boolean;
   /** What "buy" has given him to pay under. */
   readonly openPurchases: readonly string[];
   readonly payments: readonly Payment[];
@@ -150,6 +152,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   cardOnOffer: 0,
   noAds: false,
   promotions: {},
+  isBarred: false,
   openPurchases: [],
   payments: [],
   relief: 0,

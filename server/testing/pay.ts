@@ -3,9 +3,12 @@ import { request, type IncomingMessage } from 'node:http';
 import type { Guest } from './Guest';
 
 /** The store takes the money. Answers whether the server has taken note of it. */
-export async function pay(port: number, payload: string, product: string) {
+export const pay = (port: number, payload: string, product: string) => notePaid(port, { payload, product });
+
+/** Stores that do not know who pays name their own order. */
+export async function notePaid(port: number, payment: Record<string, string>) {
   const store = request({ port, path: '/paid', method: 'POST' });
-  store.end(new URLSearchParams({ payload, product }).toString());
+  store.end(new URLSearchParams(payment).toString());
   const [answer] = (await once(store, 'response')) as [IncomingMessage];
   answer.resume();
   return answer.statusCode === 204;

@@ -52,6 +52,8 @@ export class PromotionProfile extends PlayerRecord {
   override readonly arrCmdHandler: Handlers = {
     promotelist: (list) => this.#takeList(list),
     androidbuy: (bought) => this.#onBought(bought),
+    catappultPay: (bought) => this.#onBought(bought),
+    amazonBuy: (bought) => this.#onBought(bought),
     iosBuy: (bought) => this.#onBought(bought),
     facebookBuy: (bought) => this.#onBought(bought),
     facebooksmallbuy: (bought) => this.#onBought(bought),
