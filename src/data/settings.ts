@@ -35,6 +35,9 @@ export const settings = {
   /** Keys of the ad network. */
   adKeys: { android: '', others: '' },
 
+  /** Where Apple says what a receipt stands for; the second knows those of its test accounts. */
+  appleReceipts: { real: '', test: '' },
+
   socialNetwork: {
     /** The address of its data, with its closing slash. */
     graph: '',

@@ -1,4 +1,4 @@
-import { getPacks, hasGooglePlay, type Pack, type PackKind } from '#core/money/packs';
+import { getPacks, hasGooglePlay, isBarred, type Pack, type PackKind } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
@@ -6,6 +6,7 @@ import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { LanguageData } from '#framework/util/LanguageData';
 
 const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Popular', 5: 'Best' };
 
@@ -72,8 +73,9 @@ export class PacksPage extends BaseComponent {
     if (isPossible)
       this.message.string =
         "Whoops! It seems your items didn't load correctly. Please reload the page and try again";
-    else if (hasGooglePlay()) this.message.string = 'Loading...';
-    else this.message.string = 'Please install Google Play Store to get access to the items.';
+    else if (!hasGooglePlay())
+      this.message.string = 'Please install Google Play Store to get access to the items.';
+    else this.message.string = isBarred() ? LanguageData.t('label_text.store_not_available') : 'Loading...';
   }
 
   onReloadBtnClk() {

@@ -2,6 +2,7 @@ import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
 import { callAndroid } from '#framework/native/callNative';
 import { StoreConfig } from '#framework/util/StoreConfig';
+import { ITarvel } from '#network/ITarvel';
 import { findPrice } from '#platform/pay/prices';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { GameCore } from '../GameCore';
@@ -30,8 +31,8 @@ export const hasNoStore = ({ gameMng }: GameCore) =>
 export const hasGooglePlay = () =>
   callAndroid('com/vornix/utils/DeviceUtil', 'checkGooglePlayExist') !== false;
 
-/** What the app's store has told the price of. Its title says how much there is in a pack. */
-function getAppPacks(isForTokens: boolean): Pack[] {
+/** What the store has told the price of. Its title says how much there is in a pack. */
+function getPricedPacks(isForTokens: boolean): Pack[] {
   return chooseStore().ids[isForTokens ? 'tokens' : 'main'].flatMap((id) => {
     const title = StoreConfig.nativeSkuList.find(({ productId }) => productId === id)?.title;
     const count = Number.parseInt(title ?? '', 10);
@@ -41,14 +42,21 @@ function getAppPacks(isForTokens: boolean): Pack[] {
   });
 }
 
-/** What this build sells. */
+const isPage = () => runtime.isBrowser && !runtime.isInstantGame;
+
+/** He is sold nothing. Pages leave it to the server to tell him. */
+export const isBarred = () => !isPage() && (ITarvel.getCurPlayer()?.trProfile.storeBanned ?? false);
+
+/** What this build sells to the player. */
 export function getPacks(kind: PackKind): readonly Pack[] {
+  if (isBarred()) return [];
   const isForTokens = kind === 'tokens';
   const { instantGameSkuDetails, instantGameOfflineSkuDetails } = GameData;
   const { facebookSkuDetails, facebookOfflineSkuDetails } = GameData;
   let packs: readonly Pack[];
-  if (runtime.isInstantGame) packs = isForTokens ? instantGameOfflineSkuDetails : instantGameSkuDetails;
-  else if (runtime.isBrowser) packs = isForTokens ? facebookOfflineSkuDetails : facebookSkuDetails;
-  else packs = getAppPacks(isForTokens);
+  if (isPage()) packs = isForTokens ? facebookOfflineSkuDetails : facebookSkuDetails;
+  else packs = getPricedPacks(isForTokens);
+  if (runtime.isInstantGame && !packs.length)
+    packs = isForTokens ? instantGameOfflineSkuDetails : instantGameSkuDetails;
   return isForTokens ? packs : packs.filter(({ id }) => id.includes('diamonds') === (kind === 'diamonds'));
 }

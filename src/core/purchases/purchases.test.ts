@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { AppConfig, runtime, type OperatingSystem } from '#data/Config';
 import { GameData } from '#data/GameData';
@@ -11,6 +11,7 @@ import { TestDevice } from '#platform/native/TestDevice';
 import { IPay } from '#platform/pay/IPay';
 import type { BankAlert } from '#store/BankAlert';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
+import { getPacks } from '../money/packs';
 
 const { PRE_BUY_P_STORE_LOBBY: PLACE } = GameData;
 const GOODS = 100_000;
@@ -220,4 +221,41 @@ it('what was paid for before the first login belongs to him who logs in', async 
   player.isOffline = false;
   hub.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
   expect([count('androidbuy'), kept().length]).toEqual([1, 1]);
+});
+
+it('the host of instant games names its own prices, but none to whoever is barred', async () => {
+  const host = builds.at(-1)!;
+  await open(host);
+  const priced = () => getPacks('diamonds').map(({ count, price }) => `${count} for ${price}`);
+  expect(priced()).toContain('7000 for $0.99');
+  ITarvel.getCurPlayer()!.trProfile.storeBanned = true;
+  expect(priced()).toEqual([]);
+});
+
+it('what the game cannot read on a receipt Apple tells it, also for a test account', async () => {
+  Object.assign(settings.appleReceipts, { real: 'https://real', test: 'https://test' });
+  const enabled = AppConfig.APPSFLYER_ENBALE;
+  AppConfig.APPSFLYER_ENBALE = true;
+  onTestFinished(() => {
+    Object.assign(settings.appleReceipts, { real: '', test: '' });
+    AppConfig.APPSFLYER_ENBALE = enabled;
+    vi.unstubAllGlobals();
+  });
+  const sold = { transaction_id: '7', product_id: 'com.quolvar.ios.50diamonds' };
+  const answers = {
+    'https://real': { status: 21007 },
+    'https://test': { status: 0, receipt: { in_app: [{ ...sold, transaction_id: '6' }, sold] } },
+  };
+  vi.stubGlobal('fetch', (address: keyof typeof answers, { body }: { body: string }) => {
+    expect(JSON.parse(body)).toEqual({ 'receipt-data': 'sealed' });
+    return Promise.resolve(Response.json(answers[address]));
+  });
+  const store = builds.find(({ os }) => os === 'iOS')!;
+  await open(store);
+  hub.gameMng.iosBuy('sealed', '7');
+  book(store);
+  await vi.waitFor(() => {
+    const reported = device.calls.find(([name]) => name === 'AFHelper.onPurchaseSuccess');
+    expect(reported?.slice(1, 3)).toEqual([sold.product_id, '7']);
+  });
 });

@@ -85,7 +85,7 @@ class NativeBridge {
     if (!this.gameCore) return;
     const { uiMng, gameMng } = this.gameCore;
     let rows = Base64.decode(details);
-    if (runtime.os !== 'iOS')
+    if (runtime.os === 'Android')
       rows = AppConfig.CATAPULT
         ? StoreConfig.changeForCatapultBilling(rows)
         : StoreConfig.changeForNewBilling(rows);

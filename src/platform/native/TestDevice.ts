@@ -1,4 +1,5 @@
 import { runtime, type OperatingSystem } from '#data/Config';
+import { GameData } from '#data/GameData';
 import { Base64 } from '#framework/util/Base64';
 import { native } from '#framework/native/native';
 import { njb } from '../bridge/njb';
@@ -180,6 +181,14 @@ export class TestDevice {
     if (purchases === 'twice') later(() => deliver(orderId));
   }
 
+  get #hostProducts() {
+    const ids = [...GameData.instantGameSkuIDList, ...GameData.instantGameSkuTokenIDList];
+    return ids.map((productID) => {
+      const title = productID.split('.').at(-1)!.replace(/^\d+/, '$& ');
+      return { productID, title, price: `$${this.price}`, priceCurrencyCode: 'USD' };
+    });
+  }
+
   /** Its host answers once; the game may be told again by the list of what was never consumed. */
   #sellInstantly(productID: string) {
     this.#call('FBInstant.purchase', [productID]);
@@ -241,6 +250,7 @@ export class TestDevice {
       ],
       payments: {
         onReady: later,
+        getCatalogAsync: () => Promise.resolve(this.#hostProducts),
         getPurchasesAsync: () => Promise.resolve([]),
         consumePurchaseAsync: (token) => Promise.resolve(this.#call('FBInstant.consumePurchase', [token])),
         purchaseAsync: ({ productID }) => this.#sellInstantly(productID),

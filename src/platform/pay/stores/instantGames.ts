@@ -1,5 +1,7 @@
 import { GameData } from '#data/GameData';
+import { Base64 } from '#framework/util/Base64';
 import { LogUtil } from '#framework/util/LogUtil';
+import { njb } from '../../bridge/njb';
 import type { Delivery, Store } from './Store';
 
 /** A purchase as the host of instant games tells it. */
@@ -8,9 +10,19 @@ export interface HostPurchase {
   readonly purchaseToken: string;
 }
 
+/** A product as the host sells it to this player. */
+export interface HostProduct {
+  readonly productID: string;
+  /** Begins with the amount. */
+  readonly title: string;
+  readonly price: string;
+  readonly priceCurrencyCode: string;
+}
+
 /** The part of the host's script that sells. */
 export interface HostPayments {
   onReady(done: () => void): void;
+  getCatalogAsync(): Promise<readonly HostProduct[]>;
   purchaseAsync(order: { readonly productID: string }): Promise<HostPurchase>;
   consumePurchaseAsync(token: string): Promise<void>;
   /** What was paid for and never consumed. */
@@ -28,6 +40,13 @@ export const readHostPurchase = (purchase: HostPurchase): Delivery => ({
   claim: ['facebooksmallbuy', { purchase_data: JSON.stringify(purchase), cn: 'unknown' }],
   receipt: purchase.purchaseToken,
 });
+
+/** As the apps' stores describe their products. */
+const toRow = ({ productID, title, price, priceCurrencyCode: currency }: HostProduct) =>
+  JSON.stringify({
+    ...{ productId: productID, title, price, priceTxt: price },
+    ...{ currency, price_currency_code: currency },
+  });
 
 /** Not every host of instant games lets its players buy. */
 export const instantGames: Store = {
@@ -56,12 +75,19 @@ export const instantGames: Store = {
     const payments = globalThis.FBInstant?.payments;
     payments?.onReady(() => {
       isReady = true;
+      instantGames.askPrices([], false);
       payments.getPurchasesAsync().then(
         (purchases) => purchases.forEach((purchase) => receive(readHostPurchase(purchase))),
         (error: unknown) => log('No list of purchases', error),
       );
     });
   },
-  // Its prices are built in.
-  askPrices() {},
+  // Built in are those of another country, for hosts that name none.
+  askPrices() {
+    if (!instantGames.isOpen) return;
+    globalThis.FBInstant?.payments?.getCatalogAsync().then(
+      (products) => njb.onGetSkuDetails(Base64.encode(products.map(toRow).join('|'))),
+      (error: unknown) => log('No list of products', error),
+    );
+  },
 };
