@@ -237,6 +237,11 @@ export class TarvelProfile extends VXObject {
     this.#gems = gems;
   }
 
+  /** He has never finished a game. */
+  get isNewcomer() {
+    return this.nLevel <= 1 && this.curExp <= 0;
+  }
+
   get noAds() {
     return this.#noAds || (!runtime.isInstantGame && this.nLevel < ADS_LEVEL);
   }

@@ -1,5 +1,5 @@
-import { runtime } from '#data/Config';
 import type { UIInfoEntry } from '#data/UIInfo';
+import { input } from '#engine/input';
 import { BaseManager } from '#framework/BaseManager';
 import type { BaseUI, FlowItem } from '#framework/ui/BaseUI';
 import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
@@ -10,6 +10,8 @@ import type { GameCore, LobbyWorkFlowManager as Offered, QueuedPopup } from '../
 const FIRST = 1;
 /** Of a popup that is open: what is more urgent comes right after it, all else waits its turn. */
 const OPEN = 10;
+/** Seconds that a player takes to see that a popup has come between him and the lobby. */
+const SURPRISE = 0.4;
 
 interface Flow {
   flowName: string;
@@ -54,16 +56,16 @@ class PopupFlow implements Flow, FlowItem, QueuedPopup {
     this.sortOrder = entry.pushOrder || FIRST;
   }
 
+  /** The lobby is the player's own until the popup is ready. What he opens meanwhile comes first. */
   update() {
     const { uiMng } = this.gameCore;
     if (this.isOpened || uiMng.hasPopupOpen()) return;
-    const popups = runtime.isInstantGame ? IPopUp.getCurPopUpManager() : null;
+    const popups = IPopUp.getCurPopUpManager();
     if (!popups) {
       this.#open();
       return;
     }
     if (popups === this.#popups) return;
-    // The host shows no indicator over the lobby for what nobody has asked for.
     this.stop();
     this.#popups = popups;
     uiMng.addListener('PreloadPopupCompleted', this, this.#onPreloaded);
@@ -84,6 +86,8 @@ class PopupFlow implements Flow, FlowItem, QueuedPopup {
 
   #open() {
     this.isOpened = true;
+    // A tap that is on its way was meant for the lobby.
+    input.rest(SURPRISE);
     const holder = this.gameCore.uiMng.openUI(this.entry);
     if (!holder) {
       LogUtil.info('LobbyWorkFlowManager', `It does not open: ${this.entry.name}`);

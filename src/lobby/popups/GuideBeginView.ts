@@ -23,8 +23,7 @@ export class GuideBeginView extends BaseUI {
 
   /** He may have played while the invitation waited for its turn. */
   initFromFlow() {
-    const profile = this.gameCore.userMng?.myself?.trProfile;
-    if (profile && (profile.nLevel > 1 || profile.curExp > 0)) this.closeUI();
+    if (this.gameCore.userMng?.myself?.trProfile.isNewcomer === false) this.closeUI();
   }
 
   onStartBtnClk() {

@@ -36,8 +36,8 @@ const offers: readonly Offer[] = [
   {
     entry: UIInfo.GUIDE_BEGIN_POPUP,
     at: ['login'],
-    isDue: ({ userId, trProfile: { nLevel, curExp } }) =>
-      nLevel <= 1 && curExp <= 0 && LocalStorage.getLocalData(`${IS_GUIDE_POPUPED}${userId}`) === null,
+    isDue: ({ userId, trProfile }) =>
+      trProfile.isNewcomer && LocalStorage.getLocalData(`${IS_GUIDE_POPUPED}${userId}`) === null,
     onQueued: ({ gameCore }) => gameCore?.dataAnalysisMng.sendData('Popup_Tutorial'),
   },
   {

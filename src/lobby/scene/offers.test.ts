@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
-import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { input } from '#engine/input';
 import { TestTable } from '#game/table/TestTable';
 import type { TarvelProfile } from '#model/TarvelProfile';
 import { ITarvel } from '#network/ITarvel';
@@ -14,19 +14,9 @@ const { GUIDE_BEGIN_POPUP, DISCARD_PROMOTE_VIEW, RATE, GIN_RUMMY_SCENE } = UIInf
 let t: TestTable;
 const ads = { load: vi.fn(), show: vi.fn<(placement: string) => void>() };
 
-/** The screen is still to be written. */
-function pretendPrefabs() {
-  const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
-  const any = Object.values(files)[0]!;
-  const { res = '' } = DISCARD_PROMOTE_VIEW;
-  files[`/resources/${res.replace('.prefab', '.ts')}`] = any;
-  setPrefabFiles(files);
-}
-
 beforeEach(() => {
   t = new TestTable();
   t.stored.clear();
-  pretendPrefabs();
   for (const spy of Object.values(ads)) spy.mockClear();
   vi.spyOn(IAds, 'loadInterstitialAd').mockImplementation(ads.load);
   vi.spyOn(IAds, 'showInterstitialAd').mockImplementation(ads.show);
@@ -94,4 +84,26 @@ it('an ad comes after a game, to whoever does nothing, and after a long time awa
     uiMng.onEnterForeground();
     expect(shown()).toEqual(expected);
   }
+});
+
+it('an offer lets the player go first, and takes no tap that was meant for the lobby', async () => {
+  const { uiMng, lobbyWorkFlow } = await enter({ nLevel: 3, showCardsCloseTime: -3 });
+  const isOffered = () => uiMng.isPopUpByUIKey(DISCARD_PROMOTE_VIEW);
+  lobbyWorkFlow.stopFlows = false;
+  t.run(0.1);
+  uiMng.openUI(UIInfo.SETTING);
+  await t.load();
+  t.run(1);
+  expect(isOffered()).toBe(false);
+  uiMng.closeUI(UIInfo.SETTING);
+  t.run(0.1);
+  expect(isOffered()).toBe(true);
+  await t.load();
+  input.press(0, 300);
+  input.release(0, 300);
+  expect(isOffered()).toBe(true);
+  t.run(0.5);
+  input.press(0, 300);
+  input.release(0, 300);
+  expect(isOffered()).toBe(false);
 });

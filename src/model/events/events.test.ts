@@ -248,6 +248,13 @@ describe('paid events', () => {
     offer.flowName = AUTO_POPUP;
     login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 4 });
     expect(login.queue).toEqual(['PROMOTION_POPUP']);
+    // Whoever has not played yet is left alone.
+    const { trProfile } = login.player;
+    const { nLevel } = trProfile;
+    trProfile.nLevel = 1;
+    login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 2 });
+    expect(login.queue).toEqual(['PROMOTION_POPUP']);
+    trProfile.nLevel = nLevel;
     login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 2 });
     expect(login.queue).toEqual(['TREASUREPROMOTION_VIEW']);
     login.popups[0]!.isOpened = true;

@@ -33,10 +33,10 @@ class PaidEvent<Box extends Goods> extends EventRecord {
     this.hub?.gameMng.getNativeSkuDetails([], true);
   }
 
-  /** Takes the place of an offer that waits in the lobby, but not of one that is open. */
+  /** Takes the place of an offer that waits in the lobby, but not of one that is open. Nobody pays before he has played. */
   protected openByItself(view: UIInfoEntry) {
     const lobby = this.hub?.lobbyWorkFlow;
-    if (!lobby || this.#hasAutoOpened) return;
+    if (!lobby || this.#hasAutoOpened || this.player.trProfile.isNewcomer) return;
     this.#hasAutoOpened = true;
     const waiting = lobby.GetFlowByName(AUTO_POPUP);
     if (waiting?.isOpened) return;
