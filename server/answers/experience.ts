@@ -1,9 +1,10 @@
+import { REWARD } from '#data/rewards';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
 import { answers, type Area, type Caller } from './answers';
 import { addDays } from './days';
 import { idOf, type Item } from './items';
-import { REWARD, toGoods, type Reward } from './rewards';
+import { toGoods, type Reward } from './rewards';
 
 const EACH_HAND = 20;
 const WON_HAND = 40;

@@ -1,3 +1,4 @@
+import { REWARD } from '#data/rewards';
 import type { Player, Traits } from '../players/types';
 import { cards as allCards, count } from './books';
 import { addDays } from './days';
@@ -8,20 +9,6 @@ export interface Reward {
   readonly key: number;
   readonly value: number;
 }
-
-/** The game's own numbers of what can be won. */
-export const REWARD = {
-  COINS: 1,
-  DIAMONDS: 2,
-  AUTO_SORT: 3,
-  PRIVATE: 4,
-  DISCARD_READER: 8,
-  SUIT: 9,
-  ICON: 10,
-  /** So many cards of the album with three stars, or with four. */
-  CARDS: 11,
-  RARE_CARDS: 12,
-} as const;
 
 const TIMED: Partial<Record<number, 'privateEnd' | 'autoSortEnd' | 'showCardsEnd'>> = {
   [REWARD.AUTO_SORT]: 'autoSortEnd',

@@ -1,10 +1,12 @@
+import { REWARD } from '#data/rewards';
 import { withBonus } from '#data/withBonus';
 import type { EventName } from '../calendar';
 import { tell } from '../messages';
 import type { Player, StepsTaken } from '../players/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { bookFor } from './booking';
 import { idOf, type Item, type Items } from './items';
-import { REWARD, toGoods, type Reward } from './rewards';
+import { toGoods, type Reward } from './rewards';
 
 const { COINS, DIAMONDS, AUTO_SORT, PRIVATE, DISCARD_READER } = REWARD;
 
@@ -187,19 +189,15 @@ export const steps: Area = {
       };
     },
     claimGoldPromotion(caller) {
-      const { user, players } = caller;
       const { end, player } = open(caller, 'gold');
       const { userId, level } = player;
       const id = nextOf(player, 'gold');
       const step = GOLD[id - 1];
       if (!end) throw new Refusal(null, 'This offer is over.');
       if (!step || step.cents || level < GOLD_LEVEL) throw new Refusal(null, 'This step is not free.');
-      const { coins, diamonds } = toGoods(player, rewardsOf(step));
-      players.ledger.book(`gold step ${id} of ${userId} until ${end}`, [{ userId, coins, diamonds }], () =>
-        players.change(userId, takeStep(player, 'gold', id)),
-      );
-      const now = players.get(userId);
-      user.setVariables({ cp: now.coins, dia: now.diamonds });
+      const goods = toGoods(player, rewardsOf(step));
+      const traits = { ...goods.traits, ...takeStep(player, 'gold', id) };
+      bookFor(caller, `gold step ${id} of ${userId} until ${end}`, { ...goods, traits });
       return { goldPromotionBoxInfoMsg: describeGold(step, id - 1), curUnlockPos: id + 1 };
     },
     getTreasurePromotionAct(caller) {

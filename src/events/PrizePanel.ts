@@ -2,10 +2,10 @@ import { scheduleOnce, unschedule } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { Node } from '#engine/node';
 import { inLine } from '#framework/pieces/inLine';
-import { picture } from '#framework/pieces/picture';
+import { fitInto, picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
 import { Panel } from './Panel';
-import type { Prize } from './prizes';
+import type { Prize } from '#core/rewards/prizes';
 
 const TILE = 190;
 const MOST_WIDTH = 760;
@@ -13,7 +13,7 @@ const MOST_WIDTH = 760;
 const tile = ({ picture: frame, text }: Prize, size: number) => {
   const made = new Node({ width: size, height: size });
   const image = picture(frame, { y: 14 }).node;
-  image.scale = Math.min((size - 20) / image.width, (size - 50) / image.height, 1.4);
+  fitInto(image, { width: size - 20, height: size - 50 }, 1.4);
   return made.add(
     image,
     headline(text, Math.min(44, size / 4), '#7A0F45', { y: -size / 2 + 8, ink: 'amount' }),

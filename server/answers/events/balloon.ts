@@ -1,6 +1,7 @@
+import { REWARD } from '#data/rewards';
 import { isChest, LAP } from '#events/board/balloon/flight';
 import { answers, type Area } from '../answers';
-import { REWARD, toGoods, type Reward } from '../rewards';
+import { toGoods, type Reward } from '../rewards';
 import { within } from './booking';
 import { createProgress } from './progress';
 

@@ -1,7 +1,8 @@
+import { REWARD } from '#data/rewards';
 import { siteOf, SITES_OF_A_LEVEL, spotsOf } from '#events/board/digging/sites';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
-import { REWARD, toGoods, type Reward } from '../rewards';
+import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
 import { pick, within } from './booking';
 

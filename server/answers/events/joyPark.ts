@@ -1,7 +1,8 @@
+import { REWARD } from '#data/rewards';
 import { parkPrice } from '#model/events/parkPrice';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
-import { REWARD, toGoods, type Reward } from '../rewards';
+import { toGoods, type Reward } from '../rewards';
 import { pick, within } from './booking';
 import { createProgress } from './progress';
 

@@ -1,7 +1,8 @@
+import { REWARD } from '#data/rewards';
 import { mined, phaseOf } from '#events/board/pet/mining';
 import type { Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller, type House } from '../answers';
-import { REWARD, toGoods, type Reward } from '../rewards';
+import { toGoods, type Reward } from '../rewards';
 import { within } from './booking';
 import { createProgress } from './progress';
 

@@ -1,9 +1,10 @@
+import { REWARD } from '#data/rewards';
 import { dicePacks } from '#events/board/snakes/dicePacks';
 import { boardOf, follow, GOAL, starsOf, walk } from '#events/board/snakes/moves';
 import { tell, type Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller } from '../answers';
 import type { Items } from '../items';
-import { REWARD, toGoods, type Reward } from '../rewards';
+import { toGoods, type Reward } from '../rewards';
 import { within } from './booking';
 import { createProgress } from './progress';
 

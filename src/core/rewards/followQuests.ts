@@ -1,31 +1,17 @@
 import { Command } from '#data/Command';
-import { GameUtils } from '#framework/util/GameUtils';
+import { REWARD } from '#data/rewards';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
-import { getSuitItemIds } from '../outfit/suits';
 import type { UserManager } from '../UserManager';
-import { TIMED_ITEM, type Reward } from './showReward';
+import { toPrize } from './prizes';
 import { showRewards } from './showRewards';
 
 export const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
-const suit = (id: number): Reward => ({
-  kind: 'picture',
-  picture: `outfit/scene-${getSuitItemIds(id)[0]}`,
-  scale: 1.9,
-});
+const TIMED: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER];
 
-/** By the server's numbers of what quests can bring. */
-const REWARDS: Partial<Record<number, (count: number) => Reward>> = {
-  1: (count) => ({ kind: 'coins', text: GameUtils.formatNumberWithRules(count) }),
-  2: (count) => ({ kind: 'diamonds', text: GameUtils.formatNumberWithRules(count) }),
-  3: (count) => ({ kind: 'time', text: days(count), item: TIMED_ITEM.AUTO_SORT }),
-  4: (count) => ({ kind: 'time', text: days(count), item: TIMED_ITEM.PRIVATE }),
-  5: suit,
-  9: suit,
-};
-
-const toReward = ({ type, count }: S2C_Reward) => REWARDS[type]?.(count) ?? [];
+const toReward = ({ type, count }: S2C_Reward) =>
+  toPrize(type, count, TIMED.includes(type) ? days(count) : undefined)?.reward ?? [];
 
 /** What a quest has brought shows piece by piece. */
 export function followQuests(userMng: UserManager) {

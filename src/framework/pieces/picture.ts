@@ -1,5 +1,5 @@
 import { backdrop } from '#art/theme';
-import { make, type Child, type NodeProps } from '#engine/node';
+import { make, type Child, type Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
 
@@ -8,6 +8,11 @@ export function picture(frame: string, props?: NodeProps, ...children: Child[]):
   const made = make(Picture, props, ...children);
   made.frame = frame;
   return made;
+}
+
+/** As large as there is room for it, up to `most` times its own size. */
+export function fitInto(node: Node, room: { readonly width: number; readonly height: number }, most = 1) {
+  node.scale = Math.min(room.width / node.width, room.height / node.height, most);
 }
 
 /** How much backgrounds have to grow on a screen wider or higher than they were drawn for. */

@@ -1,3 +1,4 @@
+import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -6,7 +7,7 @@ import type { Handlers } from '#framework/VXObject';
 import type { S2C_Passport, S2C_Passport_Bonusclaimed } from '#network/protocol/generated/messages';
 import { now } from '../now';
 import { EventRecord } from './EventRecord';
-import { usualRewards, type Reward } from './usualRewards';
+import { pictureOf, usualRewards, type Reward } from './usualRewards';
 
 type Bonus = S2C_Passport.S2C_Passport_Bonus;
 
@@ -21,24 +22,19 @@ export const LEVEL_POINTS = 100;
 /** Above it there are only boxes, one for each further hundred points. */
 export const LAST_LEVEL = 30;
 
-const COINS = 1;
-
 const days = (amount: number) => `${amount}d`;
 const coins = (amount: number) => GameUtils.formatNumberWithRules(amount, 1_000_000);
 const times = (amount: number) => (amount > 1 ? `x${amount}` : '');
-const none = () => '';
 
-/** By the server's code of the reward: the picture and the text of an amount. */
-const REWARDS: Record<number, [picture: number, text: (amount: number) => string] | undefined> = {
-  1: [COINS, coins],
-  2: [4, coins],
-  3: [3, days],
-  4: [2, days],
-  8: [9, days],
-  9: [5, none],
-  10: [6, none],
-  11: [8, times],
-  12: [7, times],
+/** The text of an amount; suits and faces have none. */
+const TEXTS: Partial<Record<number, (amount: number) => string>> = {
+  [REWARD.COINS]: coins,
+  [REWARD.DIAMONDS]: coins,
+  [REWARD.AUTO_SORT]: days,
+  [REWARD.PRIVATE]: days,
+  [REWARD.DISCARD_READER]: days,
+  [REWARD.CARDS]: times,
+  [REWARD.RARE_CARDS]: times,
 };
 
 /**
@@ -90,8 +86,7 @@ export class BattlePassProfile extends EventRecord {
   }
 
   getRewardConfig(code: number, amount: number): Reward {
-    const [t, text] = REWARDS[code] ?? [COINS, none];
-    return { t, txt: text(amount) };
+    return { t: pictureOf(code), txt: TEXTS[code]?.(amount) ?? '' };
   }
 
   checkCanClaim() {

@@ -1,8 +1,30 @@
+import { REWARD } from '#data/rewards';
+
 /** A reward as its views show it: the number of its picture, from 1, and the text below. */
 export interface Reward {
   readonly t: number;
   readonly txt: string;
 }
+
+/** What the pictures stand for, by their numbers. */
+const CONTENTS = [
+  REWARD.COINS,
+  REWARD.PRIVATE,
+  REWARD.AUTO_SORT,
+  REWARD.DIAMONDS,
+  REWARD.SUIT,
+  REWARD.ICON,
+  REWARD.RARE_CARDS,
+  REWARD.CARDS,
+  REWARD.DISCARD_READER,
+] as const;
+
+export const contentOf = (t: number) => CONTENTS[t - 1] ?? REWARD.COINS;
+/** What has no picture here looks like coins. */
+export const pictureOf = (content: number) => CONTENTS.findIndex((each) => each === content) + 1 || 1;
+
+/** The suit and the face that only a season brings. */
+export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
 /** Picture and text of the free reward, then of the paid one, level by level. */
 const ROWS: readonly (readonly [number, string, number, string])[] = [

@@ -61,7 +61,7 @@ export class RezUrideCollectionBook extends BaseComponent {
       node.y = this.middle + ((rows - 1) / 2 - Math.floor(index / 2)) * ROW;
       if (reward.atlas) void loadPictures(reward.atlas).catch(() => {});
       icon.frame = reward.picture;
-      label.string = reward.caption;
+      label.string = reward.text;
     });
   }
 

@@ -204,7 +204,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     gameCore.uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
     showRewards(
       gameCore,
-      rewardsOf(book).map(({ shown }) => shown),
+      rewardsOf(book).flatMap(({ reward }) => reward ?? []),
       { onDone: () => (this.canClose = true) },
     );
   };

@@ -1,6 +1,7 @@
 import { ask } from '#core/ask';
 import { showRewards } from '#core/rewards/showRewards';
 import type { Reward as Shown } from '#core/rewards/showReward';
+import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
@@ -14,17 +15,28 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { LAST_LEVEL, LEVEL_POINTS, type BattlePassProfile } from '#model/events/BattlePassProfile';
+import { contentOf, SEASON_ITEMS, type Reward } from '#model/events/usualRewards';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import type { BattlePassLevelItem } from './BattlePassLevelItem';
-import { SUIT, SUIT_SCENE, toShown } from './rewardPictures';
+import { toPassPrize } from './PassReward';
 
 /** Between two levels. */
 export const STEP = 165;
 const SCROLL = 0.1;
 /** How far from the left edge the player's level stands. */
 const LEAD = 316;
+
+/** By the number of its table. */
+const SUIT_SCENE = SEASON_ITEMS[REWARD.SUIT]!;
+const isSuit = ({ t }: Reward) => contentOf(t) === REWARD.SUIT;
+
+/** Cards of the album show by themselves. */
+function toShown(reward: Reward): Shown[] {
+  const { reward: shown } = toPassPrize(reward);
+  return shown ? [shown] : [];
+}
 
 const FREE = 0;
 const VIP = 1;
@@ -103,7 +115,7 @@ export class BattlePassView extends BaseUI {
     const { row } = item;
     if (!pass || !row) return;
     if (track === VIP && !pass.isVIP) {
-      const preview = row.vip.t === SUIT && this.#suitPreview;
+      const preview = isSuit(row.vip) && this.#suitPreview;
       const text = 'Activate VIP Ticket to unlock the rewards at corresponding levels.';
       this.tip.tell(text, touch, preview ? { name: 'Preview', go: preview } : null);
       return;
@@ -113,7 +125,7 @@ export class BattlePassView extends BaseUI {
     if (row.level > pass.level || isTaken) return;
     const [button, reward] = track === VIP ? [item.vip, row.vip] : [item.free, row.free];
     this.#claim(button, row.level, track, () =>
-      this.#show(toShown(reward).map((shown) => (reward.t === SUIT ? this.#tryOn(shown) : shown))),
+      this.#show(toShown(reward).map((shown) => (isSuit(reward) ? this.#tryOn(shown) : shown))),
     );
   }
 

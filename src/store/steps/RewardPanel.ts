@@ -1,9 +1,10 @@
+import { REWARD } from '#data/rewards';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { GameUtils } from '#framework/util/GameUtils';
-import { COINS, DIAMONDS, inDays, type Step } from './rewards';
+import { inDays, type Step } from './rewards';
 
 /** From so many coins on the next larger pile shows. */
 const PILES = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];
@@ -19,8 +20,8 @@ export class RewardPanel extends Component {
 
   show({ passReward }: Step) {
     const amounts = new Map(Object.values(passReward).map(({ key, value }) => [key, value ?? 0]));
-    const diamonds = amounts.get(DIAMONDS) ?? 0;
-    const coins = amounts.get(COINS) ?? 0;
+    const diamonds = amounts.get(REWARD.DIAMONDS) ?? 0;
+    const coins = amounts.get(REWARD.COINS) ?? 0;
     this.pile.frame = diamonds
       ? `pile/diamonds-${diamonds < 10 ? 2 : 3}`
       : `pile/coins-${PILES.findLastIndex((least) => coins >= least) + 1}`;

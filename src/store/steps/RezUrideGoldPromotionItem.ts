@@ -1,4 +1,5 @@
 import { raised } from '#art/theme';
+import { REWARD } from '#data/rewards';
 import { delay, runAction, rotateTo } from '#engine/actions';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
@@ -7,7 +8,7 @@ import { setEdge } from '#framework/pieces/text';
 import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
 import type { RezUrideGoldPromotionView } from './RezUrideGoldPromotionView';
 import type { RewardPanel } from './RewardPanel';
-import { DIAMONDS, priceOf } from './rewards';
+import { priceOf } from './rewards';
 import { StepCard } from './StepCard';
 
 export class RezUrideGoldPromotionItem extends StepCard<RezUrideGoldPromotionView> {
@@ -24,7 +25,7 @@ export class RezUrideGoldPromotionItem extends StepCard<RezUrideGoldPromotionVie
   override initItem(step: GoldPromotionBoxInfoMsg) {
     super.initItem(step);
     const isFree = step.type === 0;
-    const hasDiamonds = Object.values(step.passReward).some(({ key }) => key === DIAMONDS);
+    const hasDiamonds = Object.values(step.passReward).some(({ key }) => key === REWARD.DIAMONDS);
     const color = hasDiamonds ? 'blue' : isFree ? 'green' : 'gold';
     this.background.frame = `kit/tile-${color}`;
     setEdge(this.rewardPanel.amountLabel, raised[color].edge);

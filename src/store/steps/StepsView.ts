@@ -3,12 +3,13 @@ import type { Reward } from '#core/rewards/showReward';
 import { showRewards } from '#core/rewards/showRewards';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
+import { REWARD } from '#data/rewards';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
 import { ITarvel } from '#network/ITarvel';
-import { COINS, priceOf, type Step } from './rewards';
+import { priceOf, type Step } from './rewards';
 
 type Request = 'getGoldPromotionAct' | 'getTreasurePromotionAct' | 'getZaduPromotionAct';
 type Push = 'orderAddPromotionPos' | 'orderAddTreasurePromotionPos' | 'orderAddZaduPromotionPos';
@@ -60,7 +61,7 @@ export abstract class StepsView extends BaseUI {
   }
 
   buy({ iapId, price, passReward }: Step, button: Button) {
-    const coins = Object.values(passReward).find(({ key }) => key === COINS)?.value ?? 0;
+    const coins = Object.values(passReward).find(({ key }) => key === REWARD.COINS)?.value ?? 0;
     const product = {
       id: iapId ?? '',
       price: priceOf(price),

@@ -5,7 +5,7 @@ import { spotsOf } from '#events/board/digging/sites';
 import { DRAGONS, kindOf, KINDS } from '#events/board/pet/kinds';
 import type { RezUridePetFeedView } from '#events/board/pet/RezUridePetFeedView';
 import type { RezUridePetView } from '#events/board/pet/RezUridePetView';
-import { toPrize } from '#events/prizes';
+import { toPrize } from '#core/rewards/prizes';
 import type { RezUrideJoyParkView } from '#events/board/joyPark/RezUrideJoyParkView';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import type { Sample, Samples } from '../sample';

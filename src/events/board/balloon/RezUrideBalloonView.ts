@@ -19,7 +19,7 @@ import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
 import { EventView } from '#events/EventView';
 import type { PrizePanel } from '#events/PrizePanel';
-import { toPrizes, type Prize } from '#events/prizes';
+import { toPrizes, type Prize } from '#core/rewards/prizes';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';

@@ -5,7 +5,7 @@ import type { Touch } from '#engine/touch';
 import { EventView } from '#events/EventView';
 import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
-import { toPrize, type Prize } from '#events/prizes';
+import { toPrize, type Prize } from '#core/rewards/prizes';
 import type { DiggingState } from '#model/events/DiggingState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { S2C_UnlockDiggingPos } from '#network/protocol/generated/messages';

@@ -7,7 +7,7 @@ import type { Spot } from '#events/board/digging/Spot';
 import { EventView } from '#events/EventView';
 import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
-import { toPrize } from '#events/prizes';
+import { toPrize } from '#core/rewards/prizes';
 import type { JoyParkState } from '#model/events/JoyParkState';
 import { parkPrice } from '#model/events/parkPrice';
 import type { TarvelPlayer } from '#model/TarvelPlayer';

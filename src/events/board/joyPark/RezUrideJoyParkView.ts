@@ -9,7 +9,7 @@ import { screen } from '#engine/screen';
 import type { Touch } from '#engine/touch';
 import { EventView } from '#events/EventView';
 import type { PrizePanel } from '#events/PrizePanel';
-import { toPrize } from '#events/prizes';
+import { toPrize } from '#core/rewards/prizes';
 import type { JoyParkState } from '#model/events/JoyParkState';
 import { parkPrice } from '#model/events/parkPrice';
 import type { TarvelPlayer } from '#model/TarvelPlayer';

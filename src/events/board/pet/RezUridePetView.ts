@@ -17,7 +17,7 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import { EventView } from '#events/EventView';
 import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
-import { toPrizes } from '#events/prizes';
+import { toPrizes } from '#core/rewards/prizes';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { ScrollUpLabel2 } from '#framework/widgets/labels';
 import type { ProgressBar } from '#framework/widgets/progress';

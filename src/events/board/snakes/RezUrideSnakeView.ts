@@ -19,7 +19,7 @@ import type { Touch } from '#engine/touch';
 import { EventView } from '#events/EventView';
 import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
-import { toPrizes } from '#events/prizes';
+import { toPrizes } from '#core/rewards/prizes';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { SnakeState } from '#model/events/SnakeState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';

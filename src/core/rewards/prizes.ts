@@ -1,0 +1,66 @@
+import { REWARD } from '#data/rewards';
+import { GameUtils } from '#framework/util/GameUtils';
+import { getSuitItemIds } from '../outfit/suits';
+import { TIMED_ITEM, type Reward } from './showReward';
+
+/** Something to be won: as panels and rows show it, and as the player then gets it. */
+export interface Prize {
+  readonly picture: string;
+  readonly text: string;
+  /** For `showRewards`. Cards have none: only the server knows which they are. */
+  readonly reward?: Reward;
+}
+
+const PILES = { coins: 'pile/coins-3', diamonds: 'pile/diamonds-2' };
+
+function money(kind: 'coins' | 'diamonds', text: string): Prize {
+  return { picture: PILES[kind], text, reward: { kind, text } };
+}
+
+function time(name: string, item: number, text: string): Prize {
+  return { picture: `prize/${name}`, text, reward: { kind: 'time', text, item } };
+}
+
+const thing = (picture: string, text: string): Prize => ({
+  ...{ picture, text },
+  reward: { kind: 'picture', picture, scale: 1.9 },
+});
+
+const inDays = (days: number) => (days > 1 ? `${days} Days` : '1 Day');
+
+/**
+ * What can be won, by the server's number of it: `REWARD`. `text` takes the place of the usual spelling. Null for what
+ * belongs to a single event, such as its shovels.
+ */
+export function toPrize(key: number | null, value: number | null, text?: string): Prize | null {
+  const amount = value ?? 0;
+  switch (key) {
+    case REWARD.COINS:
+      return money('coins', text ?? GameUtils.formatNumberWithRules(amount));
+    case REWARD.DIAMONDS:
+      return money('diamonds', text ?? GameUtils.formatNumberWithRules(amount));
+    case REWARD.AUTO_SORT:
+      return time('auto-sort', TIMED_ITEM.AUTO_SORT, text ?? inDays(amount));
+    case REWARD.PRIVATE:
+      return time('private-table', TIMED_ITEM.PRIVATE, text ?? inDays(amount));
+    case REWARD.DISCARD_READER:
+      return time('discard-reader', TIMED_ITEM.DISCARD_READER, text ?? inDays(amount));
+    case REWARD.SCENE:
+      return thing(`outfit/scene-${amount}`, text ?? 'Table');
+    case REWARD.CARD_BACK:
+      return thing(`outfit/back-${amount}`, text ?? 'Cards');
+    case REWARD.SUIT:
+      return thing(`outfit/scene-${getSuitItemIds(amount)[0]}`, text ?? 'Suit');
+    case REWARD.ICON:
+      return thing(`avatar/${amount}`, text ?? 'Avatar');
+    case REWARD.CARDS:
+      return { picture: 'collection/stars-3', text: text ?? `x${amount}` };
+    case REWARD.RARE_CARDS:
+      return { picture: 'collection/stars-4', text: text ?? `x${amount}` };
+    default:
+      return null;
+  }
+}
+
+export const toPrizes = (list: readonly { key: number | null; value: number | null }[]) =>
+  list.flatMap(({ key, value }) => toPrize(key, value) ?? []);
