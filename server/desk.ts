@@ -66,6 +66,7 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
   const house: House = {
     ...{ wire, players, tables, settings, tournaments, calendar, computers, items },
     clock: rules.clock,
+    tellChanges: (...change) => areas.forEach((area) => area.changes?.(...change)),
   };
   const callerOf = (user: User): Caller => ({
     ...house,

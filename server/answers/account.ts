@@ -85,8 +85,15 @@ function getUserInfo({ players, player }: Caller, { i }: { i: number | null }) {
 export const showOwnInfo = (user: User, player: Player) =>
   tell(user, 'getUserInfoInzone', describe(player, true));
 
+const ENDS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;
+
 export const account: Area = {
   login: ({ user, player }) => showOwnInfo(user, player),
+  changes(user, before, after) {
+    const { coins: cp, diamonds: dia } = after;
+    if (cp !== before.coins || dia !== before.diamonds) user.setVariables({ cp, dia });
+    if (ENDS.some((end) => after[end] !== before[end])) showOwnInfo(user, after);
+  },
   answers: answers({
     keepconnection: ({ user }) => tell(user, 'keepconnection'),
     getUserInfoInzone: getUserInfo,

@@ -22,6 +22,8 @@ export interface House {
   readonly clock: TableClock;
   /** All that is sold for money. */
   readonly items: Items;
+  /** Each area tells him what is new for him. */
+  readonly tellChanges: NonNullable<Area['changes']>;
 }
 
 /** Whoever asks, and what he may reach. */
@@ -72,6 +74,8 @@ export interface Area {
   readonly login?: (caller: Caller) => void;
   /** His line is gone, or he has logged out. */
   readonly leaves?: (house: House, userId: number) => void;
+  /** He has got something, or paid for it: `before` is how he was. */
+  readonly changes?: (user: User, before: Player, after: Player) => void;
   /** He is in the lobby, and has its lists. */
   readonly entersLobby?: (caller: Caller) => void;
   /** The lists that "getZoneMessage" asks for by their names. */

@@ -16,6 +16,7 @@ import {
   paymentOf,
   sparesOf,
 } from './books';
+import { bookFor } from './booking';
 import { addDays } from './days';
 import { describeFriend } from './friends';
 import { CARD_CHANCES } from './levels';
@@ -71,19 +72,18 @@ function pay(caller: Caller, bookId: number): Told<'collectall'> {
   const next = books.find(({ id }) => id === bookId + 1);
   const isFull = isOpen(player, bookId) && countOf(player, bookId) === cardsOf(bookId).length;
   if (!isFull && !fullBooks.includes(bookId)) throw new Refusal(null, 'This book is not full yet.');
-  players.ledger.book(`book ${bookId} of ${userId}`, [{ userId, coins, diamonds }], () =>
-    players.change(userId, {
-      fullBooks: [...fullBooks, bookId],
-      ...(next && { openBooks: [...new Set([...openBooks, next.id])] }),
-      ...(days && {
-        autoSortEnd: addDays(player.autoSortEnd, days),
-        privateEnd: addDays(player.privateEnd, days),
-      }),
+  const traits = {
+    fullBooks: [...fullBooks, bookId],
+    ...(next && { openBooks: [...new Set([...openBooks, next.id])] }),
+    ...(days && {
+      autoSortEnd: addDays(player.autoSortEnd, days),
+      privateEnd: addDays(player.privateEnd, days),
     }),
-  );
+  };
+  const isNew = bookFor(caller, `book ${bookId} of ${userId}`, { coins, diamonds, traits });
   const after = players.get(userId);
-  user.setVariables({ cp: after.coins, dia: after.diamonds });
-  if (scene) tellSuits(user, after);
+  // Its suit comes with the book itself.
+  if (isNew && scene) tellSuits(user, after);
   return {
     colls: listCards(after, bookId),
     ...(days && { autosorttime: after.autoSortEnd, privatetime: after.privateEnd }),
@@ -152,28 +152,23 @@ export const collections: Area = {
     },
 
     sellcollection(caller, { is }) {
-      const { players, player, user } = caller;
-      const { userId } = player;
+      const { player } = caller;
       const card = needCard(is[1]);
       const copies = is[2] ?? 0;
       if (copies < 1 || copies > sparesOf(player, card))
         throw new Refusal(null, "You don't have so many spare copies.");
-      players.ledger.book(`sale ${randomUUID()}`, [{ userId, coins: SALE * copies }], () =>
-        players.change(userId, { cards: count(player.cards, [card.id], -copies) }),
-      );
-      user.setVariables({ cp: players.get(userId).coins });
+      const traits = { cards: count(player.cards, [card.id], -copies) };
+      bookFor(caller, `sale ${randomUUID()}`, { coins: SALE * copies, traits });
       grant(caller, 'sellcollection');
     },
-    collexchange({ players, player, user }, { i }) {
+    collexchange(caller, { i }) {
+      const { player } = caller;
       const { id, bookId, price } = needCard(i);
-      const { userId, diamonds } = player;
       if (price === null || !isOpen(player, bookId)) throw new Refusal(null, 'This card is not for sale.');
       if (player.cards[id]) throw new Refusal(null, 'You have this card already.');
-      if (diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
-      players.ledger.book(`card ${randomUUID()}`, [{ userId, diamonds: -price }], () =>
-        players.change(userId, { cards: count(player.cards, [id], 1) }),
-      );
-      user.setVariables({ dia: diamonds - price });
+      if (player.diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
+      const traits = { cards: count(player.cards, [id], 1) };
+      bookFor(caller, `card ${randomUUID()}`, { diamonds: -price, traits });
       return { is: [id, 1] };
     },
 

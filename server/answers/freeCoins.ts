@@ -1,4 +1,5 @@
 import { answers, type Area } from './answers';
+import { bookFor } from './booking';
 import { takeVideo, videosLeft } from './videos';
 
 const COINS = 10_000;
@@ -10,11 +11,8 @@ export const freeCoins: Area = {
   answers: answers({
     advnum: (caller) => ({ i: videosLeft(caller).length }),
     advchips(caller) {
-      const { user, players, player } = caller;
-      players.ledger.book(takeVideo(caller), [{ userId: player.userId, coins: COINS }]);
-      const { coins } = players.get(player.userId);
-      user.setVariables({ cp: coins });
-      return { add_chips: COINS, final_chips: coins };
+      bookFor(caller, takeVideo(caller), { coins: COINS });
+      return { add_chips: COINS, final_chips: caller.players.get(caller.player.userId).coins };
     },
     broken({ players, player: { userId, coins } }) {
       const relief = coins < RELIEF.below ? RELIEF.coins : 0;
@@ -22,12 +20,10 @@ export const freeCoins: Area = {
       return { i: relief };
     },
     /** Pays what was offered, whatever else has brought him coins since. */
-    acceptbroken({ user, players, player: { userId, relief } }) {
+    acceptbroken(caller) {
+      const { userId, relief } = caller.player;
       if (!relief) return;
-      players.ledger.book(`relief of ${userId} at ${Date.now()}`, [{ userId, coins: relief }], () =>
-        players.change(userId, { relief: 0 }),
-      );
-      user.setVariables({ cp: players.get(userId).coins });
+      bookFor(caller, `relief of ${userId} at ${Date.now()}`, { coins: relief, traits: { relief: 0 } });
     },
   }),
 };

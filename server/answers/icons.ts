@@ -3,6 +3,7 @@ import { tell, type Told } from '../messages';
 import { firstIcon } from '../players/players';
 import type { Player } from '../players/types';
 import { answers, Refusal, type Area } from './answers';
+import { bookFor } from './booking';
 
 /** The picture that the player has at the social network. */
 const SOCIAL = -1;
@@ -26,18 +27,16 @@ export const icons: Area = {
   lists: { iconlist: ({ player }) => listFor(player) },
   answers: answers({
     iconlist: ({ player }) => listFor(player),
-    unlockicons({ user, players, player }, { id, type }) {
-      const { userId, coins, diamonds } = player;
+    unlockicons(caller, { id, type }) {
+      const { user, players, player } = caller;
+      const { userId, diamonds } = player;
       const icon = ALL.find((icon) => icon.id === id);
       const isFor = type === BY_COINS ? icon?.chips : type === BY_DIAMONDS ? icon?.diamond : 0;
       if (!icon || !isFor) throw new Refusal(null, 'This avatar is not for sale.');
       if (owns(player, icon)) throw new Refusal(null, 'This avatar is yours already.');
       const price = type === BY_COINS ? { coins: -isFor } : { diamonds: -isFor };
       if ((price.diamonds ?? 0) + diamonds < 0) throw new Refusal(null, "You don't have enough diamonds.");
-      players.ledger.book(`icon ${id} of ${userId}`, [{ userId, ...price }], () =>
-        players.change(userId, { icons: [...player.icons, id] }),
-      );
-      user.setVariables({ cp: coins + (price.coins ?? 0), dia: diamonds + (price.diamonds ?? 0) });
+      bookFor(caller, `icon ${id} of ${userId}`, { ...price, traits: { icons: [...player.icons, id] } });
       tell(user, 'iconlist', listFor(players.get(userId)));
     },
     editusericon({ user, players, player }, { i: id }) {

@@ -1,16 +1,15 @@
 import { getSuitId } from '#core/outfit/suits';
 import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
+import { REWARD } from '#data/rewards';
 import { table } from '#framework/util/TableUtil';
 import type { Told } from '../messages';
 import type { KeptLetter } from '../players/letters';
 import type { Player } from '../players/types';
-import { showOwnInfo } from './account';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { cards as allCards, count } from './books';
 import { passCardOn } from './collections';
 import { coinsOpened, listLetters } from './letters';
-import { REWARD, toGoods, type Reward } from './rewards';
-import { tellSuits } from './suits';
+import { toGoods, type Reward } from './rewards';
 import { vipOf } from './vip';
 
 const DAY = 86_400_000;
@@ -67,10 +66,8 @@ function open(caller: Caller, letter: KeptLetter): readonly number[] | null {
   return cards;
 }
 
-const ENDS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;
-
 function accept(caller: Caller, ids: readonly number[]): Told<'acceptnotification'> {
-  const { players, player: before, user } = caller;
+  const { players, player: before } = caller;
   const { userId } = before;
   const wanted = players.letters
     .of(userId)
@@ -85,9 +82,7 @@ function accept(caller: Caller, ids: readonly number[]): Told<'acceptnotificatio
   const after = players.get(userId);
   const coins = after.coins - before.coins;
   const diamonds = after.diamonds - before.diamonds;
-  if (coins || diamonds) user.setVariables({ cp: after.coins, dia: after.diamonds });
-  if (ENDS.some((end) => after[end] !== before[end])) showOwnInfo(user, after);
-  if (after.suits.length > before.suits.length) tellSuits(user, after);
+  caller.tellChanges(caller.user, before, after);
   const cards = new Set(opened.flatMap((letter) => letter.cards));
   return {
     is: opened.map(({ id }) => id),

@@ -4,6 +4,7 @@ import { BlockingTextManager } from '#model/words/BlockingTextManager';
 import { BlockingWords } from '#model/words/BlockingWords';
 import type { Player } from '../players/types';
 import { answers, Refusal, type Area } from './answers';
+import { bookFor } from './booking';
 
 const LONGEST = 20;
 /** In diamonds; the first change is free. */
@@ -24,16 +25,16 @@ function judge(text: string | null) {
 /** How players call themselves. */
 export const names: Area = {
   answers: answers({
-    editusername({ players, player, user }, { i }) {
+    editusername(caller, { i }) {
+      const { player, user } = caller;
       const { userId, renames, diamonds } = player;
       const name = judge(i);
       const price = priceOfName(player);
       if (name === player.name) return { i: price };
       if (diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
-      players.ledger.book(`name ${renames + 1} of ${userId}`, [{ userId, diamonds: -price }], () =>
-        players.change(userId, { name, renames: renames + 1 }),
-      );
-      user.setVariables({ n: encodeURIComponent(name), dia: diamonds - price });
+      const traits = { name, renames: renames + 1 };
+      bookFor(caller, `name ${renames + 1} of ${userId}`, { diamonds: -price, traits });
+      user.setVariables({ n: encodeURIComponent(name) });
       return { i: PRICE };
     },
   }),

@@ -1,6 +1,7 @@
 import { withBonus } from '#data/withBonus';
 import type { OnlineTime, Player } from '../players/types';
 import { answers, Refusal, type Area } from './answers';
+import { bookFor } from './booking';
 import { vipOf } from './vip';
 
 /** After so many minutes online there are so many coins, each day anew. */
@@ -56,7 +57,8 @@ export const onlineBonus: Area = {
   lists: { onlinebonus: ladder },
   answers: answers({
     onlinebonus: ladder,
-    claimonlinebonus({ user, players, player }) {
+    claimonlinebonus(caller) {
+      const { player } = caller;
       const { userId } = player;
       const time = upToNow(player.online);
       const step = STEPS[time.claimed];
@@ -66,12 +68,8 @@ export const onlineBonus: Area = {
       const claimed = time.claimed + 1;
       const coins = withBonus(reward, vipOf(player).onlinebonus);
       // Each step begins where the one before was claimed.
-      players.ledger.book(
-        `online bonus ${claimed} of ${userId} on day ${time.day}`,
-        [{ userId, coins }],
-        () => players.change(userId, { online: { ...time, seconds: 60 * minutes, claimed } }),
-      );
-      user.setVariables({ cp: players.get(userId).coins });
+      const traits = { online: { ...time, seconds: 60 * minutes, claimed } };
+      bookFor(caller, `online bonus ${claimed} of ${userId} on day ${time.day}`, { coins, traits });
       return { i: claimed };
     },
   }),

@@ -1,9 +1,10 @@
-import { usualRewards } from '#model/events/usualRewards';
+import { REWARD } from '#data/rewards';
+import { contentOf, SEASON_ITEMS, usualRewards } from '#model/events/usualRewards';
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
 import { answers, Refusal, type Area, type Caller, type House } from './answers';
-import { REWARD, toGoods, type Reward } from './rewards';
-import { tellSuits } from './suits';
+import { bookFor } from './booking';
+import { toGoods, type Reward } from './rewards';
 
 const FROM_LEVEL = 3;
 const WON_GAME = 20;
@@ -28,26 +29,9 @@ const VIP = 1;
 
 // What the levels bring. The game knows most of it by the pictures and texts that it shows
 
-const SUIT = 15;
-const ICON = 201;
-/** By the number of the picture. */
-const KEYS: Record<number, number> = {
-  1: REWARD.COINS,
-  2: REWARD.PRIVATE,
-  3: REWARD.AUTO_SORT,
-  4: REWARD.DIAMONDS,
-  5: REWARD.SUIT,
-  6: REWARD.ICON,
-  7: REWARD.RARE_CARDS,
-  8: REWARD.CARDS,
-  9: REWARD.DISCARD_READER,
-};
-
 function toReward({ t, txt }: { readonly t: number; readonly txt: string }): Reward {
-  const key = KEYS[t]!;
-  if (key === REWARD.SUIT) return { key, value: SUIT };
-  if (key === REWARD.ICON) return { key, value: ICON };
-  return { key, value: Number.parseInt(txt.replaceAll(',', ''), 10) };
+  const key = contentOf(t);
+  return { key, value: SEASON_ITEMS[key] ?? Number.parseInt(txt.replaceAll(',', ''), 10) };
 }
 
 const levels = usualRewards.map(({ level, free, vip }) => ({
@@ -115,15 +99,10 @@ function claim(caller: Caller, level: number, track: number) {
   if (!rewards || level > reached(pass) || player.level < FROM_LEVEL)
     throw new Refusal(null, 'You have not come so far yet.');
   if (track === VIP && !pass.hasTicket) throw new Refusal(null, 'This takes the VIP ticket.');
-  const { coins, diamonds, traits = {}, cards } = toGoods(player, rewards);
-  const isNew = players.ledger.book(causeOf(pass, userId, level, track), [{ userId, coins, diamonds }], () =>
-    players.change(userId, traits),
-  );
-  if (isNew) {
-    const after = players.get(userId);
-    user.setVariables({ cp: after.coins, dia: after.diamonds });
-    if (traits.suits) tellSuits(user, after);
-    for (const card of new Set(cards)) tell(user, 'coll', { is: [card, after.cards[card]!] });
+  const goods = toGoods(player, rewards);
+  if (bookFor(caller, causeOf(pass, userId, level, track), goods)) {
+    const { cards } = players.get(userId);
+    for (const card of new Set(goods.cards)) tell(user, 'coll', { is: [card, cards[card]!] });
   }
   return claimsOf(caller, pass, userId, level);
 }

@@ -3,6 +3,7 @@ import type { Run } from '../calendar';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { bookFor } from './booking';
 import type { Items } from './items';
 
 const PICTURES = '/pictures/';
@@ -122,11 +123,10 @@ export const promotions: Area = {
   lists: { promotelist: describe },
   answers: answers({
     promotelist: describe,
-    claimratebonus({ user, players, player }) {
-      const { userId, level } = player;
-      if (level < REVIEW.level) throw new Refusal(null, `This opens at level ${REVIEW.level}.`);
-      players.ledger.book(reviewOf(player), [{ userId, coins: REVIEW.coins }]);
-      user.setVariables({ cp: players.get(userId).coins });
+    claimratebonus(caller) {
+      const { player } = caller;
+      if (player.level < REVIEW.level) throw new Refusal(null, `This opens at level ${REVIEW.level}.`);
+      bookFor(caller, reviewOf(player), { coins: REVIEW.coins });
       return undefined;
     },
   }),

@@ -3,6 +3,7 @@ import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
 import type { User } from '../wire/types';
 import { answers, Refusal, type Area } from './answers';
+import { bookFor } from './booking';
 import type { Item, Items } from './items';
 
 interface Terms {
@@ -84,9 +85,13 @@ export const suits: Area = {
     cardbacklist: ({ player }) => listBacks(player),
     gineffectlist: ({ player }) => listEffects(player),
   },
+  changes(user, before, after) {
+    if (after.suits.length !== before.suits.length) tellSuits(user, after);
+  },
   answers: answers({
     /** The request names the items that are still missing: all of one suit. */
-    unlockgroup({ user, players, player }, { is }) {
+    unlockgroup(caller, { is }) {
+      const { player } = caller;
       const { userId, diamonds } = player;
       const asked = Object.values(is);
       const suit = SUITS.find((suit) => getSuitItemIds(suit).some((id, kind) => asked[kind] === id));
@@ -95,11 +100,8 @@ export const suits: Area = {
       if (owns(player, suit)) return { is: unlocked };
       const { price } = getSuitPrice(KINDS.map((kind) => priceOf(suit, kind)));
       if (diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
-      players.ledger.book(`suit ${suit} of ${userId}`, [{ userId, diamonds: -price }], () =>
-        players.change(userId, { suits: withSuit(player, suit) }),
-      );
-      user.setVariables({ dia: diamonds - price });
-      tellSuits(user, players.get(userId));
+      const traits = { suits: withSuit(player, suit) };
+      bookFor(caller, `suit ${suit} of ${userId}`, { diamonds: -price, traits });
       return { is: unlocked };
     },
     /** The rival sees it at a gin. One that is not the player's is passed over. */

@@ -1,9 +1,10 @@
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { tell } from '../messages';
-import type { Player, Traits } from '../players/types';
-import { showOwnInfo } from './account';
+import type { Player } from '../players/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { bookFor } from './booking';
 import { addDays } from './days';
+import type { Goods } from './items';
 
 const A_DAY = 10;
 const DAY = 86_400_000;
@@ -25,18 +26,12 @@ export function takeVideo(caller: Caller, kind?: string) {
   return video;
 }
 
-interface Reward {
-  readonly coins?: number;
-  readonly diamonds?: number;
-  readonly traits?: Partial<Traits>;
-}
-
 const dayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: Player) => ({
   traits: { [item]: addDays(player[item], 1) },
 });
 
 /** What each kind of video pays. */
-const REWARDS: Readonly<Record<number, (player: Player, suit: number | null) => Reward>> = {
+const REWARDS: Readonly<Record<number, (player: Player, suit: number | null) => Goods>> = {
   [AD_REWARD_TYPE.STORE_CHIPS]: () => ({ coins: 10_000 }),
   [AD_REWARD_TYPE.STORE_DIAMONDS]: () => ({ diamonds: 5 }),
   [AD_REWARD_TYPE.AUTO_SORT]: dayOf('autoSortEnd'),
@@ -59,18 +54,9 @@ export const videos: Area = {
     getLimitTimeScene: ({ player }) => loansOf(player),
     watchAdvReward(caller, { advId, suitId }) {
       const { user, players, player } = caller;
-      const { userId } = player;
       if (!Object.hasOwn(REWARDS, advId)) throw new Refusal(null, 'No video pays for this.');
-      const { coins, diamonds, traits } = REWARDS[advId]!(player, suitId);
-      players.ledger.book(
-        takeVideo(caller, `${advId}-`),
-        [{ userId, coins, diamonds }],
-        () => traits && players.change(userId, traits),
-      );
-      const now = players.get(userId);
-      user.setVariables({ cp: now.coins, dia: now.diamonds });
-      if (advId === AD_REWARD_TYPE.SUIT) tell(user, 'getLimitTimeScene', loansOf(now));
-      else if (traits) showOwnInfo(user, now);
+      bookFor(caller, takeVideo(caller, `${advId}-`), REWARDS[advId]!(player, suitId));
+      if (advId === AD_REWARD_TYPE.SUIT) tell(user, 'getLimitTimeScene', loansOf(players.get(player.userId)));
       return { advId };
     },
   }),

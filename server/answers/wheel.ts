@@ -3,6 +3,7 @@ import { tell, type Told } from '../messages';
 import type { Draw, Player } from '../players/types';
 import type { User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
+import { bookFor } from './booking';
 
 /** What the segments of a wheel hold, clockwise from the pointer; multipliers with the VIP level that they take. */
 interface Wheel {
@@ -74,7 +75,8 @@ export const wheel: Area = {
     },
   },
   answers: answers({
-    spin({ user, players, player }) {
+    spin(caller) {
+      const { players, player } = caller;
       const { userId, spins } = player;
       if (!isOpen(player) || !spins.prize) throw new Refusal(null, 'The wheel turns again tomorrow.');
       const { coins, times } = spins.prize;
@@ -83,14 +85,9 @@ export const wheel: Area = {
       const change = coins * times[1] + player.level * perLevelSignInBonus + friends * perFriendSignInBonus;
       const count = spins.count + 1;
       const paidSpin = count % PAID_EVERY ? null : draw(PAID, player);
-      players.ledger.book(`wheel of ${userId} on day ${today()}`, [{ userId, coins: change }], () =>
-        players.change(userId, {
-          spins: { day: today(), count, prize: null },
-          ...(paidSpin && { paidSpin }),
-        }),
-      );
+      const traits = { spins: { day: today(), count, prize: null }, ...(paidSpin && { paidSpin }) };
+      bookFor(caller, `wheel of ${userId} on day ${today()}`, { coins: change, traits });
       const final = players.get(userId).coins;
-      user.setVariables({ cp: final });
       return { chips: { change, final }, ...(paidSpin && { payedspin: describeDraw(paidSpin, PAID) }) };
     },
   }),
