@@ -16,6 +16,8 @@ const TIMED: Partial<Record<number, 'privateEnd' | 'autoSortEnd' | 'showCardsEnd
   [REWARD.DISCARD_READER]: 'showCardsEnd',
 };
 
+const SUIT_ITEMS: readonly number[] = [REWARD.SCENE, REWARD.CARD_BACK, REWARD.GIN_EFFECT];
+
 const STARS: Partial<Record<number, number>> = { [REWARD.CARDS]: 3, [REWARD.RARE_CARDS]: 4 };
 /** Books above it belong to a season. */
 const LAST_BOOK = 1000;
@@ -37,6 +39,8 @@ export function toGoods(player: Player, rewards: readonly Reward[]): Goods & { r
     else if (key === REWARD.DIAMONDS) diamonds += value;
     else if (item) traits[item] = addDays(traits[item] ?? player[item], value);
     else if (key === REWARD.SUIT) traits.suits = [...new Set([...(traits.suits ?? player.suits), value])];
+    else if (SUIT_ITEMS.includes(key))
+      traits.suitItems = [...(traits.suitItems ?? player.suitItems), { key, value }];
     else if (key === REWARD.ICON) traits.icons = [...new Set([...(traits.icons ?? player.icons), value])];
     else if (star) for (let number = 0; number < value; number++) drawn.push(drawCard(star));
   }

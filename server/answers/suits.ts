@@ -1,4 +1,5 @@
 import { getSuitItemIds, getSuitPrice } from '#core/outfit/suits';
+import { REWARD } from '#data/rewards';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
 import type { User } from '../wire/types';
@@ -41,13 +42,20 @@ function owns(player: Player, suit: number) {
   return player.suits.includes(suit) || level <= player.level || vip <= player.vip || hasBook;
 }
 
+const ITEMS = [REWARD.SCENE, REWARD.CARD_BACK, REWARD.GIN_EFFECT];
+
+/** With its suit, or alone. */
+const ownsItem = (player: Player, suit: number, kind: number) =>
+  owns(player, suit) ||
+  player.suitItems.some(({ key, value }) => key === ITEMS[kind] && value === getSuitItemIds(suit)[kind]);
+
 const listFor = (player: Player, kind: (typeof KINDS)[number]) =>
   SUITS.map((suit) => ({
     id: getSuitItemIds(suit)[kind]!,
     level: TERMS[suit]?.level ?? 0,
     chips: 0,
     diamond: priceOf(suit, kind),
-    unlocked: owns(player, suit),
+    unlocked: ownsItem(player, suit, kind),
     other1: TERMS[suit]?.vip ?? 0,
     other2: '',
   }));
@@ -86,7 +94,8 @@ export const suits: Area = {
     gineffectlist: ({ player }) => listEffects(player),
   },
   changes(user, before, after) {
-    if (after.suits.length !== before.suits.length) tellSuits(user, after);
+    const count = ({ suits, suitItems }: Player) => suits.length + suitItems.length;
+    if (count(after) !== count(before)) tellSuits(user, after);
   },
   answers: answers({
     /** The request names the items that are still missing: all of one suit. */
@@ -109,7 +118,7 @@ export const suits: Area = {
       const suit = SUITS.find((suit) => getSuitItemIds(suit)[2] === effect);
       if (!suit || effect === null) return;
       const isLent = (player.lentSuits[suit] ?? 0) * 1000 > Date.now();
-      if (!isLent && !owns(player, suit)) return;
+      if (!isLent && !ownsItem(player, suit, 2)) return;
       players.change(player.userId, { ginEffect: effect });
       user.setVariables({ eff: effect });
     },

@@ -1,4 +1,5 @@
 import type { Progress } from '../answers/events/progress';
+import type { Reward } from '../answers/rewards';
 import type { Payment } from '../answers/purchases';
 import type { Friendships } from './friendships';
 import type { Letters } from './letters';
@@ -48,6 +49,8 @@ export interface Traits {
   readonly vipPoints: number;
   /** Suits and faces that he has won. */
   readonly suits: readonly number[];
+  /** Tables, card backs and gin effects that he has won without their suits, by their numbers in `REWARD`. */
+  readonly suitItems: readonly Reward[];
   readonly icons: readonly number[];
   /** The last season in which he has played. */
   readonly pass: Pass;
@@ -144,6 +147,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   renames: 0,
   vipPoints: 0,
   suits: [],
+  suitItems: [],
   icons: [],
   pass: { season: 0, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 },
   cards: {},
