@@ -21,8 +21,8 @@ type Welcoming = EventRecord & { claimInitReward?: boolean };
 export interface EventTraits {
   readonly profile: Plain;
   readonly firstBonus?: Plain;
-  /** The view is silent without. */
-  readonly music?: string;
+  /** The view is silent without; null lets go on what plays. */
+  readonly music?: string | null;
   /** Buttons in lobby and table show what has changed here. */
   readonly isAskedOnClose?: boolean;
 }
@@ -59,6 +59,7 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
     // What the server has heard before the line was lost, only it knows.
     uiMng.addListener('logined', this, this.askState);
     this.refresh();
+    if (this.traits.music === null) return;
     gameMng.stopAudioBg();
     if (this.traits.music) gameMng.playAudioBg(this.traits.music);
   }
@@ -126,8 +127,10 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     const { gameMng } = this.gameCore;
-    gameMng.stopAudioBg();
-    gameMng.playAudioBg('background');
+    if (this.traits.music !== null) {
+      gameMng.stopAudioBg();
+      gameMng.playAudioBg('background');
+    }
     super.closeUI(isSoundOn);
     if (this.traits.isAskedOnClose) this.askState();
   }
