@@ -4,6 +4,7 @@ import { balloon } from './events/balloon';
 import { digging } from './events/digging';
 import { joyPark } from './events/joyPark';
 import { pet } from './events/pet';
+import { ranks } from './events/ranks';
 import { snakes } from './events/snakes';
 import { challenges } from './challenges';
 import { collections } from './collections';
@@ -69,4 +70,5 @@ export const areas: readonly Area[] = [
   joyPark,
   pet,
   balloon,
+  ranks,
 ];

@@ -7,6 +7,7 @@ import { createEntries } from '../tournaments/entries';
 import { createFriendships } from './friendships';
 import { createLedger, type Watch } from './ledger';
 import { createLetters } from './letters';
+import { createRaces } from './races';
 import { NEWCOMER, type Player, type Players, type Traits } from './types';
 
 const FIRST_USER_ID = 1001;
@@ -89,6 +90,7 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
     entries: createEntries(database),
     friends: createFriendships(database, now),
     letters: createLetters(database, now),
+    races: createRaces(database),
     get(userId) {
       const row = byId.get(userId) as Row | undefined;
       if (!row) throw new Error(`Nobody is ${userId}`);

@@ -3,6 +3,7 @@ import type { Reward } from '../answers/rewards';
 import type { Payment } from '../answers/purchases';
 import type { Friendships } from './friendships';
 import type { Letters } from './letters';
+import type { Races } from './races';
 import type { EventName } from '../calendar';
 import type { Entries } from '../tournaments/entries';
 
@@ -173,6 +174,8 @@ export interface Players {
   readonly entries: Entries;
   readonly friends: Friendships;
   readonly letters: Letters;
+  /** Of the rank event. */
+  readonly races: Races;
   /** Throws for a number that nobody has. */
   get(userId: number): Player;
   has(userId: number): boolean;

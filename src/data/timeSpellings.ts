@@ -26,6 +26,10 @@ export const timeSpellings = {
   settling: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', over: 'Settling' },
   /** 2d 5h, and 5h 7m */
   short: { days: '{d}d {h}h', minutes: '{h}h {m}m', over: '' },
+  /** The same down to 0H 0M. */
+  ranks: { days: '{d}d {h}h', minutes: '{h}h {m}m', over: '0H 0M' },
+  /** 50:12:09 and 59:59: what a button at the table has room for. */
+  tableSign: { hours: '{h}:{mm}:{ss}', minutes: '{mm}:{ss}', over: 'Settling' },
   /** 2D 5H, and 5H 7M */
   event: { days: '{d}D {h}H', minutes: '{h}H {m}M', over: '' },
   /** 2D 5H 7M, and 5H 7M */

@@ -17,8 +17,8 @@ import type { MessageName } from '#network/protocol/types';
 const LEVEL = 3;
 
 /** How an event shows at the table. */
-interface Sign {
-  readonly event: EventRecord;
+export interface Sign {
+  readonly event: Pick<EventRecord, 'isOpen'>;
   /** What the player has for it, if that is counted. */
   readonly count?: number;
   /** Something waits there for him. */
@@ -40,7 +40,7 @@ export abstract class EventGameBtn extends BaseComponent {
   /** Hears when it comes or goes: the others close the gap. */
   onShown: (() => void) | null = null;
 
-  protected abstract readonly view: UIInfoEntry;
+  protected abstract readonly view: UIInfoEntry | undefined;
   /** What changes its count. */
   protected abstract readonly changes: readonly MessageName[];
   protected abstract read(events: FestivalProfile): Sign;
@@ -87,7 +87,7 @@ export abstract class EventGameBtn extends BaseComponent {
     this.refreshState();
     if (!this.sign) return;
     if ((ITarvel.getCurPlayer()?.nLevel ?? 0) < LEVEL) this.tip.tell(`Level ${LEVEL} to unlock!`, touch);
-    else this.gameCore.uiMng.openUI(this.view);
+    else if (this.view) this.gameCore.uiMng.openUI(this.view);
   }
 }
 

@@ -5,10 +5,11 @@ import { BaseUI } from '#framework/ui/BaseUI';
 export abstract class EventStartView extends BaseUI {
   static override readonly className: string = 'EventStartView';
 
-  protected abstract readonly view: UIInfoEntry;
+  /** None once it is over. */
+  protected abstract readonly view: UIInfoEntry | undefined;
 
   onGoBtnClk() {
-    this.gameCore.uiMng.openUI(this.view);
+    if (this.view) this.gameCore.uiMng.openUI(this.view);
     this.closeUI();
   }
 }

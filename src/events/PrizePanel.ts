@@ -10,7 +10,7 @@ import type { Prize } from '#core/rewards/prizes';
 const TILE = 190;
 const MOST_WIDTH = 760;
 
-const tile = ({ picture: frame, text }: Prize, size: number) => {
+export const prizeTile = ({ picture: frame, text }: Prize, size: number) => {
   const made = new Node({ width: size, height: size });
   const image = picture(frame, { y: 14 }).node;
   fitInto(image, { width: size - 20, height: size - 50 }, 1.4);
@@ -38,7 +38,7 @@ export class PrizePanel extends Panel {
     this.#onClosed = onClosed;
     for (const old of [...this.prizes.children]) old.destroy();
     const size = Math.min(TILE, MOST_WIDTH / Math.max(prizes.length, 1));
-    this.prizes.add(inLine({ gap: 12 }, ...prizes.map((prize) => tile(prize, size))));
+    this.prizes.add(inLine({ gap: 12 }, ...prizes.map((prize) => prizeTile(prize, size))));
     this.burst.play('animation');
     this.burst.queue('animation2', true);
     this.open();

@@ -55,7 +55,13 @@ export class TestLogin {
   readonly popups: { entry: UIInfoEntry; flowName: string; args: unknown; isOpened: boolean }[] = [];
 
   readonly hub = {
-    uiMng: { dispatch: vi.fn(), openUI: vi.fn(), closeUI: vi.fn(), isPopUpByUIKey: () => false },
+    uiMng: {
+      dispatch: vi.fn(),
+      openUI: vi.fn(),
+      closeUI: vi.fn(),
+      isPopUpByUIKey: () => false,
+      getUIByUIKey: () => null,
+    },
     gameMng: {
       lastGameEarn: 0,
       needCacheCommand: () => false,

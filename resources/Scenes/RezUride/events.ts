@@ -7,8 +7,10 @@ import {
   RezUrideSnakeGameBtn,
 } from '#events/EventGameBtn';
 import { Button } from '#engine/button';
+import { RezUrideNewYearEventGameBtn } from '#events/festival/ranks/RezUrideNewYearEventGameBtn';
 import { badge } from '#framework/pieces/badge';
 import { pictureButton } from '#framework/pieces/buttons';
+import { countdown } from '#framework/pieces/countdown';
 import { loadingBar } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { textOf } from '#framework/pieces/text';
@@ -40,7 +42,12 @@ export function eventBar(place: NodeProps): Node {
   const balloon = eventButton(RezUrideBalloonGameBtn, 'balloon', hint);
   balloon.meter = loadingBar({ width: 100, y: -SIZE / 2 - 14, scale: 0.5 });
   balloon.node.add(balloon.meter);
+  const ranks = eventButton(RezUrideNewYearEventGameBtn, 'new-year', hint);
+  ranks.timeLabel = countdown('tableSign', 'small', { y: 0.5, ink: 'plain' });
+  ranks.timePill = picture('kit/pill', { y: 4 - SIZE / 2, width: 58, height: 20 }, ranks.timeLabel).node;
+  ranks.node.add(ranks.timePill);
   const buttons = [
+    ranks,
     eventButton(RezUrideDiggingEventGameBtn, 'digging', hint),
     eventButton(RezUrideSnakeGameBtn, 'snake', hint),
     balloon,

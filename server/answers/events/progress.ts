@@ -10,9 +10,10 @@ export type Progress = Readonly<Record<string, unknown>> & {
   readonly run: number;
 };
 
-const FROM_LEVEL = 3;
 /** The run that is still to come. */
 const NEXT = 0;
+/** Who takes part in events has come so far. */
+export const FROM_LEVEL = 3;
 
 /**
  * What one event keeps of its players. Who has come far enough takes part while it is open; what he has there changes

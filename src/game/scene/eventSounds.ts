@@ -15,6 +15,7 @@ export const eventSounds = {
   easter_jackpot_shining: 'shine',
   easter_rabbit_basket: 'quest-done',
   easter_rabbit_jump: 'hop',
+  newyear_box: 'fireworks',
   newyear_grade_up_1: 'rank-climb',
   newyear_grade_up_2: 'rank-up',
   digging: 'dig',

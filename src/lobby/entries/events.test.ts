@@ -62,6 +62,8 @@ it('the ways to play show what they win for the last event, until that has ended
 });
 
 it('the prize for a rank is asked for once the ranks have settled', () => {
+  // The lobby has one of its own.
+  strip.node.destroy();
   ITarvel.getCurPlayer()!.festivalProfile.newYearState.finish = seconds() + 2;
   t.run(11);
   expect(t.commands).not.toContain('newYearRewardPop');

@@ -40,11 +40,6 @@ const LEVEL = 3;
 const FLOWERS = [10, 20, 40, 70];
 const ROSES = [12, 12, 24, 36, 21, 21];
 
-const RANKS: Partial<Record<number, readonly [box: UIInfoEntry, ranks: UIInfoEntry]>> = {
-  1: [UIInfo.GIN_RUMMY_NEW_YEAR_BOX_VIEW, UIInfo.GIN_RUMMY_NEW_YEAR_RANK_VIEW],
-  2: [UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW, UIInfo.GIN_RUMMY_RANK_EVENT_RANK_VIEW],
-};
-
 const whileOpen = ({ isOpen, finish }: EventRecord) => (isOpen ? finish : 0);
 
 /** The promotion that lasts longest, once its sign has come. */
@@ -110,8 +105,7 @@ export const eventEntries: readonly EventEntry[] = [
   },
   {
     name: 'rank',
-    screen: ({ festivalProfile: { newYearState } }) =>
-      RANKS[newYearState.skinId]?.[newYearState.claimBoxGift ? 1 : 0],
+    screen: ({ festivalProfile }) => festivalProfile.newYearState.mainView,
     end: ({ festivalProfile: { newYearState } }) => (newYearState.canShow ? newYearState.finish : 0),
     // By then its result is known.
     stays: 10,

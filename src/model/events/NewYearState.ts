@@ -1,4 +1,4 @@
-import { UIInfo } from '#data/UIInfo';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
 import type {
@@ -12,15 +12,17 @@ import { EventRecord } from './EventRecord';
 const { keys } = LocalStorage;
 
 /** The event comes in two looks, each with views of its own. */
-const VIEWS = {
+const VIEWS: Partial<Record<number, Record<'box' | 'boxReward' | 'ranks' | 'rankReward', UIInfoEntry>>> = {
   1: {
     box: UIInfo.GIN_RUMMY_NEW_YEAR_BOX_VIEW,
     boxReward: UIInfo.GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW,
+    ranks: UIInfo.GIN_RUMMY_NEW_YEAR_RANK_VIEW,
     rankReward: UIInfo.GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW,
   },
   2: {
     box: UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW,
     boxReward: UIInfo.GIN_RUMMY_RANK_EVENT_BOX_REWARD_VIEW,
+    ranks: UIInfo.GIN_RUMMY_RANK_EVENT_RANK_VIEW,
     rankReward: UIInfo.GIN_RUMMY_RANK_EVENT_RANK_REWARD_VIEW,
   },
 };
@@ -54,27 +56,34 @@ export class NewYearState extends EventRecord {
     claimNewYearBoxGift: ({ claimBoxGift }) => {
       if (!claimBoxGift) return;
       this.claimBoxGift = true;
-      if (!this.#views) return;
-      this.hub?.uiMng.closeUI(this.#views.box);
-      this.hub?.uiMng.openUI(this.#views.boxReward);
+      const ui = this.hub?.uiMng;
+      if (!this.views || !ui) return;
+      const box = ui.getUIByUIKey(this.views.box);
+      const reward = ui.openUI(this.views.boxReward);
+      if (reward) box?.leadTo(reward);
+      ui.closeUI(this.views.box);
     },
     openNewYearRank: (ranks) => this.#takeRanks(ranks),
     newYearRewardPop: (ranks) => {
       this.curScore = ranks.maxScore;
       this.#takeRanks(ranks);
       const ui = this.hub?.uiMng;
-      if (this.hasClaimedRankReward || !this.#views || ui?.isPopUpByUIKey(this.#views.rankReward)) return;
-      ui?.openUI(this.#views.rankReward);
+      if (this.hasClaimedRankReward || !this.views || ui?.isPopUpByUIKey(this.views.rankReward)) return;
+      ui?.openUI(this.views.rankReward);
     },
   };
 
-  get #views() {
-    return this.skinId === 1 || this.skinId === 2 ? VIEWS[this.skinId] : null;
+  get views() {
+    return VIEWS[this.skinId];
+  }
+
+  /** Whoever has had the box sees the ranks. */
+  get mainView() {
+    return this.views?.[this.claimBoxGift ? 'ranks' : 'box'];
   }
 
   get #startView() {
-    if (this.skinId !== 2) return UIInfo.GIN_RUMMY_NEW_YEAR_START_VIEW;
-    return this.claimBoxGift ? UIInfo.GIN_RUMMY_RANK_EVENT_RANK_VIEW : UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW;
+    return (this.skinId === 2 && this.mainView) || UIInfo.GIN_RUMMY_NEW_YEAR_START_VIEW;
   }
 
   get canShow() {

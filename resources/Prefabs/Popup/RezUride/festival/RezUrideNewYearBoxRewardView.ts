@@ -1,0 +1,7 @@
+import { boxReward } from './ranks/boxReward';
+import { newYear, landscape } from './ranks/looks';
+
+export const pictures = ['store', 'prizes', landscape(newYear)];
+export const skeletons = ['rocket-box', 'burst'];
+
+export default boxReward(newYear);

@@ -1,0 +1,7 @@
+import { boxView } from './ranks/boxView';
+import { newYear, landscape } from './ranks/looks';
+
+export const pictures = ['icons', landscape(newYear)];
+export const skeletons = ['rocket-box'];
+
+export default boxView(newYear);

@@ -1,0 +1,7 @@
+import { boxReward } from './ranks/boxReward';
+import { arena, landscape } from './ranks/looks';
+
+export const pictures = ['store', 'prizes', landscape(arena)];
+export const skeletons = ['rocket-box', 'burst'];
+
+export default boxReward(arena);

@@ -1,0 +1,27 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { BOX_GIFT } from '#events/festival/ranks/boxGift';
+import { RezUrideNewYearBoxRewardView } from '#events/festival/ranks/RezUrideNewYearBoxRewardView';
+import { prizeTile } from '#events/PrizePanel';
+import { toPrizes } from '#core/rewards/prizes';
+import { button } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
+import { moving } from '#framework/pieces/moving';
+import { banner } from '../signs';
+import { actor, ground, scenery } from '../stage';
+import { BOX } from './boxView';
+import type { RankLook } from './looks';
+
+export const boxReward = ({ name, color, place }: RankLook) =>
+  prefab(RezUrideNewYearBoxRewardView, (view) => [
+    ground(),
+    scenery(place),
+    (view.boxSpin = actor('rocket-box', BOX)),
+    banner(color, name),
+    (view.rewardPanel = new Node(
+      { y: 20 },
+      moving('burst', 'animation2', { scale: 0.9 }),
+      inLine({ gap: 12, y: 20 }, ...toPrizes(BOX_GIFT).map((prize) => prizeTile(prize, 190))),
+      button('gold', 'CLAIM', { y: -216, size: 'large', width: 260 }, () => view.onCloseBtnClk()),
+    )),
+  ]);

@@ -1,0 +1,47 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
+import { WINS } from '#events/festival/ranks/boxGift';
+import { RezUrideNewYearBoxView } from '#events/festival/ranks/RezUrideNewYearBoxView';
+import { button } from '#framework/pieces/buttons';
+import { loadingBar } from '#framework/pieces/loadingBar';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { banner } from '../signs';
+import { actor, corner, ground, helpPanel, scenery, timeLeft } from '../stage';
+import type { RankLook } from './looks';
+import { rules } from './rules';
+
+/** Here it stands in both of its views, so that it bursts where it has waited. */
+export const BOX = { y: -92, scale: 1.2 };
+const BAR = 450;
+
+export const boxView = ({ name, color, place }: RankLook) =>
+  prefab(RezUrideNewYearBoxView, (view) => {
+    const bottom = -screen.height / 2;
+    view.winCountProgress = loadingBar({ width: BAR, y: 20 });
+    view.winCountProgressLight = picture('effect/glow', { scale: 0.5, color: 0xfff3b0 }).node;
+    view.winCountProgress.light = view.winCountProgressLight;
+    const steps = Array.from({ length: WINS }, (_, win) =>
+      picture('icon/trophy', { x: ((win + 1) / WINS) * BAR, width: 48, height: 48 }),
+    );
+    view.winCountProgress.node.add(new Node({ x: -BAR / 2 }, view.winCountProgressLight, ...steps));
+    return [
+      ground(),
+      scenery(place),
+      (view.box = actor('rocket-box', BOX)),
+      banner(color, name),
+      picture(
+        'kit/panel',
+        { y: bottom + 148, width: BAR + 90, height: 96 },
+        view.winCountProgress,
+        (view.tipLabel = text('Win 3 matches to start the event!', 'hint', { y: -24 })),
+      ),
+      (view.startButton = button('green', 'START NOW', { y: bottom + 60, size: 'large', width: 280 }, () =>
+        view.onStartBtnClk(),
+      )),
+      timeLeft(view, 'ranks'),
+      corner(view),
+      (view.helpPanel = helpPanel(view, rules)),
+    ];
+  });

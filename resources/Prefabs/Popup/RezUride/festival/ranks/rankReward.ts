@@ -1,0 +1,35 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { RezUrideNewYearRankRewardView } from '#events/festival/ranks/RezUrideNewYearRankRewardView';
+import { button } from '#framework/pieces/buttons';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { headline } from '#framework/pieces/text';
+import { dimmer } from '#framework/pieces/windows';
+import { banner } from '../signs';
+import type { RankLook } from './looks';
+
+const EDGE = '#7A0F45';
+const amount = () => headline('', 44, EDGE, { y: -66, ink: 'amount' });
+
+export const rankReward = ({ name, color }: RankLook) =>
+  prefab(RezUrideNewYearRankRewardView, (view) => [
+    (view.blackBg = dimmer()),
+    banner(color, name),
+    (view.rewardPanel = new Node(
+      {},
+      moving('burst', 'animation2', { y: 20 }),
+      (view.medal = picture('', { y: 150, scale: 0.74 })),
+      (view.trophy = picture('icon/trophy', { y: 150, width: 110, height: 110 }).node),
+      (view.rankLabel = headline('', 56, EDGE, { y: 58 })),
+      (view.reward1 = new Node({ x: -165, y: -30 }, picture('pile/coins-5'), (view.rewardLabel1 = amount()))),
+      (view.reward2 = new Node(
+        { x: 190, y: -30 },
+        picture('pile/diamonds-5'),
+        (view.rewardLabel2 = amount()),
+      )),
+      (view.claimButton = button('gold', 'CLAIM', { y: -216, size: 'large', width: 260 }, () =>
+        view.onClaimBtnClk(),
+      )),
+    )),
+  ]);

@@ -1,0 +1,21 @@
+import { RezUrideNewYearStartView } from '#events/festival/ranks/RezUrideNewYearStartView';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { poster } from '../poster';
+import type { RankLook } from './looks';
+
+/** Two beside the first one, as on their steps. */
+const MEDALS = [
+  { medal: 2, x: -250, y: 16, angle: 8 },
+  { medal: 3, x: 250, y: 16, angle: -8 },
+];
+
+export const start = ({ place, poster: name }: RankLook) =>
+  poster(RezUrideNewYearStartView, {
+    name,
+    scene: () => [picture(`Backgrounds/${place}`, { y: 10, scale: 0.74 })],
+    hero: () => [
+      ...MEDALS.map(({ medal, ...at }) => picture(`ranks/medal-${medal}`, { ...at, scale: 1.1 })),
+      moving('rocket-box', 'wins3', { y: -180, scale: 1.12 }),
+    ],
+  });

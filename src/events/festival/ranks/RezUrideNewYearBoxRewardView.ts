@@ -1,0 +1,32 @@
+import { delay, runAction, scaleTo } from '#engine/actions';
+import { backOut } from '#engine/easing';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+
+/** The box bursts into the sky and leaves its gift. After it the ranks are open. */
+export class RezUrideNewYearBoxRewardView extends BaseUI {
+  static override readonly className: string = 'RezUrideNewYearBoxRewardView';
+
+  boxSpin!: Skeleton;
+  rewardPanel!: Node;
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.gameMng.playAudioEffect('newyear_box');
+    this.boxSpin.play('baozha');
+    this.rewardPanel.scale = 0.001;
+    runAction(this.rewardPanel, delay(0.8), scaleTo(0.5, 1, 1, backOut));
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    super.closeUI(isSoundOn);
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    const { isOpen, views } = player.festivalProfile.newYearState;
+    this.gameCore.userMng?.getUserInfo(player.userId);
+    if (isOpen && views) this.gameCore.uiMng.openUI(views.ranks);
+  }
+}

@@ -1,0 +1,56 @@
+import { ask } from '#core/ask';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { EventView } from '#events/EventView';
+import type { TextButton } from '#framework/pieces/buttons';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
+import type { ProgressBar } from '#framework/widgets/progress';
+import type { NewYearState } from '#model/events/NewYearState';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
+import { WINS } from './boxGift';
+
+/** Three wins light three rockets. Then the box may be opened, and with it the ranks. */
+export class RezUrideNewYearBoxView extends EventView<NewYearState> {
+  static override readonly className: string = 'RezUrideNewYearBoxView';
+
+  protected override readonly traits = { profile: 'getNewYearAct', music: null } as const;
+
+  box!: Skeleton;
+  winCountProgress!: ProgressBar;
+  winCountProgressLight!: Node;
+  tipLabel!: Label;
+  startButton!: TextButton;
+
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;
+
+  protected override draw({ finish, curWinNum, claimBoxGift, views }: NewYearState) {
+    if (!finish) return;
+    const wins = Math.min(curWinNum, WINS);
+    const isFull = wins === WINS;
+    const { startButton } = this;
+    startButton.node.active = !claimBoxGift;
+    this.box.play(`wins${wins}`, true);
+    this.winCountProgress.progress = wins / WINS;
+    this.winCountProgressLight.active = wins > 0 && !isFull;
+    this.tipLabel.string = isFull ? 'Grab gifts and open leaderboard!' : 'Win 3 matches to start the event!';
+    startButton.label.string = isFull ? 'GET BONUS' : 'START NOW';
+    startButton.color = isFull ? 'gold' : 'green';
+    // The box goes on bursting there, without a pause.
+    if (isFull && !claimBoxGift && views) IPopUp.getCurPopUpManager()?.preloadPopUp(views.boxReward);
+  }
+
+  onStartBtnClk() {
+    const { event, startButton } = this;
+    if (!event?.finish || event.claimBoxGift || event.curWinNum < WINS) {
+      this.closeUI();
+      return;
+    }
+    ask(startButton, 'claimNewYearBoxGift', null, {
+      // Refused once, it would be refused again. Without a line nobody has refused.
+      onFailure: () => (startButton.interactable = !ITarvel.isConnected()),
+      onSilence: () => this.askState(),
+    });
+  }
+}

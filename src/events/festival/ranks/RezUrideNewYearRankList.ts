@@ -1,0 +1,146 @@
+import { runtime } from '#data/Config';
+import { call, delay, fadeTo, glide, runAction, scaleTo, stopActions, together } from '#engine/actions';
+import { backOut, quadInOut } from '#engine/easing';
+import type { Node } from '#engine/node';
+import { scheduleOnce } from '#engine/schedule';
+import { EventView } from '#events/EventView';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { List } from '#framework/widgets/List';
+import type { NewYearState } from '#model/events/NewYearState';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import type { RealEstateRankInfo } from '#network/protocol/generated/messages';
+import type { Ranked, RezUrideNewYearRankListItem } from './RezUrideNewYearRankListItem';
+
+const MOST = 200;
+/** From row to row. */
+export const STEP = 85;
+/** How far below the upper edge of the list the player's row climbs. */
+const CLIMBING_AT = 200;
+const LIFTING = 0.8;
+const SECONDS_A_RANK = 0.085;
+const LONGEST_CLIMB = 1.5;
+/** Above it the picture of somebody is the one that he has at the social network. */
+const LAST_ICON = 10_000;
+
+/** Somebody in the ranks, as all views know players. */
+function toUser({ userId, name, faceId }: RealEstateRankInfo, player: TarvelPlayer): TarvelUser {
+  const user = new TarvelUser();
+  const facebookID = Number(faceId) > LAST_ICON ? faceId : '';
+  user.initWithUserinfoData({ id: userId, name, icon: faceId, facebookID });
+  if (runtime.isInstantGame) user.strIconUrl = player.gameCore?.friendsMng?.getStrIconUrl(facebookID) ?? '';
+  return user;
+}
+
+/** All ranks with what each wins, and below them the player's own. What he has won since the last time he sees happen. */
+export class RezUrideNewYearRankList extends EventView<NewYearState> {
+  static override readonly className: string = 'RezUrideNewYearRankList';
+
+  protected override readonly traits = { profile: 'openNewYearRank', music: 'newyear_bgm' } as const;
+
+  window!: Node;
+  list!: List<Ranked>;
+  myRankItem!: RezUrideNewYearRankListItem;
+  /** The player's row while it climbs past the others, and the light behind it. */
+  effectRankItem!: RezUrideNewYearRankListItem;
+  effectLight!: Node;
+  #sound: number | null = null;
+
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;
+
+  override initComplete() {
+    super.initComplete();
+    scheduleOnce(this, this.askState, 0.1);
+  }
+
+  protected override draw(event: NewYearState) {
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    this.#endClimb();
+    const ranks = event.rankList.slice(0, MOST).map((info) => ({
+      ...{ rank: info.rank, score: info.score },
+      user: String(info.userId) === player.strTRID ? player : toUser(info, player),
+    }));
+    const { curRank: rank, curScore: score } = event;
+    this.list.data = ranks;
+    this.myRankItem.show({ rank, score, user: player });
+    if (!rank) return;
+    const key = LocalStorage.keys.NEWYEAR_2023_LAST_RANK + player.strTRID;
+    const last = LocalStorage.getNumber(key);
+    LocalStorage.saveLocalData(key, rank);
+    if (last > rank) this.#climb(last, { rank, score, user: player }, ranks);
+  }
+
+  /** Lifts off, rushes up past the others, and lands with a thump. */
+  #climb(last: number, mine: Ranked, ranks: readonly Ranked[]) {
+    const { list, effectRankItem: climber, effectLight: light } = this;
+    const { node } = climber;
+    const { gameMng } = this.gameCore;
+    const move = (share: number) => {
+      const rank = last + (mine.rank - last) * share;
+      // Whoever comes from beyond the list enters it at its end.
+      const way = (Math.min(rank, ranks.length) - 0.5) * STEP;
+      node.y = -way;
+      list.scrollTo(way - CLIMBING_AT);
+      climber.rank = this.myRankItem.rank = Math.round(rank);
+    };
+    // Until he arrives his new place belongs to somebody else.
+    const before = ranks.find(({ rank }) => rank === last);
+    if (before)
+      list.data = ranks.map((entry) => (entry.rank === mine.rank ? { ...before, rank: mine.rank } : entry));
+    climber.show(mine);
+    node.active = true;
+    move(0);
+    runAction(light, fadeTo(0.4, 200));
+    runAction(
+      node,
+      scaleTo(0.3, 1.06, 1.06, backOut),
+      delay(LIFTING - 0.3),
+      call(() => (this.#sound = gameMng.playAudioEffect('newyear_grade_up_1'))),
+      glide(Math.min(SECONDS_A_RANK * (last - mine.rank), LONGEST_CLIMB), move, quadInOut),
+      scaleTo(0.08, 0.98),
+      call(() => {
+        this.#silence();
+        gameMng.playAudioEffect('newyear_grade_up_2');
+        list.data = ranks;
+        this.#shake();
+      }),
+      scaleTo(0.15, 1, 1, backOut),
+      together(
+        delay(1),
+        call(() => runAction(light, fadeTo(0.8, 0))),
+      ),
+      call(() => (node.active = false)),
+    );
+  }
+
+  #shake() {
+    const { window } = this;
+    const { y } = window;
+    runAction(
+      window,
+      glide(0.25, (share) => (window.y = y - 6 * Math.sin(share * 3 * Math.PI) * (1 - share))),
+    );
+  }
+
+  #endClimb() {
+    const { node } = this.effectRankItem;
+    stopActions(node);
+    stopActions(this.effectLight);
+    this.effectLight.opacity = 0;
+    node.scale = 1;
+    node.active = false;
+    this.#silence();
+  }
+
+  #silence() {
+    this.gameCore.gameMng.stopAudioEffect(this.#sound);
+    this.#sound = null;
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (!this.isClosed) this.#silence();
+    super.closeUI(isSoundOn);
+  }
+}

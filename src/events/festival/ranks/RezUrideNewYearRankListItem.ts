@@ -1,0 +1,110 @@
+import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
+import type { Label } from '#engine/label';
+import { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+
+export interface Ranked {
+  readonly rank: number;
+  readonly user: TarvelUser;
+  readonly score: number;
+}
+
+const MEDALS = 3;
+const LONGEST = 12;
+/** Up to here coins show with all their digits. */
+const BOUNDARY = 10_000_000;
+const OTHERS = '#A42270';
+const GROUNDS = { best: 0xfff0cc, others: 0xeee4ff };
+
+/** Where the columns begin or have their middle, from the middle of a row. */
+export const COLUMNS = { rank: -284, face: -208, name: -160, points: 76, prize: 164 };
+
+/** One player in the list of all. */
+export class RezUrideNewYearRankListItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideNewYearRankListItem';
+
+  normalBg!: Picture;
+  myBg!: Picture;
+  rankIcon!: Picture;
+  rankLabel!: Label;
+  headIcon!: FacebookIcon;
+  nameLabel!: Label;
+  scoreLabel!: Label;
+  rewardChip!: Node;
+  rewardChipLabel!: Label;
+  rewardGem!: Node;
+  rewardGemLabel!: Label;
+
+  show({ rank, user, score }: Ranked) {
+    const isMe = user.strTRID === ITarvel.getCurPlayer()?.strTRID;
+    this.normalBg.node.active = !isMe;
+    this.normalBg.node.color = rank <= MEDALS ? GROUNDS.best : GROUNDS.others;
+    this.myBg.node.active = isMe;
+    const color = isMe ? '#FFFFFF' : OTHERS;
+    for (const label of [
+      this.rankLabel,
+      this.nameLabel,
+      this.scoreLabel,
+      this.rewardChipLabel,
+      this.rewardGemLabel,
+    ])
+      if (label.style.color !== color) label.style = { ...label.style, color };
+    this.headIcon.initWithTarvelUser(user);
+    this.nameLabel.string = GameUtils.formatName(user.strTRName, LONGEST);
+    this.scoreLabel.string = String(score);
+    this.rank = rank;
+  }
+
+  /** With what it is worth. 0 is none. */
+  set rank(rank: number) {
+    const hasMedal = rank > 0 && rank <= MEDALS;
+    this.rankIcon.node.active = hasMedal;
+    if (hasMedal) this.rankIcon.frame = `ranks/medal-${rank}`;
+    this.rankLabel.string = hasMedal || !rank ? '' : GameUtils.formatNumberWithRules(rank);
+    const { chips, gem } = ITarvel.getCurPlayer()!.festivalProfile.newYearState.getRankReward(rank);
+    this.rewardChipLabel.string = GameUtils.formatNumberWithRules(chips, BOUNDARY);
+    this.rewardGemLabel.string = String(gem);
+    this.rewardGem.active = gem > 0;
+    this.rewardChip.y = gem > 0 ? 16 : 0;
+  }
+}
+
+export function rankListItem(): RezUrideNewYearRankListItem {
+  const normalBg = picture('kit/row-white');
+  const myBg = picture('kit/row-chosen');
+  const label = (x: number, align: 'left' | 'center' = 'center') =>
+    text('', 'name', { x, align, isCounter: true });
+  const rewardChipLabel = label(0, 'left');
+  const rewardGemLabel = label(0, 'left');
+  const worth = (icon: string, amount: Label, y = 0) =>
+    inLine(
+      { x: COLUMNS.prize, y, align: 'left' },
+      picture(`icon/${icon}`, { width: 28, height: 28 }),
+      amount,
+    );
+  const parts = {
+    ...{ normalBg, myBg },
+    rankIcon: picture('', { x: COLUMNS.rank, scale: 0.4 }),
+    rankLabel: text('', 'heading', { x: COLUMNS.rank, room: 64, isCounter: true }),
+    headIcon: headIcon({ x: COLUMNS.face, size: 62 }),
+    nameLabel: text('', 'name', { x: COLUMNS.name, align: 'left', room: 190 }),
+    scoreLabel: label(COLUMNS.points),
+    rewardChip: worth('coin', rewardChipLabel),
+    rewardGem: worth('gem-stone', rewardGemLabel, -16),
+  };
+  const node = new Node({}, ...Object.values(parts));
+  node.on('resized', () => {
+    for (const { node: ground } of [normalBg, myBg]) ground.setSize(node.width, node.height);
+  });
+  return Object.assign(node.addComponent(RezUrideNewYearRankListItem), parts, {
+    rewardChipLabel,
+    rewardGemLabel,
+  });
+}

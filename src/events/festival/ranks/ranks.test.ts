@@ -1,0 +1,142 @@
+import { expect, it } from 'vitest';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { scenes } from '#engine/scenes';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { ME, TestTable } from '#game/table/TestTable';
+import { RezUrideNewYearEventGameBtn } from './RezUrideNewYearEventGameBtn';
+import type { RezUrideNewYearBoxView } from './RezUrideNewYearBoxView';
+import type { RezUrideNewYearRankList } from './RezUrideNewYearRankList';
+import type { RezUrideNewYearRankRewardView } from './RezUrideNewYearRankRewardView';
+
+let t: TestTable;
+closeEvents(() => t);
+
+const LAST = `NEWYEAR_2023_LAST_RANK${ME.name}`;
+/** `left` is how many seconds the event goes on. */
+const say = (table: TestTable, event: object, left = 9000) =>
+  table.say('getNewYearAct', { endTime: Math.floor(table.now / 1000) + left, skinId: 1, ...event });
+
+async function open<V extends BaseUI>(entry: UIInfoEntry, event: object, last = 0) {
+  const opened = await openEvent<V>(entry, (table) => {
+    say(table, event);
+    table.say('openNewYearRank', ranks(0, 0));
+    table.stored.set(LAST, String(last));
+  });
+  ({ t } = opened);
+  return opened;
+}
+
+/** The player among so many others. */
+const ranks = (curRank: number, count = 60) => ({
+  curRank,
+  rankInfo: Array.from({ length: count }, (_, index) => ({
+    ...{ name: `Player ${index + 1}`, faceId: '2', score: 1000 - index, rank: index + 1 },
+    userId: index + 1 === curRank ? Number(ME.name) : 100 + index,
+  })),
+  rankReward: [{ minRank: 1, maxRank: 10, rewardNum: 5000, diamondNum: 20 }],
+});
+
+it('the third win opens the box, whose gift takes its place in the queue and leads to the ranks', async () => {
+  const { view } = await open<RezUrideNewYearBoxView>(UIInfo.GIN_RUMMY_NEW_YEAR_BOX_VIEW, { curWinNum: 2 });
+  const { uiMng } = view.gameCore;
+  expect([view.winCountProgress.progress, view.winCountProgressLight.active]).toEqual([2 / 3, true]);
+  say(t, { curWinNum: 5 });
+  expect([view.winCountProgress.progress, view.winCountProgressLight.active]).toEqual([1, false]);
+  let isQueueFree = false;
+  view.flowItem = { onCloseView: () => (isQueueFree = true) };
+  view.onStartBtnClk();
+  t.say('claimNewYearBoxGift', { claimBoxGift: true });
+  await t.load();
+  const gift = uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW)!;
+  expect([view.node.isDestroyed, isQueueFree]).toEqual([true, false]);
+  gift.closeUI();
+  expect([isQueueFree, uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_NEW_YEAR_RANK_VIEW)]).toEqual([true, true]);
+});
+
+it('a box that is refused stays shut, and one with too few wins only closes', async () => {
+  const { view } = await open<RezUrideNewYearBoxView>(UIInfo.GIN_RUMMY_RANK_EVENT_BOX_VIEW, { curWinNum: 3 });
+  view.onStartBtnClk();
+  t.refuse('claimNewYearBoxGift');
+  expect([view.isClosed, view.startButton.interactable]).toEqual([false, false]);
+  say(t, { curWinNum: 1 });
+  view.onStartBtnClk();
+  expect([view.isClosed, t.commands.filter((command) => command === 'claimNewYearBoxGift').length]).toEqual([
+    true,
+    1,
+  ]);
+});
+
+it('whoever has climbed sees his row rush up past the others', async () => {
+  const entry = UIInfo.GIN_RUMMY_NEW_YEAR_RANK_VIEW;
+  const { view } = await open<RezUrideNewYearRankList>(entry, { claimBoxGift: true, curScore: 991 }, 40);
+  const { effectRankItem: climber, myRankItem: own, list } = view;
+  t.say('openNewYearRank', ranks(10));
+  const whoIsTenth = () => list.data[9]!.user.strTRID;
+  expect([climber.node.active, climber.node.y, own.rankLabel.string]).toEqual([true, -3357.5, '40']);
+  expect(whoIsTenth()).toBe('139');
+  t.run(0.8 + 0.75);
+  expect(Number(own.rankLabel.string)).toBeGreaterThan(10);
+  t.run(0.95);
+  expect([climber.node.y, own.rankLabel.string, whoIsTenth()]).toEqual([-807.5, '10', ME.name]);
+  t.run(2);
+  expect([climber.node.active, t.stored.get(LAST)]).toEqual([false, '10']);
+});
+
+it.each([
+  ['for the first time', 0, 12, '12'],
+  ['after a fall', 5, 9, '9'],
+  ['without a rank', 5, 0, '5'],
+])('nobody climbs %s', async (_, last, rank, stored) => {
+  const entry = UIInfo.GIN_RUMMY_RANK_EVENT_RANK_VIEW;
+  const { view } = await open<RezUrideNewYearRankList>(entry, { claimBoxGift: true }, last);
+  t.say('openNewYearRank', ranks(rank, 250));
+  expect([view.effectRankItem.node.active, t.stored.get(LAST)]).toEqual([false, stored]);
+  expect(view.list.data).toHaveLength(200);
+  t.refuse('openNewYearRank');
+  expect(view.isClosed).toBe(false);
+});
+
+it('a prize flies once it is granted; refused, it waits for the next start, and unanswered for the server', async () => {
+  const entry = UIInfo.GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW;
+  const { view, pay, balance } = await open<RezUrideNewYearRankRewardView>(entry, { endTime: 1 });
+  const { uiMng } = view.gameCore;
+  const settle = async () => {
+    view.closeUI();
+    t.run(0.5);
+    t.say('newYearRewardPop', { ...ranks(4), maxScore: 990 });
+    await t.load();
+    return uiMng.getUIByUIKey(entry) as RezUrideNewYearRankRewardView | null;
+  };
+  const offered = (await settle())!;
+  expect([offered.rankLabel.string, offered.rewardLabel1.string]).toEqual(['NO.4', '5,000']);
+  offered.onClaimBtnClk();
+  t.run(10.1);
+  expect([offered.isClosed, t.commands.at(-1)]).toEqual([true, 'getNewYearAct']);
+  const again = (await settle())!;
+  again.onClaimBtnClk();
+  pay(6000);
+  t.say('claimNewYearReward', { curRank: 4, rankReward: ranks(4).rankReward[0] });
+  expect([balance(), await settle()]).toEqual([1000, again]);
+  t.run(4);
+  expect([again.isClosed, balance(), await settle()]).toEqual([true, 6000, null]);
+});
+
+it('the table counts down to the end of the box, then shows the points', async () => {
+  t = new TestTable();
+  await t.openOnline(() => say(t, { curWinNum: 3 }, 3 * 3600 + 309));
+  const sign = scenes.current!.getComponentsBelow(RezUrideNewYearEventGameBtn)[0]!;
+  expect(sign.timeLabel.string).toMatch(/^3:05:0\d$/);
+  expect([sign.timePill.active, sign.countPill.active, sign.canClaimIcon.active]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+  say(t, { claimBoxGift: true, curScore: 120 }, 5);
+  t.run(1.5);
+  expect([sign.timePill.active, sign.countPill.active, sign.scoreLabel.string]).toEqual([false, true, '120']);
+  t.run(30);
+  expect(sign.node.active).toBe(true);
+  say(t, { endTime: 0 });
+  expect(sign.node.active).toBe(false);
+});

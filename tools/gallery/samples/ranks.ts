@@ -1,0 +1,79 @@
+import type { RezUrideNewYearBoxView } from '#events/festival/ranks/RezUrideNewYearBoxView';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { Sample, Samples, Told } from '../sample';
+
+const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
+const NAMES = [
+  'Amara',
+  'Captain Jonathan',
+  'Nils',
+  'Mia',
+  'Leo',
+  'Sofia',
+  'Viktor',
+  'Yusuf K.',
+  'Zoe',
+  'Ida',
+];
+const OWN = 1007;
+
+const event = (skinId: number, curWinNum: number, claimBoxGift = false): Told => [
+  'getNewYearAct',
+  { endTime: IN_TWO_DAYS, skinId, curWinNum, claimBoxGift, curScore: 1240 },
+];
+
+const box = (skinId: number, wins: number, more: Partial<Sample> = {}): Sample => ({
+  before: [event(skinId, wins)],
+  ...more,
+});
+
+/** 200 of them, the player somewhere among them. */
+const places = (curRank: number) => ({
+  curRank,
+  rankInfo: Array.from({ length: 200 }, (_, index) => ({
+    ...{ rank: index + 1, score: 1240 + 12 * (curRank - index - 1), faceId: String(1 + (index % 7)) },
+    name: index + 1 === curRank ? 'You' : NAMES[index % NAMES.length],
+    userId: index + 1 === curRank ? OWN : index + 1,
+  })),
+  rankReward: [
+    { minRank: 1, maxRank: 1, rewardNum: 12_500_000, diamondNum: 500 },
+    { minRank: 2, maxRank: 3, rewardNum: 5_000_000, diamondNum: 200 },
+    { minRank: 4, maxRank: 10, rewardNum: 1_000_000, diamondNum: 50 },
+    { minRank: 11, maxRank: 50, rewardNum: 200_000, diamondNum: 0 },
+    { minRank: 51, maxRank: 200, rewardNum: 50_000, diamondNum: 0 },
+  ],
+});
+
+/** `last` is the rank that the player has seen before. */
+const ranks = (skinId: number, rank: number, last = rank): Sample => ({
+  player: ({ strTRID }: TarvelPlayer) =>
+    LocalStorage.saveLocalData(LocalStorage.keys.NEWYEAR_2023_LAST_RANK + strTRID, last),
+  before: [event(skinId, 3, true)],
+  after: [['openNewYearRank', places(rank)]],
+});
+
+const prize = (skinId: number, rank: number): Sample => ({
+  before: [event(skinId, 3, true), ['openNewYearRank', places(rank)]],
+});
+
+export default {
+  GIN_RUMMY_NEW_YEAR_START_VIEW: {},
+  GIN_RUMMY_RANK_EVENT_START_VIEW: {},
+  GIN_RUMMY_NEW_YEAR_BOX_VIEW: box(1, 0),
+  'GIN_RUMMY_NEW_YEAR_BOX_VIEW (one win)': box(1, 1),
+  'GIN_RUMMY_NEW_YEAR_BOX_VIEW (full)': box(1, 3),
+  'GIN_RUMMY_NEW_YEAR_BOX_VIEW (rules)': box(1, 2, {
+    act: (view) => (view as RezUrideNewYearBoxView).onHelpBtnClk(),
+  }),
+  GIN_RUMMY_RANK_EVENT_BOX_VIEW: box(2, 2),
+  GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW: box(1, 3),
+  GIN_RUMMY_RANK_EVENT_BOX_REWARD_VIEW: box(2, 3),
+  GIN_RUMMY_NEW_YEAR_RANK_VIEW: ranks(1, 12),
+  'GIN_RUMMY_NEW_YEAR_RANK_VIEW (climb)': ranks(1, 10, 40),
+  'GIN_RUMMY_NEW_YEAR_RANK_VIEW (new)': ranks(1, 0),
+  GIN_RUMMY_RANK_EVENT_RANK_VIEW: ranks(2, 2),
+  GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW: prize(1, 1),
+  'GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW (no diamonds)': prize(1, 64),
+  GIN_RUMMY_RANK_EVENT_RANK_REWARD_VIEW: prize(2, 4),
+} satisfies Samples;
