@@ -17,7 +17,16 @@ export const SIZES = {
 /** Without a graphics card most of the time goes into pixels, and these tests look at none. */
 function drawNothing() {
   const skip = () => {};
-  Object.assign(WebGL2RenderingContext.prototype, { drawElements: skip, drawArrays: skip });
+  Object.assign(WebGL2RenderingContext.prototype, {
+    clear: skip,
+    drawArrays: skip,
+    drawElements: skip,
+    texImage2D: skip,
+    texSubImage2D: skip,
+  });
+  // Half as many frames leave the machine to the other pages.
+  const request = requestAnimationFrame.bind(globalThis);
+  globalThis.requestAnimationFrame = (draw) => window.setTimeout(request, 40, draw);
 }
 
 let browser: Promise<Browser> | null = null;
