@@ -3,6 +3,7 @@ import { claimInStorm } from './testing/stormyClaims';
 import { playStormyGames } from './testing/stormyGames';
 import { playStormyBoards } from './testing/stormyBoards';
 import { giveInStorms } from './testing/giveInStorms';
+import { writeInStorms } from './testing/stormyFriends';
 import { playStormyTournaments } from './testing/stormyTournaments';
 
 const DAY = 86_400_000;
@@ -20,6 +21,11 @@ test('nor does a fee or a prize get lost', async () => {
 test('every gift that is paid for comes, and no other', async () => {
   const met = await giveInStorms(3, 40);
   expect(Math.min(...Object.values(met)), 'all troubles came, and gifts were sent').toBeGreaterThan(0);
+});
+
+test('what friends send, and names and faces that are bought, are booked once or not at all', async () => {
+  const met = await writeInStorms(4, 12);
+  expect(Math.min(...Object.values(met)), 'all troubles came, and names were bought').toBeGreaterThan(0);
 });
 
 test('what is spent in events pays once, whatever breaks off', async () => {

@@ -356,6 +356,17 @@ if (isWanted(MOVES)) {
   });
 }
 
+const TALK = 'What players send each other';
+if (isWanted(TALK)) {
+  const { module } = await runnerImport('./server/testing/timeTalk.ts');
+  const times = await module.timeTalk(100);
+  const result = { 'ms at the median': times[times.length >> 1], 'ms at most': times.at(-1) };
+  compare(`${TALK} (100 tables, while somebody floods the server)`, {}, result, {
+    'ms at the median': null,
+    'ms at most': 200,
+  });
+}
+
 const PAIRS = 'Searches at once';
 if (isWanted(PAIRS)) {
   const { module } = await runnerImport('./server/testing/pairAtOnce.ts');
@@ -368,12 +379,14 @@ if (isWanted(STORM)) {
   const seed = Date.now() % 10_000;
   const { module: games } = await runnerImport('./server/testing/stormyGames.ts');
   const { module: tournaments } = await runnerImport('./server/testing/stormyTournaments.ts');
+  const { module: friends } = await runnerImport('./server/testing/stormyFriends.ts');
   try {
     print(`${STORM} (seed ${seed})`, {
       times: await games.playStormyGames(seed, 60),
       'times against the computer': await games.playStormyVisits(seed, 20),
       // Nobody can pay for many more.
       'times in tournaments': await tournaments.playStormyTournaments(seed, 20),
+      'times among friends': await friends.writeInStorms(seed, 60),
     });
   } catch (error) {
     console.log(`✗ ${STORM} (seed ${seed}):`, error);

@@ -20,8 +20,8 @@ const AT_MOST = {
 const EVENT = { 'KB more': 700 };
 
 /**
- * The views that open from the lobby, with what they may need other than most, and what the player `has` there. Those
- * without a screen yet are passed over.
+ * The views that open from the lobby, with what they may need other than most, and what the player `has` there. Where
+ * it `scrolls`, it is looked at meanwhile. Those without a screen yet are passed over.
  */
 const VIEWS = {
   STORE: {},
@@ -38,8 +38,8 @@ const VIEWS = {
   GIN_RUMMY_COLLECTION_VIEW: {},
   MYSELF_PLAYER_INFO: {},
   HEAD_ICON_CHOOSE: {},
-  FRIENDS_VIEW: { 'later ms': 500, has: friends },
-  GIN_RUMMY_MESSAGE_VIEW: { 'later ms': 500, has: letters },
+  FRIENDS_VIEW: { 'later ms': 500, has: friends, scrolls: true },
+  GIN_RUMMY_MESSAGE_VIEW: { 'later ms': 500, has: letters, scrolls: true },
   DIGGING_VIEW: EVENT,
   JOYPARK_VIEW: EVENT,
   SNAKE_VIEW: EVENT,
@@ -89,6 +89,17 @@ async function open(entry) {
   return performance.now() - begin;
 }
 
+/** As after a quick swipe, in units a second. */
+const SWIPE = 2000;
+
+/** Runs in the page: its list goes on for so many seconds. */
+function scroll([speed, seconds]) {
+  const find = (node) =>
+    node.active && (node.getComponentByName('List') ?? node.children.map(find).find(Boolean));
+  const list = find(globalThis.scenes.current.getChildByName('VXPopUpManager'));
+  list.scrollTo(speed * seconds, seconds);
+}
+
 /** Passes over the time in which it is open, and closes all that is. */
 async function close() {
   const pass = () => {
@@ -110,7 +121,7 @@ function drawNothing() {
 }
 
 /** Opens it for the first time, and then some times more. */
-async function measureView({ page, ...probe }, entry, seconds) {
+async function measureView({ page, ...probe }, entry, seconds, scrolls) {
   // Nothing opens or loads by itself.
   await page.evaluate(() => {
     const { gameCore } = globalThis.scenes.current.getComponentByName('LoginScene');
@@ -123,6 +134,7 @@ async function measureView({ page, ...probe }, entry, seconds) {
   const before = probe.transferred({ hasMusic: false });
   const first = await page.evaluate(open, entry);
   await probe.rest(1);
+  if (scrolls) await page.evaluate(scroll, [SWIPE, seconds]);
   const result = {
     'first ms': first,
     'KB more': probe.transferred({ hasMusic: false }) - before,
@@ -161,7 +173,7 @@ export async function measureViews(browser, serve, isWanted, seconds) {
   });
   const address = await serve('index.html', port);
   const views = [];
-  for (const [key, { has, ...own }] of wanted) {
+  for (const [key, { has, scrolls = false, ...own }] of wanted) {
     const entry = data.UIInfo[key];
     if (!existsSync(`resources/${entry.res.replace(/prefab$/, 'ts')}`)) continue;
     has?.(players, players.identify(`device ${key}`, {}).player.userId);
@@ -169,7 +181,7 @@ export async function measureViews(browser, serve, isWanted, seconds) {
     const view = { key, result: {}, atMost: { ...AT_MOST, ...own } };
     const add = (result) => Object.assign(view.result, result);
     const fail = (error) => console.log(`✗ ${key}:`, error);
-    await measureView(probe, entry, seconds).then(add, fail);
+    await measureView(probe, entry, seconds, scrolls).then(add, fail);
     // Takes one processor, and the next view need not wait for it.
     view.end = measureRest(probe, entry).then(add, fail).then(probe.close);
     views.push(view);

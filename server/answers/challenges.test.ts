@@ -15,7 +15,7 @@ beforeEach(async () => {
     Guest,
   ];
   for (const guest of [ann, bob, cid]) await guest.enter();
-  server.players.change(ann.userId, { privateEnd: 3e9 });
+  server.players.change(ann.userId, { privateEnd: 2e9 });
 });
 afterEach(() => server.close());
 

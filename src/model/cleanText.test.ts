@@ -12,6 +12,7 @@ it.each([
   [`a${'\u0301'.repeat(40)}b`, 'a\u0301\u0301\u0301b'],
   [`a${'\u0301\u200d'.repeat(40)}b`, `a${'\u0301\u200d'.repeat(3)}b`],
   [FAMILY.repeat(80), FAMILY.repeat(30)],
+  [`Bo${'ᄀ'.repeat(5000)}`, 'Bo'],
 ])('a name that another player sends is harmless in his record: %j', (sent, shown) => {
   const seated = new TarvelUser();
   seated.initWithSFSPlayer(user({ n: encodeURIComponent(sent) }));

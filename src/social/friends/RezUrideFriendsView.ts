@@ -36,7 +36,7 @@ export class RezUrideFriendsView extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    const { uiMng, friendsMng } = this.gameCore;
+    const { uiMng } = this.gameCore;
     this.#edge = new EdgePanels({ left: [this.panel] });
     this.#edge.hide();
     this.#edge.slideIn(SLIDE, 0.01);
@@ -44,8 +44,14 @@ export class RezUrideFriendsView extends BaseUI {
     uiMng.addListener('friendlist', this, this.showAll);
     uiMng.addListener(Command.UI_CMD_REMOVE_FRIEND, this, this.showAll);
     uiMng.addListener('sendchip', this, this.onCoinsRefused);
+    uiMng.addListener('logined', this, this.#askSoon);
     this.showAll();
-    scheduleOnce(this, () => friendsMng?.getFriendList(), SLIDE);
+    this.#askSoon();
+  }
+
+  /** Each login makes a manager of its own. */
+  #askSoon() {
+    scheduleOnce(this, () => this.gameCore.friendsMng?.getFriendList(), SLIDE);
   }
 
   get #friends() {

@@ -14,7 +14,7 @@ import type { RezUrideMessageView } from '#social/mail/RezUrideMessageView';
 const column = (width: number, ...children: Child[]) =>
   new Node({ width, height: 44 }, inLine({ x: -width / 2, align: 'left', gap: 6 }, ...children));
 
-const timeLeft = () => countdown('clockWithDays', 'label', { ink: 'second' });
+const timeLeft = () => countdown('clockWithDays', 'label', { ink: 'second', isCounter: true });
 const clock = (time: Child) => column(146, picture('icon/hourglass-done', { width: 22, height: 22 }), time);
 
 const cardPicture = () => picture('', { width: 61, height: 66 });

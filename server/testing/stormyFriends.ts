@@ -1,0 +1,104 @@
+import { deepEqual } from 'node:assert/strict';
+import { MailType } from '#data/mail';
+import { realTime } from '../clock';
+import type { Players } from '../players/types';
+import type { Guest } from './Guest';
+import { weather, type Step } from './storm';
+
+const DAY = 86_400_000;
+const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
+const BEGIN = { coins: 200_000, diamonds: 1_000_000 };
+/** Some that everybody can buy: what they cost, and the currency as the command names it. */
+const ICONS = [
+  { id: 3, type: 1, coins: 5000, diamonds: 0 },
+  { id: 6, type: 2, coins: 0, diamonds: 10 },
+  { id: 201, type: 2, coins: 0, diamonds: 100 },
+];
+const NAME = 50;
+
+async function befriend([ann, bob]: readonly [Guest, Guest]) {
+  for (const guest of [ann, bob]) await guest.ask('ginmatch', WISH);
+  const friendship = ann.next('addFriDec');
+  for (const [asker, other] of [
+    [ann, bob],
+    [bob, ann],
+  ] as const) {
+    asker.send('addFriReq', { i: other.userId });
+    await asker.ask('reconnectStatus');
+  }
+  await friendship;
+  for (const guest of [ann, bob]) await guest.leave();
+}
+
+/** What a friend does on a day. All of it twice, as by a client that does not know whether the first has arrived. */
+async function spendDay(guest: Guest, friendId: number, random: () => number) {
+  const twice = async (ask: () => Promise<unknown>) => {
+    // One of the two may be refused.
+    await Promise.allSettled([ask(), ask()]);
+  };
+  const send = (act: () => void) => () => {
+    act();
+    return guest.ask('friendlist', { i: false });
+  };
+  await twice(send(() => guest.send('sendchip', { amount: 100, userId: friendId })));
+  const { notifications } = await guest.ask('notificationlist');
+  const ids = Object.values(notifications).map(({ id }) => id);
+  await twice(() => guest.ask('acceptnotification', { is: ids }));
+  for (let name = 0; name < 3; name++) {
+    const i = `Name ${Math.floor(random() * 1e6)}`;
+    await twice(() => guest.ask('editusername', { i }));
+  }
+  const { id, type } = ICONS[Math.floor(random() * ICONS.length)]!;
+  await twice(send(() => guest.send('unlockicons', { id, type })));
+}
+
+/** What he must have by all that he has got and bought. */
+function owed(players: Players, userId: number, friendId: number, days: readonly number[]) {
+  const { icons, renames } = players.get(userId);
+  const waiting = players.letters.of(userId);
+  const count = (type: number) => waiting.filter((letter) => letter.type === type).length;
+  const gifts = days.filter((day) =>
+    players.ledger.has(`coins from ${friendId} to ${userId} on day ${day}`),
+  ).length;
+  const welcomes = 1 - count(MailType.BUNDLE);
+  const bought = ICONS.filter(({ id }) => icons.includes(id));
+  const spent = (kind: 'coins' | 'diamonds') => bought.reduce((sum, icon) => sum + icon[kind], 0);
+  return {
+    coins: BEGIN.coins + 1000 * welcomes + 100 * (gifts - count(MailType.FRIEND_COINS)) - spent('coins'),
+    diamonds: BEGIN.diamonds + 10 * welcomes - NAME * Math.max(0, renames - 1) - spent('diamonds'),
+  };
+}
+
+/**
+ * Two friends send each other coins, open their mail, and buy names and faces in bad weather. Throws unless each of it
+ * was booked once or not at all.
+ */
+export async function writeInStorms(seed: number, rounds: number) {
+  let ahead = 0;
+  let bookings = 0;
+  const days: number[] = [];
+  const now = () => Date.now() + ahead;
+  const step: Step = async (guests, random) => {
+    const [ann, bob] = guests;
+    // The first step is taken in calm weather.
+    if (!days.length) await befriend(guests);
+    for (let day = 0; day < 2; day++) {
+      ahead += DAY;
+      days.push(Math.floor(now() / DAY));
+      await spendDay(ann, bob.userId, random);
+      await spendDay(bob, ann.userId, random);
+    }
+  };
+  const options = { clock: { now, after: realTime.after }, settings: BEGIN };
+  const { met } = await weather([step], seed, rounds, options, (players) => {
+    for (const [userId, friendId] of [
+      [1001, 1002],
+      [1002, 1001],
+    ] as const) {
+      const { coins, diamonds, renames } = players.get(userId);
+      deepEqual({ coins, diamonds }, owed(players, userId, friendId, days));
+      bookings += renames;
+    }
+  });
+  return { ...met, renames: bookings };
+}

@@ -1,0 +1,94 @@
+import { createRandom } from '#game/hand/testCards';
+import { NO_PAUSES } from '../referee/times';
+import { startServer } from '../start';
+import { Guest } from './Guest';
+
+const ROSE = 1;
+const LINES = ['Hello!', 'Good Luck!', ':a'];
+/** Lines a second. */
+const FLOOD = 1000;
+/** In milliseconds: not all do the same in the same moment. */
+const LONGEST_PAUSE = 1000;
+
+type Way = (from: Guest, to: Guest) => Promise<unknown>;
+
+const say =
+  (line: string): Way =>
+  (from, to) => {
+    const heard = new Promise<void>((done) => {
+      const end = to.listen((command, { id }) => {
+        if (command !== 'PublicMessage' || id !== from.sfs.mySelf.name) return;
+        end();
+        done();
+      });
+    });
+    from.say(line);
+    return heard;
+  };
+
+/** All that players send each other, in an order in which it is allowed. */
+const WAYS: readonly Way[] = [
+  ...LINES.map(say),
+  (from, to) => {
+    const seen = to.next('sendgift');
+    from.send('sendgift', { accpet_id: [to.userId], gift_id: ROSE });
+    return seen;
+  },
+  (from, to) => {
+    const asked = to.next('addFriReq');
+    from.send('addFriReq', { i: to.userId });
+    return asked;
+  },
+  (from, to) => {
+    const accepted = from.next('addFriDec');
+    to.send('addFriDec', { i: from.userId });
+    return accepted;
+  },
+  (from, to) => {
+    const written = to.next('notificationlist');
+    from.send('sendchip', { amount: 100, userId: to.userId });
+    return written;
+  },
+];
+
+/**
+ * At many tables one player sends the other all that there is, while somebody floods the server with lines. Answers how
+ * many milliseconds each took.
+ */
+export async function timeTalk(tables: number) {
+  const server = await startServer({ port: 0, times: { ...NO_PAUSES, ready: 600 } });
+  const pairs = await Promise.all(
+    Array.from({ length: tables }, async (_, table) => {
+      const pair = [new Guest(`a${table}`, server.port), new Guest(`b${table}`, server.port)] as const;
+      const met = [];
+      for (const guest of pair) {
+        await guest.enter();
+        met.push(guest.next('starttime'));
+        // Stakes of their own keep the tables apart.
+        const wish = { gtype: 1, rtype: 1, manual: true, score: 10, bet: 500 + table, roomLv: 1 };
+        await guest.ask('ginmatch', wish);
+      }
+      await Promise.all(met);
+      return pair;
+    }),
+  );
+  const [[flooder]] = pairs.splice(0, 1) as [readonly [Guest, Guest]];
+  const flood = setInterval(() => {
+    for (let line = 0; line < FLOOD / 100; line++) flooder.say(`Hello ${line}!`);
+  }, 10);
+  const random = createRandom(1);
+  const taken: number[] = [];
+  await Promise.all(
+    pairs.map(async ([from, to]) => {
+      for (const take of WAYS) {
+        await new Promise((done) => setTimeout(done, random() * LONGEST_PAUSE));
+        const begin = performance.now();
+        await take(from, to);
+        taken.push(performance.now() - begin);
+      }
+    }),
+  );
+  clearInterval(flood);
+  await server.close();
+  return taken.sort((a, b) => a - b);
+}
