@@ -46,6 +46,8 @@ const VIEWS = {
   BALLOON_VIEW: EVENT,
   PET_VIEW: { ...EVENT, 'script ms a frame': 2, has: dragons },
   PET_FEED_VIEW: EVENT,
+  QUEST_MAIN_VIEW: EVENT,
+  QUEST_FLOWER_MAIN_VIEW: EVENT,
 };
 
 function friends(players, userId) {

@@ -8,6 +8,7 @@ import { tip } from '#framework/pieces/tip';
 import { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 import { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { Beckoning } from '#lobby/widgets/Beckoning';
+import { questNotice } from './quests';
 import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
 import { BOOK_WIDTH, bookPanel, bookPictures, lengthenBook } from './RezUrideLobby/book';
 import { dropOn, EVENTS, eventStrip } from './RezUrideLobby/events';
@@ -101,5 +102,6 @@ export default prefab(RezUrideLobbyScene, (view) => {
     view.eventPanel,
     view.topPanel,
     (view.tip = tip()),
+    questNotice(),
   ];
 });

@@ -18,6 +18,7 @@ import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
 import { GiftPrefabCache } from '#model/GiftPrefabCache';
 import { smallPig } from '../Prefabs/Popup/pennybank/pig';
+import { questNotice } from './quests';
 import { tableChat } from './RezUride/chat';
 import { tableCollection } from './RezUride/collection';
 import { eventBar } from './RezUride/events';
@@ -123,5 +124,6 @@ export default prefab(RezUrideScene, (view) => {
     )),
     eventBar({ x: right - 39, y: top - 97 }),
     (view.chat = tableChat()),
+    questNotice(),
   ];
 });

@@ -5,6 +5,7 @@ import { digging } from './events/digging';
 import { joyPark } from './events/joyPark';
 import { pet } from './events/pet';
 import { ranks } from './events/ranks';
+import { quests } from './events/quests';
 import { snakes } from './events/snakes';
 import { challenges } from './challenges';
 import { collections } from './collections';
@@ -71,4 +72,5 @@ export const areas: readonly Area[] = [
   pet,
   balloon,
   ranks,
+  quests,
 ];

@@ -18,6 +18,8 @@ export const timeSpellings = {
   clock: { minutes: '{hh}:{mm}:{ss}' },
   /** 2d 11:45:08, and 11:45:08 */
   clockWithDays: { days: '{d}d {hh}:{mm}:{ss}', minutes: '{hh}:{mm}:{ss}' },
+  /** 2d 11h, and 11:45:08 */
+  daysOrClock: { days: '{d}d {h}h', minutes: '{hh}:{mm}:{ss}' },
   /** 04:12 */
   minutes: { minutes: '{mm}:{ss}' },
   /** 2d 05h, 11:45:08 and 04:12: what an event's sign has room for. */

@@ -11,6 +11,7 @@ import type { ScrollUpLabel } from '#framework/widgets/labels';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { EventRecord } from '#model/events/EventRecord';
 import type { FestivalProfile } from '#model/events/FestivalProfile';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { MessageName } from '#network/protocol/types';
 
@@ -43,13 +44,14 @@ export abstract class EventGameBtn extends BaseComponent {
   protected abstract readonly view: UIInfoEntry | undefined;
   /** What changes its count. */
   protected abstract readonly changes: readonly MessageName[];
-  protected abstract read(events: FestivalProfile): Sign;
+  /** Null while the player has nothing to do there. */
+  protected abstract read(events: FestivalProfile, player: TarvelPlayer): Sign | null;
 
   protected get sign(): Sign | null {
-    const events = ITarvel.getCurPlayer()?.festivalProfile;
-    if (!events || ITarvel.isTrainingMode() || ITarvel.isGuideMode()) return null;
-    const sign = this.read(events);
-    return sign.event.isOpen ? sign : null;
+    const player = ITarvel.getCurPlayer();
+    if (!player || ITarvel.isTrainingMode() || ITarvel.isGuideMode()) return null;
+    const sign = this.read(player.festivalProfile, player);
+    return sign?.event.isOpen ? sign : null;
   }
 
   override initComplete() {

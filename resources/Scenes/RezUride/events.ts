@@ -6,6 +6,7 @@ import {
   RezUridePetGameBtn,
   RezUrideSnakeGameBtn,
 } from '#events/EventGameBtn';
+import { QuestGameBtn } from '#events/festival/quests/QuestGameBtn';
 import { Button } from '#engine/button';
 import { RezUrideNewYearEventGameBtn } from '#events/festival/ranks/RezUrideNewYearEventGameBtn';
 import { badge } from '#framework/pieces/badge';
@@ -16,6 +17,7 @@ import { picture } from '#framework/pieces/picture';
 import { textOf } from '#framework/pieces/text';
 import { tip, type Tip } from '#framework/pieces/tip';
 import { ScrollUpLabel } from '#framework/widgets/labels';
+import { claimTag } from '../quests';
 
 const SIZE = 52;
 const STEP = 62;
@@ -46,12 +48,18 @@ export function eventBar(place: NodeProps): Node {
   ranks.timeLabel = countdown('tableSign', 'small', { y: 0.5, ink: 'plain' });
   ranks.timePill = picture('kit/pill', { y: 4 - SIZE / 2, width: 58, height: 20 }, ranks.timeLabel).node;
   ranks.node.add(ranks.timePill);
+  const quest = eventButton(QuestGameBtn, 'christmas', hint);
+  quest.meter = loadingBar({ width: 100, y: -SIZE / 2 - 2, scale: 0.5 });
+  quest.canClaimIcon.destroy();
+  quest.canClaimIcon = claimTag({ y: -SIZE / 2 });
+  quest.node.add(quest.meter, quest.canClaimIcon);
   const buttons = [
     ranks,
     eventButton(RezUrideDiggingEventGameBtn, 'digging', hint),
     eventButton(RezUrideSnakeGameBtn, 'snake', hint),
     balloon,
     eventButton(RezUridePetGameBtn, 'pet', hint),
+    quest,
   ];
   const arrange = () =>
     buttons

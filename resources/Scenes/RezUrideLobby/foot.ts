@@ -8,6 +8,7 @@ import { FootBar } from '#lobby/entries/FootBar';
 import { footEntries, type FootEntry } from '#lobby/entries/footEntries';
 import { smallPig } from '#resources/Prefabs/Popup/pennybank/pig';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { questSign } from '../quests';
 
 /** What shows of the bar; the rest of its panel lies below the screen's edge. */
 export const FOOT = 112;
@@ -17,16 +18,20 @@ export const footPictures = ['icon', 'prize'].flatMap((folder) =>
   footEntries().some(({ icon }) => icon.startsWith(`${folder}/`)) ? [`${folder}s`] : [],
 );
 
+/** Some do more than to stand there. */
+function makeSign({ name, icon }: FootEntry, button: Button): Node {
+  if (name === 'Piggy bank') return smallPig(button, { y: -6, scale: 0.76 }).node;
+  if (name === 'Quests') return questSign({ y: 16 }).node;
+  return picture(icon, { y: 16, width: 54, height: 54 }).node;
+}
+
 function footPart(view: RezUrideLobbyScene, entry: FootEntry) {
   const made = make(Button, { y: 14, height: FOOT });
   const { node } = made;
   const label = text(entry.name, 'name', { y: -26 });
   const news = badge(0, { x: 28, y: 38 });
   const line = picture('white', { y: 2, width: 2, height: 60, color: 0xaa8cff, opacity: 50 }).node;
-  const sign =
-    entry.name === 'Piggy bank'
-      ? smallPig(made, { y: -6, scale: 0.76 }).node
-      : picture(entry.icon, { y: 16, width: 54, height: 54 }).node;
+  const sign = makeSign(entry, made);
   if (entry.name === 'Training') view.beckoning.training = sign;
   const content = new Node({}, sign, label, news);
   node.addComponent(ButtonAudio);

@@ -50,6 +50,9 @@ export const eventSounds = {
   snake_dice: 'dice',
   snake_back: 'snake-slide',
   snake_forward: 'ladder',
+  quest_done: 'quest-done',
+  quest_lights: 'shine',
+  quest_unlock: 'unlock',
 };
 
 export const eventMusic = {

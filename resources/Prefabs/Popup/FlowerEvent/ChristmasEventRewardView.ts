@@ -1,0 +1,32 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { RezUrideChristmasEventRewardView } from '#events/festival/quests/RezUrideChristmasEventRewardView';
+import { button } from '#framework/pieces/buttons';
+import { moving } from '#framework/pieces/moving';
+import { headline, text } from '#framework/pieces/text';
+import { dimmer } from '#framework/pieces/windows';
+import { actor } from '../RezUride/festival/stage';
+import { BALLS } from './treeBalls';
+
+export const skeletons = ['burst-congrats', 'tree-balls'];
+
+export default prefab(RezUrideChristmasEventRewardView, (view) => {
+  view.rewardNodes = BALLS.map(
+    ({ prize, look }) =>
+      new Node(
+        { active: false },
+        moving('tree-balls', look, { y: 140, scale: 1.3 }),
+        headline(prize, 48, '#7A0F45', { y: -92, ink: 'amount' }),
+      ),
+  );
+  return [
+    (view.blackBg = dimmer()),
+    (view.bgSpine = actor('burst-congrats', { y: 20 })),
+    (view.panel = new Node(
+      {},
+      ...view.rewardNodes,
+      text('You have completed the mission and get Bonus!', 'hint', { y: -150 }),
+      button('gold', 'CLAIM', { y: -232, size: 'large', width: 260 }, () => view.onCloseBtnClk()),
+    )),
+  ];
+});

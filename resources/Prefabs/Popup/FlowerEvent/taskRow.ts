@@ -1,0 +1,57 @@
+import { make, type NodeProps } from '#engine/node';
+import type { RezUrideFlowerEventTaskItem } from '#events/festival/quests/RezUrideFlowerEventTaskItem';
+import { button } from '#framework/pieces/buttons';
+import { checkMark } from '#framework/pieces/checkMark';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { ProgressBar } from '#framework/widgets/progress';
+
+const WIDTH = 536;
+const HEIGHT = 62;
+const BAR = { width: 270, height: 22 };
+const LEFT = 20 - WIDTH / 2;
+const END = 72;
+/** Between the rows of a list. */
+const STEP = 74;
+
+/** One below the other, around the place that they are given. */
+export const taskRows = <R extends RezUrideFlowerEventTaskItem>(
+  Row: new () => R,
+  count: number,
+  hasWay = true,
+  x = 0,
+): R[] =>
+  Array.from({ length: count }, (_, index) =>
+    taskRow(Row, { x, y: ((count - 1) / 2 - index) * STEP }, hasWay),
+  );
+
+/** A task with its bar, and at the end the way to where it is done, until it is. */
+function taskRow<R extends RezUrideFlowerEventTaskItem>(
+  Row: new () => R,
+  place: NodeProps,
+  hasWay: boolean,
+): R {
+  const made = make(Row, place);
+  const bar = make(ProgressBar, { x: LEFT, y: -14 });
+  bar.bar = picture('kit/bar', { ...BAR, anchorX: 0 }).node;
+  bar.barMask = picture('kit/bar-green', { ...BAR, anchorX: 0 }).node;
+  bar.node.add(bar.bar, bar.barMask);
+  const end = WIDTH / 2 - END;
+  made.content = text('', 'name', { x: LEFT, y: 14, align: 'left', room: end - 62 - LEFT });
+  made.progressLabel = text('', 'name', {
+    ...{ x: LEFT + BAR.width + 16, y: -13, align: 'left' as const, ink: 'amount' as const },
+    room: end - 62 - (LEFT + BAR.width + 16),
+  });
+  made.progressBar = bar;
+  made.doneMark = checkMark({ x: end }).node;
+  if (hasWay) made.goBtn = button('green', 'GO', { x: end, size: 'small' }, () => made.onGoClk());
+  made.node.add(
+    picture('kit/row', { width: WIDTH, height: HEIGHT }),
+    made.content,
+    bar,
+    made.progressLabel,
+    made.doneMark,
+    made.goBtn,
+  );
+  return made;
+}

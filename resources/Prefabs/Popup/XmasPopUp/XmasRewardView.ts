@@ -1,0 +1,22 @@
+import { prefab } from '#engine/prefab';
+import { XmasRewardView } from '#events/festival/quests/older/XmasRewardView';
+import { dimmer } from '#framework/pieces/windows';
+import { actor } from '../RezUride/festival/stage';
+import { pictures as shown, reward, skeletons } from '../RezUride/RezUrideRewardView';
+
+export const pictures = shown;
+export { skeletons };
+
+/** By the numbers of the rewards. */
+const FRAMES = [
+  ...['pile/coins-3', 'pile/coins-5', 'pile/diamonds-3', 'pile/diamonds-5'],
+  ...['outfit/scene-8', 'outfit/scene-9'],
+];
+
+export default prefab(XmasRewardView, (view) => {
+  view.arrRewardFrame = FRAMES;
+  view.mainSpine = actor('burst-congrats', { y: 20 });
+  view.mainSpine.play('animation');
+  view.mainSpine.queue('animation2', true);
+  return [(view.blackBg = dimmer()), view.mainSpine, ...reward(view)];
+});

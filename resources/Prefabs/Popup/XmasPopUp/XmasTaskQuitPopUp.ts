@@ -1,0 +1,21 @@
+import { prefab } from '#engine/prefab';
+import { XmasTaskQuitPopUp } from '#events/festival/quests/older/XmasTaskQuitPopUp';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+
+const QUESTION =
+  'Are you sure you want to quit task? The pregress of current tasks will be cleared, and then you can select another reward.';
+
+export default prefab(XmasTaskQuitPopUp, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    ...{ width: 540, height: 320, title: text('QUIT TASK?', 'title') },
+    content: [text(QUESTION, 'body', { wrap: 460 })],
+    buttons: [
+      button('red', 'QUIT', {}, () => view.onBtnQuitClk()),
+      button('violet', 'CANCEL', {}, () => view.onCloseBtnClk()),
+    ],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);

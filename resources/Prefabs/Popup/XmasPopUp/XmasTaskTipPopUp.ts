@@ -1,0 +1,17 @@
+import { prefab } from '#engine/prefab';
+import { XmasTaskTipPopUp } from '#events/festival/quests/older/XmasTaskTipPopUp';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+
+const FAREWELL = 'Christmas Party has ended now. Please stay tuned for new events coming!';
+
+export default prefab(XmasTaskTipPopUp, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    ...{ width: 540, height: 300, title: text('Event Ends', 'title') },
+    content: [text(FAREWELL, 'body', { wrap: 460 })],
+    buttons: [button('green', 'OK', {}, () => view.onCloseBtnClk())],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);

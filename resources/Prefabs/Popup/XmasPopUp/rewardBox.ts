@@ -1,0 +1,22 @@
+import { make, type NodeProps } from '#engine/node';
+import { RewardBox } from '#events/festival/quests/older/RewardBox';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+
+/** The hardest quests have so many stars. */
+const STARS = 5;
+
+/** A reward with its amounts, and the stars of its quest above. */
+export function rewardBox(place?: NodeProps): RewardBox {
+  const made = make(RewardBox, place);
+  made.picture = picture('pile/coins-3', { y: -4, width: 120, height: 70 });
+  made.counts = [0, 1].map(() => text('', 'name', { ink: 'amount' }));
+  made.stars = Array.from({ length: STARS }, () => picture('icon/star', { width: 22, height: 22 }).node);
+  made.node.add(
+    inLine({ y: 48, gap: 2 }, ...made.stars),
+    made.picture,
+    inLine({ y: -56, gap: 12 }, ...made.counts),
+  );
+  return made;
+}

@@ -1,0 +1,66 @@
+import { forever, runAction, scaleTo, sequence } from '#engine/actions';
+import { Button } from '#engine/button';
+import { make, Node, type NodeProps } from '#engine/node';
+import { screen } from '#engine/screen';
+import { RezUrideFlowerEventLobbyBtn } from '#events/festival/quests/RezUrideFlowerEventLobbyBtn';
+import { XmasTaskFinishTip } from '#events/festival/quests/XmasTaskFinishTip';
+import { countdown } from '#framework/pieces/countdown';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { ButtonAudio, ButtonCursor } from '#framework/widgets/buttons';
+
+const PULSE = 1.5;
+
+/** Says that a prize waits. */
+export function claimTag(place: NodeProps): Node {
+  const { node } = picture(
+    'kit/tag-green',
+    { width: 62, height: 24, ...place },
+    text('CLAIM', 'small', { ink: 'plain' }),
+  );
+  runAction(node, forever(sequence(scaleTo(PULSE, 1.2), scaleTo(PULSE, 1))));
+  return node;
+}
+
+/** What stands for the quests at the lobby's foot. */
+export function questSign(place: NodeProps): RezUrideFlowerEventLobbyBtn {
+  const made = make(RezUrideFlowerEventLobbyBtn, place);
+  made.face = picture('icon/scroll', { width: 54, height: 54 });
+  made.timeLabel = countdown('short', 'small', { ink: 'plain', isCounter: true });
+  made.timeNode = picture('kit/counter', { y: -22, width: 70, height: 22 }, made.timeLabel).node;
+  made.claimNode = claimTag({ y: -22, active: false });
+  made.node.add(made.face, made.timeNode, made.claimNode);
+  return made;
+}
+
+const NOTICE = { width: 272, height: 88 };
+
+/** At the left edge, where neither cards nor players are. */
+export function questNotice(): XmasTaskFinishTip {
+  const made = make(XmasTaskFinishTip, { zOrder: 1001 });
+  made.shownX = 8 + (NOTICE.width - screen.width) / 2;
+  made.hiddenX = -(NOTICE.width + screen.width) / 2 - 8;
+  made.lblTaskDesc = text('', 'label', {
+    ...{ x: 16 - NOTICE.width / 2, y: -14, wrap: NOTICE.width - 32 },
+    ...{ align: 'left', ink: 'onWhite' },
+  });
+  made.countLabel = text('', 'label', { x: 92, y: 26, align: 'right', ink: 'onWhite' });
+  made.strip = new Node({ x: made.hiddenX, y: 2, ...NOTICE, active: false });
+  const button = made.strip.addComponent(Button);
+  made.strip.addComponent(ButtonAudio);
+  made.strip.addComponent(ButtonCursor);
+  button.onClick = () => made.onBtnCloseClk();
+  made.strip.add(
+    picture('kit/row-white', NOTICE),
+    picture(
+      'kit/tag-violet',
+      { x: -88, y: 26, width: 76, height: 24 },
+      text('Quest', 'small', { ink: 'plain' }),
+    ),
+    made.lblTaskDesc,
+    made.countLabel,
+    picture('glyph/close', { x: 116, y: 26, width: 18, height: 18, color: 0x7a5ad0 }),
+  );
+  made.node.add(made.strip);
+  return made;
+}

@@ -1,0 +1,65 @@
+import { afterEach, beforeEach, expect, test } from 'vitest';
+import { describeTask } from '#events/festival/quests/tasks';
+import { GAME_TYPE } from '#game/table/variants';
+import { createRandom } from '#game/hand/testCards';
+import { NO_PAUSES } from '../../referee/times';
+import { startServer, type GameServer } from '../../start';
+import { Guest } from '../../testing/Guest';
+import { playGame } from '../../testing/playGame';
+
+let server: GameServer;
+let ann: Guest;
+
+beforeEach(async () => {
+  server = await startServer({ port: 0, times: NO_PAUSES, settings: { events: 'christmasQuest' } });
+  ann = new Guest('ann', server.port);
+  await ann.enter();
+});
+afterEach(() => server.close());
+
+const list = <T>(list: Record<number, T>) => Object.values(list);
+const stand = async () => {
+  const { taskgroups, key } = await ann.ask('newtaskgroups');
+  return { groups: list(taskgroups), states: list(taskgroups).map(({ status }) => status), key };
+};
+
+/** He is at this group, and has done all of it. */
+function finish(group: number, key: string) {
+  const progress = { run: Number(key.split(' ')[1]), group, steps: [1e6, 1e6, 1e6] };
+  server.players.change(ann.userId, { events: { christmasQuest: progress } });
+}
+
+test('a game takes each task further that it counts for, and both hear of it at once', async () => {
+  const bob = new Guest('bob', server.port);
+  await bob.enter();
+  await playGame([ann, bob], GAME_TYPE.STRAIGHT_GIN, 10, createRandom(1));
+  for (const { heard } of [ann, bob]) {
+    const told = heard.filter(({ command }) => command === 'taskdetail').map(({ message }) => message);
+    const { order } = heard.find(({ command }) => command === 'ginresult')!.message as { order: number };
+    expect(told).toMatchObject([
+      { name: 'classicMatch', total: 3, finish: 1 },
+      ...(order === 1 ? [{ name: 'classicMatchWin', total: 2, finish: 1 }] : []),
+      { name: 'straightGin', total: 2, finish: 1 },
+    ]);
+  }
+  expect((await stand()).states).toEqual([2, 1, 1, 1]);
+});
+
+test('a group pays once, when it is complete, and opens the next one', async () => {
+  const { groups, key } = await stand();
+  expect(groups.flatMap(({ tasks }) => list(tasks)).map(describeTask)).not.toContain('');
+  await expect(ann.ask('claimnewtask', { id: 1, key })).rejects.toThrow('cannot be claimed');
+  finish(0, key);
+  expect((await stand()).states).toEqual([3, 1, 1, 1]);
+  await expect(ann.ask('claimnewtask', { id: 1, key: 'last year' })).rejects.toThrow('over');
+  const effects = ann.next('gineffectlist');
+  expect(await ann.ask('claimnewtask', { id: 1, key })).toEqual({ i: 1 });
+  expect(list((await effects).gineffect).find(({ id }) => id === 8)).toMatchObject({ unlocked: true });
+  await expect(ann.ask('claimnewtask', { id: 1, key })).rejects.toThrow('cannot be claimed');
+  expect((await stand()).states).toEqual([4, 2, 1, 1]);
+
+  finish(2, key);
+  const { coins } = ann;
+  await ann.ask('claimnewtask', { id: 3, key });
+  expect(ann.coins).toBe(coins + 50_000);
+});

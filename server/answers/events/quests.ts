@@ -1,0 +1,200 @@
+import { REWARD } from '#data/rewards';
+import { GAME_TYPE } from '#game/table/variants';
+import type { EventName } from '../../calendar';
+import { tell, type Told } from '../../messages';
+import type { Table } from '../../tables/types';
+import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { toGoods, type Reward } from '../rewards';
+import { createProgress, type Progress } from './progress';
+
+const IS_OVER = 2729;
+
+/** A game that is over, for one of its players. */
+interface Played {
+  readonly table: Table;
+  readonly isWinner: boolean;
+  readonly prize: number;
+}
+
+const isTournament = ({ table }: Played) => !!table.room.variables.tourid;
+/** Only there one prize is named. */
+const isClassic = ({ table: { room } }: Played) => !room.isPrivate && !!room.variables.pl;
+
+/** What a game counts for each task. All of them lead from the lobby to where they are done. */
+const TASKS = {
+  classicMatch: (game: Played) => Number(isClassic(game)),
+  classicMatchWin: (game: Played) => Number(isClassic(game) && game.isWinner),
+  classicTotalBet: (game: Played) => (isClassic(game) ? (game.table.room.variables.ba ?? 0) : 0),
+  classicTotalWin: (game: Played) => (isClassic(game) && game.isWinner ? game.prize : 0),
+  straightGin: ({ table }: Played) => Number(table.gameType === GAME_TYPE.STRAIGHT_GIN),
+  oklahomaGin: ({ table }: Played) => Number(table.gameType === GAME_TYPE.OKLAHOMA_GIN),
+  tournamentGame: (game: Played) => Number(isTournament(game)),
+  tournamentWin: (game: Played) => Number(isTournament(game) && game.isWinner),
+};
+
+interface Group {
+  readonly tasks: readonly (readonly [name: keyof typeof TASKS, total: number])[];
+  readonly reward: readonly Reward[];
+}
+
+/** Where somebody is: the groups before are claimed, and each task of this one has come so many steps far. */
+interface Place extends Record<string, unknown> {
+  group: number;
+  steps: readonly number[];
+}
+
+const createSeason = (event: EventName, groups: readonly Group[]) => ({
+  event,
+  progress: createProgress<Place>(event, { group: 0, steps: groups[0]!.tasks.map(() => 0) }, 'steps'),
+  groups,
+});
+type Season = ReturnType<typeof createSeason>;
+
+/** The game tells the two by how many tasks there are in a group. */
+const SEASONS = [
+  createSeason('christmasQuest', [
+    {
+      tasks: [
+        ['classicMatch', 3],
+        ['classicMatchWin', 2],
+        ['straightGin', 2],
+      ],
+      reward: [{ key: REWARD.GIN_EFFECT, value: 8 }],
+    },
+    {
+      tasks: [
+        ['classicTotalBet', 5000],
+        ['oklahomaGin', 3],
+        ['tournamentGame', 2],
+      ],
+      reward: [
+        { key: REWARD.SCENE, value: 8 },
+        { key: REWARD.CARD_BACK, value: 8 },
+      ],
+    },
+    {
+      tasks: [
+        ['classicMatch', 8],
+        ['classicTotalWin', 10_000],
+        ['tournamentWin', 2],
+      ],
+      reward: [{ key: REWARD.COINS, value: 50_000 }],
+    },
+    {
+      tasks: [
+        ['classicMatchWin', 6],
+        ['straightGin', 6],
+        ['tournamentGame', 6],
+      ],
+      reward: [{ key: REWARD.DIAMONDS, value: 50 }],
+    },
+  ]),
+  createSeason('flowerQuest', [
+    {
+      tasks: [
+        ['classicMatch', 3],
+        ['classicMatchWin', 2],
+        ['straightGin', 2],
+        ['oklahomaGin', 2],
+        ['tournamentGame', 2],
+      ],
+      reward: [{ key: REWARD.COINS, value: 20_000 }],
+    },
+    {
+      tasks: [
+        ['classicMatch', 6],
+        ['classicTotalBet', 5000],
+        ['straightGin', 4],
+        ['oklahomaGin', 4],
+        ['tournamentWin', 2],
+      ],
+      reward: [{ key: REWARD.DIAMONDS, value: 30 }],
+    },
+    {
+      tasks: [
+        ['classicMatchWin', 6],
+        ['classicTotalWin', 10_000],
+        ['straightGin', 6],
+        ['oklahomaGin', 6],
+        ['tournamentGame', 6],
+      ],
+      reward: [{ key: REWARD.SUIT, value: 14 }],
+    },
+  ]),
+];
+
+const openSeason = ({ calendar }: House) => SEASONS.find(({ event }) => calendar.runOf(event));
+
+const keyOf = ({ event }: Season, { run }: Progress) => `${event} ${run}`;
+
+function describeTasks({ groups }: Season, { group: current, steps }: Place, group: number) {
+  return groups[group]!.tasks.map(([name, total], task) => ({
+    ...{ id: 10 * (group + 1) + task, name, total },
+    finish: group < current ? total : group > current ? 0 : Math.min(steps[task]!, total),
+  }));
+}
+
+const isDone = (tasks: ReturnType<typeof describeTasks>) =>
+  tasks.every(({ finish, total }) => finish === total);
+
+function describe(caller: Caller): Told<'newtaskgroups'> {
+  const season = openSeason(caller);
+  if (!season) return { taskgroups: [], starttime: 0, endtime: 0, key: '' };
+  const own = season.progress.last(caller, caller.player);
+  const { start, end } = caller.calendar.runOf(season.event)!;
+  const taskgroups = season.groups.map(({ reward }, group) => {
+    const tasks = describeTasks(season, own, group);
+    const [LOCKED, RUNNING, COMPLETE, CLAIMED] = [1, 2, 3, 4];
+    const status =
+      group > own.group ? LOCKED : group < own.group ? CLAIMED : isDone(tasks) ? COMPLETE : RUNNING;
+    return {
+      ...{ id: group + 1, name: String(group + 1), hard: group + 1, status, price: 0, product: '', tasks },
+      reward: reward.map(({ key, value }) => ({ type: key, count: value })),
+    };
+  });
+  // The game writes the day of this moment as the last one.
+  return { taskgroups, starttime: start, endtime: end - 1, key: keyOf(season, own) };
+}
+
+function claim(caller: Caller, id: number, key: string) {
+  const season = openSeason(caller);
+  const own = season?.progress.last(caller, caller.player);
+  if (!season || !own || key !== keyOf(season, own)) throw new Refusal(IS_OVER, 'This event is over.');
+  const group = id - 1;
+  if (group !== own.group || !season.groups[group] || !isDone(describeTasks(season, own, group)))
+    throw new Refusal(null, 'This prize cannot be claimed now.');
+  const steps = (season.groups[id]?.tasks ?? []).map(() => caller.settings.eventItems);
+  const goods = toGoods(caller.player, season.groups[group].reward);
+  season.progress.book(caller, `group ${id}`, { ...own, group: id, steps }, goods);
+}
+
+/** Groups of tasks that games fulfil. They open one after the other, each with a prize. */
+export const quests: Area = {
+  gameEnds(house, userIds, winner, prize) {
+    const season = openSeason(house);
+    if (!season) return;
+    const { progress, groups } = season;
+    for (const userId of userIds) {
+      const user = house.wire.users.get(String(userId));
+      const table = user && house.tables.of(user);
+      const player = house.players.get(userId);
+      const own = progress.last(house, player);
+      const group = groups[own.group];
+      if (!table || !group) continue;
+      const game = { table, isWinner: userId === winner, prize };
+      const before = describeTasks(season, own, own.group);
+      const steps = before.map(({ name, finish }) => finish + TASKS[name](game));
+      progress.change(house, player, { ...own, steps });
+      describeTasks(season, { ...own, steps }, own.group)
+        .filter(({ finish }, task) => finish !== before[task]!.finish)
+        .forEach((task) => tell(user, 'taskdetail', task));
+    }
+  },
+  answers: answers({
+    newtaskgroups: describe,
+    claimnewtask(caller, { id, key }) {
+      claim(caller, id, key);
+      return { i: id };
+    },
+  }),
+};

@@ -1,0 +1,44 @@
+import { runAction, scaleTo } from '#engine/actions';
+import { backOut } from '#engine/easing';
+import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { ITarvel } from '#network/ITarvel';
+
+const GROWING = 0.5;
+
+/** What a Christmas quest has brought. */
+export class RezUrideChristmasEventRewardView extends BaseUI {
+  static override readonly className: string = 'RezUrideChristmasEventRewardView';
+
+  panel!: Node;
+  bgSpine!: Skeleton;
+  /** One for each quest. */
+  rewardNodes: Node[] = [];
+
+  override onLoad() {
+    super.onLoad();
+    this.panel.scale = 0.001;
+    runAction(this.panel, scaleTo(GROWING, 1, 1, backOut));
+    this.bgSpine.play('animation');
+    this.bgSpine.queue('animation2', true);
+  }
+
+  override playUIOpenAudioEffect() {
+    this.gameCore.gameMng.playAudioEffect('quest_done');
+  }
+
+  /** By its place, from 0. */
+  initTasks(position: number) {
+    this.rewardNodes.forEach((node, index) => (node.active = index === position));
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    this.gameCore.gameMng.balances.release(this.node.parent as VXPopUpNode, { x: 0, y: 30 });
+    // By now the next quest is open.
+    ITarvel.sendMsg('newtaskgroups');
+    super.closeUI(isSoundOn);
+  }
+}

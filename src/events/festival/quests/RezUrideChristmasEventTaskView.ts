@@ -1,0 +1,46 @@
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { QuestGroup } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
+
+/** The tasks of the Christmas quest that the player is at. */
+export class RezUrideChristmasEventTaskView extends BaseUI {
+  static override readonly className: string = 'RezUrideChristmasEventTaskView';
+
+  /** The ball with the prize in it, and how it looks for each quest. */
+  rewardIcon!: Skeleton;
+  looks: readonly string[] = [];
+  taskItems: RezUrideFlowerEventTaskItem[] = [];
+  actionBtn!: TextButton;
+  #group: QuestGroup | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    // At the table he plays already.
+    this.actionBtn.node.active = !uiMng.isInGame;
+    for (const change of ['newtaskgroups', 'taskdetail'])
+      uiMng.addListener(change, this, this.initWithCurTasks);
+  }
+
+  initWithCurTasks() {
+    this.initTasks(ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile() ?? null);
+  }
+
+  initTasks(group: QuestGroup | null) {
+    if (!group) return;
+    this.#group = group;
+    fillTasks(this.taskItems, group.subTask);
+    const look = this.looks[group.index - 1];
+    if (look && this.rewardIcon.animation !== look) this.rewardIcon.play(look, true);
+  }
+
+  /** To where the first task that is left is done. */
+  onGoClk() {
+    const next = this.#group?.subTask.find(({ progress, total }) => progress < total);
+    if (next) ITarvel.onMsgReceived('xmas_task_start', { task: next.name });
+    this.closeUI();
+  }
+}

@@ -1,0 +1,160 @@
+import { UIInfo } from '#data/UIInfo';
+import { call, delay, forever, performWithDelay, runAction, sequence, stopActions } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import type { Tip } from '#framework/pieces/tip';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { QUEST_STATE } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import type { Stations } from '../Stations';
+import { claimGroup } from './claimGroup';
+import { readQuests, spellDays } from './currentGroup';
+import type { RezUrideChristmasEventTaskView } from './RezUrideChristmasEventTaskView';
+
+/** How far the middle of a ball hangs below its place on the chain. */
+const DEPTH = 78;
+/** Seconds until the light has run to the next ball, and until the frost bursts off it. */
+const RUNNING = 0.9;
+const BURSTING = 0.2;
+const GLEAM = { first: 5, pause: 10 };
+
+/** Lights that lead to a ball. */
+export interface Lights {
+  readonly chain: Skeleton;
+  /** Runs along them in the ball's colour. */
+  readonly motion: string;
+}
+
+/** Four tree balls on a chain of lights, each with a prize in it: the quests wake one after the other. */
+export class RezUrideChristmasEventView extends BaseUI {
+  static override readonly className: string = 'RezUrideChristmasEventView';
+
+  timeLabel!: Label;
+  balls!: Stations;
+  /** Between each ball and the next. */
+  lights: readonly Lights[] = [];
+  /** Gleams over the ball that the player is at. */
+  lightSpine!: Skeleton;
+  /** Frost that bursts. */
+  openSpine!: Skeleton;
+  tip!: Tip;
+
+  curTaskIndex = 0;
+  /** The prize that is on its way was asked for here. */
+  isAutoClaiming = false;
+  showUnlockAnimation = false;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('newtaskgroups', this, this.initTasks);
+    uiMng.addListener('claimnewtask', this, this.onXmasTaskSucc);
+    uiMng.addListener('xmas_task_start', this, () => this.closeUI());
+    uiMng.addListener('logined', this, this.#askState);
+    this.#draw();
+    this.#askState();
+  }
+
+  #askState() {
+    ITarvel.sendMsg('newtaskgroups');
+  }
+
+  get #record() {
+    return ITarvel.getCurPlayer()?.xmasProfile ?? null;
+  }
+
+  /** The server has told how the quests stand. A prize that waits is claimed at once. */
+  initTasks() {
+    const record = this.#record;
+    const quests = record && readQuests(record);
+    if (!quests) return;
+    const { current, position } = quests;
+    if (this.showUnlockAnimation) {
+      this.showUnlockAnimation = false;
+      this.doUnlockAction(position);
+      return;
+    }
+    this.#draw();
+    const isComplete = current.state === QUEST_STATE.COMPLETE;
+    if (isComplete && claimGroup(this.gameCore, current, record.key)) this.isAutoClaiming = true;
+  }
+
+  /** A movement that goes on ends with it. */
+  #draw() {
+    const record = this.#record;
+    const { current = null, position = 0 } = (record && readQuests(record)) ?? {};
+    stopActions(this.openSpine.node);
+    if (record && current) this.timeLabel.string = spellDays(record);
+    this.curTaskIndex = position;
+    this.balls.show(position + 1, current?.state === QUEST_STATE.COMPLETE);
+    this.lights.forEach((_, index) => this.#light(index, index < position));
+    this.#gleam();
+  }
+
+  /** They are lit already, or go out. */
+  #light(index: number, isLit: boolean) {
+    const { chain, motion } = this.lights[index]!;
+    if (!isLit) chain.clear();
+    else if (chain.animation !== motion) {
+      chain.play(motion);
+      chain.advance(2);
+    }
+  }
+
+  #gleam() {
+    const { node } = this.lightSpine;
+    const ball = this.balls.find(this.curTaskIndex + 1);
+    stopActions(node);
+    node.active = ball !== undefined;
+    if (!ball) return;
+    node.setPosition(ball.node.x, ball.node.y - DEPTH);
+    const flash = call(() => this.lightSpine.play('ball_sg'));
+    runAction(node, delay(GLEAM.first), flash, forever(sequence(delay(GLEAM.pause), flash)));
+  }
+
+  /** Light runs to the next ball and wakes it. */
+  doUnlockAction(position: number) {
+    const ball = this.balls.find(position + 1);
+    this.curTaskIndex = position;
+    this.balls.show(position + 1, false);
+    this.lightSpine.node.active = false;
+    this.lights.forEach((_, index) => this.#light(index, index < position - 1));
+    if (!ball) return;
+    ball.state = 'locked';
+    const { gameMng } = this.gameCore;
+    const lights = this.lights[position - 1];
+    lights?.chain.play(lights.motion);
+    gameMng.playAudioEffect('quest_lights');
+    const { node } = this.openSpine;
+    node.setPosition(ball.node.x, ball.node.y - DEPTH);
+    performWithDelay(node, RUNNING, () => {
+      this.openSpine.play('ball_change');
+      gameMng.playAudioEffect('quest_unlock');
+    });
+    // By then it may be complete already.
+    performWithDelay(node, RUNNING + BURSTING, () => this.initTasks());
+  }
+
+  /** `place` counts from 0. */
+  onGroupItemClk(place: number, touch: Touch) {
+    if (place > this.curTaskIndex) {
+      this.tip.tell('Complete previous missions to unlock this scene.', touch);
+      return;
+    }
+    const group = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile();
+    if (place < this.curTaskIndex || !group) return;
+    const holder = this.gameCore.uiMng.openUI(UIInfo.QUEST_TASK_VIEW);
+    (holder as VXPopUpNode<RezUrideChristmasEventTaskView> | null)?.then((view) => view.initTasks(group));
+  }
+
+  onXmasTaskSucc({ cmd }: Heard<'claimnewtask'>) {
+    if (cmd) this.closeUI();
+    else if (this.isAutoClaiming) {
+      this.isAutoClaiming = false;
+      this.showUnlockAnimation = true;
+    }
+  }
+}

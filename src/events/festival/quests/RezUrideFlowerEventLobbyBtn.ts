@@ -1,0 +1,50 @@
+import { UIInfo } from '#data/UIInfo';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
+import { loadPictures } from '#engine/pictures';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { Countdown } from '#framework/widgets/Countdown';
+import { QUEST_STATE } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import { questSign } from './questSign';
+
+/** The sign of the quests in the lobby: how long they run, or that a prize waits there. */
+export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
+  static override readonly className: string = 'RezUrideFlowerEventLobbyBtn';
+
+  face!: Picture;
+  timeLabel!: Countdown;
+  timeNode!: Node;
+  claimNode!: Node;
+  /** By itself the Christmas quest opens once for each visit. */
+  #hasOpened = false;
+
+  override initComplete() {
+    for (const change of ['newtaskgroups', 'claimnewtask', 'taskdetail'])
+      this.gameCore.uiMng.addListener(change, this, this.refreshState);
+    this.refreshState();
+  }
+
+  refreshState() {
+    const quests = ITarvel.getCurPlayer()?.xmasProfile;
+    if (!quests?.isOpen) return;
+    const isComplete = quests.getCurTaskProfile()?.state === QUEST_STATE.COMPLETE;
+    this.timeLabel.end = quests.finish;
+    this.timeNode.active = !isComplete;
+    this.claimNode.active = isComplete;
+    // Until then a scroll stands for them.
+    loadPictures('events').then(
+      () => (this.face.frame = questSign(quests)),
+      () => {},
+    );
+    if (isComplete && !quests.isFlower) this.#openOnce();
+  }
+
+  #openOnce() {
+    const { uiMng, lobbyWorkFlow } = this.gameCore;
+    const { QUEST_MAIN_VIEW: entry } = UIInfo;
+    if (this.#hasOpened || uiMng.isPopUpByUIKey(entry)) return;
+    this.#hasOpened = true;
+    if (!lobbyWorkFlow.GetFlowByUIInfo(entry)) lobbyWorkFlow.addPushViewWorkflow(entry);
+  }
+}

@@ -1,0 +1,46 @@
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { ProgressBar } from '#framework/widgets/progress';
+import type { QuestTask } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import { describeTask } from './tasks';
+
+/** A task of a quest: how far it has come, and the way to where it is done. */
+export class RezUrideFlowerEventTaskItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideFlowerEventTaskItem';
+
+  content!: Label;
+  progressBar!: ProgressBar;
+  progressLabel!: Label;
+  doneMark!: Node;
+  /** Not everywhere is there a way. */
+  goBtn: TextButton | null = null;
+  #kind = '';
+
+  setTask(task: QuestTask) {
+    const { name, progress, total } = task;
+    const description = describeTask(task);
+    this.#kind = name;
+    if (!description) return;
+    const isDone = progress >= total;
+    this.content.string = description;
+    this.progressLabel.string = `${progress}/${total}`;
+    this.progressBar.progress = Math.min(progress / total, 1);
+    this.doneMark.active = isDone;
+    if (this.goBtn) this.goBtn.node.active = !isDone;
+  }
+
+  onGoClk() {
+    ITarvel.onMsgReceived('xmas_task_start', { task: this.#kind });
+  }
+}
+
+/** As many rows as there are tasks. */
+export const fillTasks = (rows: readonly RezUrideFlowerEventTaskItem[], tasks: readonly QuestTask[]) =>
+  rows.forEach((row, index) => {
+    const task = tasks[index];
+    row.node.active = task !== undefined;
+    if (task) row.setTask(task);
+  });

@@ -1,0 +1,87 @@
+import { ask } from '#core/ask';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { QUEST_STATE } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import { readQuests, spellDays } from './currentGroup';
+import type { RezUrideFlowerEventGroupItem } from './RezUrideFlowerEventGroupItem';
+import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
+import type { Vine } from './Vine';
+
+const { COMPLETE } = QUEST_STATE;
+
+/** How much of the vine leads to each prize. */
+const SHARES = [0, 0.22, 0.57, 1, 1, 1];
+const TASKS = 5;
+const PATIENCE = 10;
+
+/** A vine climbs past three prizes: each is won by five tasks, which stand beside it. */
+export class RezUrideFlowerEventView extends BaseUI {
+  static override readonly className: string = 'RezUrideFlowerEventView';
+
+  leftProgressBar!: Vine;
+  groupItems: RezUrideFlowerEventGroupItem[] = [];
+  taskItems: RezUrideFlowerEventTaskItem[] = [];
+  timeLabel!: Label;
+  claimPanel!: Node;
+  claimBtn!: TextButton;
+  completedPanel!: Node;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    for (const change of ['newtaskgroups', 'taskdetail']) uiMng.addListener(change, this, this.initTasks);
+    uiMng.addListener('xmas_task_start', this, () => this.closeUI());
+    // What the server has heard before the line was lost, only it knows.
+    uiMng.addListener('logined', this, this.#askState);
+    this.initTasks();
+    this.#askState();
+  }
+
+  #askState() {
+    ITarvel.sendMsg('newtaskgroups');
+  }
+
+  get #quests() {
+    return ITarvel.getCurPlayer()?.xmasProfile ?? null;
+  }
+
+  initTasks() {
+    const record = this.#quests;
+    const quests = record && readQuests(record);
+    if (!quests) return;
+    const { groups, current, position } = quests;
+    const done = current.subTask.filter(({ progress, total }) => progress >= total).length;
+    const [from, to] = [SHARES[position] ?? 1, SHARES[position + 1] ?? 1];
+    this.leftProgressBar.progress = from + ((to - from) * done) / TASKS;
+    this.groupItems.forEach((item, index) => groups[index] && item.setTask(groups[index]));
+    fillTasks(this.taskItems, current.subTask);
+    this.claimPanel.active = current.state === COMPLETE;
+    this.completedPanel.active = position === groups.length;
+    this.timeLabel.string = spellDays(record);
+  }
+
+  /** The hub shows what it has brought. */
+  onClaimBtnClk() {
+    const record = this.#quests;
+    const current = record?.getCurTaskProfile();
+    if (!current) return;
+    this.gameCore.gameMng.balances.expect('claimnewtask', this);
+    ask(
+      this.claimBtn,
+      'claimnewtask',
+      { id: current.id, key: record!.key },
+      {
+        patience: PATIENCE,
+        onAnswer: () => {
+          this.claimPanel.active = false;
+          this.#askState();
+        },
+        onFailure: () => ITarvel.isConnected() && this.closeUI(),
+        onSilence: () => this.#askState(),
+      },
+    );
+  }
+}

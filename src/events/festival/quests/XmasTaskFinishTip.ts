@@ -1,0 +1,66 @@
+import { hide, moveTo, performWithDelay, runAction, stopActions } from '#engine/actions';
+import { quadIn, quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { QuestTask } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { describeTask } from './tasks';
+
+const SLIDE = 0.2;
+const READING = 3;
+
+/** Slides in beside the table when a game has brought a quest further, and tells one task after the other. */
+export class XmasTaskFinishTip extends BaseComponent {
+  static override readonly className: string = 'XmasTaskFinishTip';
+
+  strip!: Node;
+  lblTaskDesc!: Label;
+  countLabel!: Label;
+  /** Where it rests, and where it comes from. */
+  shownX = 0;
+  hiddenX = 0;
+  #waiting: QuestTask[] = [];
+  #isTelling = false;
+
+  override initComplete() {
+    this.gameCore.uiMng.addListener('taskdetail', this, this.onXmasTaskFinish);
+  }
+
+  /** The record knows it already. */
+  onXmasTaskFinish(step: Heard<'taskdetail'>) {
+    if (step.cmd || (step.finish ?? 0) > step.total) return;
+    const task = ITarvel.getCurPlayer()?.xmasProfile.getSubTaskProfile(step.id);
+    if (task) this.addTipsData(task);
+  }
+
+  addTipsData(task: QuestTask) {
+    this.#waiting.push(task);
+    if (this.#isTelling) return;
+    this.#isTelling = true;
+    stopActions(this.strip);
+    this.strip.active = true;
+    runAction(this.strip, moveTo(SLIDE, this.shownX, this.strip.y, quadOut));
+    this.#showNext();
+  }
+
+  #showNext() {
+    const task = this.#waiting.shift();
+    if (!task) {
+      this.#isTelling = false;
+      runAction(this.strip, moveTo(SLIDE, this.hiddenX, this.strip.y, quadIn), hide());
+      return;
+    }
+    this.lblTaskDesc.string = describeTask(task);
+    this.countLabel.string = `${task.progress}/${task.total}`;
+    performWithDelay(this.strip, READING, () => this.#showNext());
+  }
+
+  /** What has not been told by then is not told any more. */
+  onBtnCloseClk() {
+    this.#waiting = [];
+    stopActions(this.strip);
+    this.#showNext();
+  }
+}

@@ -1,0 +1,29 @@
+import { QUEST_STATE, type QuestGroup, type XmasProfile } from '#model/events/XmasProfile';
+
+const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
+
+export interface Quests {
+  readonly groups: readonly QuestGroup[];
+  readonly current: QuestGroup;
+  /** Of the current one, from 0; behind the last one once all are claimed. */
+  readonly position: number;
+}
+
+/** The groups that the server has told last, and which of them the player is at. Null before there are any. */
+export function readQuests({ taskgroups, arrTask }: XmasProfile): Quests | null {
+  const groups = Object.keys(taskgroups ?? {}).map((place) => arrTask[Number(place)]!);
+  const position = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);
+  if (position >= 0) return { groups, current: groups[position]!, position };
+  const claimed = groups.findLast(({ state }) => state === CLAIMED);
+  const current = claimed ?? groups[0];
+  return current ? { groups, current, position: claimed ? groups.length : 0 } : null;
+}
+
+const spellDay = (seconds: number) => {
+  const date = new Date(seconds * 1000);
+  return `${date.getMonth() + 1}.${date.getDate()}`;
+};
+
+/** The days on which the quests run, such as 12.1~12.31. */
+export const spellDays = ({ start, finish }: XmasProfile) =>
+  `Event Date: ${spellDay(start)}~${spellDay(finish)}`;

@@ -1,0 +1,55 @@
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Panel } from '#events/Panel';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { Countdown } from '#framework/widgets/Countdown';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import type { XmasMainPopUpTask } from './XmasMainPopUpTask';
+
+const twoDigits = (number: number) => String(number).padStart(2, '0');
+
+function spellDay(seconds: number) {
+  const date = new Date(Math.max(0, seconds) * 1000);
+  return `${twoDigits(date.getMonth() + 1)}.${twoDigits(date.getDate())}`;
+}
+
+/** Six rewards, of which the player picks one to earn it by its tasks. */
+export class XmasMainPopUp extends BaseUI {
+  static override readonly className: string = 'XmasMainPopUp';
+
+  lblTitle!: Label;
+  lblCDTimeStart!: Countdown;
+  lblCDTimeFinish!: Countdown;
+  /** With their names. */
+  startPanel!: Node;
+  finishPanel!: Node;
+  helpPanel!: Panel;
+  arrTask: XmasMainPopUpTask[] = [];
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('christmas', this, this.refresh);
+    for (const end of ['xmas_task_start', 'xmas_task_end'])
+      uiMng.addListener(end, this, () => this.closeUI());
+    this.lblCDTimeStart.onEnd = () => this.refresh();
+    this.refresh();
+  }
+
+  refresh() {
+    const quests = ITarvel.getCurPlayer()?.xmasProfile;
+    if (!quests) return;
+    const { start, finish } = quests;
+    this.lblTitle.string = `Event Data: ${spellDay(start)}~${spellDay(finish)}`;
+    this.lblCDTimeStart.end = start;
+    this.lblCDTimeFinish.end = finish;
+    this.startPanel.active = start > now();
+    this.finishPanel.active = !this.startPanel.active;
+    this.arrTask.forEach((task, index) => {
+      const group = quests.getTaskProfile(index + 1);
+      task.node.active = group !== null;
+      if (group) task.setTask(group);
+    });
+  }
+}

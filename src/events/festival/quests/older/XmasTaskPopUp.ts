@@ -1,0 +1,135 @@
+import { GameData } from '#data/GameData';
+import { UIInfo } from '#data/UIInfo';
+import { forever, runAction, scaleTo, sequence } from '#engine/actions';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { QUEST_STATE, type QuestGroup } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import type { RewardBox } from './RewardBox';
+import { whileOpen } from './whileOpen';
+import type { XmasTaskPopUpSubTask } from './XmasTaskPopUpSubTask';
+
+const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
+
+/** In diamonds, to give up a quest. */
+export const QUIT_PRICE = 10;
+const CHANGES = ['christmastasktake', 'christmastaskchange', 'claimchristmastask', 'iosBuy', 'androidbuy'];
+const ENDS = ['xmas_task_start', 'xmas_reward_closed', 'xmas_task_end'];
+
+/** One reward with its tasks. The player picks it, gives it up, claims it, or pays for all of it at once. */
+export class XmasTaskPopUp extends BaseUI {
+  static override readonly className: string = 'XmasTaskPopUp';
+
+  reward!: RewardBox;
+  lblTaskTip!: Label;
+  lblProgress!: Label;
+  btnClaim!: TextButton;
+  btnQuit!: TextButton;
+  btnStart!: TextButton;
+  btnPay!: TextButton;
+  payPanel!: Node;
+  arrSubTask: XmasTaskPopUpSubTask[] = [];
+  #group!: QuestGroup;
+
+  get #quests() {
+    return ITarvel.getCurPlayer()?.xmasProfile ?? null;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('christmas', this, this.refresh);
+    for (const change of CHANGES) uiMng.addListener(change, this, () => ITarvel.sendMsg('christmas'));
+    for (const end of ENDS) uiMng.addListener(end, this, () => this.closeUI());
+    runAction(this.btnClaim.node, forever(sequence(scaleTo(0.5, 1.06), scaleTo(0.5, 0.94))));
+  }
+
+  setTask(group: QuestGroup) {
+    this.#group = group;
+    const current = this.#quests?.getCurTaskProfile() ?? null;
+    const isOther = current !== null && current.id !== group.id;
+    this.reward.show(group);
+    this.btnPay.label.string = `$${(group.price / 100).toFixed(2)}`;
+    this.lblTaskTip.node.active = isOther;
+    this.lblTaskTip.string = group.state === CLAIMED ? 'Reward Claimed' : 'Claimed other task';
+    this.#show();
+    this.btnStart.node.active = !current && group.state === LOCKED;
+    if (!current) this.#report('Enter_Xmas_TaskPage_noTask');
+    else if (isOther) this.#report('Enter_Xmas_UnclaimTaskPage', `curtaskgroupid:${current.id}`);
+    else if (current.state === RUNNING) this.#report('Enter_Xmas_ClaimTaskPage');
+  }
+
+  refresh() {
+    this.#group = this.#quests?.getTaskProfile(this.#group.id) ?? this.#group;
+    this.#show();
+  }
+
+  #show() {
+    const { state, progress, subTask } = this.#group;
+    this.btnStart.node.active = state === LOCKED;
+    this.btnQuit.node.active = state === RUNNING;
+    this.btnClaim.node.active = state === COMPLETE;
+    this.payPanel.active = state < COMPLETE;
+    this.lblProgress.string = `${progress}/5`;
+    this.arrSubTask.forEach((row, index) => {
+      row.node.active = index < subTask.length;
+      if (row.node.active) row.setSubTask(subTask[index]!, state);
+    });
+  }
+
+  #report(event: DataAnalysisKey, ...more: string[]) {
+    this.gameCore.dataAnalysisMng.sendData(event, `taskgroupid:${this.#group.id}`, ...more);
+  }
+
+  #act(event: DataAnalysisKey, act: () => void) {
+    whileOpen(this.gameCore, () => {
+      this.#report(event);
+      act();
+    });
+  }
+
+  onBtnStartClk() {
+    this.#act('StartTasks_XmasTasks', () => {
+      if (!this.#quests?.getCurTaskProfile()) ITarvel.sendMsg('christmastasktake', { i: this.#group.id });
+    });
+  }
+
+  onBtnQuitClk() {
+    whileOpen(this.gameCore, () => {
+      if (!this.gameCore.gameMng.hasEnoughDiamond(QUIT_PRICE)) return;
+      this.#report('QuitTasks_XmasTasks');
+      this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_TASK_QUIT_POPUP);
+    });
+  }
+
+  onBtnClaimClk() {
+    this.#act('ClaimReward_XmasTasks', () => ITarvel.sendMsg('claimchristmastask', { i: this.#group.id }));
+  }
+
+  onBtnBackClk() {
+    this.#act('BackRewardList_Xmas', () => {
+      this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);
+      this.closeUI();
+    });
+  }
+
+  onBtnPayClk() {
+    this.#act('PurchaseReward_Xmas', () => {
+      const { payId: id } = this.#group;
+      const product = { id, price: this.btnPay.label.string, count: '1', basicCount: '1' };
+      const place = ITarvel.isInRoom() ? GameData.PRE_BUY_P_STORE_ROOM : GameData.PRE_BUY_P_STORE_LOBBY;
+      const { node, btnPay: button } = this;
+      const seller = {
+        ...{ node, button },
+        get isDestroyed() {
+          return node.isDestroyed;
+        },
+        onBought: () => ITarvel.sendMsg('christmas'),
+      };
+      this.gameCore.gameMng.buyStoreItem(product, place, seller);
+    });
+  }
+}

@@ -1,0 +1,29 @@
+import type { Node } from '#engine/node';
+import { QUEST_STATE, type QuestTask } from '#model/events/XmasProfile';
+import { ITarvel } from '#network/ITarvel';
+import { RezUrideFlowerEventTaskItem } from '../RezUrideFlowerEventTaskItem';
+
+const { LOCKED, RUNNING } = QUEST_STATE;
+
+/** A task that begins only once its quest is picked. */
+export class XmasTaskPopUpSubTask extends RezUrideFlowerEventTaskItem {
+  static override readonly className: string = 'XmasTaskPopUpSubTask';
+
+  stateUnOpen!: Node;
+  #id = 0;
+
+  setSubTask(task: QuestTask, state: number) {
+    this.#id = task.id;
+    this.setTask(task);
+    this.stateUnOpen.active = state === LOCKED;
+    if (state === LOCKED) this.doneMark.active = false;
+    if (state !== RUNNING) this.goBtn!.node.active = false;
+  }
+
+  override onGoClk() {
+    super.onGoClk();
+    const group = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile();
+    const fields = [`taskgroupid:${group?.id}`, `taskid${this.#id}`];
+    this.gameCore.dataAnalysisMng.sendData('Goto_XmasTasks_StartNow', ...fields);
+  }
+}

@@ -1,0 +1,31 @@
+import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import { whileOpen } from './whileOpen';
+
+/** Asks before a quest is given up for another. */
+export class XmasTaskQuitPopUp extends BaseUI {
+  static override readonly className: string = 'XmasTaskQuitPopUp';
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener('xmas_task_end', this, () => this.closeUI());
+  }
+
+  onBtnQuitClk() {
+    this.#leave('Quit_XmasTask_QuitPage', () => ITarvel.sendMsg('christmastaskchange'));
+  }
+
+  override onCloseBtnClk() {
+    this.#leave('Cancel_XmasTask_QuitPage');
+  }
+
+  #leave(event: DataAnalysisKey, act = () => {}) {
+    whileOpen(this.gameCore, () => {
+      const id = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile()?.id;
+      this.gameCore.dataAnalysisMng.sendData(event, `taskgroupid:${id}`);
+      act();
+      this.closeUI();
+    });
+  }
+}

@@ -1,0 +1,143 @@
+import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { Touch } from '#engine/touch';
+import { scenes } from '#engine/scenes';
+import { closeEvents, openEvent } from '#events/testEvent';
+import { TestTable } from '#game/table/TestTable';
+import { QuestGameBtn } from './QuestGameBtn';
+import type { RezUrideChristmasEventView } from './RezUrideChristmasEventView';
+import type { RezUrideFlowerEventView } from './RezUrideFlowerEventView';
+import { describeTask } from './tasks';
+import { XmasTaskFinishTip } from './XmasTaskFinishTip';
+
+const [LOCKED, RUNNING, COMPLETE, CLAIMED] = [1, 2, 3, 4];
+
+/** Groups of so many tasks with these states, and of the one that runs so many are done. */
+function tell(t: TestTable, tasks: number, states: readonly number[], done = 0) {
+  const now = Math.floor(t.now / 1000);
+  const taskgroups = states.map((status, group) => ({
+    ...{ id: group + 1, name: '1', hard: 1, price: 0, product: '', status },
+    tasks: Array.from({ length: tasks }, (_, task) => ({
+      ...{ id: 10 * group + task, name: 'classicMatch', total: 3 },
+      finish: status >= COMPLETE || (status === RUNNING && task < done) ? 3 : 1,
+    })),
+    reward: [{ type: 1, count: 500 }],
+  }));
+  t.say('newtaskgroups', { taskgroups, starttime: now - 10, endtime: now + 9999, key: 'now' });
+}
+
+it.each([
+  ['fbInvite', 1, 'Invite Facebook friends for 1 time.'],
+  ['50pointsWin0', 2, "Win 2 matches in 50 pts and rival's pts is 0."],
+  ['match', 1, 'Play 1 matches.'],
+  ['constructor', 1, ''],
+])('%s for %i reads as a sentence', (name, total, text) => {
+  expect(describeTask({ name, total })).toBe(text);
+});
+
+describe('the flower quest', () => {
+  const open = () =>
+    openEvent<RezUrideFlowerEventView>(UIInfo.QUEST_FLOWER_MAIN_VIEW, (t) => tell(t, 5, [RUNNING, 1, 1], 2));
+  let { t, view, pay, balance } = {} as Awaited<ReturnType<typeof open>>;
+  beforeEach(async () => void ({ t, view, pay, balance } = await open()));
+  closeEvents(() => t);
+
+  it.each([
+    [[RUNNING, LOCKED, LOCKED], 2, 0.088],
+    [[CLAIMED, RUNNING, LOCKED], 0, 0.22],
+    [[CLAIMED, CLAIMED, COMPLETE], 5, 1],
+    [[CLAIMED, CLAIMED, CLAIMED], 0, 1],
+  ])('with groups in the states %j and %i tasks done the vine is at %f', (states, done, share) => {
+    tell(t, 5, states, done);
+    expect(view.leftProgressBar.progress).toBeCloseTo(share, 5);
+    expect([view.claimPanel.active, view.completedPanel.active]).toEqual([
+      states.includes(COMPLETE),
+      states.at(-1) === CLAIMED,
+    ]);
+  });
+
+  it('claims once, and shows what it has brought before the next group', async () => {
+    tell(t, 5, [COMPLETE, LOCKED, LOCKED]);
+    view.onClaimBtnClk();
+    view.onClaimBtnClk();
+    expect(t.sent).toEqual([{ command: 'claimnewtask', data: { id: 1, key: 'now' } }]);
+    pay(1500);
+    t.say('claimnewtask', { i: 1 });
+    expect([t.commands.at(-1), view.claimPanel.active]).toEqual(['newtaskgroups', false]);
+    await t.load();
+    t.run(1);
+    expect([balance(), view.gameCore.uiMng.isPopUpByUIKey(UIInfo.REWARD_VIEW)]).toEqual([1000, true]);
+  });
+
+  it('leads to where a task is done, and gives way', () => {
+    view.taskItems[2]!.onGoClk();
+    t.run(0.1);
+    expect(view.isClosed).toBe(true);
+  });
+});
+
+describe('the Christmas quest', () => {
+  const open = () =>
+    openEvent<RezUrideChristmasEventView>(UIInfo.QUEST_MAIN_VIEW, (t) => tell(t, 3, [COMPLETE, 1, 1, 1]));
+  let { t, view } = {} as Awaited<ReturnType<typeof open>>;
+  beforeEach(async () => void ({ t, view } = await open()));
+  closeEvents(() => t);
+  const uiMng = () => view.gameCore.uiMng;
+  const states = () => view.balls.items.map(({ state }) => state);
+
+  it('claims a prize by itself, once, and then wakes the next ball', async () => {
+    expect(states()).toEqual(['ready', 'locked', 'locked', 'locked']);
+    tell(t, 3, [COMPLETE, LOCKED, LOCKED, LOCKED]);
+    tell(t, 3, [COMPLETE, LOCKED, LOCKED, LOCKED]);
+    await t.load();
+    expect(t.sent).toEqual([{ command: 'claimnewtask', data: { id: 1, key: 'now' } }]);
+    t.say('claimnewtask', { i: 1 });
+    uiMng().getUIByUIKey(UIInfo.QUEST_REWARD_VIEW)!.closeUI();
+    expect(t.commands.at(-1)).toBe('newtaskgroups');
+    tell(t, 3, [CLAIMED, RUNNING, LOCKED, LOCKED]);
+    expect(states()).toEqual(['done', 'locked', 'locked', 'locked']);
+    t.run(1.3);
+    expect(states()).toEqual(['done', 'current', 'locked', 'locked']);
+    view.onGroupItemClk(2, new Touch(0, 0));
+    expect(view.tip.node.active).toBe(true);
+  });
+
+  it('a refused prize leaves nothing open', async () => {
+    tell(t, 3, [COMPLETE, LOCKED, LOCKED, LOCKED]);
+    const { uiMng } = view.gameCore;
+    t.refuse('claimnewtask', 2729);
+    await t.load();
+    t.run(0.5);
+    expect([view.isClosed, uiMng.isPopUpByUIKey(UIInfo.QUEST_REWARD_VIEW)]).toEqual([true, false]);
+  });
+});
+
+describe('at the table', () => {
+  let t: TestTable;
+  beforeEach(async () => {
+    t = new TestTable();
+    await t.openOnline(() => tell(t, 3, [RUNNING, LOCKED, LOCKED, LOCKED], 2));
+  });
+  afterEach(() => t.close());
+  const step = (finish: number) => t.say('taskdetail', { id: 2, name: 'classicMatch', total: 3, finish });
+
+  it('tells each step for a while, and offers the prize after the last', async () => {
+    const [notice] = scenes.current!.getComponentsBelow(XmasTaskFinishTip);
+    const [button] = scenes.current!.getComponentsBelow(QuestGameBtn);
+    t.run(0.5);
+    expect([button!.node.active, button!.meter.progress]).toEqual([true, expect.closeTo(2 / 3, 5)]);
+    for (const finish of [2, 3, 4]) step(finish);
+    t.run(5.5);
+    expect([notice!.strip.active, notice!.lblTaskDesc.string]).toEqual([
+      true,
+      'Play 3 matches in Classic mode.',
+    ]);
+    t.run(1);
+    expect([notice!.strip.active, button!.canClaimIcon.active]).toEqual([false, true]);
+    t.sent.length = 0;
+    button!.onBtnEventClk();
+    await t.load();
+    expect(t.sent).toEqual([{ command: 'claimnewtask', data: { id: 1, key: 'now' } }]);
+    expect(t.hub.uiMng.isPopUpByUIKey(UIInfo.QUEST_REWARD_VIEW)).toBe(true);
+  });
+});
