@@ -1,0 +1,62 @@
+import { describe, expect, it } from 'vitest';
+import { changeCardsToClient, changeCardsToServer, type WireCardId } from '#data/cards';
+import { createRandom, parse, write } from '#game/hand/testCards';
+import { getSolutionValue, type RummyGroup, sortCard } from './RummyUtil';
+
+const JOKER = 52;
+
+/** "*" is a printed joker. */
+const read = (text: string) =>
+  text.split(' ').map((name) => (name === '*' ? JOKER : changeCardsToServer(parse(name))[0]!));
+const nameOf = (card: WireCardId) => (card === JOKER ? '*' : write(changeCardsToClient([card])));
+const groupsOf = (groups: readonly RummyGroup[]) =>
+  groups.map(({ begin, end, card }) =>
+    card
+      .slice(begin, end + 1)
+      .map(nameOf)
+      .join(' '),
+  );
+
+const deadwood = (groups: readonly RummyGroup[]) =>
+  groups.filter(({ style }) => style === 4).flatMap(({ begin, end, card }) => card.slice(begin, end + 1));
+const pointsOf = (groups: readonly RummyGroup[]) =>
+  getSolutionValue(deadwood(groups).map((card) => card + 4));
+
+describe('the best way to lay out a hand', () => {
+  it.each([
+    ['AD 2D 3D 5C 6C 7C 9H 9S 9D KH KS 4S 8H', 13, ['AD 2D 3D', '5C 6C 7C', 'KH KS 8H', '9D 9H 9S', '4S'], 4],
+    // A wild nine stands for a card of the second run.
+    ['QD KD AD 5C 6C 8C 9H 9S 9D 2H 3S 4S 8H', 9, null, 2],
+    // Without a run nothing counts, and the wild five has its points.
+    ['2D 5C 9H JD KS 3S 7H', 5, ['3S KS', '7H 9H', '2D JD', '5C'], 46],
+    // The first life keeps its ace, another one helps out.
+    ['AS 2S 3S 5C 6C AD 9H 9S 9D KH KD KC 8H', 14, ['AS 2S 3S', 'AD 5C 6C', '9D 9H 9S', 'KD KC KH', '8H'], 8],
+    ['QD KD AD 2D 4C 9S', 5, ['QD KD AD', '9S 4C 2D'], 15],
+    ['KD AD 2D', 5, null, 22],
+  ])('%s', (hand, wild, groups, points) => {
+    const sorted = sortCard(read(hand), wild);
+    if (groups) expect(groupsOf(sorted)).toEqual(groups);
+    expect(pointsOf(sorted)).toBe(points);
+  });
+});
+
+it('names the two lives, and colours what is left', () => {
+  const sorted = sortCard(read('AD 2D 3D 5C 6C * 9H KS'), 10);
+  expect(sorted.map(({ text }) => text)).toEqual(['1st life', '2nd life', '']);
+  expect(sorted.map(({ gcolor }) => gcolor)).toEqual([1, 1, 3]);
+});
+
+it('keeps each card once, whatever the hand', () => {
+  const random = createRandom(7);
+  // Two decks with their jokers
+  const deck = Array.from({ length: 106 }, (_, index): WireCardId => Math.min(index % 53, JOKER));
+  for (let game = 0; game < 60; game++) {
+    const rest = [...deck];
+    const hand = Array.from({ length: 10 }, () => rest.splice(Math.floor(random() * rest.length), 1)[0]!);
+    const sorted = sortCard(hand, 2 + (game % 13));
+    expect(groupsOf(sorted).join(' ').split(' ').sort()).toEqual(hand.map(nameOf).sort());
+    expect(sorted[0]!.card).toHaveLength(10);
+  }
+});
+
+it('finds nothing in an empty hand', () => expect(sortCard([], 5)).toEqual([]));

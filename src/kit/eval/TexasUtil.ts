@@ -1,0 +1,371 @@
+import type { WireCardId } from '#data/cards';
+import { LogUtil } from '#framework/util/LogUtil';
+
+/** How many cards there are of each rank, from the deuce at 0 to the ace at 12. The last two stay empty. */
+type Counts = readonly number[];
+
+/** A list of cards, counted by rank in each suit and in all of them. */
+export interface TexasHandData {
+  readonly rdCard: Counts;
+  readonly bcCard: Counts;
+  readonly rhCard: Counts;
+  readonly bsCard: Counts;
+  readonly arrCard: Counts;
+  readonly orgCards: readonly WireCardId[];
+}
+
+/** The smaller its first number, the stronger a hand; 0 stands for none. Then the ranks that it comes from, or -1. */
+export type TexasHandId = readonly [id: number, primary: number, secondary: number];
+
+interface TexasCategoryRule {
+  readonly level: number;
+  /** The largest group of equal ranks in it. */
+  readonly groupSize: number;
+  isMatch(hand: TexasHandData): boolean;
+  getID(hand: TexasHandData): TexasHandId;
+  /** The strongest such hand that two more cards could make of a board. */
+  getMaxID(board: TexasHandData): TexasHandId;
+  /** The weakest such hand that everybody has with a board. */
+  getMinID(board: TexasHandData): TexasHandId;
+  /** The five cards that count, by rank. */
+  best(hand: TexasHandData): Counts;
+}
+
+const ACE = 12;
+const KING = 11;
+const WHEEL = 3;
+const NONE: TexasHandId = [0, -1, -1];
+const RANKS = Array.from({ length: 13 }, (_, index) => ACE - index);
+
+export function initData(cards: readonly WireCardId[]): TexasHandData {
+  const count = (isCounted: (card: number) => boolean) => {
+    const counts = Array.from({ length: 15 }, () => 0);
+    for (const card of cards) if (isCounted(card)) counts[card >> 2]!++;
+    return counts;
+  };
+  const [rdCard, bcCard, rhCard, bsCard] = [0, 1, 2, 3].map((suit) => count((card) => (card & 3) === suit));
+  return {
+    rdCard: rdCard!,
+    bcCard: bcCard!,
+    rhCard: rhCard!,
+    bsCard: bsCard!,
+    arrCard: count(() => true),
+    orgCards: cards,
+  };
+}
+
+// What the rules ask of a hand
+
+const suitsOf = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rdCard, rhCard, bcCard, bsCard];
+const sizeOf = ({ orgCards }: TexasHandData) => orgCards.length;
+const sum = (counts: Counts) => counts.reduce((all, count) => all + count, 0);
+
+/** The highest rank held so often that is none of the others. */
+const highest = (counts: Counts, atLeast = 1, ...others: number[]) =>
+  RANKS.find((rank) => counts[rank]! >= atLeast && !others.includes(rank)) ?? -1;
+
+/** Five neighbours up to a rank. Below the deuce the ace counts once more. */
+const windowTo = (top: number) => Array.from({ length: 5 }, (_, below) => (top - below + 13) % 13);
+
+/** The top of the highest five neighbours of which so many are held, or -1. */
+const topOfRun = (counts: Counts, atLeast = 5) =>
+  RANKS.find((top) => top >= WHEEL && windowTo(top).filter((rank) => counts[rank]! > 0).length >= atLeast) ??
+  -1;
+
+const topInOneSuit = (hand: TexasHandData, atLeast = 5) =>
+  suitsOf(hand)
+    .map((suit) => topOfRun(suit, atLeast))
+    .find((top) => top >= 0) ?? -1;
+
+const flushOf = (hand: TexasHandData, atLeast = 5) => suitsOf(hand).find((suit) => sum(suit) >= atLeast);
+
+/** The groups come first, and the highest other cards fill the hand up to five. */
+function bestWith(counts: Counts, groups: readonly number[]): Counts {
+  const best = counts.map(() => 0);
+  for (const size of groups) best[highest(counts, size, ...RANKS.filter((rank) => best[rank]))] = size;
+  for (const rank of RANKS) best[rank]! += best[rank] ? 0 : Math.min(counts[rank]!, 5 - sum(best));
+  return best;
+}
+
+/** In the lowest straight the ace ranks below all others, so it decides nothing. */
+const straightTo = (top: number): Counts =>
+  Array.from({ length: 15 }, (_, rank) => Number(rank <= top && rank > top - 5));
+
+// How strong a hand of each kind is. Each kind has its own range.
+
+const straightFlushID = (top: number): TexasHandId => (top < 0 ? NONE : [13 - top, top, -1]);
+const fourID = (four: number, other: number): TexasHandId => [23 - four + (13 - other) / 13, four, other];
+const fullHouseID = (three: number, pair: number): TexasHandId => [
+  36 - three + (13 - pair) / 13,
+  three,
+  pair,
+];
+const straightID = (top: number): TexasHandId => (top < 0 ? NONE : [45 + (13 - top) / 11, top, -1]);
+const threeID = (three: number, other: number): TexasHandId => [
+  46 + 11 * (12 - three) + (11 - other) + Number(other > three),
+  three,
+  other,
+];
+const twoPairID = (high: number, low: number): TexasHandId => [
+  189 + ((13 + high) * (12 - high)) / 2 + (high - low) - 1,
+  high,
+  low,
+];
+const pairID = (pair: number, other: number): TexasHandId => [
+  267 + 10 * (12 - pair) + (11 - other) + Number(other > pair),
+  pair,
+  other,
+];
+const highCardID = (high: number, second: number): TexasHandId => [
+  397 + ((high + 7) * (12 - high)) / 2 + high - second - (high === ACE ? 1 : 2),
+  high,
+  second,
+];
+
+function flushID(suit: Counts | undefined): TexasHandId {
+  if (!suit) return NONE;
+  const high = highest(suit);
+  const second = highest(suit, 1, high);
+  return [49 - high + (high - second) / (high - 3), high, second];
+}
+
+/** A suit of the board, and the highest cards that others could hold of it. */
+function filledUp(suit: Counts | undefined) {
+  if (!suit) return undefined;
+  const filled = [...suit];
+  for (const rank of RANKS) if (sum(filled) < 5) filled[rank] = 1;
+  return filled;
+}
+
+const never = () => NONE;
+
+const rules: readonly TexasCategoryRule[] = [
+  {
+    level: 10,
+    groupSize: 1,
+    isMatch: (hand) => sizeOf(hand) >= 5 && suitsOf(hand).some((suit) => topOfRun(suit) === ACE),
+    getID(hand) {
+      return this.isMatch(hand) ? [1, ACE, -1] : NONE;
+    },
+    getMaxID: (board) =>
+      suitsOf(board).some((suit) =>
+        [ACE, KING, KING - 1].some((top) => [0, 1, 2].every((below) => suit[top - below]! > 0)),
+      )
+        ? [1, ACE, -1]
+        : NONE,
+    getMinID(board) {
+      return this.getID(board);
+    },
+    best: () => straightTo(ACE),
+  },
+  {
+    level: 9,
+    groupSize: 1,
+    isMatch: (hand) => topInOneSuit(hand) >= 0,
+    getID: (hand) => straightFlushID(topInOneSuit(hand)),
+    getMaxID: (board) => straightFlushID(topInOneSuit(board, 3)),
+    getMinID(board) {
+      return this.getID(board);
+    },
+    best: (hand) => straightTo(topInOneSuit(hand)),
+  },
+  {
+    level: 8,
+    groupSize: 4,
+    isMatch: ({ arrCard }) => highest(arrCard, 4) >= 0,
+    getID(hand) {
+      const four = highest(hand.arrCard, 4);
+      if (sizeOf(hand) < 5 || four < 0) return NONE;
+      const other = highest(hand.arrCard, 1, four);
+      return fourID(four, other < 0 ? ACE : other);
+    },
+    getMaxID({ arrCard }) {
+      const four = highest(arrCard, 2);
+      if (four < 0) return NONE;
+      const other = RANKS.find((rank) => arrCard[rank] === 1);
+      return fourID(four, other ?? (four === ACE && arrCard[ACE] === 3 ? KING : ACE));
+    },
+    getMinID({ arrCard }) {
+      const four = highest(arrCard, 4);
+      return four < 0 ? NONE : fourID(four, Math.max(highest(arrCard, 1, four), 0));
+    },
+    best: ({ arrCard }) => bestWith(arrCard, [4]),
+  },
+  {
+    level: 7,
+    groupSize: 3,
+    isMatch(hand) {
+      return this.getID(hand) !== NONE;
+    },
+    getID({ arrCard }) {
+      const three = highest(arrCard, 3);
+      const pair = highest(arrCard, 2, three);
+      return three < 0 || pair < 0 ? NONE : fullHouseID(three, pair);
+    },
+    getMaxID: never,
+    getMinID(board) {
+      return this.getID(board);
+    },
+    best: ({ arrCard }) => bestWith(arrCard, [3, 2]),
+  },
+  {
+    level: 6,
+    groupSize: 1,
+    isMatch: (hand) => !!flushOf(hand),
+    getID: (hand) => flushID(flushOf(hand)),
+    getMaxID: (board) => flushID(filledUp(flushOf(board, 3))),
+    getMinID(board) {
+      return this.getID(board);
+    },
+    best: (hand) => bestWith(flushOf(hand)!, []),
+  },
+  {
+    level: 5,
+    groupSize: 1,
+    isMatch: ({ arrCard }) => topOfRun(arrCard) >= 0,
+    getID: ({ arrCard }) => straightID(topOfRun(arrCard)),
+    getMaxID: ({ arrCard }) => straightID(topOfRun(arrCard, 3)),
+    getMinID(board) {
+      return this.getID(board);
+    },
+    best: ({ arrCard }) => straightTo(topOfRun(arrCard)),
+  },
+  {
+    level: 4,
+    groupSize: 3,
+    isMatch: ({ arrCard }) => highest(arrCard, 3) >= 0,
+    getID({ arrCard }) {
+      const three = highest(arrCard, 3);
+      const other = highest(arrCard, 1, three);
+      return three < 0 || other < 0 ? NONE : threeID(three, other);
+    },
+    getMaxID(board) {
+      const high = highest(board.arrCard);
+      return sizeOf(board) < 3 ? NONE : threeID(high, highest(board.arrCard, 1, high));
+    },
+    getMinID({ arrCard }) {
+      const three = highest(arrCard, 3);
+      if (three < 0) return NONE;
+      const other = highest(arrCard, 1, three);
+      return threeID(three, other < 0 ? (three === 0 ? 2 : 1) : other);
+    },
+    best: ({ arrCard }) => bestWith(arrCard, [3]),
+  },
+  {
+    level: 3,
+    groupSize: 2,
+    isMatch(hand) {
+      return this.getID(hand) !== NONE;
+    },
+    getID({ arrCard }) {
+      const high = highest(arrCard, 2);
+      const low = highest(arrCard, 2, high);
+      return low < 0 ? NONE : twoPairID(high, low);
+    },
+    getMaxID: never,
+    getMinID(board) {
+      return this.getID(board);
+    },
+    best: ({ arrCard }) => bestWith(arrCard, [2, 2]),
+  },
+  {
+    level: 2,
+    groupSize: 2,
+    isMatch: ({ arrCard }) => highest(arrCard, 2) >= 0,
+    getID(hand) {
+      const pair = highest(hand.arrCard, 2);
+      if (pair < 0) return NONE;
+      if (sizeOf(hand) === 2) return [37 - 3 * pair, pair, -1];
+      const other = highest(hand.arrCard, 1, pair);
+      return other < 0 ? NONE : pairID(pair, other);
+    },
+    getMaxID: never,
+    getMinID({ arrCard }) {
+      const pair = highest(arrCard, 2);
+      return pair < 0 ? NONE : pairID(pair, Math.max(highest(arrCard, 1, pair), pair <= 2 ? 3 : 2));
+    },
+    best: ({ arrCard }) => bestWith(arrCard, [2]),
+  },
+  {
+    level: 1,
+    groupSize: 1,
+    isMatch: (hand) => sizeOf(hand) > 0,
+    getID(hand) {
+      const high = highest(hand.arrCard);
+      const second = highest(hand.arrCard, 1, high);
+      if (sizeOf(hand) > 2) return highCardID(high, second);
+      return [40 + ((13 + high) * (12 - high)) / 2 + (high - second) - 1, high, second];
+    },
+    getMaxID({ arrCard }) {
+      const high = highest(arrCard);
+      return highCardID(high, highest(arrCard, 1, high));
+    },
+    getMinID({ arrCard }) {
+      const top = highest(arrCard);
+      const high = Math.max(top, 5);
+      return highCardID(high, Math.max(highest(arrCard, 1, top), high === ACE ? 4 : 3));
+    },
+    best: ({ arrCard }) => bestWith(arrCard, []),
+  },
+];
+
+/** The highest kind that a hand is. */
+export const ruleOf = (hand: TexasHandData) => rules.find((rule) => rule.isMatch(hand));
+
+/** Whether the first is stronger: larger groups decide before smaller ones, and higher ranks before lower ones. */
+function compare(a: Counts, b: Counts, groupSize: number) {
+  for (let size = groupSize; size > 0; size--) {
+    const differing = RANKS.find((rank) => (a[rank] === size) !== (b[rank] === size));
+    if (differing !== undefined) return a[differing] === size;
+  }
+  return false;
+}
+
+/** What a hand is: from 1 for a high card to 10 for a royal flush, and 0 without any card. */
+export const maxCardLevel = (cards: readonly WireCardId[]) => ruleOf(initData(cards))?.level ?? 0;
+
+/** Whether the first hand beats the second. */
+export function compareCard(cards: readonly WireCardId[], others: readonly WireCardId[]) {
+  const [a, b] = [initData(cards), initData(others)];
+  const [rule, other] = [ruleOf(a), ruleOf(b)];
+  if (!rule || rule !== other) return (rule?.level ?? 0) > (other?.level ?? 0);
+  return compare(rule.best(a), rule.best(b), rule.groupSize);
+}
+
+const WEAKEST_PAIR_OF_CARDS = 117;
+
+/** The first that is found, from the highest kind down. */
+function idOf(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, name: string) {
+  for (const rule of rules) {
+    const [id] = rule[find](cards);
+    if (!id) continue;
+    LogUtil.info('TexasUtil', `${name} Type：${rule.level} ID: ${id}`);
+    return id;
+  }
+  return 0;
+}
+
+function shareOf(id: number, weakest: number, strongest: number) {
+  const level = Math.floor(0.5 + (9.9 * (id - weakest)) / (strongest - weakest) + 0.5);
+  return Math.min(Math.max(level, 1), 10);
+}
+
+/** How good a player's cards are on a board, from 1 for what everybody has to 10 for the best that anybody can have. */
+export function getLevel(cards: readonly WireCardId[], boardCards: readonly WireCardId[]) {
+  const [hand, board] = [initData(cards), initData(boardCards)];
+  if (!boardCards.length) {
+    const [id] = ruleOf(hand)?.getID(hand) ?? [WEAKEST_PAIR_OF_CARDS];
+    LogUtil.info('TexasUtil', `Hands ID: ${id}`);
+    return shareOf(id, WEAKEST_PAIR_OF_CARDS, 1);
+  }
+  const id = idOf('getID', hand, 'Hands');
+  const weakest = idOf('getMinID', board, 'Mins');
+  const strongest = idOf('getMaxID', board, 'Maxs');
+  if (weakest === strongest) return 10;
+  if (boardCards.length === 5 && topOfRun(board.arrCard) >= 0) {
+    if (id === strongest) return 10;
+    if (id === weakest) return 2;
+    return topInOneSuit(hand) >= 0 ? 8 : 5;
+  }
+  return shareOf(id, weakest, strongest);
+}
