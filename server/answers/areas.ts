@@ -1,12 +1,16 @@
 import { account } from './account';
 import type { Area } from './answers';
 import { balloon } from './events/balloon';
+import { costumes } from './events/costumes';
 import { digging } from './events/digging';
+import { easter } from './events/easter';
+import { halloween } from './events/halloween';
 import { joyPark } from './events/joyPark';
 import { pet } from './events/pet';
 import { ranks } from './events/ranks';
 import { quests } from './events/quests';
 import { snakes } from './events/snakes';
+import { thanksgiving } from './events/thanksgiving';
 import { challenges } from './challenges';
 import { collections } from './collections';
 import { experience } from './experience';
@@ -66,6 +70,10 @@ export const areas: readonly Area[] = [
   videos,
   promotions,
   seasons,
+  easter,
+  halloween,
+  thanksgiving,
+  costumes,
   digging,
   snakes,
   joyPark,

@@ -45,7 +45,7 @@ function owns(player: Player, suit: number) {
 const ITEMS = [REWARD.SCENE, REWARD.CARD_BACK, REWARD.GIN_EFFECT];
 
 /** With its suit, or alone. */
-const ownsItem = (player: Player, suit: number, kind: number) =>
+export const ownsItem = (player: Player, suit: number, kind: number) =>
   owns(player, suit) ||
   player.suitItems.some(({ key, value }) => key === ITEMS[kind] && value === getSuitItemIds(suit)[kind]);
 

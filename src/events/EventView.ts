@@ -34,7 +34,8 @@ export interface EventTraits {
 export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI {
   static override readonly className: string = 'EventView';
 
-  timeLabel!: Countdown;
+  /** Not where the days of the event are painted. */
+  timeLabel: Countdown | null = null;
   helpPanel!: Panel;
   bonusPanel!: Panel;
   bonusButton!: TextButton;
@@ -61,13 +62,13 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
     this.refresh();
     if (this.traits.music === null) return;
     gameMng.stopAudioBg();
-    if (this.traits.music) gameMng.playAudioBg(this.traits.music);
+    if (music) gameMng.playAudioBg(music);
   }
 
   refresh() {
     const { event } = this;
     if (!event) return;
-    this.timeLabel.end = event.finish;
+    if (this.timeLabel) this.timeLabel.end = event.finish;
     this.draw(event);
   }
 

@@ -24,6 +24,7 @@ export function createProgress<P extends Record<string, unknown>>(
   beginning: P,
   /** What is spent there, of one kind or of several. */
   currency?: keyof P,
+  fromLevel = FROM_LEVEL,
 ) {
   type Own = Readonly<P> & Progress;
 
@@ -41,7 +42,7 @@ export function createProgress<P extends Record<string, unknown>>(
   }
 
   const find = (house: House, player: Player) =>
-    house.calendar.runOf(event) && player.level >= FROM_LEVEL ? last(house, player) : null;
+    house.calendar.runOf(event) && player.level >= fromLevel ? last(house, player) : null;
 
   const change = ({ players }: House, { userId }: Player, own: Own) =>
     players.change(userId, { events: { ...players.get(userId).events, [event]: own } });

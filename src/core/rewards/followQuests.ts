@@ -10,7 +10,7 @@ export const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Da
 
 const TIMED: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER];
 
-const toReward = ({ type, count }: S2C_Reward) =>
+export const toReward = ({ type, count }: S2C_Reward) =>
   toPrize(type, count, TIMED.includes(type) ? days(count) : undefined)?.reward ?? [];
 
 /** What a quest has brought shows piece by piece. */

@@ -4,14 +4,15 @@ import type { Picture } from '#engine/picture';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { GameCore } from '../GameCore';
+import type { Shower } from '../money/Balances';
 
 /** What is unlocked for some time, as the reward view counts it. */
 export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
 
 /** One thing that the player has got. */
 export type Reward = Shown & {
-  /** In place of "COLLECT". A tap on it does something before the view closes. */
-  readonly button?: { readonly text: string; readonly onTap: () => void };
+  /** In place of "COLLECT". A tap on it does something before the view closes, such as to open another one. */
+  readonly button?: { readonly text: string; readonly onTap: () => Shower | null | undefined | void };
 };
 
 type Shown =

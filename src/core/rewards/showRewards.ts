@@ -27,6 +27,8 @@ export function showRewards(gameCore: GameCore, rewards: readonly Reward[], more
 class Queue implements Shower {
   isDestroyed = false;
   #open: Shower | null = null;
+  /** Where the player looks at what he has got before he goes on. */
+  #visited: Shower | null = null;
 
   constructor(
     readonly gameCore: GameCore,
@@ -35,13 +37,19 @@ class Queue implements Shower {
   ) {}
 
   showNext() {
-    const isWaiting = (this.#open && !this.#open.isDestroyed) || this.gameCore.uiMng.isLoadingScene;
-    if (isWaiting) return;
+    const isOpen = [this.#open, this.#visited].some((view) => view && !view.isDestroyed);
+    if (isOpen || this.gameCore.uiMng.isLoadingScene) return;
     // What cannot be shown is no reason to keep the next one back.
     for (let next = this.left.shift(); next; next = this.left.shift())
-      if ((this.#open = showReward(this.gameCore, next, this.more.entry))) return;
+      if ((this.#open = showReward(this.gameCore, this.#follow(next), this.more.entry))) return;
     unschedule(this);
     this.isDestroyed = true;
     this.more.onDone?.();
+  }
+
+  #follow(reward: Reward): Reward {
+    const { button } = reward;
+    const onTap = () => void (this.#visited = button?.onTap() ?? null);
+    return button ? { ...reward, button: { ...button, onTap } } : reward;
   }
 }

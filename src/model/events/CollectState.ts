@@ -6,8 +6,9 @@ import type { HalloweenGift, S2C_Reward } from '#network/protocol/generated/mess
 import { EventRecord } from './EventRecord';
 
 const { keys } = LocalStorage;
+const GIFTS = 3;
 
-interface CollectTask {
+export interface CollectTask {
   readonly giftId: number;
   hasClaimed: boolean;
   /** How many the gift costs. */
@@ -20,14 +21,22 @@ export class CollectState extends EventRecord {
   candy = 0;
   taskList: CollectTask[] = [];
 
-  /** The next gift can be opened. */
+  /** As many as there is room for. */
+  get gifts(): readonly CollectTask[] {
+    return this.taskList.slice(0, GIFTS);
+  }
+
+  /** The one that opens next; none when all have. */
+  get next() {
+    return this.gifts.find(({ hasClaimed }) => !hasClaimed);
+  }
+
   checkCanClaimed() {
-    const next = this.taskList.find(({ hasClaimed }) => !hasClaimed);
-    return next !== undefined && this.candy >= next.needCounts;
+    return this.next !== undefined && this.candy >= this.next.needCounts;
   }
 
   checkClaimedAll() {
-    return this.taskList.filter(({ hasClaimed }) => hasClaimed).length >= 3;
+    return this.taskList.filter(({ hasClaimed }) => hasClaimed).length >= GIFTS;
   }
 
   protected take(finish: number, candy: number, gifts: KeyedList<HalloweenGift>) {

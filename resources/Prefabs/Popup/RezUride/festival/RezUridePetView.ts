@@ -145,6 +145,6 @@ export default prefab(RezUridePetView, (view) => {
     ],
     panels: [(view.hatchWelcome = welcome(view)), (view.prizePanel = prizePanel())],
   });
-  view.timeLabel.spelling = timeSpellings.short;
+  view.timeLabel!.spelling = timeSpellings.short;
   return parts;
 });

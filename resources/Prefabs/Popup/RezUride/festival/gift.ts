@@ -1,0 +1,26 @@
+import { make, type NodeProps } from '#engine/node';
+import { GiftSign } from '#events/festival/GiftSign';
+import { checkMark } from '#framework/pieces/checkMark';
+import { picture } from '#framework/pieces/picture';
+import { bubble, counter } from './signs';
+
+interface Heights {
+  /** What games win for the festival. */
+  readonly item: string;
+  readonly counter: number;
+  readonly bubble: number;
+  readonly check: NodeProps;
+}
+
+/** Around one of the three gifts of a festival. */
+export function giftSign(props: NodeProps, { item, check, ...heights }: Heights): GiftSign {
+  const made = make(GiftSign, props);
+  const price = counter(item, { y: heights.counter, width: 130 });
+  made.prize = picture('', { y: 2 });
+  made.counter = price.node;
+  made.countLabel = price.label;
+  made.check = checkMark(check).node;
+  made.bubble = bubble({ y: heights.bubble, width: 132, height: 100 }, made.prize).node;
+  made.node.add(made.bubble, made.counter, made.check);
+  return made;
+}

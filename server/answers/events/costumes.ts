@@ -1,0 +1,50 @@
+import { REWARD } from '#data/rewards';
+import { tell } from '../../messages';
+import type { Player } from '../../players/types';
+import { answers, Refusal, type Area, type House } from '../answers';
+import { toGoods } from '../rewards';
+import { ownsItem } from '../suits';
+import { createProgress } from './progress';
+
+/** As the client knows it when the event is over. */
+const OVER = 2716;
+const DAY = 86_400;
+const SUIT = 8;
+/** All of its parts have this number. */
+const ITEM = 6;
+const PARTS = [REWARD.SCENE, REWARD.CARD_BACK, REWARD.GIN_EFFECT];
+
+/** `day` is the last one on which he has got something, since the epoch. */
+const progress = createProgress('costumes', { day: 0 }, undefined, 1);
+
+function read(house: House, player: Player) {
+  const seconds = Math.floor(house.clock.now() / 1000);
+  const today = Math.floor(seconds / DAY);
+  const own = progress.last(house, player);
+  const tomorrow = (today + 1) * DAY - seconds;
+  return {
+    ...{ own, today, tomorrow },
+    left: Math.max(progress.endOf(house) - seconds, 0),
+    /** From 1; 0 when he has all of them. */
+    next: PARTS.findIndex((_, kind) => !ownsItem(player, SUIT, kind)) + 1,
+    wait: own.day === today ? tomorrow : 0,
+  };
+}
+
+/** Whoever comes on three days gets a suit, a part of it each day. */
+export const costumes: Area = {
+  entersLobby(caller) {
+    const { left, next, wait } = read(caller, caller.player);
+    if (left && next) tell(caller.user, 'halloween', { is: [left, next, wait] });
+  },
+  answers: answers({
+    claimhalloween(caller) {
+      const { own, today, tomorrow, left, next, wait } = read(caller, caller.player);
+      if (!left) throw new Refusal(OVER, 'Halloween is over.');
+      if (!next || wait) throw new Refusal(null, 'Come back tomorrow for the next part.');
+      const part = { key: PARTS[next - 1]!, value: ITEM };
+      progress.book(caller, `part ${next}`, { ...own, day: today }, toGoods(caller.player, [part]));
+      return { is: [next, tomorrow] };
+    },
+  }),
+};

@@ -1,0 +1,80 @@
+import type { Shower } from '#core/money/Balances';
+import { toReward } from '#core/rewards/followQuests';
+import { showRewards } from '#core/rewards/showRewards';
+import { REWARD } from '#data/rewards';
+import { UIInfo } from '#data/UIInfo';
+import type { Place } from '#engine/node';
+import { EventView } from '#events/EventView';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import type { CollectState, CollectTask } from '#model/events/CollectState';
+import type { S2C_Reward } from '#network/protocol/generated/messages';
+import type { Answer } from '#network/protocol/types';
+
+type Claim = 'claimHalloweenActivity' | 'claimThanksDayActivity' | 'claimEasterActivity';
+
+const CENTRE: Place = { x: 0, y: 0 };
+const GIN_EFFECT = 2;
+/** What can be put on at once. */
+const WORN: readonly number[] = [REWARD.SUIT, REWARD.ICON];
+
+/**
+ * A festival whose games win something to collect: enough of it opens one gift after the other. A view of its own shows
+ * how it adds up and how a gift opens; then it calls `present`.
+ */
+export abstract class GiftsView extends EventView<CollectState> {
+  static override readonly className: string = 'GiftsView';
+
+  claimBtn!: TextButton;
+  protected abstract readonly claimCommand: Claim;
+  /** Opened, and its rewards have not been shown yet. */
+  #opened: CollectTask | null = null;
+  #rewards: Shower | null = null;
+
+  /** From the moment in which a gift opens until all that was in it has been collected. */
+  protected get isOpening() {
+    return this.#opened !== null || this.#rewards?.isDestroyed === false;
+  }
+
+  /** Where the button below a reward leads besides. */
+  protected abstract leadOn(gift: CollectTask, reward: S2C_Reward): VXPopUpNode | null;
+
+  protected inOrder(rewards: readonly S2C_Reward[]) {
+    return rewards;
+  }
+
+  protected claim({ giftId }: CollectTask, onOpened: (answer: Answer<Claim>) => void) {
+    if (this.isOpening) return;
+    this.gameCore.gameMng.balances.expect(this.claimCommand, this);
+    this.request(this.claimBtn, this.claimCommand, { giftId }, (answer) => {
+      this.#opened = this.event?.gifts.find((gift) => gift.giftId === answer.giftId) ?? null;
+      onOpened(answer);
+    });
+  }
+
+  /** One reward after the other, and then how all stands. */
+  protected present() {
+    const gift = this.#opened;
+    if (!gift) return;
+    this.#opened = null;
+    const rewards = this.inOrder(gift.reward).flatMap((reward) => {
+      const text = WORN.includes(reward.type) ? 'APPLY NOW' : 'CLAIM';
+      const button = { text, onTap: () => this.leadOn(gift, reward) };
+      return [toReward(reward)].flat().map((shown) => ({ ...shown, button }));
+    });
+    this.#rewards = showRewards(this.gameCore, rewards, {
+      onDone: () => {
+        if (this.isClosed) return;
+        this.gameCore.gameMng.balances.release(this, CENTRE);
+        this.refresh();
+      },
+    });
+  }
+
+  /** To the suit with that effect, where it can be put on. */
+  protected openSuit(effect: number) {
+    const profile = this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
+    profile?.openToCustomize(GIN_EFFECT, effect);
+    return profile;
+  }
+}

@@ -1,0 +1,58 @@
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { CollectState, CollectTask } from '#model/events/CollectState';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { GiftSign } from '../GiftSign';
+import { GiftsView } from '../GiftsView';
+
+/** The gift with the suit, and the effect of that. */
+const SUIT_GIFT = 3;
+const SUIT_EFFECT = 7;
+
+/** Won games bring turkeys, for which three covered dishes open one after the other. */
+export class RezUrideThanksGiving2021View extends GiftsView {
+  static override readonly className: string = 'RezUrideThanksGiving2021View';
+
+  protected override readonly traits = { profile: 'thanksDayActivity', music: null } as const;
+  protected override readonly claimCommand = 'claimThanksDayActivity';
+
+  dishes: readonly { readonly spine: Skeleton; readonly sign: GiftSign }[] = [];
+  /** Where the button stands for each. */
+  buttonPlaces: readonly number[] = [];
+
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.thanksgivingState;
+
+  protected override draw({ gifts, next, candy }: CollectState) {
+    this.claimBtn.node.active = false;
+    this.dishes.forEach(({ spine, sign }, index) => {
+      const gift = gifts[index];
+      const isNext = !!gift && gift === next;
+      const isReady = isNext && candy >= gift.needCounts;
+      sign.show(gift, { has: isNext ? candy : null, isReady: false });
+      spine.play(!gift || gift.hasClaimed ? 'served' : `${isReady ? 'ready' : 'closed'}${index + 1}`, true);
+      if (!isReady) return;
+      this.claimBtn.node.active = true;
+      this.claimBtn.node.x = this.buttonPlaces[index]!;
+    });
+    this.present();
+  }
+
+  onClaimBtnClk() {
+    const { event } = this;
+    const gift = event?.next;
+    if (!gift || event.candy < gift.needCounts) return;
+    const { spine } = this.dishes[event.gifts.indexOf(gift)]!;
+    this.claim(gift, () => {
+      this.claimBtn.node.active = false;
+      spine.play(`open${event.gifts.indexOf(gift) + 1}`);
+      spine.queue('served', true);
+      this.present();
+    });
+  }
+
+  protected override leadOn({ giftId }: CollectTask) {
+    if (giftId !== SUIT_GIFT) return null;
+    const profile = this.openSuit(SUIT_EFFECT);
+    this.closeUI();
+    return profile;
+  }
+}
