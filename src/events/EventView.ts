@@ -62,7 +62,7 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
     this.refresh();
     if (this.traits.music === null) return;
     gameMng.stopAudioBg();
-    if (music) gameMng.playAudioBg(music);
+    if (this.traits.music) gameMng.playAudioBg(this.traits.music);
   }
 
   refresh() {

@@ -25,6 +25,7 @@ const files: Record<string, () => Promise<PrefabFile>> = {
   'Last seconds': () => import('./lastSeconds'),
   'Gifts at the table': () => import('./gifts'),
   'Tent of the fair': () => import('./fairTent'),
+  'Suit of Thanksgiving': () => import('./thanksgivingSuit'),
   'Page with tabs': () => import('./page'),
   Phone: () => import('./device'),
   'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: fairgroundPictures }),

@@ -23,7 +23,7 @@ export class GiftSign extends Component {
     this.check.active = isTaken;
     this.bubble.active = !!main && !isTaken && !isReady;
     this.counter.active = !!gift && !isTaken && has !== null;
-    this.countLabel.string = `${has}/${gift?.needCounts}`;
+    this.countLabel.string = `${has ?? 0}/${gift?.needCounts ?? 0}`;
     const { prize } = this;
     prize.frame = (main && toPrize(main.type, main.count)?.picture) ?? '';
     prize.node.scale = 1;

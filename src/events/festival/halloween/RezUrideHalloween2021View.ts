@@ -152,9 +152,18 @@ export class RezUrideHalloween2021View extends GiftsView {
       this.witch.play(bottle.motions.witch);
       this.witch.queue('daiji', true);
       this.#play('witch_begin');
-      this.#after(1.5, call(() => bottle.pop()));
-      this.#after(2.1, call(() => this.#play('witch_magic')));
-      this.#after(3, call(() => this.present()));
+      this.#after(
+        1.5,
+        call(() => bottle.pop()),
+      );
+      this.#after(
+        2.1,
+        call(() => this.#play('witch_magic')),
+      );
+      this.#after(
+        3,
+        call(() => this.present()),
+      );
     });
   }
 

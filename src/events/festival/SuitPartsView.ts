@@ -1,0 +1,45 @@
+import { ask } from '#core/ask';
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import type { Button } from '#engine/button';
+import { BaseUI } from '#framework/ui/BaseUI';
+
+/** As others call the view that shows something new to wear. */
+interface ItemView extends BaseUI {
+  setRewardType(kind: number, item: number, picture: string): void;
+}
+
+/** By their places in a suit. */
+export const PARTS = ['scene', 'back', 'effect'] as const;
+
+/** Gives a festival's suit part by part: its table, its card back, at last its gin effect. */
+export abstract class SuitPartsView extends BaseUI {
+  static override readonly className: string = 'SuitPartsView';
+
+  protected abstract readonly claimCommand: 'claimhalloween' | 'claimthanksGiving';
+  /** All three parts have this number. */
+  protected abstract readonly item: number;
+
+  /** Shows what has come of it; whatever that is, there is nothing more to do here. */
+  protected claimPart(kind: number, button: Button, onFailure = () => {}) {
+    ask(button, this.claimCommand, null, {
+      onAnswer: ({ is }) => {
+        if (is[1]) this.#present(kind);
+        this.closeUI();
+      },
+      onFailure: () => {
+        onFailure();
+        this.closeUI();
+      },
+    });
+  }
+
+  #present(kind: number) {
+    const { item, gameCore } = this;
+    const holder = gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW);
+    holder?.then((view) => (view as ItemView).setRewardType(kind, item, `outfit/${PARTS[kind]}-${item}`));
+    if (holder) this.leadTo(holder);
+    if (gameCore.userMng?.setNewCustomId(kind, item))
+      gameCore.uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
+  }
+}

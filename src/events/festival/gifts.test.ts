@@ -1,0 +1,168 @@
+import { beforeEach, describe, expect, it } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { ME, type TestTable } from '#game/table/TestTable';
+import type { RezUrideEasterView } from './easter/RezUrideEasterView';
+import type { RezUrideHalloween2021View } from './halloween/RezUrideHalloween2021View';
+import type { RezUrideThanksGiving2021View } from './thanksgiving/RezUrideThanksGiving2021View';
+
+let t: TestTable;
+let uiMng: GameCore['uiMng'];
+closeEvents(() => t);
+
+const coins = (count: number) => ({ type: 1, count });
+const SUIT = { type: 9, count: 8 };
+
+const gifts = (opened: number, ...rewards: object[][]) =>
+  rewards.map((reward, index) => ({
+    ...{ giftId: index + 1, status: Number(index < opened), consume: 100, reward },
+  }));
+
+/** The reward that is on the screen is collected, and the next one has come. */
+async function collect(text = 'CLAIM') {
+  await t.load();
+  t.run(1);
+  const view = uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as BaseUI & {
+    collectBtn: { label: { string: string } };
+    onBtnCollectClicked(): void;
+  };
+  expect(view.collectBtn.label.string).toBe(text);
+  view.onBtnCollectClicked();
+  await t.load();
+  t.run(3);
+}
+
+const isOpen = (entry: UIInfoEntry) => uiMng.isPopUpByUIKey(entry);
+
+describe('Halloween', () => {
+  let view: RezUrideHalloween2021View;
+  const tell = (candies: number, opened = 0) =>
+    t.say('halloweenActivity', {
+      ...{ endtime: Math.floor(t.now / 1000) + 9999, candies },
+      halloweenGift: gifts(opened, [SUIT], [coins(500)], [coins(900)]),
+    });
+  beforeEach(async () => {
+    const opened = await openEvent<RezUrideHalloween2021View>(
+      UIInfo.GIN_RUMMY_HALLOWEEN_2021_VIEW,
+      (table) => {
+        t = table;
+        tell(130);
+      },
+    );
+    ({ view } = opened);
+    ({ uiMng } = view.gameCore);
+  });
+
+  it('new candies are poured, and only then a full bottle opens', () => {
+    view.onClaimBtnClk();
+    expect([t.commands, view.candyLabel.string]).toEqual([[], '130']);
+    t.run(12);
+    expect(view.bottles.map(({ sign }) => sign.countLabel.string)).toEqual(['100/100', '30/100', '0/100']);
+    expect([view.claimBtn.node.active, view.purse.active]).toEqual([true, false]);
+    // All of it has been seen.
+    tell(130);
+    expect(view.purse.active).toBe(false);
+  });
+
+  it('the suit of the first bottle leads to where it is put on', async () => {
+    t.run(12);
+    view.onClaimBtnClk();
+    t.say('claimHalloweenActivity', { giftId: 1, candies: 30 });
+    t.run(3.1);
+    await collect('APPLY NOW');
+    expect([isOpen(UIInfo.MYSELF_PLAYER_INFO), view.isClosed]).toEqual([true, true]);
+  });
+
+  it('a state that comes while a bottle opens shows at once what was in it', async () => {
+    t.run(12);
+    view.onClaimBtnClk();
+    t.say('claimHalloweenActivity', { giftId: 1, candies: 30 });
+    tell(30, 1);
+    await t.load();
+    expect([isOpen(UIInfo.REWARD_VIEW), view.bottles[0]!.sign.check.active]).toEqual([true, true]);
+  });
+});
+
+it('a covered dish takes its price and shows all that was in it; a refusal closes the table', async () => {
+  const { view, pay, balance } = await openEvent<RezUrideThanksGiving2021View>(
+    UIInfo.GIN_RUMMY_THANKSGIVING_VIEW,
+    (table) => {
+      t = table;
+      t.say('thanksDayActivity', {
+        ...{ endtime: Math.floor(t.now / 1000) + 9999, candies: 210 },
+        thanksDaygift: gifts(0, [coins(500), { type: 3, count: 2 }], [coins(900)], [SUIT]),
+      });
+    },
+  );
+  ({ uiMng } = view.gameCore);
+  view.onClaimBtnClk();
+  view.onClaimBtnClk();
+  expect(t.sent).toEqual([{ command: 'claimThanksDayActivity', data: { giftId: 1 } }]);
+  pay(1500);
+  t.say('claimThanksDayActivity', { giftId: 1, candies: 110 });
+  expect(balance()).toBe(1000);
+  await collect();
+  expect(balance()).toBe(1500);
+  await collect();
+  expect(view.dishes.map(({ sign }) => [sign.check.active, sign.countLabel.string])).toEqual([
+    [true, '0/100'],
+    [false, '110/100'],
+    [false, '0/100'],
+  ]);
+  view.onClaimBtnClk();
+  t.refuse('claimThanksDayActivity');
+  expect(view.isClosed).toBe(true);
+});
+
+describe('Easter', () => {
+  let view: RezUrideEasterView;
+  const tell = (candies: number, opened = 0) =>
+    t.say('easterActivity', {
+      ...{ endtime: Math.floor(t.now / 1000) + 9999, candies },
+      eastergift: gifts(opened, [SUIT, coins(500)], [coins(900)], [coins(900)]).map((gift) => ({
+        ...gift,
+        goldList: [],
+      })),
+    });
+  const open = async (candies: number, opened: number, seen = 0) => {
+    ({ view } = await openEvent<RezUrideEasterView>(UIInfo.GIN_RUMMY_EASTER_VIEW, (table) => {
+      t = table;
+      t.stored.set('EASTER_2022_GUIDE_TIME', String(Math.floor(t.now / 1000)));
+      t.stored.set(`EASTER_2022_EGGS_COUNT${ME.name}`, String(seen));
+      tell(candies, opened);
+    }));
+    ({ uiMng } = view.gameCore);
+  };
+
+  it('a full basket is claimed once, by itself, and the suit in it is tried on before all goes on', async () => {
+    await open(120, 0);
+    t.run(1);
+    tell(120);
+    t.run(2);
+    expect(t.sent).toEqual([{ command: 'claimEasterActivity', data: { giftId: 1 } }]);
+    t.say('claimEasterActivity', { giftId: 1, candies: 20, goldList: [100, 200, 300, 400] });
+    t.run(5.7);
+    expect(isOpen(UIInfo.REWARD_VIEW)).toBe(false);
+    t.run(0.2);
+    await collect();
+    await collect('APPLY NOW');
+    const profile = uiMng.getUIByUIKey(UIInfo.MYSELF_PLAYER_INFO)!;
+    expect(view.baskets[1]!.countLabel.string).toBe('0/100');
+    profile.closeUI();
+    t.run(1);
+    expect(view.baskets[1]!.countLabel.string).toBe('20/100');
+  });
+
+  it.each([
+    [15, 1, 100, 'lanzi2_baozha'],
+    [15, 1, 105, 'lanzi2_baozha2'],
+    [15, 1, 115, 'lanzi2_daiji2'],
+    // Of last year
+    [15, 1, 240, 'lanzi2_baozha'],
+  ])('%i eggs after %i baskets with %i seen: %s', async (eggs, opened, seen, motion) => {
+    await open(eggs, opened, seen);
+    expect(view.baskets[1]!.spine.animation).toBe(motion);
+  });
+});

@@ -1,0 +1,75 @@
+import { findItem } from '#core/outfit/owns';
+import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import { now } from '#model/now';
+import { PARTS, SuitPartsView } from '../SuitPartsView';
+
+const WORN = ['tableBgId', 'cardBgId', 'ginEffectId'] as const;
+const LAST = PARTS.length - 1;
+const DAY = 86_400;
+const SMALL = 0.8;
+
+/** What one day brings. */
+interface Day {
+  readonly preview: Node;
+  /** Behind today's. */
+  readonly light: Node;
+  readonly claimBtn: TextButton;
+  readonly applyBtn: TextButton;
+  readonly inUseIcon: Node;
+}
+
+/** Whoever comes on three days of Halloween gets a suit, a part of it each day. */
+export class RezUrideHalloweenDailyView extends SuitPartsView {
+  static override readonly className: string = 'RezUrideHalloweenDailyView';
+
+  protected override readonly claimCommand = 'claimhalloween';
+  protected override readonly item = 6;
+  days: readonly Day[] = [];
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_GET_HALLOWEEN_STATE, this, this.refresh);
+    this.refresh();
+  }
+
+  get #isDue() {
+    const { halloweenNextId = 0, halloweenNextTime = 0 } = this.gameCore.userMng ?? {};
+    return halloweenNextId > 0 && halloweenNextTime <= now();
+  }
+
+  refresh() {
+    const { userMng } = this.gameCore;
+    if (!userMng) return;
+    const next = userMng.halloweenNextId;
+    const today = this.#isDue ? next : Math.max(next - 1, 1);
+    this.days.forEach(({ preview, light, claimBtn, applyBtn, inUseIcon }, kind) => {
+      const isToday = kind + 1 === today;
+      preview.scale = isToday ? 1 : SMALL;
+      light.active = isToday;
+      const canClaim = this.#isDue && next === kind + 1;
+      const isTaken = !!findItem(this.gameCore, kind, this.item)?.unlocked && (!next || next > kind + 1);
+      const isWorn = userMng[WORN[kind]!] === this.item;
+      inUseIcon.active = !canClaim && isTaken && isWorn;
+      applyBtn.node.active = !canClaim && isTaken && !isWorn;
+      claimBtn.node.active = canClaim || !isTaken;
+      claimBtn.interactable = canClaim;
+      const isLater = kind === LAST && today === 1;
+      claimBtn.label.string = canClaim ? 'CLAIM' : isLater ? 'CLAIM ON\n3RD DAY' : 'CLAIM\nTOMORROW';
+    });
+  }
+
+  onClaimBtnClk(kind: number) {
+    const { userMng } = this.gameCore;
+    if (!userMng || !this.#isDue || userMng.halloweenNextId !== kind + 1) return;
+    userMng.halloweenNextTime += DAY;
+    this.claimPart(kind, this.days[kind]!.claimBtn, () => (userMng.halloweenNextTime -= DAY));
+  }
+
+  onApplyBtnClk(kind: number) {
+    this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO)?.openToCustomize(kind, this.item);
+    this.closeUI();
+  }
+}

@@ -1,0 +1,45 @@
+import { expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { TestTable } from '#game/table/TestTable';
+import type { RezUrideHalloweenDailyView } from './halloween/RezUrideHalloweenDailyView';
+
+let t: TestTable;
+closeEvents(() => t);
+
+/** The number of the next part of the suit, and the seconds until it can be claimed. */
+const open = (next: number, wait: number) =>
+  openEvent<RezUrideHalloweenDailyView>(UIInfo.GIN_RUMMY_HALLOWEEN_VIEW, (table) => {
+    t = table;
+    t.say('sceneslist', { scenes: [{ id: 6, level: 0, chips: 0, diamond: 0, unlocked: next > 1 }] });
+    t.say('halloween', { is: [99_999, next, wait] });
+  });
+
+const buttons = (view: RezUrideHalloweenDailyView) =>
+  view.days.map(({ claimBtn: { node, label, interactable }, applyBtn }) =>
+    applyBtn.node.active ? 'apply' : node.active && `${label.string}${interactable ? '!' : ''}`,
+  );
+
+it.each([
+  [1, 0, ['CLAIM!', 'CLAIM\nTOMORROW', 'CLAIM ON\n3RD DAY']],
+  [2, 60, ['apply', 'CLAIM\nTOMORROW', 'CLAIM ON\n3RD DAY']],
+  [2, 0, ['apply', 'CLAIM!', 'CLAIM\nTOMORROW']],
+])('part %i of the suit in %i seconds: %o', async (next, wait, shown) => {
+  const { view } = await open(next, wait);
+  expect(buttons(view)).toEqual(shown);
+});
+
+it("the day's part is claimed once and shown; after a refusal it can be claimed again", async () => {
+  const { view } = await open(1, 0);
+  const { uiMng, userMng } = view.gameCore;
+  view.onClaimBtnClk(1);
+  view.onClaimBtnClk(0);
+  view.onClaimBtnClk(0);
+  expect(t.commands).toEqual(['claimhalloween']);
+  t.refuse('claimhalloween');
+  expect([view.isClosed, userMng!.halloweenNextId]).toEqual([true, 1]);
+  uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_VIEW);
+  await t.load();
+  const again = uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_HALLOWEEN_VIEW) as RezUrideHalloweenDailyView;
+  expect(buttons(again)[0]).toBe('CLAIM!');
+});

@@ -1,0 +1,65 @@
+import { Command } from '#data/Command';
+import { THANKSGIVING_NEED_COUNTS as NEEDS } from '#data/VornixConfig';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { SuitPartsView } from '../SuitPartsView';
+
+/** Between two parts of the suit, from the middle of the view. */
+const STEP = 240;
+
+/** For games that are played at Thanksgiving, however they end, there are parts of a suit. No button leads here. */
+export class RezUrideThanksGivingView extends SuitPartsView {
+  static override readonly className: string = 'RezUrideThanksGivingView';
+
+  protected override readonly claimCommand = 'claimthanksGiving';
+  protected override readonly item = 7;
+
+  /** One up to each part, with a mark at its end. */
+  progressBarList: readonly ProgressBar[] = [];
+  progressBalls: readonly Node[] = [];
+  claimIcons: readonly Node[] = [];
+  curLightNode!: Node;
+  claimBtn!: TextButton;
+  tipPanel!: Node;
+  playedCountLabel!: Label;
+  needPlayLabel!: Label;
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_GET_THANKSGIVING_STATE, this, this.refresh);
+    this.refresh();
+  }
+
+  /** The part that comes next, from 1, and whether enough games have been played for it. */
+  get #state() {
+    const { thanksgivingNextId: next = 0, thanksgivingPlayedCount: played = 0 } = this.gameCore.userMng ?? {};
+    const part = Math.max(next, 1);
+    return { next, played, part, canClaim: played >= (NEEDS[part - 1] ?? Infinity) };
+  }
+
+  refresh() {
+    const { next, played, part, canClaim } = this.#state;
+    if (!next) return this.closeUI();
+    this.curLightNode.active = part <= NEEDS.length;
+    this.curLightNode.x = STEP * (part - 2);
+    this.claimIcons.forEach((icon, index) => (icon.active = index < part - 1));
+    this.progressBarList.forEach((bar, index) => {
+      const before = NEEDS[index - 1] ?? 0;
+      const share = (played - before) / (NEEDS[index]! - before);
+      bar.progress = Math.min(Math.max(share, 0), 1);
+      this.progressBalls[index]!.active = share >= 1;
+    });
+    const need = NEEDS.find((need) => played < need);
+    this.playedCountLabel.string = need ? `${played}/${need}` : '';
+    this.needPlayLabel.string = need ? String(need - played) : '';
+    this.claimBtn.node.active = canClaim;
+    this.tipPanel.active = !canClaim;
+  }
+
+  onClaimBtnClk() {
+    const { part, canClaim } = this.#state;
+    if (canClaim) this.claimPart(part - 1, this.claimBtn);
+  }
+}
