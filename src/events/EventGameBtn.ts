@@ -13,7 +13,7 @@ import type { EventRecord } from '#model/events/EventRecord';
 import type { FestivalProfile } from '#model/events/FestivalProfile';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import type { MessageName } from '#network/protocol/types';
+import type { Answer, MessageName } from '#network/protocol/types';
 
 const LEVEL = 3;
 
@@ -131,6 +131,8 @@ export class RezUridePetGameBtn extends EventGameBtn {
 
 /** Seconds for a whole meter. */
 const FILLING = 1;
+const FULL = 100;
+const NOTHING = { units: 0, rate: 0 };
 
 /** Also shows the meter that games fill: when it is full, it begins anew and has brought miles. */
 export class RezUrideBalloonGameBtn extends EventGameBtn {
@@ -141,15 +143,24 @@ export class RezUrideBalloonGameBtn extends EventGameBtn {
   meter!: ProgressBar;
   /** Where the meter is going; beyond 1 it passes full on its way. */
   #target = 0;
+  /** Won in the last game, while its news has not come. */
+  #ahead = NOTHING;
 
   protected override read({ balloonState: event }: FestivalProfile) {
-    const hasMiles = event.mileageCount > 0;
-    const count = event.mileageCount * event.mileageMul;
-    return { event, count, canClaim: event.hasStepBox || hasMiles };
+    const units = Math.max(0, event.mileageCount - this.#ahead.units);
+    return { event, count: units * event.mileageMul, canClaim: event.hasStepBox || units > 0 };
   }
 
   get #rate() {
-    return (ITarvel.getCurPlayer()?.festivalProfile.balloonState.dropRate ?? 0) / 100;
+    const rate = ITarvel.getCurPlayer()?.festivalProfile.balloonState.dropRate ?? 0;
+    return ((rate - this.#ahead.rate + FULL) % FULL) / FULL;
+  }
+
+  /** Beside a won game it begins as it was before. Answers whether the game has moved the meter. */
+  initBtnUIWithOldScore({ hotAirMileageCount }: Answer<'ginresult'>) {
+    const { curDropRate = 0 } = ITarvel.getCurPlayer()?.festivalProfile.balloonState ?? {};
+    this.#ahead = { units: hotAirMileageCount ?? 0, rate: curDropRate };
+    return curDropRate > 0;
   }
 
   override initComplete() {
@@ -158,6 +169,7 @@ export class RezUrideBalloonGameBtn extends EventGameBtn {
   }
 
   override refreshScore() {
+    this.#ahead = NOTHING;
     const rate = this.#rate;
     const isFull = rate < this.meter.progress - 0.01;
     this.#target = isFull ? 1 + rate : rate;

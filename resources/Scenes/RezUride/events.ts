@@ -38,12 +38,17 @@ function eventButton<B extends EventGameBtn>(Class: new () => B, name: string, h
   return made;
 }
 
+/** With the meter that games fill. */
+export function balloonButton(hint: Tip): RezUrideBalloonGameBtn {
+  const made = eventButton(RezUrideBalloonGameBtn, 'balloon', hint);
+  made.meter = loadingBar({ width: 100, y: -SIZE / 2 - 14, scale: 0.5 });
+  made.node.add(made.meter);
+  return made;
+}
+
 /** The events that are open now, from the right edge inwards. */
 export function eventBar(place: NodeProps): Node {
   const hint = tip();
-  const balloon = eventButton(RezUrideBalloonGameBtn, 'balloon', hint);
-  balloon.meter = loadingBar({ width: 100, y: -SIZE / 2 - 14, scale: 0.5 });
-  balloon.node.add(balloon.meter);
   const ranks = eventButton(RezUrideNewYearEventGameBtn, 'new-year', hint);
   ranks.timeLabel = countdown('tableSign', 'small', { y: 0.5, ink: 'plain' });
   ranks.timePill = picture('kit/pill', { y: 4 - SIZE / 2, width: 58, height: 20 }, ranks.timeLabel).node;
@@ -57,7 +62,7 @@ export function eventBar(place: NodeProps): Node {
     ranks,
     eventButton(RezUrideDiggingEventGameBtn, 'digging', hint),
     eventButton(RezUrideSnakeGameBtn, 'snake', hint),
-    balloon,
+    balloonButton(hint),
     eventButton(RezUridePetGameBtn, 'pet', hint),
     quest,
   ];

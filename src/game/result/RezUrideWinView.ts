@@ -1,10 +1,14 @@
 import { performWithDelay } from '#engine/actions';
+import type { RezUrideBalloonGameBtn } from '#events/EventGameBtn';
 import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
 /** The player has won the game. */
 export class RezUrideWinView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideWinView';
+
+  /** Its meter fills before the player's eyes. Games of a tournament have none. */
+  balloon: RezUrideBalloonGameBtn | null = null;
 
   protected override showResult({ result, players, isRivalGone }: GameEndData) {
     const won = result.win ?? 0;
@@ -19,6 +23,8 @@ export class RezUrideWinView extends RezUrideGameEndView {
     amountLabel.initNumber(0);
     performWithDelay(amountLabel.node, 0.5, () => (amountLabel.endNumber = won));
     this.showGains(result);
+    const { balloon } = this;
+    if (balloon) balloon.node.parent!.active = balloon.initBtnUIWithOldScore(result);
   }
 
   override initComplete() {

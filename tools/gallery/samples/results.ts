@@ -130,11 +130,26 @@ const runs: Told = [
   { remiantime: 400, fee: 10_000, ingame: true, joingame: true, tourid: 12, heart: 3, wins: 2 },
 ];
 
+/** The game has just filled its meter. */
+const balloon: Told[] = [
+  [
+    'getHotAirBallAct',
+    {
+      endTime: Math.floor(Date.now() / 1000) + 9999,
+      mileageCount: 5,
+      mileageMul: 10,
+      claimInitReward: true,
+      dropRate: 80,
+    },
+  ],
+  ['ginresult', { ...games.won.result, hotAirDropRate: 30 }],
+];
+
 const event = { isOpen: true };
 
 const gains = [
   { event, icon: 'drop/candy', count: 25 },
-  { event, icon: 'event/balloon', count: 45, unit: '%' },
+  { event, icon: 'event/balloon', count: 50, unit: '%', message: 'refreshBalloonScore' } as const,
   { event, icon: 'drop/dice', count: 3 },
   ...[1, 2, 3, 4, 5].map((kind) => ({ event, icon: `drop/element-${kind}`, count: kind + 1 })),
 ];
@@ -148,7 +163,11 @@ export default {
     act: (view: RezUrideResultView) => view.tabs.getComponent(Tabs)!.choose(1),
   },
   GIN_RUMMY_RESULT_QUICK_GIN: { data: rounds.paid },
-  GIN_RUMMY_WIN: { data: games.won, act: (view: RezUrideGameEndView) => view.fillGainRow(gains) },
+  GIN_RUMMY_WIN: {
+    before: balloon,
+    data: games.won,
+    act: (view: RezUrideGameEndView) => view.fillGainRow(gains),
+  },
   'GIN_RUMMY_WIN (rival gone)': { data: games.rivalGone },
   GIN_RUMMY_LOSE: { data: games.lost },
   GIN_RUMMY_LOSE_QUICK_GIN: { data: games.lostCoins },

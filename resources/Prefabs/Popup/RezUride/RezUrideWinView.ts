@@ -1,17 +1,30 @@
 import { headIcon } from '#core/faces/FacebookIcon';
+import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
+import { tip } from '#framework/pieces/tip';
 import { gameEnd } from '#game/result/gameEnd';
 import { RezUrideWinView } from '#game/result/RezUrideWinView';
+import { balloonButton } from '#resources/Scenes/RezUride/events';
 
 export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
 export const skeletons = ['win'];
 
-export default prefab(RezUrideWinView, (view) =>
-  gameEnd(view, 'win', {
-    heads: [
-      (view.portrait = headIcon({ size: 140 })),
-      picture('icon/crown', { y: 96, width: 92, height: 92 }),
-    ],
-  }),
-);
+export default prefab(RezUrideWinView, (view) => {
+  const hint = tip();
+  view.balloon = balloonButton(hint);
+  return [
+    ...gameEnd(view, 'win', {
+      heads: [
+        (view.portrait = headIcon({ size: 140 })),
+        picture('icon/crown', { y: 96, width: 92, height: 92 }),
+      ],
+    }),
+    new Node(
+      { x: screen.width / 2 - 80, y: screen.height / 2 - 200, scale: 1.5, active: false },
+      view.balloon,
+    ),
+    hint,
+  ];
+});
