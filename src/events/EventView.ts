@@ -1,6 +1,7 @@
 import { ask } from '#core/ask';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { Button } from '#engine/button';
+import type { Place } from '#engine/node';
 import type { Tip } from '#framework/pieces/tip';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
@@ -11,12 +12,13 @@ import type { Answer, Sendable, Sent } from '#network/protocol/types';
 import type { Panel } from './Panel';
 
 const PATIENCE = 10;
+const MIDDLE: Place = { x: 0, y: 0 };
 
 /** The commands without data by which an event is asked for, and for what it gives on the first visit. */
 type Plain = { [C in Sendable]: [] extends Sent<C> ? C : never }[Sendable];
 
 /** Some give something on the first visit. */
-type Welcoming = EventRecord & { claimInitReward?: boolean };
+export type Welcoming = EventRecord & { claimInitReward?: boolean };
 
 export interface EventTraits {
   readonly profile: Plain;
@@ -92,6 +94,22 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
       onFailure: () => ITarvel.isConnected() && this.closeUI(),
       onSilence: () => this.askState(),
     });
+  }
+
+  /** The same for what pays: its coins wait for `letFly`. */
+  protected earn<C extends Sendable>(
+    button: Button,
+    command: C,
+    data: Sent<C>[0],
+    onAnswer: (answer: Answer<C>) => void,
+  ) {
+    this.gameCore.gameMng.balances.expect(command, this);
+    this.request(button, command, data, onAnswer);
+  }
+
+  /** The player has seen what he has earned, and its coins fly to the bar. */
+  protected letFly(from = MIDDLE) {
+    this.gameCore.gameMng.balances.release(this, from);
   }
 
   // The first visit

@@ -233,13 +233,11 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
   }
 
   #claimChest() {
-    const { gameMng } = this.gameCore;
-    gameMng.balances.expect('claimHotAirActStepBox', this);
-    this.request(this.flight, 'claimHotAirActStepBox', null, ({ claimBoxGift, boxReward }) => {
+    this.earn(this.flight, 'claimHotAirActStepBox', null, ({ claimBoxGift, boxReward }) => {
       if (!claimBoxGift) return this.askState();
       this.prizePanel.show(toPrizes(Object.values(boxReward)), {
         onClosed: () => {
-          gameMng.balances.release(this, { x: 0, y: 0 });
+          this.letFly();
           const miles = this.#step * (this.event?.mileageMul ?? 1);
           runAction(
             this.balloon,

@@ -153,8 +153,7 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
     this.#isOpening = true;
     event.joyCoinCount -= price;
     this.#showCoins(event);
-    this.gameCore.gameMng.balances.expect('unlockJoyParkActPos', this);
-    this.request(box.button, 'unlockJoyParkActPos', { i: box.position }, (found) => {
+    this.earn(box.button, 'unlockJoyParkActPos', { i: box.position }, (found) => {
       // Nothing was opened, and only the server knows why: it has not taken the coins either.
       if (!found.claim) return this.askState();
       box.burst();
@@ -201,7 +200,7 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
     this.prizePanel.show([toPrize(COINS, coins)!], {
       for: READING,
       onClosed: () => {
-        this.#letFly();
+        this.letFly();
         const { event } = this;
         if (this.#tent === TENTS && event && !event.claimBoxGift) this.#claimGift();
         else this.askState();
@@ -209,20 +208,14 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
     });
   }
 
-  #letFly() {
-    this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
-  }
-
   #claimGift() {
-    const { gameMng } = this.gameCore;
     this.#hasAskedForGift = true;
-    gameMng.balances.expect('claimJoyParkActActBoxGift', this);
-    this.request(this.tents[TENTS - 1]!.btn, 'claimJoyParkActActBoxGift', null, ({ claimBoxGift }) => {
+    this.earn(this.tents[TENTS - 1]!.btn, 'claimJoyParkActActBoxGift', null, ({ claimBoxGift }) => {
       if (!claimBoxGift) return this.askState();
-      gameMng.playAudioEffect('digging_open_box');
+      this.gameCore.gameMng.playAudioEffect('digging_open_box');
       this.prizePanel.show([FINAL_GIFT], {
         onClosed: () => {
-          this.#letFly();
+          this.letFly();
           this.askState();
         },
       });

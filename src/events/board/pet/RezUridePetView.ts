@@ -186,8 +186,7 @@ export class RezUridePetView extends EventView<PetState> {
     if (!event || this.#isClaimingBox) return;
     if (event.details.length < box.need || event.boxesState[box.need] === 1) return;
     event.boxesState[box.need] = 1;
-    this.gameCore.gameMng.balances.expect('claimFeedPetActBox', this);
-    this.request(box.button, 'claimFeedPetActBox', { i: box.need }, (answer) => {
+    this.earn(box.button, 'claimFeedPetActBox', { i: box.need }, (answer) => {
       this.#isBoxOpen = true;
       if (answer.claimBoxGift) this.#openBox(box, answer);
     });
@@ -206,7 +205,7 @@ export class RezUridePetView extends EventView<PetState> {
       this.prizePanel.show(toPrizes(rewards), {
         onClosed: () => {
           this.#isBoxOpen = false;
-          gameMng.balances.release(this, { x: 0, y: 0 });
+          this.letFly();
         },
       });
     });
@@ -254,8 +253,7 @@ export class RezUridePetView extends EventView<PetState> {
 
   onMineClick(mine: RezUridePetCoinItem) {
     if (mine.isRefused || !mine.coin.active || !mine.button.interactable) return;
-    this.gameCore.gameMng.balances.expect('claimFeedPetActGold', this);
-    this.request(mine.button, 'claimFeedPetActGold', { i: mine.kind }, (answer) => {
+    this.earn(mine.button, 'claimFeedPetActGold', { i: mine.kind }, (answer) => {
       this.#showMineBadge();
       if (answer.claimGoldGift) this.#collect(mine, answer);
       else mine.isRefused = true;
@@ -299,7 +297,6 @@ export class RezUridePetView extends EventView<PetState> {
     Object.assign(node, { active: true, opacity: 0, y: -66 });
     runAction(node, fadeIn(0.1), delay(1.6), fadeOut(0.3));
     runAction(node, moveTo(2, node.x, -34, quadOut));
-    const { x, y } = totalLabel.node.toScene();
-    this.gameCore.gameMng.balances.release(this, { x, y });
+    this.letFly(totalLabel.node.toScene());
   }
 }

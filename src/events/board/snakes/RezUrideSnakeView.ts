@@ -163,24 +163,19 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
     }
     const { gameMng } = this.gameCore;
     const { button, gift } = this.bar.boxes[index]!;
-    gameMng.balances.expect('claimSnakeChessActBox', this);
-    this.request(button, 'claimSnakeChessActBox', { i: index + 1 }, ({ claimBoxGift, reward }) => {
+    this.earn(button, 'claimSnakeChessActBox', { i: index + 1 }, ({ claimBoxGift, reward }) => {
       if (!claimBoxGift) return;
       gift.play('opening');
       performWithDelay(this.node, READING, () => {
         gameMng.playAudioEffect('digging_get_reward');
         this.prizePanel.show(toPrizes(Object.values(reward)), {
           onClosed: () => {
-            this.#letFly();
+            this.letFly();
             this.refresh();
           },
         });
       });
     });
-  }
-
-  #letFly() {
-    this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
   }
 
   /** The end of a board: its chest, and then the next one. */
@@ -195,7 +190,7 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
   #claimPass() {
     this.gameCore.gameMng.balances.expect('claimSnakeChessPassScene', this);
     const end = () => {
-      this.#letFly();
+      this.letFly();
       this.askState();
     };
     ask(this.rollButton, 'claimSnakeChessPassScene', null, { onAnswer: end, onFailure: end, onSilence: end });

@@ -1,9 +1,7 @@
 import { prefab } from '#engine/prefab';
-import { screen } from '#engine/screen';
 import { RezUrideJoyParkTentView } from '#events/board/joyPark/RezUrideJoyParkTentView';
 import { picture } from '#framework/pieces/picture';
-import { headline } from '#framework/pieces/text';
-import { beach, skeletons as dug } from './beach';
+import { beach, purse, skeletons as dug } from './beach';
 import {
   actor,
   eventPanel,
@@ -18,7 +16,7 @@ export const pictures = [...shared, 'hand', 'events', 'Backgrounds/beach@2x'];
 export const skeletons = [...moved, ...dug, 'found-key'];
 
 export default prefab(RezUrideJoyParkTentView, (view) => {
-  view.passSpine = actor('found-key');
+  view.foundKey = actor('found-key');
   return stage(view, {
     welcome: { icon: 'drop/park-coin', text: 'Open gift boxes with the tokens of the fair!' },
     rules: [
@@ -28,14 +26,9 @@ export default prefab(RezUrideJoyParkTentView, (view) => {
     ],
     scene: [
       scenery('beach'),
-      (view.beach = beach((...tap) => view.onItemBtnClk(...tap))),
-      picture(
-        'kit/panel',
-        { y: 43 - screen.height / 2, width: 176, height: 64 },
-        picture('drop/park-coin', { x: -44, y: 6, width: 76, height: 76 }),
-        (view.countLabel = headline('0', 40, '#34187E', { x: 34 })),
-      ),
+      (view.beach = beach(view)),
+      purse(view, picture('drop/park-coin', { x: -44, y: 6, width: 76, height: 76 })),
     ],
-    panels: [(view.passPanel = eventPanel(view.passSpine)), (view.prizePanel = prizePanel())],
+    panels: [(view.keyPanel = eventPanel(view.foundKey)), (view.prizePanel = prizePanel())],
   });
 });

@@ -1,0 +1,119 @@
+import { performWithDelay } from '#engine/actions';
+import type { Button } from '#engine/button';
+import type { Label } from '#engine/label';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import { EventView, type Welcoming } from '#events/EventView';
+import type { Panel } from '#events/Panel';
+import type { PrizePanel } from '#events/PrizePanel';
+import type { Prize } from '#core/rewards/prizes';
+import type { Beach } from './Beach';
+import type { Spot } from './Spot';
+
+const KEY = 3.4;
+const READING = 2;
+
+/** What a dig has brought: the key to the next site, or a prize that can be shown. */
+export type Find = 'key' | Prize | null;
+
+interface Rules {
+  /** Said to whoever has too little for a dig. */
+  readonly hint: string;
+  /** What waits behind the last site, and how it is asked for. */
+  readonly gift: 'claimDiggingActBoxGift' | 'claimJoyParkActActBoxGift';
+  readonly giftPrize: Prize;
+}
+
+/** An event in which each dig costs something, until one of them finds the key to the next site. */
+export abstract class BeachView<E extends Welcoming> extends EventView<E> {
+  static override readonly className: string = 'BeachView';
+
+  countLabel!: Label;
+  beach!: Beach;
+  prizePanel!: PrizePanel;
+  keyPanel!: Panel;
+  foundKey!: Skeleton;
+
+  /** From the tap until its prize has been seen. */
+  protected isDigging = false;
+
+  protected abstract readonly rules: Rules;
+  /** What the player has for his digs. */
+  protected abstract count(event: E): number;
+  /** Takes from that what a dig costs. Answers false if there is too little. */
+  protected abstract pay(event: E): boolean;
+  /** Asks the server what lies there, and goes on with `dig`. */
+  protected abstract askFor(spot: Spot, event: E): void;
+  protected abstract isGiftDue(event: E): boolean;
+
+  protected get giftButton(): Button {
+    return this.beach.spots[0]!.button;
+  }
+
+  protected showCount(event: E) {
+    this.countLabel.string = String(this.count(event));
+  }
+
+  protected override guide() {
+    this.beach.point();
+  }
+
+  onItemBtnClk(spot: Spot, touch: Touch) {
+    const { event } = this;
+    if (!event || this.isDigging) return;
+    this.beach.hand.active = false;
+    if (!this.pay(event)) {
+      this.tip.tell(this.rules.hint, touch);
+      return;
+    }
+    this.isDigging = true;
+    this.showCount(event);
+    this.askFor(spot, event);
+  }
+
+  protected dig(spot: Spot, event: E, find: Find) {
+    this.beach.dig(spot, () => {
+      if (find === 'key') this.#showKey(event);
+      else this.#showPrize(event, find);
+    });
+  }
+
+  #showPrize(event: E, prize: Prize | null) {
+    this.gameCore.gameMng.playAudioEffect('digging_get_reward');
+    this.prizePanel.show(prize ? [prize] : [], {
+      for: READING,
+      onClosed: () => {
+        this.isDigging = false;
+        this.letFly();
+        this.showCount(event);
+      },
+    });
+  }
+
+  #showKey(event: E) {
+    this.keyPanel.open();
+    this.foundKey.play('baozha_yaoshi');
+    this.gameCore.gameMng.playAudioEffect('digging_get_key');
+    performWithDelay(this.node, KEY, () => {
+      this.keyPanel.close();
+      this.letFly();
+      if (this.isGiftDue(event)) this.openGift();
+      else this.beach.clear(() => this.askState());
+    });
+  }
+
+  protected openGift() {
+    const { gift, giftPrize } = this.rules;
+    this.isDigging = true;
+    this.earn(this.giftButton, gift, null, ({ claimBoxGift }) => {
+      if (!claimBoxGift) return this.askState();
+      this.gameCore.gameMng.playAudioEffect('digging_open_box');
+      this.prizePanel.show([giftPrize], {
+        onClosed: () => {
+          this.letFly();
+          this.askState();
+        },
+      });
+    });
+  }
+}
