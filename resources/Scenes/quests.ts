@@ -37,9 +37,9 @@ const NOTICE = { width: 272, height: 88 };
 
 /** At the left edge, where neither cards nor players are. */
 export function questNotice(): XmasTaskFinishTip {
-  const made = make(XmasTaskFinishTip, { zOrder: 1001 });
-  made.shownX = 8 + (NOTICE.width - screen.width) / 2;
-  made.hiddenX = -(NOTICE.width + screen.width) / 2 - 8;
+  const made = make(XmasTaskFinishTip, { x: -screen.width / 2, zOrder: 1001 });
+  made.shownX = 8 + NOTICE.width / 2;
+  made.hiddenX = -made.shownX;
   made.lblTaskDesc = text('', 'label', {
     ...{ x: 16 - NOTICE.width / 2, y: -14, wrap: NOTICE.width - 32 },
     ...{ align: 'left', ink: 'onWhite' },

@@ -13,6 +13,7 @@ import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
+import { creditBar, gemsBar } from '#resources/Scenes/RezUrideLobby/bars';
 import { banner } from '../RezUride/festival/signs';
 import { scenery } from '../RezUride/festival/stage';
 import { taskRows } from './taskRow';
@@ -80,5 +81,7 @@ export default prefab(RezUrideFlowerEventView, (view) => {
       ).node),
     ),
     banner('red', 'Flower Quest', { x: WINDOW.x, y: 256 }),
+    creditBar({ x: WINDOW.x - 240, y: 282, width: 140 }),
+    gemsBar({ x: WINDOW.x + 240, y: 282, width: 140 }),
   ];
 });

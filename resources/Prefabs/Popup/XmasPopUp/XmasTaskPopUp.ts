@@ -2,7 +2,8 @@ import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { QUIT_PRICE, XmasTaskPopUp } from '#events/festival/quests/older/XmasTaskPopUp';
 import { XmasTaskPopUpSubTask } from '#events/festival/quests/older/XmasTaskPopUpSubTask';
-import { button, priceButton } from '#framework/pieces/buttons';
+import { button } from '#framework/pieces/buttons';
+import { money } from '#framework/pieces/money';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { taskRows } from '../FlowerEvent/taskRow';
@@ -18,9 +19,8 @@ export default prefab(XmasTaskPopUp, (view) => {
     row.node.add((row.stateUnOpen = text('Unopened', 'label', { x: 196, ink: 'second' }).node));
   view.btnStart = button('green', 'Start Task', { y: FOOT, width: 240 }, () => view.onBtnStartClk());
   view.btnClaim = button('gold', 'Claim Reward', { y: FOOT, width: 240 }, () => view.onBtnClaimClk());
-  view.btnQuit = priceButton('red', 'gem-stone', QUIT_PRICE, { y: FOOT, width: 240 }, () =>
-    view.onBtnQuitClk(),
-  );
+  view.btnQuit = button('red', 'Quit Task', { y: FOOT, width: 240 }, () => view.onBtnQuitClk());
+  view.btnQuit.node.add(money('gem-stone', QUIT_PRICE, { x: 160 }));
   view.btnPay = button('green', '', { y: -30, width: 180 }, () => view.onBtnPayClk());
   return [
     (view.blackBg = dimmer()),

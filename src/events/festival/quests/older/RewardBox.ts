@@ -2,11 +2,12 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
-import { toPrize } from '#core/rewards/prizes';
+import { REWARD } from '#data/rewards';
 import type { QuestGroup } from '#model/events/XmasProfile';
+import { questPrize } from '../questPrize';
 
-const FIRST_THING = 5;
-const IN_DAYS = [3, 4];
+/** From here on there is one of each. */
+const FIRST_THING = REWARD.SCENE;
 
 /** What a quest pays, and by its stars how hard it is. */
 export class RewardBox extends Component {
@@ -18,12 +19,11 @@ export class RewardBox extends Component {
   stars: Node[] = [];
 
   show({ reward, hard }: QuestGroup) {
-    const [first] = reward;
-    this.picture.frame = (first && toPrize(first.type, first.count)?.picture) ?? '';
+    const prizes = reward.map(questPrize);
+    this.picture.frame = prizes[0]?.picture ?? '';
     this.counts.forEach((label, index) => {
-      const { type = FIRST_THING, count = 0 } = reward[index] ?? {};
-      label.node.active = type < FIRST_THING;
-      label.string = IN_DAYS.includes(type) ? `${count}d` : String(count);
+      label.node.active = (reward[index]?.type ?? FIRST_THING) < FIRST_THING;
+      label.string = prizes[index]?.text ?? '';
     });
     this.stars.forEach((star, index) => (star.active = index < hard));
   }

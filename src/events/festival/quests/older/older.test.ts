@@ -1,0 +1,67 @@
+import { expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import type { XmasMainPopUp } from './XmasMainPopUp';
+import type { XmasTaskPopUp } from './XmasTaskPopUp';
+
+let t: TestTable;
+closeEvents(() => t);
+
+/** Six rewards in these states; the event ends after so many seconds. */
+function tell(table: TestTable, states: readonly number[], left = 3725) {
+  const now = Math.floor(table.now / 1000);
+  const taskgroups = states.map((status, group) => ({
+    ...{ id: group + 1, name: '1', hard: 2, price: 105, product: 'six', status },
+    tasks: Array.from({ length: 5 }, (_, task) => ({
+      ...{ id: 10 * group + task, name: 'classicMatch', total: 3, finish: status > 2 ? 3 : 1 },
+    })),
+    reward: [{ type: 3, count: 7 }],
+  }));
+  table.say('newtaskgroups', { taskgroups, starttime: now - 10, endtime: now + left, key: 'now' });
+}
+
+async function open(place: number, states: readonly number[]) {
+  const opened = await openEvent<XmasTaskPopUp>(UIInfo.GIN_XMAS_TASK_POPUP, (table) => tell(table, states));
+  ({ t } = opened);
+  const { view } = opened;
+  view.setTask(ITarvel.getCurPlayer()!.xmasProfile.getTaskProfile(place)!);
+  return view;
+}
+
+const shown = ({ btnStart, btnQuit, btnClaim, payPanel, lblTaskTip }: XmasTaskPopUp) =>
+  [btnStart, btnQuit, btnClaim, { node: payPanel }, lblTaskTip].map(({ node }) => node.active);
+
+it.each([
+  ['can be started while none is', 1, [1, 1], [true, false, false, true, false]],
+  ['can be given up or paid for', 1, [2, 1], [false, true, false, true, false]],
+  ['can be claimed once it is complete', 1, [3, 1], [false, false, true, false, false]],
+  ['waits for the one that was picked', 2, [2, 1], [false, false, false, true, true]],
+])('a reward %s', async (_, place, states, parts) => {
+  const view = await open(place, states);
+  expect([shown(view), view.btnPay.label.string]).toEqual([parts, '$1.05']);
+});
+
+it('starts a reward, and tells whoever is late that all is over', async () => {
+  const view = await open(1, [1, 1]);
+  view.onBtnStartClk();
+  expect(t.sent).toEqual([{ command: 'christmastasktake', data: { i: 1 } }]);
+  tell(t, [1, 1], -1);
+  view.onBtnStartClk();
+  await t.load();
+  expect(t.sent).toHaveLength(1);
+  view.gameCore.uiMng.getUIByUIKey(UIInfo.GIN_XMAS_TIPS_POPUP)!.closeUI();
+  t.run(0.1);
+  expect(view.isClosed).toBe(true);
+});
+
+it('the list counts down, and opens a reward above itself', async () => {
+  const opened = await openEvent<XmasMainPopUp>(UIInfo.GIN_XMAS_MAIN_POPUP, (table) => tell(table, [1, 1]));
+  ({ t } = opened);
+  const { view } = opened;
+  expect([view.lblCDTimeFinish.string, view.finishPanel.active]).toEqual(['01:02:04', true]);
+  view.arrTask[1]!.onTaskClk();
+  await t.load();
+  expect(view.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_XMAS_TASK_POPUP)).toBe(true);
+});
