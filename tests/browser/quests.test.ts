@@ -1,0 +1,55 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { RezUrideChristmasEventRewardView } from '#events/festival/quests/RezUrideChristmasEventRewardView';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { find, logIn, openGame, press } from './game';
+import { openServer } from './server';
+
+/** As if all that the quests ask for had been done. */
+const enter = async (events: string) => {
+  const server = await openServer({ settings: { events, eventItems: 1_000_000 } });
+  const game = await openGame({ server: server.port, isKnown: true });
+  await logIn(game.page);
+  return { ...game, server };
+};
+
+const coins = (page: Page, amount: number) =>
+  page.waitForFunction((amount) => {
+    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    loop.step(0.3);
+    return lobby.creditBar.balance.amount === amount;
+  }, amount);
+
+/** The prize of one Christmas quest, from 0. */
+const shows = (page: Page, prize: number) =>
+  page.waitForFunction((prize) => {
+    const popups = scenes.current!.getChildByName('VXPopUpManager')?.children as VXPopUpNode[] | undefined;
+    const view = popups?.find(({ name }) => name === 'RezUrideChristmasEventRewardView')
+      ?.viewCtrl as RezUrideChristmasEventRewardView | null;
+    loop.step(0.3);
+    return view?.rewardNodes[prize]!.active;
+  }, prize);
+
+it('the Christmas quest opens by itself and pays one prize after the other', async () => {
+  const { page, problems, close, server } = await enter('christmasQuest');
+  for (let prize = 0; prize < 4; prize++) {
+    await shows(page, prize);
+    await press(page, 'CLAIM');
+  }
+  await coins(page, 250_000);
+  expect(problems).toEqual([]);
+  await close();
+  await server.close();
+});
+
+it('the flower quest pays for its tasks', async () => {
+  const { page, problems, close, server } = await enter('flowerQuest');
+  await find(page, 'Flower Quest');
+  await press(page, 'CLAIM');
+  await press(page, 'COLLECT');
+  await coins(page, 220_000);
+  expect(problems).toEqual([]);
+  await close();
+  await server.close();
+});
