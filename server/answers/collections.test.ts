@@ -1,21 +1,25 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MailType } from '#data/mail';
 import { createRandom } from '#game/hand/testCards';
+import { Calendar, type Run } from '../calendar';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
 import { playGame } from '../testing/playGame';
-import { cardsOf } from './books';
+import { cards, cardsOf, drawCard } from './books';
 
 let server: GameServer;
 let ann: Guest, bob: Guest;
 
 beforeEach(async () => {
-  server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 5 } });
+  server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 5, events: 'halloweenBook' } });
   [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
   await Promise.all([ann.enter(), bob.enter()]);
 });
-afterEach(() => server.close());
+afterEach(() => {
+  vi.restoreAllMocks();
+  return server.close();
+});
 
 const player = ({ userId }: Guest) => server.players.get(userId);
 const copies = (...ids: number[]) => Object.fromEntries(ids.map((id) => [id, 1]));
@@ -73,7 +77,7 @@ test('a full book pays once, and opens the next one', async () => {
   });
 });
 
-test('most of a book opens the next one, but none whose season is closed', async () => {
+test('most of a book opens the next one, and its season opens a book of a season', async () => {
   const open = async (i: number) => {
     const answer = await does(ann, 'unlockcollgroup', { i });
     return [answer, player(ann).openBooks];
@@ -81,8 +85,24 @@ test('most of a book opens the next one, but none whose season is closed', async
   give(ann, copies(...book1.slice(0, 9)));
   expect(await open(2)).toEqual(['error', []]);
   give(ann, copies(...book1.slice(0, 10)));
-  expect(await open(1001)).toEqual(['error', []]);
   expect(await open(2)).toEqual([undefined, [2]]);
+  const { halloweenCard } = await ann.ask('getZoneMessage', { is: ['halloweenCard'] });
+  expect([halloweenCard?.is[1], halloweenCard?.is[2] ?? 0]).toEqual([-1, expect.any(Number)]);
+  expect(halloweenCard!.is[2]).toBeGreaterThan(0);
+  expect(await open(1002)).toEqual([undefined, [2, 1002]]);
+  server.players.change(ann.userId, { openBooks: [] });
+  vi.spyOn(Calendar.prototype, 'runOf').mockReturnValue(null);
+  expect(await open(1002)).toEqual(['error', []]);
+});
+
+test('games bring cards of a season while it lasts', () => {
+  const own = { ...player(ann), openBooks: [1002], cards: copies(...book1) };
+  const bookOfCard = (run: Run | null) => {
+    vi.spyOn(Calendar.prototype, 'runOf').mockReturnValue(run);
+    const id = drawCard(Calendar.prototype, own, [100]);
+    return cards.find((card) => card.id === id)?.bookId;
+  };
+  expect([bookOfCard({ start: 0, end: 1 }), bookOfCard(null)]).toEqual([1002, 1]);
 });
 
 test('spare copies can be sold, and missing ones bought where they have a price', async () => {

@@ -129,12 +129,12 @@ const grant = ({ user }: Caller, stage: 'sellcollection' | 'sendcollection' | 'r
 export const collections: Area = {
   lists: { collectiongrouplist: listBooks },
 
-  gameBegins({ players, wire }, userIds) {
+  gameBegins({ players, wire, calendar }, userIds) {
     for (const userId of userIds) {
       const player = players.get(userId);
       const room = wire.users.get(String(userId))?.room;
       const chances = CARD_CHANCES[(room ? levelOf(room) : 1) - 1] ?? CARD_CHANCES[0]!;
-      players.change(userId, { cardOnOffer: drawCard(player, chances) });
+      players.change(userId, { cardOnOffer: drawCard(calendar, player, chances) });
     }
   },
   deal: ({ players }, userId) => ({ collid: players.get(userId).cardOnOffer }),
@@ -144,10 +144,11 @@ export const collections: Area = {
     collectiongrouplist: listBooks,
     collectionlist: ({ player }, { i }) => listCards(player, needBook(i).id),
     collectall: (caller, { i }) => pay(caller, needBook(i).id),
-    unlockcollgroup({ players, player }, { i }) {
+    unlockcollgroup(caller, { i }) {
+      const { players, player } = caller;
       const { id } = needBook(i);
       if (isOpen(player, id)) return;
-      if (!canOpen(player, id)) throw new Refusal(null, 'This book cannot be opened yet.');
+      if (!canOpen(caller, id)) throw new Refusal(null, 'This book cannot be opened yet.');
       players.change(player.userId, { openBooks: [...player.openBooks, id] });
     },
 

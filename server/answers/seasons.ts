@@ -1,13 +1,23 @@
-import { answers, type Area } from './answers';
+import type { Told } from '../messages';
+import { answers, type Area, type House } from './answers';
+import { seasonOf } from './books';
 
-/** It opens no more, and is over. */
-const closed = () => ({ is: [-1, -1] });
+/** It opens no more, or has opened already. */
+const NOW = -1;
+
+/** In how many seconds a book of a season can be opened, and until when. */
+const timeOf =
+  (bookId: number) =>
+  ({ calendar, clock }: House): Told<'valentine'> => {
+    const end = calendar.runOf(seasonOf(bookId)!)?.end;
+    return { is: [NOW, end ? end - Math.floor(clock.now() / 1000) : NOW] };
+  };
 
 /** When events are open, and when the books of a season can be filled. */
 export const seasons: Area = {
-  lists: { halloweenCard: closed, christmasCard: closed },
+  lists: { halloweenCard: timeOf(1002), christmasCard: timeOf(1003) },
   answers: answers({
-    valentine: closed,
+    valentine: timeOf(1001),
     getAllAct: ({ calendar }) => calendar.list(),
   }),
 };

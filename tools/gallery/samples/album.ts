@@ -44,6 +44,9 @@ const open = (id: number) => ({
 });
 
 export default {
+  HALLOWEEN_TIP: {},
+  CHRISTMAS_TIP: {},
+  VALENTINE_TIP: {},
   GIN_RUMMY_COLLECTION_VIEW: open(2),
   'GIN_RUMMY_COLLECTION_VIEW (full)': open(3),
   'GIN_RUMMY_COLLECTION_VIEW (paid)': open(1),

@@ -1,0 +1,9 @@
+import { RezUrideHalloweenUnlockView } from '#progression/album/RezUrideHalloweenUnlockView';
+import { pictures as shared, seasonBook } from '../collection/seasonBook';
+
+export const pictures = [...shared, 'collection-1002'];
+
+export default seasonBook(RezUrideHalloweenUnlockView, {
+  bookId: 1002,
+  cards: [1, 5, 9, 13, 17],
+});

@@ -1,0 +1,8 @@
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { SeasonBookView } from './SeasonBookView';
+
+export class RezUrideChristmasUnlockView extends SeasonBookView {
+  static override readonly className: string = 'RezUrideChristmasUnlockView';
+  protected override readonly bookId = 1003;
+  protected override readonly counter = LocalStorage.keys.CHRISTMAS_TIP_SHOW_COUNT;
+}
