@@ -25,10 +25,13 @@ const listFor = (player: Player): Told<'iconlist'> => ({
 /** The faces that players can have. */
 export const icons: Area = {
   lists: { iconlist: ({ player }) => listFor(player) },
+  changes(user, before, after) {
+    if (after.icons.length !== before.icons.length) tell(user, 'iconlist', listFor(after));
+  },
   answers: answers({
     iconlist: ({ player }) => listFor(player),
     unlockicons(caller, { id, type }) {
-      const { user, players, player } = caller;
+      const { player } = caller;
       const { userId, diamonds } = player;
       const icon = ALL.find((icon) => icon.id === id);
       const isFor = type === BY_COINS ? icon?.chips : type === BY_DIAMONDS ? icon?.diamond : 0;
@@ -37,7 +40,6 @@ export const icons: Area = {
       const price = type === BY_COINS ? { coins: -isFor } : { diamonds: -isFor };
       if ((price.diamonds ?? 0) + diamonds < 0) throw new Refusal(null, "You don't have enough diamonds.");
       bookFor(caller, `icon ${id} of ${userId}`, { ...price, traits: { icons: [...player.icons, id] } });
-      tell(user, 'iconlist', listFor(players.get(userId)));
     },
     editusericon({ user, players, player }, { i: id }) {
       const icon = ALL.find((icon) => icon.id === id);

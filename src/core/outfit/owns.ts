@@ -41,12 +41,17 @@ export function lentUntil({ gameMng }: Hub, suit: number) {
   return end > now() ? end : 0;
 }
 
+/** A red point leads to what a suit has brought, until the player has looked. */
+export function markNewSuit({ userMng, uiMng }: GameCore, suit: number) {
+  getSuitItemIds(suit).forEach((id, kind) => userMng?.setNewCustomId(kind, id));
+  uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
+}
+
 /** He has it now; the server's next lists say the same. */
 export function unlockSuit(gameCore: GameCore, suit: number) {
   getSuitItemIds(suit).forEach((id, kind) => {
     const item = findItem(gameCore, kind, id);
     if (item) item.unlocked = true;
-    gameCore.userMng?.setNewCustomId(kind, id);
   });
-  gameCore.uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
+  markNewSuit(gameCore, suit);
 }

@@ -21,9 +21,9 @@ function time(name: string, item: number, text: string): Prize {
   return { picture: `prize/${name}`, text, reward: { kind: 'time', text, item } };
 }
 
-const thing = (picture: string, text: string): Prize => ({
+const thing = (picture: string, text: string, suit?: number): Prize => ({
   ...{ picture, text },
-  reward: { kind: 'picture', picture, scale: 1.9 },
+  reward: { kind: 'picture', picture, scale: 1.9, ...(suit && { suit }) },
 });
 
 const inDays = (days: number) => (days > 1 ? `${days} Days` : '1 Day');
@@ -50,7 +50,7 @@ export function toPrize(key: number | null, value: number | null, text?: string)
     case REWARD.CARD_BACK:
       return thing(`outfit/back-${amount}`, text ?? 'Cards');
     case REWARD.SUIT:
-      return thing(`outfit/scene-${getSuitItemIds(amount)[0]}`, text ?? 'Suit');
+      return thing(`outfit/scene-${getSuitItemIds(amount)[0]}`, text ?? 'Suit', amount);
     case REWARD.ICON:
       return thing(`avatar/${amount}`, text ?? 'Avatar');
     case REWARD.CARDS:

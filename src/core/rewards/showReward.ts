@@ -4,6 +4,7 @@ import type { Picture } from '#engine/picture';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { GameCore } from '../GameCore';
+import { markNewSuit } from '../outfit/owns';
 import type { Shower } from '../money/Balances';
 
 /** What is unlocked for some time, as the reward view counts it. */
@@ -19,7 +20,14 @@ type Shown =
   | { readonly kind: 'coins' | 'diamonds'; readonly text: string }
   | { readonly kind: 'time'; readonly text: string; readonly item: number }
   /** `picture` is the name of one, such as of a suit, a card back or a face. */
-  | { readonly kind: 'picture'; readonly picture: string; readonly text?: string; readonly scale?: number }
+  | {
+      readonly kind: 'picture';
+      readonly picture: string;
+      readonly text?: string;
+      readonly scale?: number;
+      /** It is one, and the player may want to put it on. */
+      readonly suit?: number;
+    }
   /** A card of the album. */
   | { readonly kind: 'card'; readonly id: number }
   /** A book of the album that may be opened now. */
@@ -67,11 +75,12 @@ function fill(view: RewardView, reward: Reward) {
 
 /** Null when the player does not see it, as with every popup. `entry` names the view: offers have one of their own. */
 export function showReward(
-  { uiMng }: GameCore,
+  gameCore: GameCore,
   reward: Reward,
   entry: UIInfoEntry = UIInfo.REWARD_VIEW,
 ): VXPopUpNode | null {
-  const holder = uiMng.openUI(entry);
+  if (reward.kind === 'picture' && reward.suit) markNewSuit(gameCore, reward.suit);
+  const holder = gameCore.uiMng.openUI(entry);
   holder?.then((view) => fill(view as RewardView, reward));
   return holder;
 }

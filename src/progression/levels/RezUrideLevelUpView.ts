@@ -1,4 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
+import { markNewSuit } from '#core/outfit/owns';
 import type { LevelReward } from '#core/rewards/followLevels';
 import { showReward } from '#core/rewards/showReward';
 import { Command } from '#data/Command';
@@ -136,11 +137,10 @@ export class RezUrideLevelUpView extends BaseUI {
 
   /** The whole suit opens with one of its parts. */
   #showSuit(kind: number, itemId: number) {
-    const { gameMng, userMng, uiMng } = this.gameCore;
+    const { gameMng } = this.gameCore;
     const suit = (this.#newSuit = gameMng.getSuitId(kind, itemId));
     const items = gameMng.getSuitItemIds(suit);
-    items.forEach((id, kind) => userMng!.setNewCustomId(kind, id));
-    uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
+    markNewSuit(this.gameCore, suit);
     this.giftPicture.frame = `outfit/scene-${items[0]}`;
     this.giftBack.frame = `outfit/back-${items[1]}`;
     this.giftLabel.string = 'Suit';

@@ -6,7 +6,6 @@ import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import { hasPrefab } from '#engine/prefab';
 import type { ScrollView } from '#engine/scroll';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
@@ -27,10 +26,6 @@ export const STEP = 165;
 const SCROLL = 0.1;
 /** How far from the left edge the player's level stands. */
 const LEAD = 316;
-
-/** By the number of its table. */
-const SUIT_SCENE = SEASON_ITEMS[REWARD.SUIT]!;
-const isSuit = ({ t }: Reward) => contentOf(t) === REWARD.SUIT;
 
 /** Cards of the album show by themselves. */
 function toShown(reward: Reward): Shown[] {
@@ -115,7 +110,7 @@ export class BattlePassView extends BaseUI {
     const { row } = item;
     if (!pass || !row) return;
     if (track === VIP && !pass.isVIP) {
-      const preview = isSuit(row.vip) && this.#suitPreview;
+      const preview = this.#previewOf(row.vip);
       const text = 'Activate VIP Ticket to unlock the rewards at corresponding levels.';
       this.tip.tell(text, touch, preview ? { name: 'Preview', go: preview } : null);
       return;
@@ -125,19 +120,20 @@ export class BattlePassView extends BaseUI {
     if (row.level > pass.level || isTaken) return;
     const [button, reward] = track === VIP ? [item.vip, row.vip] : [item.free, row.free];
     this.#claim(button, row.level, track, () =>
-      this.#show(toShown(reward).map((shown) => (isSuit(reward) ? this.#tryOn(shown) : shown))),
+      this.#show(toShown(reward).map((shown) => this.#tryOn(reward, shown))),
     );
   }
 
-  /** The season's suit can be looked at, once there is a place for that. */
-  get #suitPreview() {
-    const place = UIInfo.MYSELF_PLAYER_INFO;
-    if (!hasPrefab(place.res ?? '')) return null;
-    return () => this.gameCore.uiMng.openUI(place)?.openToCustomize(0, SUIT_SCENE);
+  /** Leads to where the season's suit, or its face, can be looked at and put on. */
+  #previewOf({ t }: Reward) {
+    const content = contentOf(t);
+    const open = () => this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
+    if (content === REWARD.SUIT) return () => open()?.openToCustomize(0, SEASON_ITEMS[content]);
+    return content === REWARD.ICON ? () => open()?.onChangeIconBtnClk() : null;
   }
 
-  #tryOn(shown: Shown): Shown {
-    const onTap = this.#suitPreview;
+  #tryOn(reward: Reward, shown: Shown): Shown {
+    const onTap = this.#previewOf(reward);
     return onTap ? { ...shown, button: { text: 'Get Now', onTap } } : shown;
   }
 

@@ -54,6 +54,18 @@ it('gives what is reached and not taken, and shows it', async () => {
   expect([reward()?.rewardLabel.string, view.items[1]!.free.mark.active]).toEqual(['1d', true]);
 });
 
+it("the season's suit is new until the player has looked, and can be put on at once", async () => {
+  await open(1000, true);
+  tap(2, true);
+  t.say('cliampassport', { level: 2, extrabool: true });
+  await t.load();
+  t.run(1);
+  expect(hub.userMng!.newCustomIds).toEqual([15, 15, 15]);
+  reward()!.onBtnCollectClicked();
+  await t.load();
+  expect(hub.uiMng.isPopUpByUIKey(UIInfo.MYSELF_PLAYER_INFO)).toBe(true);
+});
+
 it('opens the boxes above the last level one by one, and shows their cards', async () => {
   const all = Array.from({ length: 30 }, (_, index) => index + 1);
   await open(3150, true, ...all);

@@ -1,6 +1,9 @@
+import { getSuitId } from '#core/outfit/suits';
 import { days } from '#core/rewards/followQuests';
+import { toPrize } from '#core/rewards/prizes';
 import { TIMED_ITEM, type Reward } from '#core/rewards/showReward';
 import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
+import { REWARD } from '#data/rewards';
 import type { Mail } from '#model/TarvelEmailBox';
 import { now } from '#model/now';
 
@@ -22,6 +25,7 @@ const PAGES: readonly number[] = [MailType.FRIEND_COINS, MailType.FRIEND_CARD, M
 
 export const pageOf = ({ type }: Mail) => (PAGES.includes(type) ? PAGES.indexOf(type) : PAGES.length);
 
+const SCENE = 0;
 const TIMED: Readonly<Record<number, number>> = {
   [MailType.AUTO_SORT]: TIMED_ITEM.AUTO_SORT,
   [MailType.PRIVATE]: TIMED_ITEM.PRIVATE,
@@ -31,11 +35,11 @@ const TIMED: Readonly<Record<number, number>> = {
 /** What was in it besides coins and diamonds: of those the server says how many there were in all. */
 export function rewardsOf({ type, amount, message }: Mail): Reward[] {
   const items = type === MailType.BUNDLE ? readBundle(message) : [{ type, amount: amount ?? 0 }];
-  return items.flatMap(({ type, amount }): Reward[] => {
+  return items.flatMap(({ type, amount }): Reward | Reward[] => {
     const item = TIMED[type];
     if (item !== undefined) return [{ kind: 'time', text: days(amount), item }];
     if (type === MailType.CARD) return [{ kind: 'card', id: amount }];
     if (type !== MailType.SUIT) return [];
-    return [{ kind: 'picture', picture: `outfit/scene-${Math.floor(amount / SCENE_FACTOR)}`, scale: 1.9 }];
+    return toPrize(REWARD.SUIT, getSuitId(SCENE, Math.floor(amount / SCENE_FACTOR)))?.reward ?? [];
   });
 }

@@ -125,7 +125,12 @@ it('a request goes as soon as it is deleted, or once its card has left', () => {
 
 it.each([
   [MailType.AUTO_SORT, 1, '', [{ kind: 'time', text: '1Day', item: 1 }]],
-  [MailType.SUIT, 9 * SCENE_FACTOR, '', [{ kind: 'picture', picture: 'outfit/scene-9', scale: 1.9 }]],
+  [
+    MailType.SUIT,
+    9 * SCENE_FACTOR,
+    '',
+    [{ kind: 'picture', picture: 'outfit/scene-9', scale: 1.9, suit: 2 }],
+  ],
   [
     MailType.BUNDLE,
     0,
