@@ -142,7 +142,7 @@ const balloon: Told[] = [
       dropRate: 80,
     },
   ],
-  ['ginresult', { ...games.won.result, hotAirDropRate: 30 }],
+  ['ginresult', { order: 1, roundId: 5, feedPetElementMap: [], hotAirDropRate: 30 }],
 ];
 
 const event = { isOpen: true };

@@ -69,6 +69,8 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
   /** Where the balloon is; the record knows already where it is going. */
   #step = 0;
   #won = 0;
+  /** The step whose chest has been asked for. */
+  #claimedAt = 0;
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
 
@@ -82,8 +84,10 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     this.#hang(step);
     this.#fly(wayTo(step), step * mileageMul);
     this.hint.active = false;
-    if (event.hasStepBox) this.#claimChest();
-    else if (!event.claimInitReward) this.offerFirstBonus(event);
+    if (event.hasStepBox) {
+      // Refused, it is not asked for again before the view opens anew.
+      if (this.#claimedAt !== step) this.#claimChest();
+    } else if (!event.claimInitReward) this.offerFirstBonus(event);
     else if (mileageCount > 0) this.#start();
     else this.hint.active = true;
   }
@@ -233,6 +237,7 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
   }
 
   #claimChest() {
+    this.#claimedAt = this.#step;
     this.earn(this.flight, 'claimHotAirActStepBox', null, ({ claimBoxGift, boxReward }) => {
       if (!claimBoxGift) return this.askState();
       this.prizePanel.show(toPrizes(Object.values(boxReward)), {

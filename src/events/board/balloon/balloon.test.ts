@@ -48,3 +48,10 @@ it('the chest at the end of a lap is claimed before the flight goes on', async (
   t.run(1.5);
   expect([view.milesLabel.string, t.commands.at(-1)]).toEqual(['300 mi', 'getHotAirBallAct']);
 });
+
+it('a chest that is refused is asked for once', () => {
+  profile({ step: 30, hasStepBox: true });
+  t.say('claimHotAirActStepBox', { claimBoxGift: false, boxReward: [] });
+  profile({ step: 30, hasStepBox: true });
+  expect(t.commands).toEqual(['claimHotAirActStepBox', 'getHotAirBallAct']);
+});

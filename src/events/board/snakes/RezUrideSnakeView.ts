@@ -79,7 +79,11 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
     );
     this.countLabel.string = String(event.curDiggingCount);
     this.bar.show(event);
-    if (event.hasPassSceneReward) this.#showPass();
+    if (event.tableConfig[event.curPos] === STAR) {
+      // Whoever left while the piece was on its way finds its star now.
+      this.#isRolling = true;
+      this.#collectStar(event, event.curPos);
+    } else if (event.hasPassSceneReward) this.#showPass();
     else this.offerFirstBonus(event);
   }
 

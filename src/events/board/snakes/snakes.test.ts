@@ -58,6 +58,15 @@ it('the piece walks to a star, which fills the bar, and its gift opens once', ()
   expect(t.commands).toEqual(['snakeChessActDigging', 'claimSnakeChessActBox']);
 });
 
+it('a star below the piece is collected before the next roll', () => {
+  profile({ curPos: 3 });
+  roll();
+  expect(t.commands).toEqual([]);
+  t.run(2);
+  roll();
+  expect([t.commands, view.board.starOn(3)]).toEqual([['snakeChessActDigging'], undefined]);
+});
+
 it('the goal pays its chest before the next board is there', () => {
   profile({ curPos: 98 });
   roll();
