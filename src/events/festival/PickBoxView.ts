@@ -129,8 +129,7 @@ export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize
     );
   }
 
-  /** `isWon` is the player's own. */
-  protected showPrize({ rewardIcon, rewardLabel }: PickBox, { picture, text }: P, _isWon: boolean) {
+  protected showPrize({ rewardIcon, rewardLabel }: PickBox, { picture, text }: P) {
     rewardIcon.frame = picture;
     const { node } = rewardIcon;
     node.scale = Math.min(1.2, ICON / Math.max(node.width, node.height, 1));
@@ -140,7 +139,7 @@ export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize
   #reveal(prize: P) {
     const { rewardItem: reward } = this.picked!;
     this.picked!.open();
-    this.showPrize(this.picked!, prize, true);
+    this.showPrize(this.picked!, prize);
     reward.zOrder = 10;
     reward.addChild(this.winRewardBg, -1);
     this.winRewardBg.active = true;
@@ -159,7 +158,7 @@ export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize
   #revealOthers(prizes: readonly P[]) {
     this.#others.forEach((box, index) => {
       box.open();
-      this.showPrize(box, prizes[index] ?? prizes[0]!, false);
+      this.showPrize(box, prizes[index] ?? prizes[0]!);
       Object.assign(box.rewardItem, { active: true, scale: 0.01, opacity: 220 });
       runAction(box.rewardItem, scaleTo(0.2, 0.8));
     });

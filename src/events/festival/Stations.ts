@@ -1,11 +1,15 @@
+import { runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
+import { quadOut } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
 import type { ScrollView } from '#engine/scroll';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
 /** Not yet reached, to be paid for, paid for in full, and behind the player. */
 export type StationState = 'locked' | 'current' | 'ready' | 'done';
+
+const GROWTH = 0.3;
 
 /** Goes round; of two the first plays once before. */
 type Motion = string | readonly [once: string, forever: string];
@@ -18,6 +22,8 @@ export class Station extends Component {
   button!: Button;
   boxSpine: Skeleton | null = null;
   motions: Partial<Record<StationState, Motion>> = {};
+  /** So much larger it is while the player is there. */
+  emphasis = 1;
   /** Lies over it while it is locked, and comes off with `opening`. */
   shadowCoverSpine: Skeleton | null = null;
   opening = '';
@@ -38,10 +44,18 @@ export class Station extends Component {
   }
   set state(state: StationState) {
     if (state === this.#state) return;
+    const isFirst = !this.#state;
     this.#state = state;
     for (const { node, states } of this.#parts) node.active = states.includes(state);
     const motion = this.motions[state];
     if (motion) this.play(motion);
+    if (this.boxSpine) this.#grow(this.boxSpine.node, isFirst ? 0 : GROWTH);
+  }
+
+  #grow(box: Node, seconds: number) {
+    const isHere = this.#state === 'current' || this.#state === 'ready';
+    stopActions(box);
+    runAction(box, scaleTo(seconds, isHere ? this.emphasis : 1, undefined, quadOut));
   }
 
   play(motion: Motion) {

@@ -24,7 +24,7 @@ export abstract class StationsView<E extends EventRecord> extends EventView<E> {
 
   flowerLabel!: Label;
   stations!: Stations;
-  #boxes: VXPopUpNode | null = null;
+  #above: VXPopUpNode | null = null;
 
   /** The view of the boxes, and what that asks for. */
   protected abstract readonly boxes: { readonly view: UIInfoEntry; readonly claim: Sendable };
@@ -42,7 +42,7 @@ export abstract class StationsView<E extends EventRecord> extends EventView<E> {
   protected override draw(event: E) {
     const standing = this.read(event);
     this.flowerLabel.string = String(standing.owned);
-    if (!this.#boxes || this.#boxes.isDestroyed) this.drawStations(event, standing);
+    if (!this.#above || this.#above.isDestroyed) this.drawStations(event, standing);
   }
 
   onClaimBtnClk(touch: Touch) {
@@ -50,12 +50,13 @@ export abstract class StationsView<E extends EventRecord> extends EventView<E> {
     const standing = event && this.read(event);
     if (!standing?.price) return;
     if (standing.owned < standing.price) this.tellMissing(standing, touch);
-    else this.openBoxes();
+    else this.openAbove(this.boxes.view);
   }
 
-  protected openBoxes() {
+  /** The stations wait for a view that shows what has been won. */
+  protected openAbove(view: UIInfoEntry) {
     const goalOf = (station: number) => this.stations.goalOf(station);
-    this.#boxes = this.gameCore.uiMng.openUI(this.boxes.view, null, false, goalOf);
+    this.#above = this.gameCore.uiMng.openUI(view, null, false, goalOf);
   }
 
   /** The record knows it already, and why something was refused the player has been told. */
@@ -65,7 +66,7 @@ export abstract class StationsView<E extends EventRecord> extends EventView<E> {
   }
 
   onBoxesClosed() {
-    this.#boxes = null;
+    this.#above = null;
     this.refresh();
   }
 }

@@ -1,0 +1,13 @@
+import { make, Node, type Child } from '#engine/node';
+import { screen } from '#engine/screen';
+import { ScrollView } from '#engine/scroll';
+
+/** Things side by side on a ground that may be longer than the screen. They count from its left end and the middle. */
+export function strip(length: number, ...children: Child[]): ScrollView {
+  const made = make(ScrollView, { width: screen.width, height: screen.height });
+  made.axis = 'horizontal';
+  made.content.setSize(Math.max(length, screen.width), screen.height);
+  const x = Math.max(0, (screen.width - length) / 2);
+  made.content.add(new Node({ x, y: -screen.height / 2 }, ...children));
+  return made;
+}

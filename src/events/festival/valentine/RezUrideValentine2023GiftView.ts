@@ -1,0 +1,56 @@
+import { call, delay, forever, moveTo, rotateBy, runAction, scaleTo, together } from '#engine/actions';
+import { backOut, quadIn, quadOut } from '#engine/easing';
+import type { Node, Place } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import { BaseUI } from '#framework/ui/BaseUI';
+
+const OPENING = 0.8;
+const READING = 4;
+
+interface Gift {
+  readonly item: Node;
+  readonly glow: Node;
+  /** Where it comes to rest. */
+  readonly place: Place;
+}
+
+/** All that the last gift of Valentine's Day holds rises out of it. */
+export class RezUrideValentine2023GiftView extends BaseUI {
+  static override readonly className: string = 'RezUrideValentine2023GiftView';
+
+  titleSpine!: Skeleton;
+  boxSpine!: Skeleton;
+  bigWinItems: readonly Gift[] = [];
+
+  override initComplete() {
+    super.initComplete();
+    this.titleSpine.play('animation');
+    this.titleSpine.queue('animation2', true);
+    this.boxSpine.play('baozha');
+    this.gameCore.gameMng.playAudioEffect('valentine_win_gift');
+    this.bigWinItems.forEach((gift, index) => this.#raise(gift, OPENING + 0.08 * index));
+    runAction(
+      this.node,
+      delay(OPENING + READING + 0.8),
+      call(() => this.closeUI()),
+    );
+  }
+
+  #raise({ item, glow, place }: Gift, wait: number) {
+    item.scale = 0;
+    runAction(glow, forever(rotateBy(4, 360)));
+    runAction(
+      item,
+      delay(wait),
+      together(moveTo(0.45, place.x, place.y, quadOut), scaleTo(0.45, 1, 1, backOut)),
+      delay(READING - 0.45),
+      together(moveTo(0.3, 0, 0, quadIn), scaleTo(0.3, 0)),
+    );
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    this.gameCore.uiMng.dispatch('closeGiftView');
+    super.closeUI(isSoundOn);
+  }
+}

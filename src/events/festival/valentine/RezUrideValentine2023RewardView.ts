@@ -1,0 +1,132 @@
+import { call, delay } from '#engine/actions';
+import { make } from '#engine/node';
+import { Picture } from '#engine/picture';
+import { PickBoxView, type BoxPrize, type Draw, type PickBox } from '#events/festival/PickBoxView';
+import { toPrize } from '#events/prizes';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_ClaimValentineReward } from '#network/protocol/generated/messages';
+
+const LAST = 4;
+const LETTER = 21;
+const WORD = 'LOVE';
+const USUAL_PRICES = [12, 24, 36, 21];
+
+/** By how many there are. */
+const PLACES: Partial<Record<number, readonly (readonly [x: number, y: number])[]>> = {
+  2: [
+    [-37, 0],
+    [37, 0],
+  ],
+  3: [
+    [0, 30],
+    [-37, -30],
+    [37, -30],
+  ],
+  4: [
+    [-37, 30],
+    [37, 30],
+    [-37, -30],
+    [37, -30],
+  ],
+};
+
+interface LovePrize extends BoxPrize {
+  /** Counted from 1. */
+  readonly letters: readonly number[];
+}
+
+/** Gift boxes that hold coins, and in one of them a letter of LOVE for the current bouquet. */
+export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentineReward', LovePrize> {
+  static override readonly className: string = 'RezUrideValentine2023RewardView';
+
+  protected override readonly commands = {
+    claim: 'claimValentineReward',
+    profile: 'getValentineAct',
+  } as const;
+
+  #level = 1;
+  #isComplete = false;
+
+  get #event() {
+    return ITarvel.getCurPlayer()?.festivalProfile.valentineState ?? null;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    this.#level = Math.min(Math.max(this.#event?.curSceneId ?? 1, 1), LAST);
+  }
+
+  protected override pay() {
+    const event = this.#event;
+    const price = event?.needCounts[this.#level - 1] ?? USUAL_PRICES[this.#level - 1]!;
+    if (!event || event.curFlowers < price) return false;
+    event.curFlowers -= price;
+    return true;
+  }
+
+  protected override read(answer: S2C_ClaimValentineReward): Draw<LovePrize> | null {
+    const list = answer.tempRewardMessageList;
+    const entries = Object.values(list).map((entry) =>
+      // The last bouquet needs no letters.
+      entry.rewardId === LETTER && this.#level === LAST ? (list[2] ?? entry) : entry,
+    );
+    if (!entries.length) return null;
+    this.#isComplete = answer.passFlag ?? false;
+    const won = entries.findLast(
+      ({ rewardId, rewardNum }) =>
+        rewardId === answer.rewardId && (rewardId === LETTER || rewardNum === answer.rewardNum),
+    );
+    const place = won ? entries.indexOf(won) : 0;
+    const held = Object.values(answer.passKeyList);
+    const missing = [1, 2, 3, 4].filter((letter) => !held.includes(letter));
+    const prizes = entries.map(({ rewardId, rewardNum }, index): LovePrize => {
+      if (rewardId !== LETTER) return { picture: '', text: '', ...toPrize(rewardId, rewardNum), letters: [] };
+      const letters = index === place ? held : missing.slice(0, rewardNum ?? 1);
+      return { picture: '', text: '', isToken: true, letters };
+    });
+    return { won: prizes[place]!, others: prizes.filter((_, index) => index !== place) };
+  }
+
+  protected override present(draw: Draw<LovePrize>) {
+    this.canClose = false;
+    super.present(draw);
+  }
+
+  protected override showPrize(box: PickBox, prize: LovePrize) {
+    super.showPrize(box, prize);
+    const places = PLACES[prize.letters.length] ?? [[0, 0]];
+    prize.letters.slice(0, places.length).forEach((letter, index) => {
+      const [x, y] = places[index]!;
+      const heart = make(Picture, { x, y, scale: places.length > 1 ? 0.75 : 1 });
+      heart.frame = `valentine/love-${WORD[letter - 1]}`;
+      box.rewardItem.add(heart);
+    });
+  }
+
+  protected override playWinSound({ isToken }: LovePrize) {
+    this.gameCore.gameMng.playAudioEffect(isToken ? 'valentine_win_love' : 'valentine_win_coin');
+  }
+
+  protected override flyToken({ letters }: LovePrize) {
+    const level = this.#level;
+    const { uiMng } = this.gameCore;
+    const tell = (name: string, data: unknown) => call(() => uiMng.dispatch(name, data));
+    const end = call(() => this.closeUI());
+    const rest = this.#isComplete
+      ? [
+          delay(1.1),
+          tell('valentineChangeFlower', level),
+          delay(1),
+          tell('valentinePlayUnlock', level),
+          delay(1.3),
+          end,
+        ]
+      : [delay(0.8), end];
+    this.flyToStation(
+      level,
+      () => uiMng.dispatch('valentineUnlockItemFly', level),
+      tell('valentinePlayWord', letters),
+      ...rest,
+    );
+  }
+}

@@ -1,0 +1,182 @@
+import { UIInfo } from '#data/UIInfo';
+import { delay, fadeIn, runAction, scaleTo, stopActions } from '#engine/actions';
+import { backOut } from '#engine/easing';
+import type { Node, Place } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
+import type { Touch } from '#engine/touch';
+import { StationsView, type Standing } from '#events/festival/StationsView';
+import type { Panel } from '#events/Panel';
+import type { TextButton } from '#framework/pieces/buttons';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import type { ValentineState } from '#model/events/ValentineState';
+import { now } from '#model/now';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { RezUrideValentine2023Item } from './RezUrideValentine2023Item';
+
+const LAST = 4;
+const USUAL_PRICE = 12;
+const MONTH = 30 * 86_400;
+const { VALENTINE_2023_FIRST_TIP_TIME: TIP_SEEN } = LocalStorage.keys;
+
+const MORE_ROSES = 'Play to earn more roses.';
+const TIPS = {
+  locked: 'Collect LOVE for previous bouquet to unlock.',
+  goOn: 'Play more to get roses and exchange for bonus!',
+  gift: "Complete all bouquets to open Valentine's Day gift!",
+};
+
+/** Four bouquets. Roses open boxes with the letters of LOVE, and for the whole word a bouquet blooms. */
+export class RezUrideValentine2023View extends StationsView<ValentineState> {
+  static override readonly className: string = 'RezUrideValentine2023View';
+
+  protected override readonly traits = { profile: 'getValentineAct', music: 'valentine_bgm' } as const;
+  protected override readonly boxes = {
+    view: UIInfo.VALENTINE_2023_REWARD_VIEW,
+    claim: 'claimValentineReward',
+  } as const;
+
+  bouquets: readonly RezUrideValentine2023Item[] = [];
+  /** Hangs on the current bouquet. */
+  lovePanel!: Node;
+  loveWordList: readonly Skeleton[] = [];
+  /** The last gift stands in place of the last bouquet until it is taken. */
+  boxSpine!: Skeleton;
+  giftClaimBtn!: TextButton;
+  lastRewardTip!: Panel;
+
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.valentineState;
+
+  protected override read({ curSceneId, needCounts, curFlowers }: ValentineState): Standing {
+    return { station: curSceneId || 1, price: needCounts[curSceneId - 1], owned: curFlowers };
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('valentineUnlockItemFly', this, this.scrollTo);
+    uiMng.addListener('valentinePlayWord', this, this.addLetters);
+    uiMng.addListener('valentineChangeFlower', this, this.bloom);
+    uiMng.addListener('valentinePlayUnlock', this, this.unlockNext);
+    uiMng.addListener('closeGiftView', this, this.onGiftClosed);
+    if (this.event) this.stations.scrollTo(this.read(this.event).station, 0.2);
+    if (LocalStorage.getNumber(TIP_SEEN) >= now() - MONTH) return;
+    LocalStorage.saveLocalData(TIP_SEEN, Math.floor(now()));
+    this.#tellOfRoses('Play to get roses and win amazing rewards!', { x: 0, y: 90 });
+  }
+
+  protected override drawStations(event: ValentineState, { station, price, owned }: Standing) {
+    const isGiftDue = station === LAST && !event.claimBoxGift;
+    this.stations.show(station, price !== undefined && owned >= price && !isGiftDue);
+    for (const { claimBtn, unlockCountLabel } of this.bouquets) {
+      unlockCountLabel.string = String(price ?? USUAL_PRICE);
+      claimBtn.node.active = !isGiftDue;
+    }
+    this.boxSpine.node.active = !event.claimBoxGift;
+    this.bouquets[LAST - 1]!.boxSpine!.node.active = event.claimBoxGift;
+    this.giftClaimBtn.node.active = isGiftDue;
+    this.#hangLetters(station, event.passKeyList);
+  }
+
+  #hangLetters(station: number, held: readonly boolean[]) {
+    const { lovePanel } = this;
+    stopActions(lovePanel);
+    // The last one needs no word.
+    lovePanel.active = station < LAST;
+    lovePanel.scale = 1;
+    lovePanel.x = this.stations.find(station)!.node.x;
+    this.loveWordList.forEach((letter, index) => {
+      letter.node.active = held[index] ?? false;
+    });
+  }
+
+  // Taps
+
+  onBoxClk(bouquet: RezUrideValentine2023Item) {
+    if (bouquet.state === 'locked') this.#tellAt(bouquet, TIPS.locked);
+  }
+
+  onLastRewardClk() {
+    const { event, bouquets } = this;
+    if (!event) return;
+    if (event.claimBoxGift) this.#tellAt(bouquets[LAST - 1]!, TIPS.goOn);
+    else if (event.curSceneId < LAST) this.#tellAt(bouquets[LAST - 1]!, TIPS.gift);
+  }
+
+  #tellAt(bouquet: RezUrideValentine2023Item, text: string) {
+    this.tip.tell(text, { x: bouquet.node.toScene().x, y: 90 });
+  }
+
+  protected override tellMissing(_: Standing, touch: Touch) {
+    this.#tellOfRoses(MORE_ROSES, touch);
+  }
+
+  #tellOfRoses(text: string, at: Place) {
+    this.tip.tell(text, at, { name: 'GO', go: () => this.onCloseBtnClk() });
+  }
+
+  // The last gift
+
+  onClaimGiftBtnClk() {
+    const { event } = this;
+    if (!event || event.claimBoxGift || event.curSceneId !== LAST) return;
+    const { gameMng } = this.gameCore;
+    gameMng.balances.expect('claimValentineGift', this);
+    this.request(this.giftClaimBtn, 'claimValentineGift', null, ({ claimBoxGift }) => {
+      if (claimBoxGift) this.openAbove(UIInfo.VALENTINE_2023_GIFT_VIEW);
+      this.askState();
+    });
+  }
+
+  onGiftClosed() {
+    this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
+    super.onBoxesClosed();
+    this.#tellAt(this.bouquets[LAST - 1]!, TIPS.goOn);
+  }
+
+  override onBoxesClosed() {
+    super.onBoxesClosed();
+    const { event } = this;
+    if (event?.curSceneId !== LAST || event.claimBoxGift) return;
+    this.lastRewardTip.open();
+    this.gameCore.gameMng.playAudioEffect('valentine_all_completed');
+  }
+
+  onCloseLastRewardTipView() {
+    this.lastRewardTip.close();
+  }
+
+  // What the boxes have brought, while their view is still open
+
+  scrollTo(station: number) {
+    this.stations.scrollTo(station, 1.5);
+  }
+
+  addLetters(held: readonly number[]) {
+    held.forEach((number) => {
+      const letter = this.loveWordList[number - 1];
+      if (!letter || letter.node.active) return;
+      letter.node.active = true;
+      letter.play(`love_${number}chuxian`);
+      letter.queue(`love_${number}daiji`, true);
+    });
+    this.gameCore.gameMng.playAudioEffect('valentine_love_apear');
+  }
+
+  bloom(station: number) {
+    const bouquet = this.bouquets[station - 1];
+    if (!bouquet?.blooming) return;
+    bouquet.state = 'done';
+    bouquet.play([bouquet.blooming, bouquet.motions.done as string]);
+    runAction(this.lovePanel, delay(0.15), scaleTo(0.05, 0));
+    Object.assign(bouquet.rewardIcon, { opacity: 0, scale: 0.4 });
+    runAction(bouquet.rewardIcon, delay(1.2), fadeIn(0.1), scaleTo(0.2, 1, 1, backOut));
+    this.gameCore.gameMng.playAudioEffect('valentine_flower_change');
+  }
+
+  unlockNext(station: number) {
+    const next = this.stations.find(station + 1);
+    if (!next) return;
+    next.unlock();
+    this.gameCore.gameMng.playAudioEffect('valentine_unlock');
+  }
+}

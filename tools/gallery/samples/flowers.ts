@@ -1,0 +1,50 @@
+import type { PickBoxView } from '#events/festival/PickBoxView';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import type { Sample, Samples } from '../sample';
+
+const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
+
+/** Roses at a bouquet, with the letters found for it. */
+const valentine = (curSceneId: number, passKeyList: readonly number[], more: Partial<Sample> = {}): Sample => ({
+  before: [
+    [
+      'getValentineAct',
+      {
+        ...{ endTime: IN_TWO_DAYS, curFlowers: 31, curSceneId, claimBoxGift: false, passKeyList },
+        flowersConsumeList: [12, 24, 36, 21],
+      },
+    ],
+  ],
+  ...more,
+});
+
+const pick = (box: number) => (view: BaseUI) => {
+  const boxes = view as unknown as PickBoxView<'claimValentineReward'>;
+  boxes.onBoxClick(boxes.pickBoxes[box]!);
+};
+
+const drawn = {
+  ...{ claimValentineFlower: true, curFlowers: 7, rewardId: 21, rewardNum: 1, passKeyList: [1, 2, 3] },
+  tempRewardMessageList: [
+    { rewardId: 1, rewardNum: 5000 },
+    { rewardId: 21, rewardNum: 1 },
+    { rewardId: 1, rewardNum: 2000 },
+    { rewardId: 1, rewardNum: 12_000 },
+  ],
+};
+
+export default {
+  VALENTINE_2023_START_VIEW: {},
+  VALENTINE_2023_VIEW: valentine(2, [1, 2]),
+  'VALENTINE_2023_VIEW (first)': valentine(1, []),
+  'VALENTINE_2023_VIEW (gift)': valentine(4, []),
+  'VALENTINE_2023_VIEW (rules)': valentine(3, [4], {
+    act: (view) => (view as unknown as { onHelpBtnClk(): void }).onHelpBtnClk(),
+  }),
+  VALENTINE_2023_REWARD_VIEW: valentine(2, [1, 2]),
+  'VALENTINE_2023_REWARD_VIEW (opened)': valentine(2, [1, 2], {
+    act: pick(1),
+    after: [['claimValentineReward', drawn]],
+  }),
+  VALENTINE_2023_GIFT_VIEW: {},
+} satisfies Samples;
