@@ -6,11 +6,13 @@ import { digging } from './events/digging';
 import { easter } from './events/easter';
 import { halloween } from './events/halloween';
 import { joyPark } from './events/joyPark';
+import { mothersDay } from './events/mothersDay';
 import { pet } from './events/pet';
 import { ranks } from './events/ranks';
 import { quests } from './events/quests';
 import { snakes } from './events/snakes';
 import { thanksgiving } from './events/thanksgiving';
+import { valentine } from './events/valentine';
 import { challenges } from './challenges';
 import { collections } from './collections';
 import { experience } from './experience';
@@ -81,4 +83,6 @@ export const areas: readonly Area[] = [
   balloon,
   ranks,
   quests,
+  valentine,
+  mothersDay,
 ];

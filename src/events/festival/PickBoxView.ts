@@ -18,6 +18,7 @@ import type { Node, Place } from '#engine/node';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import type { Skeleton } from '#engine/skeleton/skeleton';
+import { fitInto } from '#framework/pieces/picture';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { CardUtils } from '#framework/util/CardUtils';
 import { ITarvel } from '#network/ITarvel';
@@ -97,12 +98,14 @@ export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize
     this.picked = box;
     this.#isWaiting = true;
     this.gameCore.gameMng.balances.expect(claim, this);
-    const end = () => this.closeUI();
     ask(box.button, claim, null, {
       patience: PATIENCE,
       onAnswer: (answer) => this.#take(answer),
-      onFailure: end,
-      onSilence: end,
+      onFailure: () => {
+        this.#isWaiting = false;
+        this.closeUI();
+      },
+      onSilence: () => this.closeUI(),
     });
     for (const { button } of this.pickBoxes) button.interactable = false;
   }
@@ -131,8 +134,7 @@ export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize
 
   protected showPrize({ rewardIcon, rewardLabel }: PickBox, { picture, text }: P) {
     rewardIcon.frame = picture;
-    const { node } = rewardIcon;
-    node.scale = Math.min(1.2, ICON / Math.max(node.width, node.height, 1));
+    fitInto(rewardIcon.node, { width: ICON, height: ICON }, 1.2);
     rewardLabel.string = text;
   }
 

@@ -77,6 +77,8 @@ export class Stations extends Component {
   static override readonly className: string = 'Stations';
 
   items: readonly Station[] = [];
+  /** What waits at the end of the way, behind them. */
+  last: Station | null = null;
   strip: ScrollView | null = null;
 
   /** The player is at `current`, and may have what that takes. */
@@ -88,8 +90,8 @@ export class Stations extends Component {
     });
   }
 
-  find(number: number): Station | undefined {
-    return this.items[number - 1];
+  find(number: number): Station | null {
+    return this.items[number - 1] ?? this.last;
   }
 
   /** Brings it to the middle, as far as the strip reaches. */

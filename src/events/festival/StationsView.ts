@@ -45,6 +45,11 @@ export abstract class StationsView<E extends EventRecord> extends EventView<E> {
     if (!this.#above || this.#above.isDestroyed) this.drawStations(event, standing);
   }
 
+  override onHelpBtnClk() {
+    this.tip.hide();
+    super.onHelpBtnClk();
+  }
+
   onClaimBtnClk(touch: Touch) {
     const { event } = this;
     const standing = event && this.read(event);

@@ -6,6 +6,7 @@ import { hasPrefab } from '#engine/prefab';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { EventRecord } from '#model/events/EventRecord';
+import { flowerPrices } from '#model/events/flowerPrices';
 import { parkPrice } from '#model/events/parkPrice';
 import { now } from '#model/now';
 import { hasPromotionPicture } from '#model/PromotionProfile';
@@ -36,8 +37,7 @@ export interface EventEntry {
 
 const LEVEL = 3;
 
-// How much each basket and bouquet takes
-const FLOWERS = [10, 20, 40, 70];
+/** What a box costs at each bouquet. */
 const ROSES = [12, 12, 24, 36, 21, 21];
 
 const whileOpen = ({ isOpen, finish }: EventRecord) => (isOpen ? finish : 0);
@@ -52,7 +52,7 @@ const hasReached = (costs: readonly number[], place: number, amount: number) =>
   amount >= (costs[place] ?? Infinity);
 
 const hasFlowers = ({ motherDayProfile: { level, flowers } }: TarvelPlayer) =>
-  hasReached(FLOWERS, level - 1, flowers);
+  hasReached(flowerPrices, level - 1, flowers);
 
 /** From top to bottom. */
 export const eventEntries: readonly EventEntry[] = [

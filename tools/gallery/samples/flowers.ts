@@ -33,6 +33,26 @@ const drawn = {
   ],
 };
 
+/** Apples or carnations, and so many baskets unlocked. */
+const mothersDay = (
+  name: 'motherday' | 'motherdayV2',
+  flowers: number,
+  level: number,
+  more: Partial<Sample> = {},
+): Sample => ({
+  before: [[name, { endtime: IN_TWO_DAYS, flowers, level, upto: [] }]],
+  ...more,
+});
+const found = (type: number, gifts: number) => ({
+  ...{ gifts, flowers: 6 },
+  reward: [
+    { type: 1, count: 5000 },
+    { type, count: 1 },
+    { type: 1, count: 20_000 },
+    { type: 1, count: 8000 },
+  ],
+});
+
 export default {
   VALENTINE_2023_START_VIEW: {},
   VALENTINE_2023_VIEW: valentine(2, [1, 2]),
@@ -47,4 +67,19 @@ export default {
     after: [['claimValentineReward', drawn]],
   }),
   VALENTINE_2023_GIFT_VIEW: {},
+  MOTHERDAY_VIEW: mothersDay('motherday', 46, 4),
+  'MOTHERDAY_VIEW (first)': mothersDay('motherday', 7, 0),
+  'MOTHERDAY_VIEW (done)': mothersDay('motherday', 46, 7),
+  MOTHERDAY_REWARD_VIEW: mothersDay('motherday', 46, 4),
+  'MOTHERDAY_REWARD_VIEW (opened)': mothersDay('motherday', 46, 4, {
+    act: pick(1),
+    after: [['claimmotherday', found(0, 2)]],
+  }),
+  MOTHERDAY_OLD_VIEW: mothersDay('motherdayV2', 25, 2),
+  'MOTHERDAY_OLD_VIEW (last)': mothersDay('motherdayV2', 25, 6),
+  MOTHERDAY_OLD_REWARD_VIEW: mothersDay('motherdayV2', 25, 2),
+  'MOTHERDAY_OLD_REWARD_VIEW (opened)': mothersDay('motherdayV2', 25, 2, {
+    act: pick(2),
+    after: [['claimmotherdayV2', found(0, 2)]],
+  }),
 } satisfies Samples;

@@ -2,7 +2,7 @@ import { call, delay } from '#engine/actions';
 import { make } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { PickBoxView, type BoxPrize, type Draw, type PickBox } from '#events/festival/PickBoxView';
-import { toPrize } from '#events/prizes';
+import { toPrize } from '#core/rewards/prizes';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_ClaimValentineReward } from '#network/protocol/generated/messages';
 

@@ -1,8 +1,10 @@
-/** What the last gift holds, as messages name it: the code of each thing, and how much or how many days of it. */
+import { REWARD } from '#data/rewards';
+
+/** What the last gift holds: coins, diamonds, and days of what helps at the table. */
 export const valentineGift = [
-  { key: 1, value: 50_000 },
-  { key: 2, value: 50 },
-  { key: 4, value: 7 },
-  { key: 8, value: 7 },
-  { key: 3, value: 7 },
-] as const;
+  { key: REWARD.COINS, value: 50_000 },
+  { key: REWARD.DIAMONDS, value: 50 },
+  { key: REWARD.PRIVATE, value: 7 },
+  { key: REWARD.DISCARD_READER, value: 7 },
+  { key: REWARD.AUTO_SORT, value: 7 },
+];

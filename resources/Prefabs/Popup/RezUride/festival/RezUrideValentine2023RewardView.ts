@@ -5,7 +5,7 @@ import { boxes, pictures as shared } from './boxes';
 export const pictures = [...shared, 'store', 'prizes', 'valentine'];
 export const skeletons = ['heart-gift'];
 
-const heart = { skeleton: 'heart-gift', shut: 'lihe', opening: 'baozha', scale: 0.9 };
+const heart = { skeleton: 'heart-gift', shut: 'lihe', opening: 'baozha', scale: 1.06 };
 
 export default prefab(RezUrideValentine2023RewardView, (view) =>
   boxes(view, 'Pick a gift box!', [heart, heart, heart, heart]),

@@ -65,7 +65,7 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
     made.only(['locked'], made.shadowCoverSpine),
     made.only(['done'], made.rewardIcon),
     touch,
-    made.only(['current', 'ready'], made.claimBtn),
+    made.only(['current', 'ready'], new Node({}, made.claimBtn)),
     made.goal,
   );
   return made;

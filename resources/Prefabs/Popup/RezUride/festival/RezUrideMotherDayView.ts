@@ -1,0 +1,114 @@
+import { Button } from '#engine/button';
+import { make, Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { RezUrideMotherDayItem } from '#events/festival/mothersDay/RezUrideMotherDayItem';
+import { RezUrideMotherDayView } from '#events/festival/mothersDay/RezUrideMotherDayView';
+import { Station, Stations } from '#events/festival/Stations';
+import { button } from '#framework/pieces/buttons';
+import { checkMark } from '#framework/pieces/checkMark';
+import { moving } from '#framework/pieces/moving';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { banner, bubble, counter, purse } from './signs';
+import { actor, pictures as shared, scenery, stage } from './stage';
+import { strip } from './strip';
+
+export const pictures = [...shared, 'table', 'events', 'Backgrounds/orchard@2x'];
+export const skeletons = ['apples-1', 'apples-2', 'apples-3', 'apples-4', 'padlock', 'chest-red'];
+
+const GROUND = -176;
+const LENGTH = 1736;
+const BASKETS = [190, 500, 860, 1190];
+const CHEST = 1540;
+
+function touchable(station: Station, view: RezUrideMotherDayView): Node {
+  const touch = new Node({ y: 120, width: 230, height: 270 });
+  station.button = touch.addComponent(Button);
+  station.button.onClick = () => view.onStationClk(station);
+  return touch;
+}
+
+function basket(x: number, index: number, view: RezUrideMotherDayView): RezUrideMotherDayItem {
+  const number = index + 1;
+  const made = make(RezUrideMotherDayItem, { x, y: GROUND });
+  made.boxSpine = actor(`apples-${number}`);
+  made.motions = {
+    ...{ locked: `${number}_dai`, current: `${number}_dai` },
+    ...{ ready: [`${number}_bao`, `${number}_baodai`], done: 'empty' },
+  };
+  made.emphasis = 1.15;
+  made.shadowCoverSpine = moving('padlock', 'suo_daiji', { y: 76 });
+  made.opening = 'animation';
+  made.goal = new Node({ y: 76 });
+  made.claimBtn = button('green', 'Open', { y: -58, width: 170 }, (touch) => view.onClaimBtnClk(touch));
+  const apples = counter('drop/apple', { y: 276, width: 122 });
+  made.unlockCountLabel = apples.label;
+  made.node.add(
+    made.boxSpine,
+    made.only(['locked'], made.shadowCoverSpine),
+    made.only(
+      ['done'],
+      new Node({ y: 66 }, picture('icon/key', { width: 84, height: 84 }), checkMark({ x: 34, y: -30 })),
+    ),
+    touchable(made, view),
+    made.only(['current', 'ready'], new Node({}, apples, made.claimBtn)),
+    made.goal,
+  );
+  return made;
+}
+
+function chest(view: RezUrideMotherDayView): Station {
+  const made = make(Station, { x: CHEST, y: GROUND });
+  made.boxSpine = actor('chest-red');
+  made.emphasis = 1;
+  made.motions = { locked: 'ready', done: ['opening', 'shining'] };
+  made.goal = new Node({ y: 110 });
+  view.coinsLabel = text('', 'name', { x: -18, y: 22, align: 'left', ink: 'onWhite' });
+  view.gemsLabel = text('', 'name', { x: -18, y: -20, align: 'left', ink: 'onWhite' });
+  const place = { y: 304, width: 150, height: 104 };
+  made.node.add(
+    new Node({ scale: 1.6 }, made.boxSpine),
+    made.only(
+      ['locked'],
+      bubble(
+        place,
+        picture('icon/coin', { x: -44, y: 22, width: 36, height: 36 }),
+        picture('icon/gem-stone', { x: -44, y: -20, width: 36, height: 36 }),
+        view.coinsLabel,
+        view.gemsLabel,
+      ),
+    ),
+    made.only(
+      ['done'],
+      bubble(
+        { ...place, width: 190 },
+        text('Each key now wins\n120,000 coins!', 'name', { ink: 'onWhite', wrap: 170 }),
+      ),
+    ),
+    touchable(made, view),
+    made.goal,
+  );
+  return made;
+}
+
+export default prefab(RezUrideMotherDayView, (view) => {
+  view.baskets = BASKETS.map((x, index) => basket(x, index, view));
+  view.chest = chest(view);
+  const orchard = strip(LENGTH, ...view.baskets, view.chest);
+  view.stations = orchard.node.addComponent(Stations);
+  view.stations.items = view.baskets;
+  view.stations.last = view.chest;
+  view.stations.strip = orchard;
+  const apples = purse('drop/apple');
+  view.flowerLabel = apples.label;
+  return stage(view, {
+    rules: [
+      ['drop/apple', 'Collect apples in games'],
+      ['icon/key', 'Find a Key to unlock next basket'],
+      ['icon/wrapped-gift', 'Get rewards with apples'],
+      ['icon/calendar', 'Get up to 80 apples per day!'],
+      ['pile/coins-6', 'The higher you bet, the more apples you can get.'],
+    ],
+    scene: [scenery('orchard'), orchard, banner('red', "Mother's Day"), apples],
+  });
+});

@@ -1,0 +1,102 @@
+import { REWARD } from '#data/rewards';
+import { flowerPrices } from '#model/events/flowerPrices';
+import { tell, type Told } from '../../messages';
+import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { toGoods } from '../rewards';
+import type { Player } from '../../players/types';
+import { byStake, within } from './booking';
+import { fillBoxes } from './boxes';
+import { createProgress } from './progress';
+
+/** What unlocks the next basket; after the last one a key is worth coins. */
+const TOKEN = 0;
+const KEY = 120_000;
+const BIG_WIN = { coins: 15_000, diamonds: 50 };
+/** The client halves levels; at the last one the big win has been paid. */
+const ALL_OPEN = 7;
+
+const OVER = 2729;
+const MOST_OF_A_DAY = 80;
+const DAY = 86_400_000;
+
+/** In the orchard keys lead on, in the flower shop scissors. Else both are the same. */
+function createBaskets(event: 'mothersDay' | 'carnations') {
+  const progress = createProgress(
+    event,
+    {
+      flowers: 0,
+      /** How many baskets have been unlocked; all four and the big win are 4. */
+      unlocked: 0,
+      hasMissed: false,
+      boxes: 0,
+      ...{ day: 0, ofDay: 0 },
+    },
+    'flowers',
+    1,
+  );
+  const isAllOpen = (unlocked: number) => unlocked >= flowerPrices.length;
+
+  return {
+    isOpen: ({ calendar }: House) => calendar.runOf(event) !== null,
+    describe(caller: Caller): Told<'motherday'> {
+      const { flowers, unlocked } = progress.last(caller, caller.player);
+      return {
+        ...{ endtime: progress.endOf(caller), flowers, level: isAllOpen(unlocked) ? ALL_OPEN : 2 * unlocked },
+        upto: ['', '', '', `1@${BIG_WIN.coins}&2@${BIG_WIN.diamonds}`],
+      };
+    },
+    openBox(caller: Caller): Told<'claimmotherday'> {
+      const own = progress.find(caller, caller.player);
+      if (!own) throw new Refusal(OVER, "The Mother's Day event is over.");
+      const isDone = isAllOpen(own.unlocked);
+      const basket = Math.min(own.unlocked, flowerPrices.length - 1);
+      const price = flowerPrices[basket]!;
+      if (own.flowers < price) throw new Refusal(null, 'Win more games to open this basket.');
+
+      const token = isDone && event === 'carnations' ? null : { type: TOKEN, count: 1 };
+      const coins = () => ({ type: REWARD.COINS, count: 1000 * (basket + 1) * within(1, 5) });
+      const { prizes, won, isFound } = fillBoxes(token, coins, own.hasMissed);
+      const next = {
+        ...{ ...own, flowers: own.flowers - price, boxes: own.boxes + 1, hasMissed: !isFound },
+        unlocked: own.unlocked + Number(isFound && !isDone),
+      };
+      const isBigWin = isAllOpen(next.unlocked) && !isDone;
+      const found = isBigWin ? BIG_WIN : { coins: isDone ? KEY : 0 };
+      const prize = { key: prizes[won]!.type, value: prizes[won]!.count };
+      progress.book(caller, `box ${next.boxes}`, next, isFound ? found : toGoods(caller.player, [prize]));
+      return { reward: prizes, gifts: won + 1, flowers: next.flowers };
+    },
+    gains(house: House, player: Player, stake: number) {
+      const own = progress.find(house, player);
+      if (!own) return 0;
+      const day = Math.floor(house.clock.now() / DAY);
+      const before = own.day === day ? own.ofDay : 0;
+      const count = Math.min(byStake(stake, 5, 15), MOST_OF_A_DAY - before);
+      progress.change(house, player, { ...own, flowers: own.flowers + count, day, ofDay: before + count });
+      return count;
+    },
+  };
+}
+
+const orchard = createBaskets('mothersDay');
+const shop = createBaskets('carnations');
+
+/** Won games bring flowers, which open the baskets of Mother's Day one after the other. */
+export const mothersDay: Area = {
+  gains(house, player, isWinner, stake) {
+    const motherDayGift =
+      isWinner && (orchard.gains(house, player, stake) || shop.gains(house, player, stake));
+    return motherDayGift ? { motherDayGift } : {};
+  },
+  answers: answers({
+    // The lobby does not know which of the two is open.
+    motherday(caller) {
+      if (!shop.isOpen(caller)) return orchard.describe(caller);
+      tell(caller.user, 'motherdayV2', shop.describe(caller));
+      return undefined;
+    },
+    motherdayV2: shop.describe,
+    claimmotherday: orchard.openBox,
+    claimmotherdayV2: shop.openBox,
+  }),
+};

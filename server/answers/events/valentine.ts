@@ -1,0 +1,86 @@
+import { REWARD } from '#data/rewards';
+import { valentineGift } from '#events/festival/valentine/gift';
+import type { Told } from '../../messages';
+import { answers, type Area, type Caller } from '../answers';
+import { toGoods } from '../rewards';
+import { pick, within } from './booking';
+import { fillBoxes } from './boxes';
+import { createProgress } from './progress';
+
+/** Roses for a box at each bouquet. */
+const PRICES = [12, 24, 36, 21];
+const LAST = PRICES.length;
+/** The places of LOVE, and the code of one of its letters. */
+const WORD = [1, 2, 3, 4];
+const LETTER = 21;
+
+const progress = createProgress(
+  'valentine',
+  {
+    roses: 0,
+    bouquet: 1,
+    letters: [] as readonly number[],
+    /** The last box held no letter. */
+    hasMissed: false,
+    boxes: 0,
+    hasGift: false,
+  },
+  'roses',
+);
+
+function openBox(caller: Caller): Told<'claimValentineReward'> {
+  const own = progress.need(caller);
+  const { bouquet, letters } = own;
+  const price = PRICES[bouquet - 1]!;
+  const isGiftFirst = bouquet === LAST && !own.hasGift;
+  if (own.roses < price || isGiftFirst)
+    return {
+      ...{ claimValentineFlower: false, curFlowers: own.roses, passKeyList: letters },
+      tempRewardMessageList: [],
+    };
+
+  const letter = bouquet < LAST ? { rewardId: LETTER, rewardNum: 1 } : null;
+  const coins = () => ({ rewardId: REWARD.COINS, rewardNum: 1000 * bouquet * within(1, 5) });
+  const { prizes, won, isFound } = fillBoxes(letter, coins, own.hasMissed);
+  const prize = prizes[won]!;
+  const held = isFound ? [...letters, pick(WORD.filter((place) => !letters.includes(place)))] : letters;
+  const isComplete = held.length === WORD.length;
+  const next = {
+    ...{ ...own, roses: own.roses - price, boxes: own.boxes + 1, hasMissed: !isFound },
+    // The next bouquet needs a word of its own.
+    ...(isComplete ? { bouquet: bouquet + 1, letters: [] } : { letters: held }),
+  };
+  progress.book(caller, `box ${next.boxes}`, next, isFound ? {} : { coins: prize.rewardNum });
+  return {
+    ...{ claimValentineFlower: true, curFlowers: next.roses, passKeyList: held, passFlag: isComplete },
+    ...{ ...prize, tempRewardMessageList: prizes },
+  };
+}
+
+/** Won games bring roses, and these open boxes with letters: for each LOVE a bouquet blooms. */
+export const valentine: Area = {
+  gains(house, player, isWinner) {
+    const own = progress.find(house, player);
+    if (!own || !isWinner) return {};
+    const valentineAddFlower = within(4, 12);
+    progress.change(house, player, { ...own, roses: own.roses + valentineAddFlower });
+    return { valentineAddFlower };
+  },
+  answers: answers({
+    getValentineAct(caller) {
+      const { roses, bouquet, hasGift, letters } = progress.last(caller, caller.player);
+      return {
+        ...{ endTime: progress.endOf(caller), curFlowers: roses, curSceneId: bouquet },
+        ...{ claimBoxGift: hasGift, passKeyList: letters, flowersConsumeList: PRICES },
+      };
+    },
+    claimValentineReward: openBox,
+    claimValentineGift(caller) {
+      const own = progress.need(caller);
+      const isDue = own.bouquet === LAST && !own.hasGift;
+      if (isDue)
+        progress.book(caller, 'gift', { ...own, hasGift: true }, toGoods(caller.player, valentineGift));
+      return { claimBoxGift: isDue };
+    },
+  }),
+};

@@ -1,0 +1,80 @@
+import { toPrize } from '#core/rewards/prizes';
+import { REWARD } from '#data/rewards';
+import { PickBoxView, type BoxPrize, type Draw } from '#events/festival/PickBoxView';
+import type { PrizePanel } from '#events/PrizePanel';
+import { GameUtils } from '#framework/util/GameUtils';
+import { flowerPrices } from '#model/events/flowerPrices';
+import type { MotherDayProfile } from '#model/events/MotherDayProfile';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_ClaimMotherday, S2C_Reward } from '#network/protocol/generated/messages';
+
+const TOKEN = 0;
+const LAST = 4;
+const MANY = 100_000_000;
+const READING = 6.5;
+
+/** The boxes of a basket: coins, other prizes, and what opens the next basket. */
+export abstract class MothersDayRewardView<
+  C extends 'claimmotherday' | 'claimmotherdayV2',
+> extends PickBoxView<C> {
+  static override readonly className: string = 'MothersDayRewardView';
+
+  bigWinPanel!: PrizePanel;
+  protected level = 1;
+
+  protected get event(): MotherDayProfile | null {
+    return ITarvel.getCurPlayer()?.motherDayProfile ?? null;
+  }
+
+  protected get isLast() {
+    return this.level === LAST;
+  }
+
+  protected abstract readonly token: string;
+
+  override initComplete() {
+    super.initComplete();
+    this.level = Math.min(Math.max(this.event?.level ?? 1, 1), LAST);
+  }
+
+  protected override pay() {
+    return (this.event?.flowers ?? 0) >= flowerPrices[this.level - 1]!;
+  }
+
+  protected override read({ reward, gifts }: S2C_ClaimMotherday): Draw<BoxPrize> | null {
+    const entries = Object.values(reward);
+    if (!entries.length) return null;
+    const place = entries[gifts - 1] ? gifts - 1 : 0;
+    const prizes = entries.map((entry) => this.toBoxPrize(entry));
+    this.#report(prizes[place]!, entries[place]!.count);
+    return { won: prizes[place]!, others: prizes.filter((_, index) => index !== place) };
+  }
+
+  protected toBoxPrize({ type, count }: S2C_Reward): BoxPrize {
+    if (type === TOKEN) return { picture: this.token, text: '', isToken: true };
+    const text = type === REWARD.COINS ? GameUtils.formatNumberWithRulesWithK(count, MANY) : undefined;
+    return { picture: '', text: '', ...toPrize(type, count, text) };
+  }
+
+  #report({ isToken, text }: BoxPrize, count: number) {
+    const { dataAnalysisMng: reports } = this.gameCore;
+    if (isToken && !this.isLast) reports.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
+    else reports.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count || text}`);
+  }
+
+  /** What the fourth token opens. */
+  protected showBigWin() {
+    const { bigWinChips, bigWinGems } = this.event!;
+    const prizes = [toPrize(REWARD.COINS, bigWinChips), toPrize(REWARD.DIAMONDS, bigWinGems)];
+    this.bigWinPanel.show(
+      prizes.flatMap((prize) => prize ?? []),
+      {
+        for: READING,
+        onClosed: () => {
+          this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
+          this.closeUI();
+        },
+      },
+    );
+  }
+}

@@ -1,0 +1,30 @@
+import { StationsView, type Standing } from '#events/festival/StationsView';
+import { flowerPrices } from '#model/events/flowerPrices';
+import type { MotherDayProfile } from '#model/events/MotherDayProfile';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
+import type { UIInfoEntry } from '#data/UIInfo';
+
+/** Four baskets in a row. What games bring fills them, and the boxes of each may hold the key to the next one. */
+export abstract class MothersDayView extends StationsView<MotherDayProfile> {
+  static override readonly className: string = 'MothersDayView';
+
+  protected override find = ({ motherDayProfile }: TarvelPlayer) => motherDayProfile;
+
+  protected override read({ level, flowers }: MotherDayProfile): Standing {
+    return { station: level, price: flowerPrices[level - 1], owned: flowers };
+  }
+
+  protected override drawStations(_: MotherDayProfile, { station, price = Infinity, owned }: Standing) {
+    this.stations.show(station, owned >= price);
+  }
+
+  protected override openAbove(view: UIInfoEntry) {
+    super.openAbove(view);
+    this.gameCore.dataAnalysisMng.sendData('Enter_Mother_Box');
+  }
+
+  override onHelpBtnClk() {
+    super.onHelpBtnClk();
+    this.gameCore.dataAnalysisMng.sendData('Enter_Mother_Help');
+  }
+}

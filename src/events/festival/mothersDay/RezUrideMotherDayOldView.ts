@@ -1,0 +1,19 @@
+import { UIInfo } from '#data/UIInfo';
+import type { Place } from '#engine/node';
+import type { Standing } from '#events/festival/StationsView';
+import { MothersDayView } from './MothersDayView';
+
+/** The flower shop: gift boxes for carnations, and scissors for the ribbon of the next one. */
+export class RezUrideMotherDayOldView extends MothersDayView {
+  static override readonly className: string = 'RezUrideMotherDayOldView';
+
+  protected override readonly traits = { profile: 'motherdayV2', music: 'background' } as const;
+  protected override readonly boxes = {
+    view: UIInfo.MOTHERDAY_OLD_REWARD_VIEW,
+    claim: 'claimmotherdayV2',
+  } as const;
+
+  protected override tellMissing({ price = 0, owned }: Standing, touch: Place) {
+    this.tip.tell(`Need ${price - owned} more to unlock the Gift Box`, touch);
+  }
+}

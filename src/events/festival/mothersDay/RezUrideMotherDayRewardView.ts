@@ -1,0 +1,32 @@
+import { call, delay } from '#engine/actions';
+import { REWARD } from '#data/rewards';
+import type { BoxPrize } from '#events/festival/PickBoxView';
+import type { S2C_Reward } from '#network/protocol/generated/messages';
+import { MothersDayRewardView } from './MothersDayRewardView';
+
+/** What a key is worth once there is nothing left to open. */
+const KEY = 120_000;
+
+/** One of the boxes may hold the key to the next basket of apples, or at last to the chest. */
+export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmotherday'> {
+  static override readonly className: string = 'RezUrideMotherDayRewardView';
+
+  protected override readonly commands = { claim: 'claimmotherday', profile: 'motherday' } as const;
+  protected override readonly token = 'icon/key';
+
+  protected override toBoxPrize(reward: S2C_Reward): BoxPrize {
+    const isWorthCoins = !reward.type && this.event?.bigWinClaimed;
+    return super.toBoxPrize(isWorthCoins ? { type: REWARD.COINS, count: KEY } : reward);
+  }
+
+  protected override flyToken() {
+    const { uiMng } = this.gameCore;
+    this.flyToStation(
+      this.level + 1,
+      () => uiMng.dispatch('motherDayUnlockItemFly', this.level),
+      call(() => uiMng.dispatch('motherDayPlayUnlock', this.level)),
+      delay(0.8),
+      call(() => (this.isLast ? this.showBigWin() : this.closeUI())),
+    );
+  }
+}

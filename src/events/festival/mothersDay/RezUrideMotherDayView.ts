@@ -1,0 +1,73 @@
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Place } from '#engine/node';
+import type { Station } from '#events/festival/Stations';
+import type { Standing } from '#events/festival/StationsView';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { MotherDayProfile } from '#model/events/MotherDayProfile';
+import { MothersDayView } from './MothersDayView';
+import type { RezUrideMotherDayItem } from './RezUrideMotherDayItem';
+
+const CHEST = 5;
+
+/** The orchard: baskets for apples, and at their end a chest that takes the fourth key. */
+export class RezUrideMotherDayView extends MothersDayView {
+  static override readonly className: string = 'RezUrideMotherDayView';
+
+  protected override readonly traits = { profile: 'motherday', music: 'background' } as const;
+  protected override readonly boxes = {
+    view: UIInfo.MOTHERDAY_REWARD_VIEW,
+    claim: 'claimmotherday',
+  } as const;
+
+  baskets: readonly RezUrideMotherDayItem[] = [];
+  chest!: Station;
+  coinsLabel!: Label;
+  gemsLabel!: Label;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('motherDayUnlockItemFly', this, this.scrollTo);
+    uiMng.addListener('motherDayPlayUnlock', this, this.unlockNext);
+    if (this.event && this.event.level > 2) this.stations.scrollTo(this.event.level, 0.2);
+  }
+
+  protected override drawStations(event: MotherDayProfile, standing: Standing) {
+    super.drawStations(event, standing);
+    const { price = 10, owned } = standing;
+    for (const { unlockCountLabel } of this.baskets)
+      unlockCountLabel.string = `${Math.min(owned, price)}/${price}`;
+    this.chest.state = event.bigWinClaimed ? 'done' : 'locked';
+    this.coinsLabel.string = GameUtils.formatNumberWithRules(event.bigWinChips);
+    this.gemsLabel.string = GameUtils.formatNumberWithRules(event.bigWinGems);
+  }
+
+  onStationClk(station: Station) {
+    const { x } = station.node.toScene();
+    this.#tell(station, { x, y: 60 });
+  }
+
+  protected override tellMissing({ station }: Standing, touch: Place) {
+    this.#tell(this.baskets[station - 1]!, touch);
+  }
+
+  #tell(station: Station, at: Place) {
+    const { event } = this;
+    if (!event || station.state === 'done') return;
+    if (station === this.chest) this.tip.tell('Find the key from\nformer baskets.', at);
+    else if (station.state === 'locked') this.tip.tell('This basket is locked!', at);
+    else this.tip.tell(`Collect ${this.read(event).price} apples to get the reward.`, at);
+  }
+
+  // What the boxes have brought, while their view is still open
+
+  scrollTo(level: number) {
+    this.stations.scrollTo(level + 1, 1.5);
+  }
+
+  unlockNext(level: number) {
+    if (level + 1 === CHEST) this.chest.state = 'done';
+    else this.stations.find(level + 1)?.unlock();
+  }
+}

@@ -1,0 +1,97 @@
+import { expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { Touch } from '#engine/touch';
+import type { PickBoxView } from '#events/festival/PickBoxView';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import type { MothersDayRewardView } from './MothersDayRewardView';
+import type { RezUrideMotherDayOldView } from './RezUrideMotherDayOldView';
+import type { RezUrideMotherDayView } from './RezUrideMotherDayView';
+
+let t: TestTable;
+closeEvents(() => t);
+
+type Name = 'motherday' | 'motherdayV2';
+const profile = (table: TestTable, name: Name, flowers: number, level: number) =>
+  table.say(name, { endtime: Math.floor(table.now / 1000) + 9999, flowers, level, upto: [] });
+
+async function openApples(flowers: number, level: number) {
+  const opened = await openEvent<RezUrideMotherDayView>(UIInfo.MOTHERDAY_VIEW, (table) =>
+    profile(table, 'motherday', flowers, level),
+  );
+  t = opened.t;
+  return opened;
+}
+
+type Boxes = MothersDayRewardView<'claimmotherday'>;
+const boxesOf = (entry: typeof UIInfo.MOTHERDAY_REWARD_VIEW) =>
+  ITarvel.gameCore!.uiMng.getUIByUIKey(entry) as Boxes | null;
+
+async function openBoxes(view: { onClaimBtnClk(touch: Touch): void }, entry = UIInfo.MOTHERDAY_REWARD_VIEW) {
+  view.onClaimBtnClk(new Touch(0, 0));
+  await t.load();
+  return boxesOf(entry)!;
+}
+const texts = ({ pickBoxes }: Pick<PickBoxView<'claimmotherday'>, 'pickBoxes'>) =>
+  pickBoxes.map(({ rewardLabel }) => rewardLabel.string).sort();
+const prizes = (...types: number[]) =>
+  types.map((type, index) => ({ type, count: type ? 5000 * (index + 1) : 1 }));
+
+it('a key flies to the next basket, which opens when the boxes are closed', async () => {
+  const { view } = await openApples(25, 2);
+  const states = () => view.baskets.map(({ state }) => state);
+  expect([states(), view.baskets[1]!.unlockCountLabel.string]).toEqual([
+    ['done', 'ready', 'locked', 'locked'],
+    '20/20',
+  ]);
+  const boxes = await openBoxes(view);
+  boxes.onBoxClick(boxes.pickBoxes[1]!);
+  t.say('claimmotherday', { reward: prizes(1, 0, 1, 1), gifts: 2, flowers: 5 });
+  profile(t, 'motherday', 5, 4);
+  t.run(3);
+  expect([texts(boxes), states()[2], view.flowerLabel.string]).toEqual([['', '15K', '20K', '5K'], 'locked', '5']);
+  t.run(5);
+  expect([boxesOf(UIInfo.MOTHERDAY_REWARD_VIEW), states()]).toEqual([
+    null,
+    ['done', 'done', 'current', 'locked'],
+  ]);
+});
+
+it('the fourth key opens the chest; later ones are worth coins', async () => {
+  const { view, pay, balance } = await openApples(150, 6);
+  let boxes = await openBoxes(view);
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  pay(16_000);
+  t.say('claimmotherday', { reward: prizes(0, 1, 1, 1), gifts: 1, flowers: 80 });
+  profile(t, 'motherday', 80, 7);
+  t.run(8);
+  expect([boxes.bigWinPanel.isOpen, view.chest.state, balance()]).toEqual([true, 'done', 1000]);
+  boxes.bigWinPanel.collect();
+  await t.load();
+  t.run(3);
+  expect(balance()).toBe(16_000);
+
+  boxes = await openBoxes(view);
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  t.say('claimmotherday', { reward: prizes(0, 1, 1, 1), gifts: 2, flowers: 10 });
+  t.run(3);
+  expect(texts(boxes)).toEqual(['10K', '120K', '15K', '20K']);
+});
+
+it('too few carnations open no box, and the last scissors open the one in which they were', async () => {
+  const opened = await openEvent<RezUrideMotherDayOldView>(UIInfo.MOTHERDAY_OLD_VIEW, (table) =>
+    profile(table, 'motherdayV2', 50, 6),
+  );
+  ({ t } = opened);
+  const { view } = opened;
+  const entry = UIInfo.MOTHERDAY_OLD_REWARD_VIEW;
+  expect(await openBoxes(view, entry)).toBeNull();
+  expect(view.tip.label.string).toMatch('Need 20 more');
+  profile(t, 'motherdayV2', 70, 6);
+  const boxes = await openBoxes(view, entry);
+  boxes.onBoxClick(boxes.pickBoxes[2]!);
+  t.say('claimmotherdayV2', { reward: prizes(1, 1, 0, 1), gifts: 3, flowers: 0 });
+  t.run(2);
+  expect([boxes.bigWinPanel.isOpen, texts(boxes)]).toEqual([true, ['', '', '', '']]);
+});

@@ -1,0 +1,119 @@
+import { beforeEach, expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { Touch } from '#engine/touch';
+import { closeEvents, openEvent } from '#events/testEvent';
+import type { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideValentine2023RewardView } from './RezUrideValentine2023RewardView';
+import type { RezUrideValentine2023View } from './RezUrideValentine2023View';
+
+const open = () =>
+  openEvent<RezUrideValentine2023View>(UIInfo.VALENTINE_2023_VIEW, (table) => profile({}, table));
+let { t, view, pay, balance } = {} as Awaited<ReturnType<typeof open>>;
+beforeEach(async () => void ({ t, view, pay, balance } = await open()));
+closeEvents(() => t);
+
+const profile = (more: object = {}, table: TestTable = t) =>
+  table.say('getValentineAct', {
+    ...{ endTime: Math.floor(table.now / 1000) + 9999, curFlowers: 24, curSceneId: 2 },
+    ...{ claimBoxGift: false, passKeyList: [1, 2, 4], flowersConsumeList: [12, 24, 36, 21] },
+    ...more,
+  });
+const states = () => view.bouquets.map(({ state }) => state);
+const letters = () => view.loveWordList.map(({ node }) => node.active);
+const find = () =>
+  ITarvel.gameCore!.uiMng.getUIByUIKey(UIInfo.VALENTINE_2023_REWARD_VIEW) as RezUrideValentine2023RewardView | null;
+
+async function openBoxes() {
+  view.onClaimBtnClk(new Touch(0, 0));
+  await t.load();
+  return find()!;
+}
+const drawn = (more: object) =>
+  t.say('claimValentineReward', {
+    ...{ claimValentineFlower: true, curFlowers: 0, rewardId: 21, rewardNum: 1, passKeyList: [1, 2, 4] },
+    tempRewardMessageList: [
+      { rewardId: 1, rewardNum: 500 },
+      { rewardId: 21, rewardNum: 1 },
+      { rewardId: 1, rewardNum: 700 },
+      { rewardId: 1, rewardNum: 900 },
+    ],
+    ...more,
+  });
+
+it('the last letter flies to its bouquet before that blooms and the next one opens', async () => {
+  expect([states(), letters()]).toEqual([
+    ['done', 'ready', 'locked', 'locked'],
+    [true, true, false, true],
+  ]);
+  const boxes = await openBoxes();
+  boxes.onBoxClick(boxes.pickBoxes[2]!);
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  expect(t.commands).toEqual(['claimValentineReward']);
+  drawn({ passKeyList: [1, 2, 4, 3], passFlag: true });
+  profile({ curFlowers: 0, curSceneId: 3, passKeyList: [] });
+  expect([states()[1], view.flowerLabel.string, boxes.canClose]).toEqual(['ready', '0', false]);
+  t.run(6);
+  expect([letters(), states()[1]]).toEqual([[true, true, true, true], 'ready']);
+  t.run(6);
+  expect([find(), states(), letters()]).toEqual([
+    null,
+    ['done', 'done', 'current', 'locked'],
+    [false, false, false, false],
+  ]);
+});
+
+it('coins of a box reach the bar from there, and others show what they held', async () => {
+  const boxes = await openBoxes();
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  pay(1700);
+  drawn({ rewardId: 1, rewardNum: 700 });
+  t.run(2);
+  const [won, ...others] = boxes.pickBoxes.map(({ rewardLabel }) => rewardLabel.string);
+  expect([won, others.sort(), balance()]).toEqual(['700', ['', '500', '900'], 1000]);
+  t.run(3);
+  await t.load();
+  t.run(3);
+  expect([balance(), find()]).toEqual([1700, null]);
+});
+
+it('too few roses open nothing; a refusal closes all and asks how it stands, once', async () => {
+  profile({ curFlowers: 23 });
+  expect(await openBoxes()).toBeNull();
+  expect(view.tip.label.string).toBe('Play to earn more roses.');
+  profile();
+  const boxes = await openBoxes();
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  t.refuse('claimValentineReward', 0);
+  expect([boxes.isClosed, view.isClosed, t.commands]).toEqual([
+    true,
+    true,
+    ['claimValentineReward', 'getValentineAct'],
+  ]);
+});
+
+it('who closes the boxes before the answer sees what was booked', async () => {
+  const boxes = await openBoxes();
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  boxes.onCloseBtnClk();
+  expect(t.commands).toEqual(['claimValentineReward', 'getValentineAct']);
+  drawn({ passKeyList: [1, 2, 4, 3], passFlag: true });
+  profile({ curFlowers: 0, curSceneId: 3, passKeyList: [] });
+  expect(states()).toEqual(['done', 'done', 'current', 'locked']);
+});
+
+it('the last bouquet takes roses only after the gift', async () => {
+  profile({ curSceneId: 4, passKeyList: [] });
+  const isShown = () => [view.giftClaimBtn, view.bouquets[3]!.claimBtn].map(({ node }) => node.active);
+  expect(isShown()).toEqual([true, false]);
+  view.onClaimGiftBtnClk();
+  pay(51_000);
+  t.say('claimValentineGift', { claimBoxGift: true });
+  await t.load();
+  profile({ curSceneId: 4, claimBoxGift: true, passKeyList: [] });
+  expect([isShown(), balance()]).toEqual([[true, false], 1000]);
+  t.run(6);
+  await t.load();
+  t.run(3);
+  expect([isShown(), balance(), states()[3]]).toEqual([[false, true], 51_000, 'ready']);
+});

@@ -1,0 +1,2 @@
+/** What each basket of Mother's Day takes. */
+export const flowerPrices = [10, 20, 40, 70];
