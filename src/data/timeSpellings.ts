@@ -34,8 +34,12 @@ export const timeSpellings = {
   tableSign: { hours: '{h}:{mm}:{ss}', minutes: '{mm}:{ss}', over: 'Settling' },
   /** 2D 5H, and 5H 7M */
   event: { days: '{d}D {h}H', minutes: '{h}H {m}M', over: '' },
+  /** The same down to 0H 0M */
+  valentine: { days: '{d}D {h}H', minutes: '{h}H {m}M' },
   /** 2D 5H 7M, and 5H 7M */
   longEvent: { days: '{d}D {h}H {m}M', minutes: '{h}H {m}M', over: '' },
+  /** 2D 5H 7M, down to 0D 0H 0M */
+  wholeEvent: { minutes: '{d}D {h}H {m}M' },
   /** 2D 05h, 5h 7min and 7min: an item that runs out. */
   item: { days: '{d}D {hh}h', hours: '{h}h {m}min', minutes: '{m}min' },
   /** 2d 5h, down to 0d 0h */

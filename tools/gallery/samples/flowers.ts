@@ -5,7 +5,11 @@ import type { Sample, Samples } from '../sample';
 const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
 
 /** Roses at a bouquet, with the letters found for it. */
-const valentine = (curSceneId: number, passKeyList: readonly number[], more: Partial<Sample> = {}): Sample => ({
+const valentine = (
+  curSceneId: number,
+  passKeyList: readonly number[],
+  more: Partial<Sample> = {},
+): Sample => ({
   before: [
     [
       'getValentineAct',

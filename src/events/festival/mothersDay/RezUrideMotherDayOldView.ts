@@ -7,7 +7,7 @@ import { MothersDayView } from './MothersDayView';
 export class RezUrideMotherDayOldView extends MothersDayView {
   static override readonly className: string = 'RezUrideMotherDayOldView';
 
-  protected override readonly traits = { profile: 'motherdayV2', music: 'background' } as const;
+  protected override readonly traits = { profile: 'motherdayV2', music: null } as const;
   protected override readonly boxes = {
     view: UIInfo.MOTHERDAY_OLD_REWARD_VIEW,
     claim: 'claimmotherdayV2',

@@ -14,7 +14,7 @@ const CHEST = 5;
 export class RezUrideMotherDayView extends MothersDayView {
   static override readonly className: string = 'RezUrideMotherDayView';
 
-  protected override readonly traits = { profile: 'motherday', music: 'background' } as const;
+  protected override readonly traits = { profile: 'motherday', music: null } as const;
   protected override readonly boxes = {
     view: UIInfo.MOTHERDAY_REWARD_VIEW,
     claim: 'claimmotherday',

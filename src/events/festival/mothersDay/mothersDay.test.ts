@@ -50,7 +50,11 @@ it('a key flies to the next basket, which opens when the boxes are closed', asyn
   t.say('claimmotherday', { reward: prizes(1, 0, 1, 1), gifts: 2, flowers: 5 });
   profile(t, 'motherday', 5, 4);
   t.run(3);
-  expect([texts(boxes), states()[2], view.flowerLabel.string]).toEqual([['', '15K', '20K', '5K'], 'locked', '5']);
+  expect([texts(boxes), states()[2], view.flowerLabel.string]).toEqual([
+    ['', '15K', '20K', '5K'],
+    'locked',
+    '5',
+  ]);
   t.run(5);
   expect([boxesOf(UIInfo.MOTHERDAY_REWARD_VIEW), states()]).toEqual([
     null,

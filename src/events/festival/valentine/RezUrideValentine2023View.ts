@@ -119,16 +119,14 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
   onClaimGiftBtnClk() {
     const { event } = this;
     if (!event || event.claimBoxGift || event.curSceneId !== LAST) return;
-    const { gameMng } = this.gameCore;
-    gameMng.balances.expect('claimValentineGift', this);
-    this.request(this.giftClaimBtn, 'claimValentineGift', null, ({ claimBoxGift }) => {
+    this.earn(this.giftClaimBtn, 'claimValentineGift', null, ({ claimBoxGift }) => {
       if (claimBoxGift) this.openAbove(UIInfo.VALENTINE_2023_GIFT_VIEW);
       this.askState();
     });
   }
 
   onGiftClosed() {
-    this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
+    this.letFly();
     super.onBoxesClosed();
     this.#tellAt(this.bouquets[LAST - 1]!, TIPS.goOn);
   }

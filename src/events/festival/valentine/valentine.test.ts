@@ -22,7 +22,9 @@ const profile = (more: object = {}, table: TestTable = t) =>
 const states = () => view.bouquets.map(({ state }) => state);
 const letters = () => view.loveWordList.map(({ node }) => node.active);
 const find = () =>
-  ITarvel.gameCore!.uiMng.getUIByUIKey(UIInfo.VALENTINE_2023_REWARD_VIEW) as RezUrideValentine2023RewardView | null;
+  ITarvel.gameCore!.uiMng.getUIByUIKey(
+    UIInfo.VALENTINE_2023_REWARD_VIEW,
+  ) as RezUrideValentine2023RewardView | null;
 
 async function openBoxes() {
   view.onClaimBtnClk(new Touch(0, 0));

@@ -6,10 +6,11 @@ import { RezUrideMotherDayView } from '#events/festival/mothersDay/RezUrideMothe
 import { Station, Stations } from '#events/festival/Stations';
 import { button } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
+import { countdown } from '#framework/pieces/countdown';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { banner, bubble, counter, purse } from './signs';
+import { banner, bubble, counter, purse, timePill } from './signs';
 import { actor, pictures as shared, scenery, stage } from './stage';
 import { strip } from './strip';
 
@@ -109,6 +110,7 @@ export default prefab(RezUrideMotherDayView, (view) => {
       ['icon/calendar', 'Get up to 80 apples per day!'],
       ['pile/coins-6', 'The higher you bet, the more apples you can get.'],
     ],
+    time: timePill('Event End In:', (view.timeLabel = countdown('wholeEvent', 'name')), 236),
     scene: [scenery('orchard'), orchard, banner('red', "Mother's Day"), apples],
   });
 });

@@ -17,7 +17,12 @@ export default poster(RezUrideValentine2023StartView, {
   hero: () => [
     moving('bouquet-1', 'huashu1', { y: -176, scale: 1.16 }),
     ...[...'LOVE'].map((_, index) =>
-      moving('love', `love_${index + 1}daiji`, { x: (index - 1.5) * 74, y: -104, scale: 0.9, at: index * 0.5 }),
+      moving('love', `love_${index + 1}daiji`, {
+        x: (index - 1.5) * 74,
+        y: -104,
+        scale: 0.9,
+        at: index * 0.5,
+      }),
     ),
   ],
 });

@@ -13,7 +13,7 @@ import { text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { creditBar, gemsBar } from '#resources/Scenes/RezUrideLobby/bars';
 import { banner, purse } from './signs';
-import { actor, eventPanel, pictures as shared, scenery, stage } from './stage';
+import { actor, eventPanel, pictures as shared, scenery, stage, timeLeft } from './stage';
 import { strip } from './strip';
 
 export const pictures = [...shared, 'table', 'events', 'lobby', 'Backgrounds/terrace@2x'];
@@ -123,6 +123,7 @@ export default prefab(RezUrideValentine2023View, (view) => {
       ['icon/wrapped-gift', 'Get enough roses to find letters L/O/V/E from gift box.'],
       ['pile/coins-6', 'Collect L/O/V/E to unlock next bouquet and win Grand Rewards!'],
     ],
+    time: timeLeft(view, 'valentine'),
     balances: [
       creditBar({ x: right - 298, y: row, width: 166 }),
       gemsBar({ x: right - 134, y: row, width: 136 }),
