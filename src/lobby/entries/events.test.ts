@@ -73,7 +73,10 @@ it('the prize for a rank is asked for once the ranks have settled', () => {
 
 it('an event without a screen does not show', () => {
   ITarvel.getCurPlayer()!.festivalProfile.easterState.finish = seconds() + 100;
-  strip.entries = eventEntries;
+  strip.entries = eventEntries.map((entry) => ({
+    ...entry,
+    screen: () => ({ ...UIInfo.ALERT, res: 'still/to/be/drawn' }),
+  }));
   t.run(1.1);
   expect(names()).toEqual([]);
 });
