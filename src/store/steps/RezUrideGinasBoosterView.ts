@@ -3,6 +3,7 @@ import { delay, fadeIn, performWithDelay, runAction, scaleTo } from '#engine/act
 import { backOut } from '#engine/easing';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
+import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Step } from './rewards';
 import { IN_FULL, inHours, toRewards } from './rewards';
 import type { RezUrideGinasBoosterItem } from './RezUrideGinasBoosterItem';
@@ -30,6 +31,8 @@ export class RezUrideGinasBoosterView extends StepsView {
 
   itemList: readonly RezUrideGinasBoosterItem[] = [];
   ranks: readonly Rank[] = [];
+  /** Zadu herself. */
+  womanSpine!: Skeleton;
   /** In force: what is bought brings so many per cent more. */
   mult = USUAL;
   #buying: Step | null = null;
@@ -46,6 +49,9 @@ export class RezUrideGinasBoosterView extends StepsView {
 
   override initComplete() {
     super.initComplete();
+    this.womanSpine.setMix('renwu_chuxian', 'renwu_daiji', 0.2);
+    this.womanSpine.play('renwu_chuxian');
+    this.womanSpine.queue('renwu_daiji', true);
     performWithDelay(this.node, CALM, () => this.resetButtonAnimation());
   }
 

@@ -12,7 +12,7 @@ import { badgeOf, RezUrideGinasBoosterView } from '#store/steps/RezUrideGinasBoo
 import { CARD, pictures, stepsWindow } from './stepsWindow';
 
 export { pictures };
-export const skeletons = ['ready'];
+export const skeletons = ['ready', 'zadu'];
 
 const PACKS = [
   { price: '$ 2.99', points: 2, color: 'blue', pile: 4 },
@@ -24,6 +24,8 @@ const RATES = [100, 150, 200, 250, 300];
 
 const SIZE = { width: CARD.width, height: 306 };
 const RANK = { width: 116, height: 46 };
+/** The window makes room for her. */
+const ASIDE = 84;
 
 function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasBoosterItem {
   const { price, points, color, pile } = PACKS[index]!;
@@ -73,13 +75,15 @@ function rank(rate: number, index: number) {
 }
 
 export default prefab(RezUrideGinasBoosterView, (view) => {
+  view.womanSpine = make(Skeleton, { x: -438, y: -226, scale: 1.36 });
+  view.womanSpine.path = 'zadu';
   view.itemList = PACKS.map((_, index) => packCard(view, index));
   view.ranks = RATES.map(rank);
-  return [
-    (view.blackBg = dimmer()),
-    (view.popupBg = stepsWindow(view, { title: "Zadu's Booster", icon: 'booster', color: 'violet' }, [
-      ...view.ranks.flatMap(({ off, on }) => [off, on]),
-      ...view.itemList,
-    ])),
-  ];
+  const window = stepsWindow(view, { title: "Zadu's Booster", icon: 'booster', color: 'violet' }, [
+    ...view.ranks.flatMap(({ off, on }) => [off, on]),
+    ...view.itemList,
+  ]);
+  window.x = ASIDE;
+  const size = { width: window.width + 2 * ASIDE, height: window.height };
+  return [(view.blackBg = dimmer()), (view.popupBg = new Node(size, window, view.womanSpine))];
 });
