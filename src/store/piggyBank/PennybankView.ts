@@ -30,6 +30,8 @@ export class PennybankView extends BaseUI {
 
   chipsLabel!: Label;
   amount!: Node;
+  /** In place of the amount. */
+  fullNote!: Label;
   spine!: Skeleton;
   breakBtn!: Button;
   #till: Till | null = null;
@@ -54,6 +56,7 @@ export class PennybankView extends BaseUI {
     const coins = (profile.moneyBoxLastValue = profile.moneyBoxValue);
     this.chipsLabel.string = GameUtils.formatNumber(coins);
     this.amount.active = !isFull(coins);
+    this.fullNote.node.active = isFull(coins);
     this.spine.play(isFull(coins) ? 'zhu_big_man' : 'zhu_big_daiji', true);
   }
 

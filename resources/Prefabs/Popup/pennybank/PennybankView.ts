@@ -35,6 +35,7 @@ export default prefab(PennybankView, (view) => [
           picture('icon/coin', { width: 64, height: 64 }),
           (view.chipsLabel = text('', 'bigNumber', { isCounter: true })),
         )),
+        (view.fullNote = text('Full to the brim!', 'title', { ink: 'amount' })),
       ),
       (view.breakBtn = button('green', 'BREAK', { y: -62, size: 'large', width: 260 }, () =>
         view.onClaimBtnClk(),

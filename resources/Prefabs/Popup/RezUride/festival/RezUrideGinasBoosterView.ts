@@ -75,7 +75,7 @@ function rank(rate: number, index: number) {
 }
 
 export default prefab(RezUrideGinasBoosterView, (view) => {
-  view.womanSpine = make(Skeleton, { x: -438, y: -226, scale: 1.36 });
+  view.womanSpine = make(Skeleton, { x: -426, y: -216, scale: 1.28 });
   view.womanSpine.path = 'zadu';
   view.itemList = PACKS.map((_, index) => packCard(view, index));
   view.ranks = RATES.map(rank);
