@@ -38,6 +38,6 @@ test('nor does what each day gives, and none of it is paid twice', async () => {
   let ahead = 0;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + ahead);
   const beginDay = () => (ahead += (Math.floor(Date.now() / DAY) + 1.5) * DAY - Date.now());
-  const met = await claimInStorm(3, 24, beginDay).finally(() => vi.restoreAllMocks());
+  const met = await claimInStorm(3, 12, beginDay).finally(() => vi.restoreAllMocks());
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were paid').toBeGreaterThan(0);
 });

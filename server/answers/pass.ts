@@ -68,7 +68,14 @@ function passOf({ pass }: Player): Pass {
 /** The first level's points are everybody's. */
 const reached = ({ points }: Pass) => 1 + Math.floor(points / LEVEL_POINTS);
 
-const causeOf = ({ season }: Pass, userId: number, level: number, track: number) =>
+/** What a level brings; nothing where there is no such thing. Above the last one there are only boxes. */
+export function rewardsOf(level: number, track: number): readonly Reward[] | null {
+  if (level > LAST_LEVEL) return track === FREE ? BOX : null;
+  const row = levels[level - 1];
+  return row && (track === FREE || track === VIP) ? [row[track]] : null;
+}
+
+export const causeOf = ({ season }: Pick<Pass, 'season'>, userId: number, level: number, track: number) =>
   `pass ${season} of ${userId}, level ${level}, ${track === VIP ? 'VIP' : 'free'}`;
 
 function claimsOf({ players }: House, pass: Pass, userId: number, level: number) {
@@ -93,9 +100,7 @@ function claim(caller: Caller, level: number, track: number) {
   const { userId } = player;
   const pass = passOf(player);
   if (seconds() > currentSeason().end + DAY) throw new Refusal(IS_OVER, 'The season is over.');
-  const isBox = level > LAST_LEVEL && track === FREE;
-  const row = levels[level - 1];
-  const rewards = isBox ? BOX : row && (track === FREE || track === VIP) && [row[track]];
+  const rewards = rewardsOf(level, track);
   if (!rewards || level > reached(pass) || player.level < FROM_LEVEL)
     throw new Refusal(null, 'You have not come so far yet.');
   if (track === VIP && !pass.hasTicket) throw new Refusal(null, 'This takes the VIP ticket.');

@@ -10,8 +10,15 @@ import { Gone } from '../trouble';
 import { startServer, type ServerOptions } from '../start';
 import { Guest } from './Guest';
 
-/** Something that two players do together. It begins with both in the lobby, and may be cut short. */
-export type Step = (guests: readonly [Guest, Guest], random: () => number) => Promise<unknown>;
+/**
+ * Something that two players do together. It begins with both in the lobby, and may be cut short. `players` are those of
+ * the server, for what they should have before.
+ */
+export type Step = (
+  guests: readonly [Guest, Guest],
+  random: () => number,
+  players: Players,
+) => Promise<unknown>;
 
 const TROUBLES = ['none', 'line', 'client', 'server'] as const;
 const MOMENTS = ['before', 'during', 'after'] as const;
@@ -140,7 +147,7 @@ export async function weather(
     const guests = [await enter('ann'), await enter('bob')] as const;
     const trouble = TROUBLES[index % TROUBLES.length]!;
     if (trouble === 'server') server.trouble.die(pick(MOMENTS), Math.floor(random() * BOOKINGS));
-    const taken = step(guests, random).catch((error: unknown) => {
+    const taken = step(guests, random, server.players).catch((error: unknown) => {
       // Whoever has missed something may fail in any way.
       if (trouble === 'none') throw error;
     });

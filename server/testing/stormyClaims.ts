@@ -1,12 +1,17 @@
-import { ok } from 'node:assert/strict';
+import { deepEqual, ok } from 'node:assert/strict';
+import { getSuitItemIds } from '#core/outfit/suits';
+import { REWARD } from '#data/rewards';
 import { GAME_TYPE } from '#game/table/variants';
+import { cards, cardsOf } from '../answers/books';
+import { causeOf, rewardsOf } from '../answers/pass';
 import { hurried } from '../clock';
+import type { Players } from '../players/types';
 import { NO_PAUSES } from '../referee/times';
 import type { Guest } from './Guest';
 import { playTwice } from './playFor';
 import { weather, type Step } from './storm';
 
-type Claim = (guest: Guest) => Promise<unknown>;
+type Claim = (guest: Guest, random: () => number) => Promise<unknown>;
 
 async function spin(guest: Guest) {
   await guest.ask('getZoneMessage', { is: [] });
@@ -15,29 +20,100 @@ async function spin(guest: Guest) {
 }
 
 /** What each day gives to whoever has played. */
-const CLAIMS: readonly Claim[] = [(guest) => guest.ask('claimonlinebonus'), spin];
+const DAILY: readonly Claim[] = [(guest) => guest.ask('claimonlinebonus'), spin];
 
-/** So many in each step. */
+const BOOKS = [...new Set(cards.map(({ bookId }) => bookId))];
+/** Those for diamonds. */
+const SUITS = [3, 4, 5, 6, 7];
+/** With some boxes above the last one. */
+const LEVELS = 35;
+const TRACKS = [0, 1];
+
+/** Each of these is granted once. */
+const ONCE: readonly Claim[] = [
+  (guest, random) =>
+    guest.ask('cliampassport', { is: [Math.ceil(random() * LEVELS), Math.floor(random() * 2)] }),
+  (guest, random) => guest.ask('collectall', { i: BOOKS[Math.floor(random() * BOOKS.length)]! }),
+  (guest, random) =>
+    guest.ask('unlockgroup', { is: getSuitItemIds(SUITS[Math.floor(random() * SUITS.length)]!) }),
+];
+
+/** So many in each step, and so many claims of what comes once on each. */
 const DAYS = 4;
+const CLAIMS = 6;
 
-/** Two guests take it in bad weather. `beginDay` leads to the next noon. Throws unless every coin is where it belongs. */
+/** All that can be claimed waits for him: the album is full, and the season played to its end. */
+async function fill(guest: Guest, players: Players) {
+  const { opentime } = await guest.ask('passport');
+  const { userId } = guest;
+  const season = opentime ?? 0;
+  const { pass, openBooks } = players.get(userId);
+  const points = 100 * (LEVELS - 1);
+  if (pass.points < points || pass.season !== season)
+    players.change(userId, { pass: { season, points, hasTicket: true, day: 0, pointsOfDay: 0 } });
+  if (!openBooks.length)
+    players.change(userId, { openBooks: BOOKS, cards: Object.fromEntries(cards.map(({ id }) => [id, 1])) });
+  return season;
+}
+
+/** Throws unless he has all that was booked for him, and nothing else. */
+function check(players: Players, userId: number, seasons: ReadonlySet<number>) {
+  const { suits, icons, fullBooks, cards: own } = players.get(userId);
+  const won = [...seasons].flatMap((season) =>
+    Array.from({ length: LEVELS }, (_, index) => index + 1).flatMap((level) =>
+      TRACKS.filter((track) => players.ledger.has(causeOf({ season }, userId, level, track))).flatMap(
+        (track) => rewardsOf(level, track)!,
+      ),
+    ),
+  );
+  const valuesOf = (...keys: number[]) => won.flatMap(({ key, value }) => (keys.includes(key) ? value : []));
+  const bought = SUITS.filter((suit) => players.ledger.has(`suit ${suit} of ${userId}`));
+  const paid = BOOKS.filter((book) => players.ledger.has(`book ${book} of ${userId}`));
+  const sum = (counts: readonly number[]) => counts.reduce((total, count) => total + count, 0);
+  deepEqual(
+    [new Set(suits), new Set(icons), new Set(fullBooks), sum(Object.values(own))],
+    [
+      new Set([...bought, ...valuesOf(REWARD.SUIT)]),
+      new Set(valuesOf(REWARD.ICON)),
+      new Set(paid),
+      sum([...BOOKS.map((book) => cardsOf(book).length), ...valuesOf(REWARD.CARDS, REWARD.RARE_CARDS)]),
+    ],
+  );
+  return won.length + bought.length + paid.length;
+}
+
+/**
+ * Two guests claim all that can be claimed in bad weather. `beginDay` leads to the next noon. Throws unless everything is
+ * where it belongs.
+ */
 export async function claimInStorm(seed: number, rounds: number, beginDay: () => void) {
+  const seasons = new Set<number>();
   let paid = 0;
-  async function claimOnce(guest: Guest, take: Claim) {
+  async function claimOnce(guest: Guest, take: Claim, random: () => number) {
     const before = guest.coins;
-    await take(guest);
+    await take(guest, random);
     ok(guest.coins > before, 'whatever is granted brings coins');
     paid++;
   }
-  const claim: Step = async (guests, random) => {
+  const claim: Step = async (guests, random, players) => {
     // The first step is taken in calm weather.
     if (!paid) await playTwice(guests, GAME_TYPE.KNOCK_AND_GIN, 10, random);
     for (let day = 0; day < DAYS; day++) {
       beginDay();
-      for (const guest of guests) for (const take of CLAIMS) await claimOnce(guest, take);
+      for (const guest of guests) {
+        for (const take of DAILY) await claimOnce(guest, take, random);
+        seasons.add(await fill(guest, players));
+        for (let count = 0; count < CLAIMS; count++) {
+          const take = ONCE[count % ONCE.length]!;
+          // Whoever has it already, or is too late, is refused.
+          await take(guest, random).catch(() => {});
+        }
+      }
     }
   };
-  const options = { times: NO_PAUSES, clock: hurried(100) };
-  const { met } = await weather([claim], seed, rounds, options);
+  const options = { times: NO_PAUSES, clock: hurried(100), settings: { level: 5, diamonds: 20_000 } };
+  const { met } = await weather([claim], seed, rounds, options, (players) => {
+    for (const userId of [1001, 1002]) paid += check(players, userId, seasons);
+  });
   return { ...met, paid };
 }
