@@ -26,6 +26,7 @@ const files: Record<string, () => Promise<PrefabFile>> = {
   'Gifts at the table': () => import('./gifts'),
   'Tent of the fair': () => import('./fairTent'),
   'Suit of Thanksgiving': () => import('./thanksgivingSuit'),
+  'Signs of quests': () => import('./questSigns'),
   'Page with tabs': () => import('./page'),
   Phone: () => import('./device'),
   'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: fairgroundPictures }),

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { describeTask } from '#events/festival/quests/tasks';
 import { GAME_TYPE } from '#game/table/variants';
 import { createRandom } from '#game/hand/testCards';
+import { taskRoutes } from '#lobby/scene/taskRoutes';
 import { NO_PAUSES } from '../../referee/times';
 import { startServer, type GameServer } from '../../start';
 import { Guest } from '../../testing/Guest';
@@ -47,7 +48,8 @@ test('a game takes each task further that it counts for, and both hear of it at 
 
 test('a group pays once, when it is complete, and opens the next one', async () => {
   const { groups, key } = await stand();
-  expect(groups.flatMap(({ tasks }) => list(tasks)).map(describeTask)).not.toContain('');
+  const tasks = groups.flatMap(({ tasks }) => list(tasks));
+  expect(tasks.filter((task) => !describeTask(task) || !taskRoutes[task.name])).toEqual([]);
   await expect(ann.ask('claimnewtask', { id: 1, key })).rejects.toThrow('cannot be claimed');
   finish(0, key);
   expect((await stand()).states).toEqual([3, 1, 1, 1]);

@@ -1,5 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { GAME_TYPE } from '#game/table/variants';
+import { QUEST_STATE } from '#model/events/questState';
 import type { EventName } from '../../calendar';
 import { tell, type Told } from '../../messages';
 import type { Table } from '../../tables/types';
@@ -7,6 +8,7 @@ import { answers, Refusal, type Area, type Caller, type House } from '../answers
 import { toGoods, type Reward } from '../rewards';
 import { createProgress, type Progress } from './progress';
 
+const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 const IS_OVER = 2729;
 
 /** A game that is over, for one of its players. */
@@ -134,8 +136,13 @@ function describeTasks({ groups }: Season, { group: current, steps }: Place, gro
   }));
 }
 
-const isDone = (tasks: ReturnType<typeof describeTasks>) =>
-  tasks.every(({ finish, total }) => finish === total);
+function stateOf(season: Season, own: Place, group: number) {
+  if (group > own.group) return LOCKED;
+  if (group < own.group) return CLAIMED;
+  return describeTasks(season, own, group).every(({ finish, total }) => finish === total)
+    ? COMPLETE
+    : RUNNING;
+}
 
 function describe(caller: Caller): Told<'newtaskgroups'> {
   const season = openSeason(caller);
@@ -143,12 +150,11 @@ function describe(caller: Caller): Told<'newtaskgroups'> {
   const own = season.progress.last(caller, caller.player);
   const { start, end } = caller.calendar.runOf(season.event)!;
   const taskgroups = season.groups.map(({ reward }, group) => {
-    const tasks = describeTasks(season, own, group);
-    const [LOCKED, RUNNING, COMPLETE, CLAIMED] = [1, 2, 3, 4];
-    const status =
-      group > own.group ? LOCKED : group < own.group ? CLAIMED : isDone(tasks) ? COMPLETE : RUNNING;
+    const id = group + 1;
     return {
-      ...{ id: group + 1, name: String(group + 1), hard: group + 1, status, price: 0, product: '', tasks },
+      ...{ id, name: String(id), hard: id, price: 0, product: '' },
+      status: stateOf(season, own, group),
+      tasks: describeTasks(season, own, group),
       reward: reward.map(({ key, value }) => ({ type: key, count: value })),
     };
   });
@@ -160,11 +166,11 @@ function claim(caller: Caller, id: number, key: string) {
   const season = openSeason(caller);
   const own = season?.progress.last(caller, caller.player);
   if (!season || !own || key !== keyOf(season, own)) throw new Refusal(IS_OVER, 'This event is over.');
-  const group = id - 1;
-  if (group !== own.group || !season.groups[group] || !isDone(describeTasks(season, own, group)))
+  const group = season.groups[id - 1];
+  if (!group || stateOf(season, own, id - 1) !== COMPLETE)
     throw new Refusal(null, 'This prize cannot be claimed now.');
   const steps = (season.groups[id]?.tasks ?? []).map(() => caller.settings.eventItems);
-  const goods = toGoods(caller.player, season.groups[group].reward);
+  const goods = toGoods(caller.player, group.reward);
   season.progress.book(caller, `group ${id}`, { ...own, group: id, steps }, goods);
 }
 

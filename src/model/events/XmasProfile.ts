@@ -4,9 +4,8 @@ import type { KeyedList } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Reward, S2C_Taskgroup } from '#network/protocol/generated/messages';
 import { EventRecord } from './EventRecord';
+import { QUEST_STATE } from './questState';
 
-/** How the server counts the states of a group. */
-export const QUEST_STATE = { LOCKED: 1, RUNNING: 2, COMPLETE: 3, CLAIMED: 4 } as const;
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
 export interface QuestTask {

@@ -1,5 +1,5 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { QUEST_STATE } from './XmasProfile';
+import { QUEST_STATE } from './questState';
 import { TestLogin } from '../TestLogin';
 
 afterEach(() => {

@@ -3,7 +3,7 @@ import { EventGameBtn } from '#events/EventGameBtn';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { FestivalProfile } from '#model/events/FestivalProfile';
-import { QUEST_STATE } from '#model/events/XmasProfile';
+import { QUEST_STATE } from '#model/events/questState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import { claimGroup } from './claimGroup';

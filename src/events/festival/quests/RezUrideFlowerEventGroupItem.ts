@@ -2,7 +2,8 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
-import { QUEST_STATE, type QuestGroup } from '#model/events/XmasProfile';
+import { QUEST_STATE } from '#model/events/questState';
+import type { QuestGroup } from '#model/events/XmasProfile';
 import { questPrize } from './questPrize';
 
 const { LOCKED, COMPLETE, CLAIMED } = QUEST_STATE;

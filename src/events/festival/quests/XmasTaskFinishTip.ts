@@ -32,7 +32,9 @@ export class XmasTaskFinishTip extends BaseComponent {
   onXmasTaskFinish(step: Heard<'taskdetail'>) {
     if (step.cmd || (step.finish ?? 0) > step.total) return;
     const task = ITarvel.getCurPlayer()?.xmasProfile.getSubTaskProfile(step.id);
-    if (task) this.addTipsData(task);
+    if (!task) return;
+    if (step.finish === step.total) this.gameCore.gameMng.playAudioEffect('quest_done');
+    this.addTipsData(task);
   }
 
   addTipsData(task: QuestTask) {

@@ -1,4 +1,5 @@
-import { QUEST_STATE, type QuestGroup, type XmasProfile } from '#model/events/XmasProfile';
+import { QUEST_STATE } from '#model/events/questState';
+import type { QuestGroup, XmasProfile } from '#model/events/XmasProfile';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 

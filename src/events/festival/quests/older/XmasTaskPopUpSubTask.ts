@@ -1,5 +1,6 @@
 import type { Node } from '#engine/node';
-import { QUEST_STATE, type QuestTask } from '#model/events/XmasProfile';
+import { QUEST_STATE } from '#model/events/questState';
+import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import { RezUrideFlowerEventTaskItem } from '../RezUrideFlowerEventTaskItem';
 

@@ -1,0 +1,23 @@
+import { Node } from '#engine/node';
+import { emptyTable } from '#game/table/emptyTable';
+import { now } from '#model/now';
+import { questNotice, questSign } from '#resources/Scenes/quests';
+import { Begin } from './Begin';
+
+export const pictures = ['events', 'icons', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+
+/** What tells of quests outside of their own views: the lobby's sign, and the notice of a task. */
+export default function questSigns() {
+  const [running, complete] = [questSign({ x: -60 }), questSign({ x: 60 })];
+  running.face.frame = 'event/christmas';
+  running.timeLabel.end = now() + 300_000;
+  complete.face.frame = 'event/flowers';
+  complete.timeNode.active = false;
+  complete.claimNode.active = true;
+  const notice = questNotice();
+  notice.node.addComponent(Begin).act = () => {
+    for (const progress of [1, 2, 3])
+      notice.addTipsData({ id: 1, name: 'classicMatchWin', progress, total: 3 });
+  };
+  return new Node({}, emptyTable(), running, complete, notice);
+}
