@@ -1,5 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
 import { Touch } from '#engine/touch';
 import { closeEvents, openEvent } from '#events/testEvent';
 import type { TestTable } from '#game/table/TestTable';
@@ -40,6 +41,18 @@ it('the last box of a tent pays, then the tent itself, each with its own coins',
   await t.load();
   t.run(3);
   expect([balance(), t.commands.at(-1)]).toEqual([21_500, 'getJoyParkAct']);
+});
+
+it('nothing behind the fair can be tapped', async () => {
+  for (const [x, y] of [
+    [240, -131],
+    [4, 83],
+  ] as const) {
+    input.press(x, y);
+    input.release(x, y);
+  }
+  await t.load();
+  expect(view.isTopest).toBe(true);
 });
 
 it('a box that is refused or costs too much takes nothing', () => {

@@ -12,7 +12,7 @@ import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { onScenery, tent, wheel } from './fair';
-import { actor, pictures as shared, prizePanel, scenery, skeletons as moved, stage } from './stage';
+import { actor, ground, pictures as shared, prizePanel, scenery, skeletons as moved, stage } from './stage';
 
 export const pictures = [...shared, 'hand', 'table', 'events', 'fair', 'Backgrounds/fairground@2x'];
 export const skeletons = [...moved, 'gift-gold', 'gift-pink'];
@@ -80,7 +80,7 @@ export default prefab(RezUrideJoyParkView, (view) => {
       middle!,
       (view.inside = new Node(
         { y: -screen.height - 160, active: false },
-        picture('white', { width: screen.width, height: screen.height, color: 0x1c0c4c }),
+        ground(),
         new Node(insidePlace(), (view.stagePicture = picture('')), ...view.boxes, view.reward),
       )),
       picture(

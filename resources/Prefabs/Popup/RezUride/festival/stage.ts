@@ -114,7 +114,12 @@ interface Stage {
 }
 
 /** A scene may be smaller than a very wide screen. */
-export const ground = () => picture('white', { width: screen.width, height: screen.height, color: 0x1c0c4c });
+export function ground() {
+  const made = picture('white', { width: screen.width, height: screen.height, color: 0x1c0c4c });
+  // The lobby's buttons are still there.
+  made.node.on('touchend', (touch) => touch.stop());
+  return made;
+}
 
 /** How long the event goes on, in the upper left corner. */
 export function timeLeft(view: EventView, spelling: keyof typeof timeSpellings = 'event'): Picture {
