@@ -2,6 +2,7 @@ import { expect, test, vi } from 'vitest';
 import { claimInStorm } from './testing/stormyClaims';
 import { playStormyGames } from './testing/stormyGames';
 import { playStormyBoards } from './testing/stormyBoards';
+import { claimInFestivals } from './testing/stormyFestivals';
 import { giveInStorms } from './testing/giveInStorms';
 import { writeInStorms } from './testing/stormyFriends';
 import { playStormyTournaments } from './testing/stormyTournaments';
@@ -30,6 +31,11 @@ test('what friends send, and names and faces that are bought, are booked once or
 
 test('what is spent in events pays once, whatever breaks off', async () => {
   const met = await playStormyBoards(5, 20);
+  expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
+});
+
+test('what festivals give is claimed whole, and once', async () => {
+  const met = await claimInFestivals(7, 12);
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
 });
 

@@ -43,9 +43,10 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
     show(entry) {
       const player = ITarvel.getCurPlayer()!;
       const { name } = entry;
-      tile.frame = name === 'promotion' ? '' : `kit/tile-${eventTiles[name]}-small`;
+      const isPromotion = name === 'promotion';
+      tile.frame = isPromotion ? '' : `kit/tile-${eventTiles[name]}-small`;
       icon.frame = entry.sign?.(player) ?? `event/${name}`;
-      icon.node.setSize(entry.sign ? TILE : ICON, entry.sign ? TILE : ICON);
+      icon.node.setSize(isPromotion ? TILE : ICON, isPromotion ? TILE : ICON);
       shown = entry;
       time.spelling = timeSpellings[entry.spelling ?? 'sign'];
       const end = entry.end(player);

@@ -5,7 +5,8 @@ import { pointsOf } from './points';
 /** Those who come to the rank event when there are too few players. Players' numbers begin far above theirs. */
 const INITIALS = ['', ' B.', ' K.', ' M.', ' S.'];
 const FACES = 7;
-const STAKES = [500, 1000, 1000, 5000, 10_000, 50_000, 250_000];
+/** What they play for, now more and now less. */
+const STAKES = [1000, 1000, 5000, 10_000, 50_000, 250_000];
 /** Some play but a game on most days, and few play all evening. */
 const MOST_GAMES = 14;
 
@@ -25,7 +26,7 @@ export function scoresOf(run: number, days: number, done: number) {
       let winsOfDay = 0;
       for (let hour = random() / games; hour < 1; hour += (0.5 + random()) / games) {
         const isWinner = random() < skill;
-        if ((day + hour) / days <= done) score += pointsOf(stake, isWinner, winsOfDay);
+        if ((day + hour) / days <= done) score += pointsOf(stake * 4 ** (random() - 0.5), isWinner, winsOfDay);
         winsOfDay += Number(isWinner);
       }
     }

@@ -14,7 +14,7 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 /** An event that opens from the lobby. It shows while it is open, once its screen is there. */
 export interface EventEntry {
-  /** Of its picture, unless that comes from the server. */
+  /** Of its picture, unless that is told by `sign`. */
   readonly name: keyof typeof eventTiles | 'promotion';
   sign?(player: TarvelPlayer): string;
   screen(player: TarvelPlayer): UIInfoEntry | undefined;
@@ -105,6 +105,7 @@ export const eventEntries: readonly EventEntry[] = [
   },
   {
     name: 'rank',
+    sign: ({ festivalProfile }) => festivalProfile.newYearState.sign,
     screen: ({ festivalProfile }) => festivalProfile.newYearState.mainView,
     end: ({ festivalProfile: { newYearState } }) => (newYearState.canShow ? newYearState.finish : 0),
     // By then its result is known.

@@ -77,6 +77,11 @@ export class NewYearState extends EventRecord {
     return VIEWS[this.skinId];
   }
 
+  /** Its picture in lobby and table. */
+  get sign() {
+    return this.skinId === 2 ? 'event/rank' : 'event/new-year';
+  }
+
   /** Whoever has had the box sees the ranks. */
   get mainView() {
     return this.views?.[this.claimBoxGift ? 'ranks' : 'box'];

@@ -1,9 +1,11 @@
-import { delay, runAction, scaleTo } from '#engine/actions';
+import { performWithDelay, runAction, scaleTo } from '#engine/actions';
 import { backOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
+
+const BURSTING = 0.8;
 
 /** The box bursts into the sky and leaves its gift. After it the ranks are open. */
 export class RezUrideNewYearBoxRewardView extends BaseUI {
@@ -16,8 +18,13 @@ export class RezUrideNewYearBoxRewardView extends BaseUI {
     super.initComplete();
     this.gameCore.gameMng.playAudioEffect('newyear_box');
     this.boxSpin.play('baozha');
-    this.rewardPanel.scale = 0.001;
-    runAction(this.rewardPanel, delay(0.8), scaleTo(0.5, 1, 1, backOut));
+    const { rewardPanel } = this;
+    rewardPanel.active = false;
+    performWithDelay(this.node, BURSTING, () => {
+      rewardPanel.active = true;
+      rewardPanel.scale = 0.001;
+      runAction(rewardPanel, scaleTo(0.5, 1, 1, backOut));
+    });
   }
 
   override closeUI(isSoundOn = true) {

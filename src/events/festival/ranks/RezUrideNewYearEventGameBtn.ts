@@ -4,8 +4,6 @@ import type { Countdown } from '#framework/widgets/Countdown';
 import type { FestivalProfile } from '#model/events/FestivalProfile';
 import { ITarvel } from '#network/ITarvel';
 
-const ICONS = ['event/new-year', 'event/rank'];
-
 /** Shows the player's points, or how long he may still win the box. */
 export class RezUrideNewYearEventGameBtn extends EventGameBtn {
   static override readonly className: string = 'RezUrideNewYearEventGameBtn';
@@ -23,7 +21,7 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn {
 
   protected override read({ newYearState: event }: FestivalProfile) {
     const { isOpen, claimBoxGift, finish, curScore, curWinNum } = event;
-    this.icon = ICONS[event.skinId - 1] ?? ICONS[0]!;
+    this.icon = event.sign;
     if (isOpen) this.#end = finish;
     return {
       event: { isOpen: isOpen || (finish > 0 && finish === this.#end) },

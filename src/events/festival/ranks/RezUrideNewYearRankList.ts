@@ -1,5 +1,5 @@
 import { runtime } from '#data/Config';
-import { call, delay, fadeTo, glide, runAction, scaleTo, stopActions, together } from '#engine/actions';
+import { call, delay, fadeTo, glide, runAction, scaleTo, stopActions } from '#engine/actions';
 import { backOut, quadInOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import { scheduleOnce } from '#engine/schedule';
@@ -39,7 +39,8 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
 
   protected override readonly traits = { profile: 'openNewYearRank', music: 'newyear_bgm' } as const;
 
-  window!: Node;
+  /** All of it trembles when the row lands. */
+  board!: Node;
   list!: List<Ranked>;
   myRankItem!: RezUrideNewYearRankListItem;
   /** The player's row while it climbs past the others, and the light behind it. */
@@ -107,20 +108,18 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
         this.#shake();
       }),
       scaleTo(0.15, 1, 1, backOut),
-      together(
-        delay(1),
-        call(() => runAction(light, fadeTo(0.8, 0))),
-      ),
+      call(() => runAction(light, fadeTo(0.8, 0))),
+      delay(1),
       call(() => (node.active = false)),
     );
   }
 
   #shake() {
-    const { window } = this;
-    const { y } = window;
+    const { board } = this;
+    const { y } = board;
     runAction(
-      window,
-      glide(0.25, (share) => (window.y = y - 6 * Math.sin(share * 3 * Math.PI) * (1 - share))),
+      board,
+      glide(0.25, (share) => (board.y = y - 6 * Math.sin(share * 3 * Math.PI) * (1 - share))),
     );
   }
 

@@ -44,7 +44,7 @@ export const rankList = ({ name, color, place }: RankLook) =>
       ground(),
       scenery(place),
       moving('rocket-box', 'wins3', { x: ASIDE, y: -250, scale: 1.05 }),
-      (view.window = new Node(
+      (view.board = new Node(
         { x: 128, y: -8 },
         frame(
           { width: WIDTH, height },
