@@ -22,7 +22,9 @@ const CLAIMS: readonly Claim[] = [
     left: async (guest) => (await guest.ask('halloweenActivity')).candies ?? 0,
     async take(guest) {
       const { halloweenGift } = await guest.ask('halloweenActivity');
-      await guest.ask('claimHalloweenActivity', { giftId: 1 + countOf(halloweenGift, ({ status }) => status === 1) });
+      await guest.ask('claimHalloweenActivity', {
+        giftId: 1 + countOf(halloweenGift, ({ status }) => status === 1),
+      });
     },
     costs: [100, 200, 300],
   },

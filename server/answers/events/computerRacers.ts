@@ -26,7 +26,8 @@ export function scoresOf(run: number, days: number, done: number) {
       let winsOfDay = 0;
       for (let hour = random() / games; hour < 1; hour += (0.5 + random()) / games) {
         const isWinner = random() < skill;
-        if ((day + hour) / days <= done) score += pointsOf(stake * 4 ** (random() - 0.5), isWinner, winsOfDay);
+        if ((day + hour) / days <= done)
+          score += pointsOf(stake * 4 ** (random() - 0.5), isWinner, winsOfDay);
         winsOfDay += Number(isWinner);
       }
     }
