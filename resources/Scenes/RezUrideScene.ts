@@ -22,6 +22,7 @@ import { questNotice } from './quests';
 import { tableChat } from './RezUride/chat';
 import { tableCollection } from './RezUride/collection';
 import { eventBar } from './RezUride/events';
+import { hintBar } from './RezUride/hintBar';
 import { tableInfo } from './RezUride/info';
 import { piles, turnRing } from './RezUride/piles';
 import { lastSeconds, ownSeat, rivalSeat } from './RezUride/seats';
@@ -37,12 +38,6 @@ export const pictures = [
 ];
 
 export const skeletons = ['piggy-small'];
-
-function hintBar(Bar: typeof TableHintBar, props: NodeProps): TableHintBar {
-  const bar = make(Bar, props);
-  bar.node.add((bar.imgHintBg = picture('kit/hint', { height: 44 }).node), (bar.lblHint = text('', 'hint')));
-  return bar;
-}
 
 function table(): RezUrideTableController {
   const view = make(RezUrideTableController);

@@ -149,6 +149,7 @@ export interface GameManager extends Logins, Purchases {
   reMatchGame(endTime?: number): void;
   /** Once the player is out of his room, it goes on with `next`, or back to where he came from. */
   leaveRoom(next?: () => void): void;
+  openTableRules(): void;
   /** Levels, prices and goods as the server has told them. */
   readonly tables: ServerTables;
   /** What a suit dresses the table with: the ids of its scene, card back and gin effect. */

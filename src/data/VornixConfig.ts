@@ -269,6 +269,7 @@ export const UI_TABLE_STATE = {
   SHOW: 11,
   RESULT: 12,
 } as const;
+export type UI_TABLE_STATE = ValueOf<typeof UI_TABLE_STATE>;
 
 export const USER_STATE = { WAIT: 1, BLIND: 2, SEEN: 3, CHAAL: 4, SSHOW: 5, SHOW: 6, PACKED: 7 } as const;
 

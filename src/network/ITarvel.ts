@@ -294,7 +294,7 @@ export class Tarvel {
           this.room = this.lastRoom = new above.RummyRoom();
         }
         this.#endJoining();
-        this.#logSeats();
+        this.logSeats();
     }
   }
 
@@ -332,7 +332,8 @@ export class Tarvel {
     this.#report(event, `resp:${text}`);
   }
 
-  #logSeats() {
+  /** For whoever reads the log of a table. */
+  logSeats() {
     const names = [1, 2, 3, 4, 5].map((seat) => {
       const user = this.getCurRoomSFSUserList().find(({ playerId }) => playerId === seat);
       return decodeText(user?.variables.n?.value ?? '')

@@ -28,6 +28,8 @@ const files: Record<string, () => Promise<PrefabFile>> = {
   'Suit of Thanksgiving': () => import('./thanksgivingSuit'),
   'Signs of quests': () => import('./questSigns'),
   'Page with tabs': () => import('./page'),
+  'Three cards': () => import('./threeCards'),
+  'Hand alone': () => import('./handAlone'),
   Phone: () => import('./device'),
   'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: fairgroundPictures }),
 };

@@ -18,7 +18,7 @@ import { cubicIn, quadIn, quadOut } from '#engine/easing';
 import type { Place } from '#engine/node';
 import type { Touch } from '#engine/touch';
 import type { Answer } from '#network/protocol/types';
-import { DISCARD_HEIGHT, getBar, getCardRotateByPos, getHoveredSlot, getSlot, LOWEST } from './fan';
+import { DISCARD_HEIGHT, fan } from './fan';
 import type { Move } from '#game/table/moves';
 import type { Arrangement } from './arrangement';
 import { isMeld, SeqType } from './GroupDescriptor';
@@ -80,6 +80,7 @@ export class RezUrideCardBar extends Component {
   static override readonly className: string = 'RezUrideCardBar';
 
   hand!: Hand;
+  layout = fan;
   #seat!: CardBarSeat;
   readonly #views = new Map<ClientCardId, RezUridePokerCard>();
   #drag: Drag | null = null;
@@ -114,7 +115,7 @@ export class RezUrideCardBar extends Component {
   /** The rightmost card leaves first; the leftmost lands last and sets off what follows. */
   #deal(card: ClientCardId, i: number): Action {
     const { length } = this.hand.cards;
-    const slot = getSlot(i, length);
+    const slot = this.layout.getSlot(i, length);
     const isLast = i === 0;
     const onLast = (what: () => void) => call(() => isLast && what());
     return sequence(
@@ -268,7 +269,7 @@ export class RezUrideCardBar extends Component {
   }
 
   #place({ node }: RezUridePokerCard, index: number, count: number) {
-    Object.assign(node, getSlot(index, count), { scale: 1, zOrder: index });
+    Object.assign(node, this.layout.getSlot(index, count), { scale: 1, zOrder: index });
   }
 
   /** Answers whether the order has changed; a gap that closes is no change. */
@@ -279,7 +280,7 @@ export class RezUrideCardBar extends Component {
       if (card === this.hand.leavingCard || card === this.#drag?.card) return;
       const view = this.#viewOf(card);
       const { node } = view;
-      const { x, y, angle } = getSlot(i, cards.length);
+      const { x, y, angle } = this.layout.getSlot(i, cards.length);
       hasChanged ||= node.zOrder < previous;
       previous = node.zOrder;
       node.zOrder = i;
@@ -304,7 +305,7 @@ export class RezUrideCardBar extends Component {
       const view = this.#views.get(cards[last]!);
       if (!view || last < begin) continue;
       const kind = style === SeqType.Sets ? 'set' : 'run';
-      view.showMeld(kind, getBar(begin, end, cards.length, last), seconds);
+      view.showMeld(kind, this.layout.getBar(begin, end, cards.length, last), seconds);
       marked.add(view);
     }
     for (const view of this.#views.values()) if (!marked.has(view)) view.hideMeld();
@@ -339,8 +340,8 @@ export class RezUrideCardBar extends Component {
     const { grip, view } = drag;
     const { node } = view;
     const at = touch.in(this.node);
-    node.setPosition(at.x + grip.x, Math.max(at.y + grip.y, LOWEST));
-    node.angle = getCardRotateByPos(node.x, node.y);
+    node.setPosition(at.x + grip.x, Math.max(at.y + grip.y, this.layout.lowest));
+    node.angle = this.layout.getCardRotateByPos(node.x, node.y);
     if (!drag.isDragged) {
       drag.isDragged = Math.hypot(touch.x - touch.startX, touch.y - touch.startY) > DRAG_THRESHOLD;
       if (!drag.isDragged) return;
@@ -353,7 +354,7 @@ export class RezUrideCardBar extends Component {
     const isOverPile = node.y >= DISCARD_HEIGHT && this.hand.canDiscard;
     this.#seat.onCardOverPile(isOverPile);
     if (isOverPile) return;
-    const slot = getHoveredSlot(node.x, node.y, this.hand.cards.length);
+    const slot = this.layout.getHoveredSlot(node.x, node.y, this.hand.cards.length);
     if (slot === drag.slot) return;
     drag.slot = slot;
     this.arrange(MAKE_ROOM);

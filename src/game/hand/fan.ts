@@ -54,3 +54,6 @@ export function getHoveredSlot(x: number, y: number, count: number) {
   const index = Math.round((SPAN / 2 - getCardRotateByPos(x, y)) / stepOf(count));
   return Math.min(Math.max(index, 0), count - 1);
 }
+
+/** How the cards of a hand lie. */
+export const fan = { lowest: LOWEST, getSlot, getBar, getCardRotateByPos, getHoveredSlot };

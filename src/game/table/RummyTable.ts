@@ -1,7 +1,7 @@
 import { changeCardsToClient, type ClientCardId } from '#data/cards';
 import { DROP_POINT, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
-import { VXObject, type Handlers } from '#framework/VXObject';
+import type { Handlers } from '#framework/VXObject';
 import type { RummyGuideController } from '#game/lesson/RummyGuideController';
 import type { RezUrideTrainingController } from '#game/offline/RezUrideTrainingController';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -9,10 +9,10 @@ import { RummyRoler, type SeatedUser } from '#model/RummyRoler';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Stamps } from '#network/protocol/types';
+import { isCalled, SeatedTable } from './SeatedTable';
 
 const { INVALID, WAIT, READY, START, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 
-const SEATS = [1, 2, 3, 4, 5];
 /** The ring of a turn that was joined midway is drawn on a circle of so many seconds. */
 const RESYNC_SECONDS = 30;
 
@@ -27,21 +27,12 @@ export interface TableController {
 }
 
 const sitsAt = (playerId: number) => (user: TarvelUser) => user.rummyrole?.playerId === playerId;
-const isCalled = (userId: string | number) => (user: TarvelUser) => user.userId === String(userId);
-const isSeated = (user: TarvelUser) => (user.rummyrole?.playerId ?? 0) > 0;
 
 const tablesKey = () => `${LocalStorage.keys.START_TUTORIAL_COUNT}${ITarvel.getCurPlayer()?.userId ?? ''}`;
 const countTable = () => LocalStorage.saveLocalData(tablesKey(), LocalStorage.getNumber(tablesKey()) + 1);
 
 /** Of this player on this device, whatever is played there. */
 export const isFirstTable = () => LocalStorage.getNumber(tablesKey()) === 1;
-
-/** Who comes back keeps his record: the seats hold on to it. */
-function seat(user: SeatedUser, record = new TarvelUser()) {
-  record.initWithSFSPlayer(user);
-  record.setRummyRole(new RummyRoler(user));
-  return record;
-}
 
 /**
  * What is known of a gin table: who is there, how far the hand is, the piles, whose turn it is and how long. It hears
@@ -52,7 +43,7 @@ function seat(user: SeatedUser, record = new TarvelUser()) {
  *
  * All its cards are the client's. Messages are left as they came, with the cards of the server.
  */
-export class RummyTable extends VXObject {
+export class RummyTable extends SeatedTable<TarvelUser> {
   state: UI_RUMMYTABLE_STATE = INVALID;
   /** From the first hand of a game on, until somebody has won it. */
   isGameOpen = false;
@@ -73,8 +64,7 @@ export class RummyTable extends VXObject {
 
   readonly dropPointConfig = DROP_POINT;
 
-  /** Everybody in the room, in the order in which they came; and who has left since the last hand was called. */
-  arrUser: TarvelUser[] = [];
+  /** Who has left since the last hand was called. */
   dropUser: TarvelUser[] = [];
   // The same lists when a hand was called or dealt. They live on: whoever comes later is in them too.
   lastArrUser: TarvelUser[] = [];
@@ -92,17 +82,15 @@ export class RummyTable extends VXObject {
   #startsAt = 0;
 
   override readonly arrCmdHandler: Handlers = {
-    RoomJoin: () => this.#join(ITarvel.getCurRoomSFSUserList().map((user) => seat(user))),
-
-    UserEnterRoom: ({ user }) => {
-      const known = this.arrUser.find(isCalled(user.name));
-      const record = seat(user, known);
-      if (!known) this.arrUser.push(record);
+    RoomJoin: () => {
+      this.joinAll();
+      this.lastArrUser = [];
+      this.lastDropUser = [];
     },
-
+    UserEnterRoom: ({ user }) => this.enter(user),
     UserExitRoom: ({ user }) => {
-      const at = this.arrUser.findIndex(isCalled(user.name));
-      if (at >= 0) this.dropUser.push(...this.arrUser.splice(at, 1));
+      const left = this.exit(user);
+      if (left) this.dropUser.push(left);
     },
 
     /** Those at the table hear it anyway. */
@@ -193,7 +181,7 @@ export class RummyTable extends VXObject {
   constructor(private readonly random: () => number = Math.random) {
     super();
     countTable();
-    if (ITarvel.isOfflineMode()) this.#join([this.#seatPlayer()]);
+    if (ITarvel.isOfflineMode()) this.arrUser = [this.#seatPlayer()];
   }
 
   /** Whoever is in the room hears every message, after the table. */
@@ -222,16 +210,12 @@ export class RummyTable extends VXObject {
 
   // Who is who. Whoever has left is found until the next hand is called.
 
-  getUserList() {
-    return this.arrUser;
+  override getUserWithPlayerID(playerId: number): TarvelUser | null {
+    return super.getUserWithPlayerID(playerId) ?? this.dropUser.find(sitsAt(playerId)) ?? null;
   }
 
-  getUserWithPlayerID(playerId: number): TarvelUser | null {
-    return this.arrUser.find(sitsAt(playerId)) ?? this.dropUser.find(sitsAt(playerId)) ?? null;
-  }
-
-  getUserWithUserID(userId: string | number): TarvelUser | null {
-    return this.arrUser.find(isCalled(userId)) ?? this.dropUser.find(isCalled(userId)) ?? null;
+  override getUserWithUserID(userId: string | number): TarvelUser | null {
+    return super.getUserWithUserID(userId) ?? this.dropUser.find(isCalled(userId)) ?? null;
   }
 
   getLastRoundUserWithUserID(userId: string | number): TarvelUser | null {
@@ -242,27 +226,25 @@ export class RummyTable extends VXObject {
     return this.roundStartUserList.find(isCalled(userId)) ?? null;
   }
 
-  getSitUserCount() {
-    return this.arrUser.filter(isSeated).length;
-  }
-
-  /** The seat at the bottom of the screen: the player's own, or the first free one when he watches. */
-  getBeginPlayerID() {
-    const own = this.#ownRole?.playerId ?? 0;
-    return own > 0 ? own : (SEATS.find((playerId) => !this.arrUser.some(sitsAt(playerId))) ?? 1);
-  }
-
   /** Seats the computer. */
   onAddAI() {
-    const computer = seat({ name: '2', playerId: 2, variables: { n: { value: 'Computer' } } });
+    const computer = this.seat({ name: '2', playerId: 2, variables: { n: { value: 'Computer' } } });
     computer.trProfile.strIconID = String(101 + Math.floor(4 * this.random()));
     this.arrUser.push(computer);
   }
 
-  #join(users: TarvelUser[]) {
-    this.arrUser = users;
-    this.lastArrUser = [];
-    this.lastDropUser = [];
+  protected override seat(user: SeatedUser, record = new TarvelUser()) {
+    record.initWithSFSPlayer(user);
+    record.setRummyRole(new RummyRoler(user));
+    return record;
+  }
+
+  protected override seatOf({ rummyrole }: TarvelUser) {
+    return rummyrole?.playerId ?? 0;
+  }
+
+  protected override get ownSeat() {
+    return this.#ownRole?.playerId ?? 0;
   }
 
   /** Without a server the player's records serve at the table too. */
@@ -290,7 +272,7 @@ export class RummyTable extends VXObject {
 
   /** Of all who sit at the table, and the player's own. */
   get #roles(): RummyRoler[] {
-    const roles = this.arrUser.filter(isSeated).map((user) => user.rummyrole);
+    const roles = this.seated.map((user) => user.rummyrole);
     return [...roles, this.#ownRole].filter((role) => role !== null);
   }
 }

@@ -1,9 +1,15 @@
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import type { Seat } from '#game/table/seats/Seat';
+import type { Node } from '#engine/node';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { arrivalOf } from './arrivals';
+import type { GiftPlace } from './GiftPlace';
+
+/** Whoever can give and get. */
+interface Seat {
+  readonly partner: { readonly node: Node; readonly gifts: GiftPlace };
+}
 
 /** What players give each other flies over the table. */
 export class TableGifts extends BaseComponent {

@@ -1,0 +1,11 @@
+import { make, type NodeProps } from '#engine/node';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import type { TableHintBar } from '#game/table/widgets/TableHintBar';
+
+/** Says over the table what happens there. */
+export function hintBar<B extends TableHintBar>(Bar: new () => B, props: NodeProps): B {
+  const bar = make(Bar, props);
+  bar.node.add((bar.imgHintBg = picture('kit/hint', { height: 44 }).node), (bar.lblHint = text('', 'hint')));
+  return bar;
+}

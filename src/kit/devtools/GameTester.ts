@@ -1,0 +1,40 @@
+import { ITarvel } from '#network/ITarvel';
+import { currentTable } from '../table/current';
+import { tell } from '../table/messages';
+import type { ThreeCardSeat } from '../table/view/ThreeCardSeat';
+import { inSeat, room, somebody } from './people';
+import { TestPanel } from './TestPanel';
+
+const CARDS = { 1: 11, 2: 22, 3: 33 };
+
+/** Raises single messages at a table with three cards, and shows what a seat can show. */
+export class GameTester extends TestPanel {
+  static override readonly className: string = 'GameTester';
+
+  protected override readonly tests = {
+    'Player enters': () => ITarvel.onMsgReceived('UserEnterRoom', { room, user: somebody }),
+    'Player leaves': () => ITarvel.onMsgReceived('UserExitRoom', { room, user: somebody }),
+    'I sit down': () => ITarvel.onMsgReceived('UserSitDown', { room, user: inSeat('22') }),
+    'I stand up': () => ITarvel.onMsgReceived('UserStandUp', { room, user: inSeat('22') }),
+    'Round ready': () => tell('starttime', { i: 5 }),
+    'Round start': () => tell('start', { bankerId: 1, startId: 2 }),
+    'Reset table': () => currentTable()?.contrller?.reset(),
+    Pack: this.#onSeat((seat) => seat.onUserPack()),
+    Win: this.#onSeat((seat) => seat.onUserWin()),
+    Lose: this.#onSeat((seat) => seat.onUserLose()),
+    'Side show': this.#onSeat((seat) => seat.onUserSide()),
+    See: this.#onSeat((seat) => seat.onUserSee(), true),
+    'Side lost': this.#onSeat((seat) => seat.onUserSideLose(), true),
+    'Side won': this.#onSeat((seat) => seat.onUserSideWin(), true),
+  };
+
+  /** The first seat that is taken. Some tests give it three cards before. */
+  #onSeat(show: (seat: ThreeCardSeat) => void, withCards = false) {
+    return () => {
+      const seat = currentTable()?.contrller?.arrSeat.find(({ trUser }) => trUser);
+      if (!seat) return;
+      if (withCards) seat.trUser!.role?.setUserCard({ id: seat.playerId, cards: CARDS });
+      show(seat);
+    };
+  }
+}

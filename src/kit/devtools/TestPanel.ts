@@ -1,0 +1,62 @@
+import { Component } from '#engine/component';
+import { input, type KeyPress } from '#engine/input';
+import type { Node } from '#engine/node';
+import { make, type NodeProps } from '#engine/node';
+import { screen } from '#engine/screen';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+
+const SHOWING = ['F1', 'ContextMenu'];
+const ROW = 46;
+const WIDTH = 214;
+const MARGIN = 12;
+
+/** A column of buttons for developers. F1 shows it, Escape hides it. */
+export abstract class TestPanel extends Component {
+  static override readonly className: string = 'TestPanel';
+
+  pnlCtrl!: Node;
+  protected abstract readonly tests: Readonly<Record<string, () => void>>;
+
+  override onLoad() {
+    const names = Object.keys(this.tests);
+    const columns = Math.ceil((names.length * ROW + 2 * MARGIN) / screen.height);
+    const rows = Math.ceil(names.length / columns);
+    const height = rows * ROW + MARGIN;
+    const buttons = names.map((name, index) =>
+      button(
+        'violet',
+        name,
+        {
+          size: 'small',
+          width: WIDTH - 2 * MARGIN,
+          x: (Math.floor(index / rows) - (columns - 1) / 2) * WIDTH,
+          y: (height - MARGIN - ROW) / 2 - (index % rows) * ROW,
+        },
+        () => this.tests[name]!(),
+      ),
+    );
+    const place = { x: (columns * WIDTH - screen.width) / 2 + MARGIN, width: columns * WIDTH, height };
+    this.pnlCtrl = picture('kit/panel', place, ...buttons).node;
+    this.pnlCtrl.active = false;
+    this.node.add(this.pnlCtrl);
+    input.on('keydown', this.onKeyDown, this);
+  }
+
+  override onDestroy() {
+    input.off('keydown', this.onKeyDown, this);
+  }
+
+  onKeyDown(press: KeyPress) {
+    if (SHOWING.includes(press.key)) this.pnlCtrl.active = true;
+    else if (press.isBack && this.pnlCtrl.active) {
+      this.pnlCtrl.active = false;
+      press.isAnswered = true;
+    }
+  }
+}
+
+const ON_TOP = 30_000;
+
+export const testPanel = <P extends TestPanel>(Panel: new () => P, props?: NodeProps): P =>
+  make(Panel, { zOrder: ON_TOP, ...props });

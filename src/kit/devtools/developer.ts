@@ -1,0 +1,45 @@
+import { AppConfig } from '#data/Config';
+import { loadPictures } from '#engine/pictures';
+import { make, Node } from '#engine/node';
+import { schedule } from '#engine/schedule';
+import { scenes } from '#engine/scenes';
+import { button } from '#framework/pieces/buttons';
+import { text } from '#framework/pieces/text';
+import { UIInfo } from '#data/UIInfo';
+import '../../main';
+import { HelloWorld } from './HelloWorld';
+import { LobbyTester } from './LobbyTester';
+import { LoginTester } from './LoginTester';
+import { testPanel } from './TestPanel';
+
+/** Set here to play without a server: the panel of the start screen answers in its place. */
+AppConfig.MODE_DEVELOP_LOCAL = false;
+
+function helloWorld() {
+  const view = make(HelloWorld);
+  const tests = Object.entries(view.tests).map(([name, test], index) =>
+    button(
+      'violet',
+      name,
+      { x: ((index % 3) - 1) * 230, y: -60 - 80 * Math.floor(index / 3), width: 210 },
+      test,
+    ),
+  );
+  return new Node({}, view.node.add((view.label = text('', 'title', { y: 120 })), ...tests));
+}
+
+/** `developer.html?hello` shows that screen in place of the game's first. */
+const wantsHello = new URLSearchParams(location.search).has('hello');
+let seen: Node | null = null;
+
+/** Each scene of the game gets the panel that is made for it. */
+function follow() {
+  const { current } = scenes;
+  if (!current || current === seen) return;
+  seen = current;
+  const isStart = current.getComponentByName(UIInfo.LOGIN_SCENE.name);
+  if (isStart && wantsHello) seen = scenes.show(helloWorld);
+  else current.add(isStart ? testPanel(LoginTester) : testPanel(LobbyTester));
+}
+
+void loadPictures('kit').then(() => schedule({}, follow, 0.1));

@@ -1,0 +1,119 @@
+import { changeCardIndexToServer, type ClientCardId } from '#data/cards';
+import { call, delay, moveBy, moveTo, runAction, scaleTo } from '#engine/actions';
+import { Component } from '#engine/component';
+import type { Place } from '#engine/node';
+import { loop } from '#engine/loop';
+import { scheduleOnce } from '#engine/schedule';
+import { CardUtils } from '#framework/util/CardUtils';
+import type { CardBarSeat, RezUrideCardBar } from '#game/hand/RezUrideCardBar';
+import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import type { LastSeconds } from '#game/table/widgets/LastSeconds';
+import { row } from './row';
+
+const HAND = 10;
+/** Seconds. */
+const UPCARD_AFTER = 2;
+const TURN = 15;
+
+/** A hand of gin by itself: it shuffles, deals ten cards and the upcard, and lets them be moved in their row. */
+export class RezUrideCardController extends Component {
+  static override readonly className: string = 'RezUrideCardController';
+
+  bar!: RezUrideCardBar;
+  TableStockCard!: RezUridePokerCard;
+  TableMovingCard!: RezUridePokerCard;
+  TableDiscardCard!: RezUridePokerCard;
+  countdown!: LastSeconds;
+  playSound: (name: string) => void = () => {};
+  random = Math.random;
+
+  isPlayingGame = false;
+  isMyTurn = false;
+  stockCardList: ClientCardId[] = [];
+  discard: ClientCardId | null = null;
+
+  get myCards() {
+    return this.bar.hand.cards;
+  }
+
+  initCardController() {
+    this.bar.layout = row;
+    this.bar.seat = this.#seat;
+    this.initStockCardList();
+    const cards = Array.from({ length: HAND }, () => this.getCardFromStock());
+    this.discard = this.getCardFromStock();
+    this.TableDiscardCard.node.active = this.TableMovingCard.node.active = false;
+    const dealt = Object.fromEntries(cards.map((card, index) => [index + 1, changeCardIndexToServer(card)]));
+    this.bar.onRoundStart(
+      { cards: dealt, roundId: 1 } as Parameters<RezUrideCardBar['onRoundStart']>[0],
+      true,
+    );
+    scheduleOnce(this, this.#turnUpcard, UPCARD_AFTER);
+  }
+
+  initStockCardList() {
+    this.stockCardList = CardUtils.shuffleArray([...Array(52).keys()] as ClientCardId[], this.random);
+  }
+
+  getCardFromStock() {
+    return this.stockCardList.shift()!;
+  }
+
+  /** It turns over on the stock, hops, and lands beside it. */
+  #turnUpcard() {
+    const { node } = this.TableMovingCard;
+    const { x, y } = this.TableStockCard.node;
+    const pile = this.TableDiscardCard.node;
+    Object.assign(node, { x, y, active: true });
+    this.TableMovingCard.show(null);
+    runAction(
+      node,
+      scaleTo(0.1, 0, node.scaleY),
+      call(() => this.TableMovingCard.show(this.discard)),
+      scaleTo(0.1, node.scaleY),
+    );
+    runAction(
+      node,
+      moveBy(0.1, 50, 15),
+      moveBy(0.1, 50, -15),
+      delay(0.3),
+      moveTo(0.2, pile.x, pile.y),
+      call(() => this.gameStart()),
+    );
+  }
+
+  gameStart() {
+    this.TableMovingCard.node.active = false;
+    this.TableDiscardCard.node.active = true;
+    this.TableDiscardCard.show(this.discard);
+    this.isPlayingGame = true;
+    this.bar.stopDealCardEffect();
+    this.isMyTurn = true;
+    this.countdown.countTo(loop.now() + 1000 * TURN);
+    scheduleOnce(this, this.TurnEnd, TURN);
+  }
+
+  TurnEnd() {
+    this.isMyTurn = false;
+    this.countdown.stop();
+  }
+
+  /** Cards move once they are dealt. */
+  readonly #seat: CardBarSeat = {
+    isActive: false,
+    isAutoSort: false,
+    isSortByNumber: true,
+    knockPoint: 0,
+    sendDeclareTemp() {},
+    requestTable() {},
+    getDealStart: (): Place => this.TableStockCard.node.convertTo(this.bar.node),
+    onDealt() {},
+    onCardTouched() {},
+    onCardOverPile() {},
+    accepts: () => this.isPlayingGame,
+    onArranged() {},
+    onBtnDiscardClicked() {},
+    onHandChanged() {},
+    playAudioEffect: (name) => this.playSound(name),
+  };
+}

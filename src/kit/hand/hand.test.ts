@@ -1,0 +1,47 @@
+import { beforeEach, expect, it } from 'vitest';
+import { loop } from '#engine/loop';
+import { root } from '#engine/root';
+import { createRandom } from '#game/hand/testCards';
+import { input } from '#engine/input';
+import { handAlone } from './layout';
+import type { RezUrideCardController } from './RezUrideCardController';
+import { getMyCardPosition } from './row';
+
+let view: RezUrideCardController;
+
+beforeEach(() => {
+  view = handAlone();
+  view.random = createRandom(5);
+  root.add(view);
+  view.initCardController();
+});
+
+function run(seconds: number) {
+  for (let time = 0; time < seconds; time += 0.05) loop.step(0.05);
+}
+
+it('deals ten cards and the upcard; the rest stays in the stock', () => {
+  run(3);
+  const all = [...view.stockCardList, ...view.myCards, view.discard];
+  expect([view.stockCardList.length, view.myCards.length, new Set(all).size]).toEqual([41, 10, 52]);
+  expect(view.isPlayingGame).toBe(true);
+});
+
+it('lets a card be moved within its row, once all are dealt', () => {
+  const drag = (from: number, to: number) => {
+    const [a, b] = [from, to].map((slot) => view.bar.node.toScene(getMyCardPosition(slot, 10).x, 0));
+    input.press(a!.x, a!.y);
+    input.move((a!.x + b!.x) / 2, a!.y + 4);
+    input.move(b!.x, b!.y);
+    input.release(b!.x, b!.y);
+    run(0.5);
+  };
+  run(1);
+  const dealt = [...view.myCards];
+  drag(9, 0);
+  expect(view.myCards).toEqual(dealt);
+  run(3);
+  const before = [...view.myCards];
+  drag(9, 0);
+  expect(view.myCards[0]).toBe(before[9]);
+});

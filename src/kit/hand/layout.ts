@@ -1,0 +1,39 @@
+import { make } from '#engine/node';
+import { screen } from '#engine/screen';
+import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
+import { pokerCard } from '#game/hand/RezUridePokerCard';
+import { emptyTable } from '#game/table/emptyTable';
+import { advice, lastSeconds, playerView } from '#resources/Scenes/RezUride/seats';
+import { RezUrideCardController } from './RezUrideCardController';
+
+export const pictures = [
+  'kit',
+  'table',
+  'cards',
+  'avatars',
+  'Backgrounds/table@2x',
+  'Backgrounds/room@0.125x',
+];
+
+const PILE = 0.7;
+
+/** An empty table with one hand on it. */
+export function handAlone(): RezUrideCardController {
+  const view = make(RezUrideCardController);
+  const bottom = -screen.height / 2;
+  const partner = playerView('blue', { x: 66 - screen.width / 2, y: bottom + 300 });
+  const seat = { partner, advice: advice(bottom) };
+  const table = emptyTable();
+  table.scene = 'Backgrounds/table';
+  view.node.add(
+    table,
+    partner,
+    (view.TableStockCard = pokerCard({ x: -70, y: 120, scale: PILE })),
+    (view.TableDiscardCard = pokerCard({ x: 70, y: 120, scale: PILE, active: false })),
+    (view.TableMovingCard = pokerCard({ scale: PILE, active: false })),
+    (view.bar = make(RezUrideCardBar, { y: bottom + 120 })),
+    seat.advice,
+    (view.countdown = lastSeconds(seat)),
+  );
+  return view;
+}

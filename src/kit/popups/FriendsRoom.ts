@@ -1,0 +1,72 @@
+import type { Node } from '#engine/node';
+import { LogUtil } from '#framework/util/LogUtil';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { DropDownMenu } from '../widgets/DropDownMenu';
+
+const MODES = ['Classic', 'Classic1', 'Classic2', 'Classic3', 'Classic4'];
+const ROUNDS = [1, 5, 10, 50, 100, 200];
+
+/** A table among friends: its game and how many rounds, or the one that a friend has opened. */
+export class FriendsRoomSetting extends BaseUI {
+  static override readonly className: string = 'FriendsRoomSetting';
+
+  modeDropDownMenu!: DropDownMenu;
+  roundsDropDownMenu!: DropDownMenu;
+  hostTable!: Node;
+  yourTable!: Node;
+  helpContent!: Node;
+  /** The page of the results opens from here. */
+  onResult: () => void = () => {};
+
+  override initComplete() {
+    super.initComplete();
+    this.modeDropDownMenu.data = MODES;
+    this.roundsDropDownMenu.data = ROUNDS;
+    this.helpContent.active = false;
+    this.onTopToggleClk(0);
+  }
+
+  onTopToggleClk(tab: number) {
+    this.hostTable.active = tab === 0;
+    this.yourTable.active = tab === 1;
+  }
+
+  /** The client has no such table. */
+  onStartBtnClk() {
+    LogUtil.warn('FriendsRoomSetting', 'There is no scene GAME_SCENE');
+  }
+  onJoinBtnClk() {
+    this.closeUI();
+    this.onStartBtnClk();
+  }
+
+  onResultBtnClk() {
+    this.onResult();
+  }
+  onHelpBtnClk() {
+    this.helpContent.active = true;
+  }
+
+  /** First the help goes, then the window. */
+  override onCloseBtnClk() {
+    if (this.helpContent.active) this.helpContent.active = false;
+    else super.onCloseBtnClk();
+  }
+}
+
+export class FriendsRoomResult extends BaseUI {
+  static override readonly className: string = 'FriendsRoomResult';
+
+  summaryResult!: Node;
+  roundsResult!: Node;
+
+  override initComplete() {
+    super.initComplete();
+    this.onTopToggleClk(0);
+  }
+
+  onTopToggleClk(tab: number) {
+    this.summaryResult.active = tab === 0;
+    this.roundsResult.active = tab === 1;
+  }
+}

@@ -1,0 +1,60 @@
+import { UIInfo } from '#data/UIInfo';
+import { ROOM_TYPE } from '#data/VornixConfig';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+import { currentRoom } from '../table/current';
+
+const PLAY = ['banneduser', 'playinRoom', 'deluxeplay', 'play', 'war', 'ab', 'playPoker'] as const;
+
+/** The table is full: the player may leave it for another of the same kind. */
+export class TableFullPopUp extends BaseUI {
+  static override readonly className: string = 'TableFullPopUp';
+
+  lblDesc!: Label;
+  /** Shows while the next table is looked for. */
+  pnlMask!: Node;
+  /** The table to join instead; without one any other will do. */
+  roomName: string | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    this.pnlMask.active = false;
+    const { gameMng, uiMng } = this.gameCore;
+    ITarvel.addListener('RoomJoin', this, () => gameMng.openGameScene());
+    for (const command of PLAY)
+      ITarvel.addListener(command, this, (_, data) => {
+        if ((data as { cmd?: string }).cmd === 'error') uiMng.openUI(UIInfo.LOBBY_SCENE);
+      });
+  }
+
+  override onDestroy() {
+    ITarvel.removeListenerWithTarget(this);
+    super.onDestroy();
+  }
+
+  setShowText(text: string) {
+    this.lblDesc.string = text;
+  }
+
+  onBtnCancelClicked() {
+    this.onCloseBtnClk();
+  }
+
+  onBtnAcceptClicked() {
+    const room = currentRoom();
+    if (!room) return;
+    const { roomName, isDeluxe, roomType } = room;
+    this.canClose = false;
+    this.pnlMask.active = true;
+    this.popupBg!.active = false;
+    this.gameCore.gameMng.leaveRoom(() => {
+      if (this.roomName) ITarvel.sendMsg('playinRoom', { i: this.roomName });
+      else if (isDeluxe) ITarvel.sendMsg('deluxeplay');
+      else if (roomName.includes('war')) ITarvel.sendMsg('war');
+      else if (roomName.includes('ab')) ITarvel.sendMsg('ab');
+      else ITarvel.sendMsg(roomType === ROOM_TYPE.TEXAS_HOLDEM ? 'playPoker' : 'play');
+    });
+  }
+}

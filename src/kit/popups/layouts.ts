@@ -1,0 +1,144 @@
+import { Align } from '#engine/align';
+import { Button } from '#engine/button';
+import { make, Node, type NodeProps } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { tabs } from '#framework/pieces/tabs';
+import { text } from '#framework/pieces/text';
+import { dimmer, frame, popupWindow } from '#framework/pieces/windows';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { DropDownMenu, DropDownMenuItem } from '../widgets/DropDownMenu';
+import { BackMenu } from './BackMenu';
+import { FriendsRoomResult, FriendsRoomSetting } from './FriendsRoom';
+import { TableFullPopUp } from './TableFullPopUp';
+
+const ROW = 44;
+
+const message = (string: string) => text(string, 'body', { wrap: 420 });
+
+export const backMenu = prefab(BackMenu, (view) => {
+  const row = (index: number) => ({ y: 150 - 84 * index, width: 250 });
+  view.btnLobby = button('red', 'Lobby', row(0), () => view.onLobbyBtnClk());
+  view.btnStandUp = button('violet', 'Stand up', row(1), () => view.onBtnStandUpClk());
+  view.btnStandUpNext = button('violet', 'Stand up after this round', row(2), () =>
+    view.onBtnStandUpNextRoundClk(),
+  );
+  view.btnTableRule = button('violet', 'Table rules', row(3), () => view.onBtnTableRulesClk());
+  view.popupBg = frame(
+    { x: 160 - screen.width / 2, width: 320, height: screen.height },
+    text('Table', 'title', { y: screen.height / 2 - 40 }),
+    view.btnLobby,
+    view.btnStandUp,
+    view.btnStandUpNext,
+    view.btnTableRule,
+  );
+  view.popupBgWidget = Object.assign(view.popupBg.addComponent(Align), { left: 0 });
+  return [(view.blackBg = dimmer()), view.popupBg];
+});
+
+export const tableFull = prefab(TableFullPopUp, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 540,
+    height: 320,
+    title: text('The table is full', 'title'),
+    content: [(view.lblDesc = message('Shall we find you another one?'))],
+    buttons: [
+      button('violet', 'Stay', {}, () => view.onBtnCancelClicked()),
+      button('green', 'Find a table', {}, () => view.onBtnAcceptClicked()),
+    ],
+  })),
+  (view.pnlMask = text('Looking for another table…', 'hint').node),
+]);
+
+function menu(props: NodeProps): DropDownMenu {
+  const made = make(DropDownMenu, { width: 210, height: ROW, ...props });
+  made.itemPrefab = () => {
+    const item = make(DropDownMenuItem, { width: 206, height: ROW });
+    item.node.add(
+      (item.mark = picture('kit/row-chosen', { width: 202, height: ROW - 4 }).node),
+      (item.label = text('', 'label')),
+    );
+    return item.node;
+  };
+  made.node.add(
+    picture('kit/input', { width: 210, height: ROW }, (made.label = text('', 'label'))),
+    (made.list = new Node({ y: -ROW / 2, active: false })),
+  );
+  return made;
+}
+
+const NAMES = ['Host a table', 'Your table'];
+
+export const friendsRoom = prefab(FriendsRoomSetting, (view) => {
+  const choice = (y: number, name: string, list: DropDownMenu) =>
+    new Node({ y }, text(name, 'body', { x: -200, align: 'left' }), list);
+  view.modeDropDownMenu = menu({ x: 95 });
+  view.roundsDropDownMenu = menu({ x: 95 });
+  view.hostTable = new Node(
+    {},
+    button('green', 'Start', { y: -110 }, () => view.onStartBtnClk()),
+    choice(-30, 'Rounds', view.roundsDropDownMenu),
+    choice(30, 'Game', view.modeDropDownMenu),
+  );
+  view.yourTable = new Node(
+    {},
+    message('A friend has opened a table for you.'),
+    button('green', 'Join', { x: 90, y: -110 }, () => view.onJoinBtnClk()),
+    button('violet', 'Results', { x: -90, y: -110 }, () => view.onResultBtnClk()),
+  );
+  view.helpContent = picture(
+    'kit/panel',
+    { width: 500, height: 300 },
+    message('Friends join with their invitation. The host begins.'),
+  ).node;
+  view.helpContent.addComponent(Button);
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: 600,
+      height: 440,
+      title: text('Friends', 'title'),
+      content: [
+        tabs(NAMES, { y: 125, width: 420 }, (tab) => view.onTopToggleClk(tab)),
+        view.hostTable,
+        view.yourTable,
+        button('blue', 'Help', { x: 215, y: -110, size: 'small', width: 90 }, () => view.onHelpBtnClk()),
+        view.helpContent,
+      ],
+      onClose: () => view.onCloseBtnClk(),
+    })),
+  ];
+});
+
+export const friendsResult = prefab(FriendsRoomResult, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 600,
+    height: 400,
+    title: text('Results', 'title'),
+    content: [
+      tabs(['All rounds', 'Round by round'], { y: 105, width: 420 }, (tab) => view.onTopToggleClk(tab)),
+      (view.summaryResult = message('No round has been played yet.').node),
+      (view.roundsResult = message('Each round will stand here.').node),
+    ],
+    onClose: () => view.onCloseBtnClk(),
+  })),
+]);
+
+class WacthModePopUp extends BaseUI {
+  static override readonly className: string = 'WacthModePopUp';
+}
+
+export const watching = prefab(WacthModePopUp, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 520,
+    height: 300,
+    title: text('You are watching', 'title'),
+    content: [message('Take a seat when you want to play.')],
+    buttons: [button('green', 'OK', {}, () => view.onCloseBtnClk())],
+  })),
+]);

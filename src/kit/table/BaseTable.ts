@@ -1,0 +1,347 @@
+import { AppConfig } from '#data/Config';
+import { TABLE_STATE, USER_ACTION } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
+import { LogUtil } from '#framework/util/LogUtil';
+import { isCalled, SeatedTable } from '#game/table/SeatedTable';
+import type { SeatedUser } from '#model/RummyRoler';
+import { ITarvel } from '#network/ITarvel';
+import type { S2C_Gamble, TableHandlers, TableMessages } from './messages';
+import { tell } from './messages';
+import { TableUser, type TablePlayer } from './people';
+import { TarvelRoler } from './TarvelRoler';
+import type { ThreeCardController } from './view/ThreeCardController';
+
+const { INVALID, READY, START, RUNNING, OVER, FINISH, WAIT } = TABLE_STATE;
+
+const SEATS = 5;
+/** Seconds of a turn, and of the answer to a side show. */
+const TURN = 30;
+const SIDE_SHOW = 8;
+/** What a snapshot calls the states of a round. */
+const STATES = [WAIT, READY, START, RUNNING, RUNNING, FINISH] as const;
+const COUNTDOWNS: Partial<Record<TABLE_STATE, number>> = { [READY]: 5, [RUNNING]: TURN };
+
+/** Seats go round from the last to the first. */
+const wrap = (seat: number) => ((seat - 1 + 2 * SEATS) % SEATS) + 1;
+
+const isAlive = (user: TableUser) => user.role?.isAlivePartner() ?? false;
+
+/** What is known of a table with three cards: who plays, how far the round is, whose turn it is and who has won. */
+export class BaseTable extends SeatedTable<TableUser> {
+  tableId = 0;
+  state: TABLE_STATE = INVALID;
+  /** The figure that deals. */
+  dealerID = 1;
+  roundID = 0;
+  /** -1 between the call of a round and its deal. */
+  bankerID = 0;
+  startID = 0;
+  arrComCardID: readonly number[] = [];
+  lastID = 0;
+  /** Whose turn it is; 0 for nobody. */
+  nextID = 0;
+
+  // The countdown: its length in seconds, and its begin in milliseconds since the epoch
+  cdTime = 0;
+  cdStart = 0;
+
+  /** Who has asked for a side show, or -1; and of whom. */
+  sshowID = 0;
+  ssideID = 0;
+  arrWinerID: readonly number[] = [];
+  arrLoserID: readonly number[] = [];
+  bPotLimit = false;
+  /** All others have packed. */
+  bIsUserPack = false;
+
+  curRoundExp = 0;
+  curUserLevel = 0;
+  curLevelUpBonus = 0;
+  nextLevel = 0;
+  nextLevelBonus = 0;
+
+  poolAmount = 0;
+  arrAwardID: readonly number[] = [];
+  /** For each of them. */
+  awardAmount = 0;
+  /** Those who have paid the boot of this round. */
+  arrRoundPartner: TableUser[] = [];
+
+  roundCount = 0;
+  maxRound = 0;
+  /** How often it was the player's turn in this round. */
+  myLoopNum = 0;
+  /** The table on the screen. */
+  contrller: ThreeCardController | null = null;
+
+  override readonly arrCmdHandler: TableHandlers = {
+    RoomJoin: ({ room, user }) => {
+      if (this.#own) this.#own.role = this.getRoler(user);
+      this.arrRoundPartner = [];
+      this.tableId = room.id;
+      this.joinAll();
+    },
+    RoomUpdate: ({ room }) => {
+      this.poolAmount = (room.variables as { po?: { value: number } }).po?.value ?? 0;
+    },
+    UserEnterRoom: ({ user }) => this.enter(user),
+    UserExitRoom: ({ user }) => {
+      this.#leaveRound(user);
+      this.exit(user);
+    },
+    UserStandUp: ({ user }) => this.#leaveRound(user),
+    UserUpdate: (data) => this.getUserWithUserID(data.user.name)?.onMsgReceived('UserUpdate', data),
+
+    updatebonus: (data) => {
+      this.curLevelUpBonus = data.i ?? 0;
+      this.#own?.role?.onUserLevelUp(data);
+    },
+
+    starttime: ({ i }) => {
+      this.state = READY;
+      this.roundID++;
+      this.bankerID = -1;
+      this.lastID = this.poolAmount = this.awardAmount = 0;
+      this.#startClock(i ?? 0);
+      this.arrAwardID = this.arrWinerID = this.arrLoserID = this.arrComCardID = [];
+      this.arrRoundPartner = [];
+      this.bIsUserPack = false;
+      for (const role of this.#roles) role.onRoundReady();
+    },
+
+    start: ({ bankerId, startId, commonCard = -1 }) => {
+      this.state = START;
+      this.bankerID = bankerId;
+      this.startID = startId;
+      this.bIsUserPack = false;
+      this.cdTime = this.myLoopNum = 0;
+      this.arrComCardID = commonCard < 0 ? [] : [commonCard];
+      for (const role of this.#roles) if (!role.isWatcher()) role.onRoundStart();
+    },
+
+    next: ({ next_id, wait_time }) => {
+      this.state = RUNNING;
+      this.sshowID = -1;
+      this.lastID = this.nextID;
+      this.nextID = next_id;
+      this.#startClock(wait_time);
+      if (this.getUserWithPlayerID(next_id)?.userId === this.#own?.userId) this.myLoopNum++;
+    },
+
+    gamble: (data) => this.#gamble(data),
+    see: (cards) => this.#show(cards),
+    sideshow: () => {
+      this.cdStart = loop.now();
+    },
+
+    show: ({ is_limit = false, win_id, looser_id, user_cards }) => {
+      this.bPotLimit = is_limit;
+      this.arrWinerID = Object.values(win_id);
+      this.arrLoserID = Object.values(looser_id);
+      const hands = Object.values(user_cards);
+      const alive = this.arrRoundPartner.filter(isAlive).map((user) => this.seatOf(user));
+      for (const hand of hands) this.getUserWithPlayerID(hand.id)?.role?.setUserCard(hand);
+      if (alive.every((seat) => hands.some(({ id }) => id === seat))) this.state = OVER;
+    },
+
+    cpool: (data) => {
+      this.state = OVER;
+      this.nextID = 0;
+      this.awardAmount = data.num;
+      this.bIsUserPack = !this.arrWinerID.length;
+      this.arrAwardID = Object.values(data.playerId);
+      if (this.bIsUserPack) this.arrWinerID = this.arrAwardID;
+      for (const role of this.#roles) role.onRoundAwards(data);
+    },
+
+    finish: ({ exp, expbar: { level, levelbonus } }) => {
+      this.state = FINISH;
+      this.curRoundExp = exp;
+      this.curUserLevel = level;
+      this.nextLevel = levelbonus?.level ?? this.nextLevel;
+      this.nextLevelBonus = levelbonus?.bonus ?? this.nextLevelBonus;
+      this.roundCount++;
+      this.nextID = this.lastID = 0;
+      this.arrComCardID = [];
+      for (const role of this.#roles) role.onRoundFinish();
+    },
+
+    jis: (data) => this.#resume(data),
+  };
+
+  /** Whoever is in the room hears every message, after the table. The player himself has heard it before. */
+  override onMsgReceived(command: string, data: unknown) {
+    if (AppConfig.TEST_SINGLE && this.roundCount > this.maxRound) return;
+    super.onMsgReceived(command, data);
+    for (const { role, trProfile } of this.arrUser) {
+      role?.onMsgReceived(command, data);
+      trProfile.onMsgReceived(command, data);
+    }
+  }
+
+  // The steps of a round that are longer than a line
+
+  #gamble(data: S2C_Gamble) {
+    const { playerId, action } = data;
+    const user = this.getUserWithPlayerID(playerId);
+    const own = this.#own;
+    if (!user || !own) {
+      LogUtil.err('BaseTable', 'Server Data Error, Cannot find the bet user!');
+      return;
+    }
+    if (user.userId === own.userId) own.role?.onUserAction(data);
+    user.role?.onUserAction(data);
+    if (action === USER_ACTION.SIDE_SHOW) this.sshowID = playerId;
+    if (action === USER_ACTION.INIT_BET && !this.isRoundPartner(user.userId)) this.arrRoundPartner.push(user);
+  }
+
+  #show(cards: TableMessages['see']) {
+    const user = this.getUserWithPlayerID(cards.id);
+    if (user && user.userId === this.#own?.userId) this.#own.role?.setUserCard(cards);
+    user?.role?.setUserCard(cards);
+  }
+
+  /** Takes over a round that has begun without the player. */
+  #resume(data: TableMessages['jis']) {
+    const now = loop.now();
+    this.bankerID = data.bankerId;
+    this.nextID = data.nextId;
+    this.lastID = data.lastId;
+    this.cdStart = now + 1000 * (data.delay - TURN);
+    this.arrComCardID = (data.commoncard ?? -1) < 0 ? [] : [data.commoncard!];
+    this.state = STATES[data.status] ?? this.state;
+    this.cdTime = COUNTDOWNS[this.state] ?? data.delay;
+
+    this.joinAll();
+    this.arrRoundPartner = Object.values(data.playIds).flatMap(
+      (seat) => this.getUserWithPlayerID(seat) ?? [],
+    );
+    for (const [seat, state] of Object.entries(data.userstatus)) {
+      const role = this.getUserWithPlayerID(Number(seat))?.role;
+      if (role)
+        Object.assign(role, { state, refreshstate: state, lastBetStake: data.lastbet[Number(seat)] ?? 0 });
+    }
+    if (this.state !== WAIT && this.state !== READY)
+      Object.values(data.user_cards).forEach((hand) => this.#show(hand));
+
+    this.sshowID = -1;
+    if (data.lastOpe === USER_ACTION.SIDE_SHOW) this.#resumeSideShow(data, now);
+    ITarvel.logSeats();
+  }
+
+  #resumeSideShow({ lastId, sideshowed = 0, sideshowdelay = 0 }: TableMessages['jis'], now: number) {
+    this.sshowID = lastId;
+    this.ssideID = sideshowed;
+    this.cdStart = now + 1000 * (sideshowdelay - SIDE_SHOW);
+    // He is asked once more.
+    if (sideshowed > 0 && sideshowed === this.ownSeat) tell('sideshow', { i: lastId });
+  }
+
+  /** Of somebody who has come back, though it began without him. */
+  onRoomHasStart(_: string, data: { bankerId: number; nextId: number; playIds: Record<number, number> }) {
+    this.state = RUNNING;
+    this.bankerID = data.bankerId;
+    this.nextID = data.nextId;
+    this.#startClock(33);
+    this.arrRoundPartner = Object.values(data.playIds).flatMap(
+      (seat) => this.getUserWithPlayerID(seat) ?? [],
+    );
+    for (const { role } of this.arrRoundPartner) role?.onRoundStart();
+  }
+
+  #startClock(seconds: number) {
+    this.cdTime = seconds;
+    this.cdStart = loop.now();
+  }
+
+  #leaveRound({ name }: SeatedUser) {
+    this.arrRoundPartner = this.arrRoundPartner.filter((user) => !isCalled(name)(user));
+  }
+
+  clearWinerLoserID() {
+    this.arrWinerID = this.arrLoserID = [];
+  }
+
+  // Who is who
+
+  getRoler = (user: SeatedUser) => new TarvelRoler(user);
+
+  protected override seat(user: SeatedUser, record = new TableUser()) {
+    record.initWithSFSPlayer(user);
+    record.role = this.getRoler(user);
+    return record;
+  }
+
+  protected override seatOf({ role }: TableUser) {
+    return role?.playerId ?? 0;
+  }
+
+  get #own() {
+    return ITarvel.getCurPlayer() as TablePlayer | null;
+  }
+
+  protected override get ownSeat() {
+    return this.#own?.role?.playerId ?? 0;
+  }
+
+  /** Of all who sit at the table, the newest first, and the player's own. */
+  get #roles(): TarvelRoler[] {
+    const roles = this.seated.map(({ role }) => role).reverse();
+    return [...roles, this.#own?.role ?? null].filter((role) => role !== null);
+  }
+
+  get isTableFull() {
+    return this.getSitUserCount() === SEATS;
+  }
+
+  getAliveUserCount() {
+    return this.arrRoundPartner.filter(isAlive).length;
+  }
+
+  isRoundPartner(userId: string) {
+    return this.arrRoundPartner.some(isCalled(userId));
+  }
+
+  isRoundOver() {
+    return this.state !== RUNNING;
+  }
+
+  isRoundWinner(playerId: number) {
+    return this.arrAwardID.includes(playerId);
+  }
+
+  /** Who may still win and sits before that seat, as the turns go round. */
+  getEarlyHandOfPlayer(playerId: number): TableUser | null {
+    return this.#findAliveBefore(playerId, SEATS - 1);
+  }
+
+  /** At last the player himself. */
+  getEarlyHandOfSelf(): TableUser | null {
+    return this.ownSeat > 0 ? this.#findAliveBefore(this.ownSeat, SEATS) : null;
+  }
+
+  #findAliveBefore(playerId: number, count: number) {
+    for (let step = 1; step <= count; step++) {
+      const user = this.getUserWithPlayerID(wrap(playerId - step));
+      if (user && isAlive(user)) return user;
+    }
+    return null;
+  }
+
+  /** The seats of the round as the cards are dealt: from behind the banker on. */
+  getPartnerIDList(): number[] {
+    const first = Math.max(this.bankerID, 0) % SEATS;
+    const seats = Array.from({ length: SEATS }, (_, step) => wrap(first + 1 + step));
+    return seats.filter((seat) => this.arrRoundPartner.some((user) => this.seatOf(user) === seat));
+  }
+
+  /** Of those who have won as much the lowest seat leads. */
+  isCurRoomWinBiggest(playerId: string) {
+    const seated = this.seated.sort((a, b) => this.seatOf(a) - this.seatOf(b));
+    const most = Math.max(...seated.map(({ curRoomWinChips }) => curRoomWinChips));
+    const leader = seated.find(({ curRoomWinChips }) => curRoomWinChips === most);
+    const isBiggest = leader?.strTRID === playerId;
+    LogUtil.debug('BaseTable', `${playerId} has won the most: ${isBiggest}`);
+    return isBiggest;
+  }
+}

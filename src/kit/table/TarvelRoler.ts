@@ -1,0 +1,178 @@
+import { USER_ACTION, USER_STATE } from '#data/VornixConfig';
+import { LanguageData } from '#framework/util/LanguageData';
+import { VXObject, type Handlers } from '#framework/VXObject';
+import type { SeatedUser } from '#model/RummyRoler';
+import type { UserCards } from '#network/protocol/generated/messages';
+import type { Heard3, S2C_Gamble, TableMessages } from './messages';
+
+const { WAIT, BLIND, SEEN, CHAAL, SSHOW, SHOW, PACKED } = USER_STATE;
+const WATCHER = 1;
+const PLAYER = 2;
+
+const TEXTS = {
+  [BLIND]: 'label_text.blind',
+  [SEEN]: 'label_text.seen',
+  [CHAAL]: 'label_text.chaal',
+  [SSHOW]: 'label_text.s_show',
+  [SHOW]: 'label_text.show',
+  [PACKED]: 'label_text.packed',
+} as const;
+
+const stateOf = ({ variables }: SeatedUser) => variables.st?.value ?? WAIT;
+
+/** The second cards lie above their twins in the hand, and the others fill the gaps. */
+function align(cards: readonly number[], others: readonly number[]): number[] {
+  const rest = [...others];
+  const aligned = cards.toReversed().map((card) => {
+    const twin = rest.indexOf(card);
+    return twin < 0 ? null : rest.splice(twin, 1)[0]!;
+  });
+  return aligned
+    .reverse()
+    .map((card) => card ?? rest.pop())
+    .filter((card) => card !== undefined);
+}
+
+interface Profile {
+  user_id: number | string;
+  new_chips_win: number;
+  chips_win: number;
+  hands_num: number;
+  hands_win: number;
+}
+
+/** What a user is in a game with three cards: where he sits, what he has staked, and his cards once they are known. */
+export class TarvelRoler extends VXObject {
+  role: typeof WATCHER | typeof PLAYER;
+  readonly userId: string;
+  /** His seat; 0 or less for one who watches. */
+  playerId: number;
+  state: number;
+  /** What the last snapshot of the table said. */
+  refreshstate: number | null = null;
+  curRoundStake = 0;
+  lastBetStake = 0;
+  totalStake = 0;
+  arrCard: readonly number[] = [];
+  /** Some games let him choose from three more. */
+  arrCard2: readonly number[] = [];
+  chipsWin = 0;
+  handsNum = 0;
+  handsWin = 0;
+
+  override readonly arrCmdHandler: Handlers = {
+    UserStandUp: ({ user }) => {
+      if (user.name === this.userId) this.#sit(user, WATCHER, WAIT);
+    },
+    UserSitDown: ({ user }) => {
+      if (user.name === this.userId) this.#sit(user, PLAYER, stateOf(user));
+    },
+    UserUpdate: ({ user, changedVars }) => {
+      if (user.name === this.userId && changedVars.includes('st'))
+        this.state = user.variables.st?.value ?? this.state;
+    },
+    profile: (data) => this.onUserProfile(data as unknown as Profile),
+  };
+
+  constructor(user: SeatedUser) {
+    super();
+    this.userId = user.name;
+    this.playerId = user.playerId ?? 0;
+    this.role = this.playerId > 0 ? PLAYER : WATCHER;
+    this.state = stateOf(user);
+  }
+
+  #sit({ playerId }: SeatedUser, role: typeof this.role, state: number) {
+    this.role = role;
+    this.playerId = playerId ?? 0;
+    this.state = state;
+  }
+
+  isWatcher() {
+    return this.role === WATCHER;
+  }
+  isRoundPartner() {
+    return this.state !== WAIT;
+  }
+  isActivePartner() {
+    return this.state !== WAIT && this.state !== PACKED;
+  }
+  /** He may still win the round. */
+  isAlivePartner() {
+    return [BLIND, CHAAL, SSHOW, SEEN].includes(this.state as typeof BLIND);
+  }
+  isCardSeen() {
+    return this.arrCard.length > 0 || [CHAAL, SEEN, SHOW, SSHOW].includes(this.state as typeof SHOW);
+  }
+  isCardPack() {
+    return this.state === PACKED;
+  }
+
+  getStateText() {
+    const key = TEXTS[this.state as keyof typeof TEXTS] as (typeof TEXTS)[keyof typeof TEXTS] | undefined;
+    return key ? LanguageData.t(key) : '';
+  }
+
+  getUserCard() {
+    return this.arrCard;
+  }
+  getUserCard2() {
+    return this.arrCard2;
+  }
+
+  setUserCard({ id, cards }: Pick<UserCards, 'id' | 'cards'>) {
+    if (id !== this.playerId) return;
+    const all = Object.values(cards);
+    this.arrCard = all.slice(0, 3).reverse();
+    this.arrCard2 = all.length > 3 ? align(this.arrCard, all.slice(3, 6)) : [];
+  }
+
+  onUserProfile({ user_id, new_chips_win, chips_win, hands_num, hands_win }: Profile) {
+    if (String(user_id) !== this.userId) return;
+    this.chipsWin = new_chips_win || chips_win;
+    this.handsNum = hands_num;
+    this.handsWin = hands_win;
+  }
+
+  // The steps of a round, as the table tells them
+
+  onUserLevelUp({ i }: TableMessages['updatebonus']) {
+    this.chipsWin += i ?? 0;
+  }
+
+  onRoundReady() {
+    this.curRoundStake = this.lastBetStake = 0;
+    this.arrCard = this.arrCard2 = [];
+  }
+
+  onRoundStart() {
+    this.state = BLIND;
+  }
+
+  onRoundAwards({ num, playerId }: Heard3<'cpool'>) {
+    if (Object.values(playerId).includes(this.playerId)) this.chipsWin += num;
+  }
+
+  onRoundFinish() {
+    this.curRoundStake = this.lastBetStake = 0;
+  }
+
+  onUserAction({ playerId, action, num }: S2C_Gamble) {
+    if (playerId !== this.playerId) return;
+    switch (action) {
+      case USER_ACTION.BET:
+      case USER_ACTION.INIT_BET:
+      case USER_ACTION.SHOW:
+      case USER_ACTION.SIDE_SHOW:
+        this.chipsWin -= num;
+        this.lastBetStake = num;
+        this.curRoundStake += num;
+        break;
+      case USER_ACTION.SEEN:
+        this.state = SEEN;
+        break;
+      case USER_ACTION.PACK:
+        this.state = PACKED;
+    }
+  }
+}

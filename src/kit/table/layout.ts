@@ -1,0 +1,146 @@
+import { headIcon } from '#core/faces/FacebookIcon';
+import type { Node } from '#engine/node';
+import { make, type NodeProps } from '#engine/node';
+import { iconButton } from '#framework/pieces/buttons';
+import { money } from '#framework/pieces/money';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { pokerCard } from '#game/hand/RezUridePokerCard';
+import { emptyTable } from '#game/table/emptyTable';
+import { TableGifts } from '#game/table/gifts/TableGifts';
+import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
+import { MsgPop, type Bubble } from '#kit/widgets/MsgPop';
+import { giftPlace } from '#resources/Scenes/RezUride/gifts';
+import { hintBar } from '#resources/Scenes/RezUride/hintBar';
+import { ActionPool } from './view/ActionPool';
+import { DealerCache } from './view/DealerCache';
+import { DEALER, PLACES, POT } from './view/flights';
+import { PotLimitBar } from './view/PotLimitBar';
+import { TableDealer } from './view/TableDealer';
+import { TablePokerBox } from './view/TablePokerBox';
+import { TablePoolBar } from './view/TablePoolBar';
+import { TableStakeCollector } from './view/TableStakeCollector';
+import { TableTipsCollector } from './view/TableTipsCollector';
+import { ThreeCardController } from './view/ThreeCardController';
+import { ThreeCardSeat } from './view/ThreeCardSeat';
+
+/** The pictures that stand for the dealers. */
+const DEALERS = ['avatar/201', 'avatar/201', 'avatar/202', 'avatar/203', 'avatar/5', 'avatar/6'];
+const CARDS = [-1, 0, 1];
+
+export const pictures = [
+  'kit',
+  'table',
+  'cards',
+  'avatars',
+  'Backgrounds/table@2x',
+  'Backgrounds/room@0.125x',
+];
+
+function seat(seatId: number): ThreeCardSeat {
+  const isOwn = seatId === 0;
+  const view = make(ThreeCardSeat, PLACES[seatId]);
+  // The cards lie towards the middle of the table.
+  const side = isOwn || PLACES[seatId]!.x < 0 ? 1 : -1;
+  const scale = isOwn ? 0.56 : 0.4;
+  const cardsAt = isOwn ? 190 : 128 * side;
+  view.seatId = seatId;
+  view.cards = CARDS.map((place) =>
+    pokerCard({ x: cardsAt + place * 66 * scale, y: isOwn ? 4 : 8, scale, angle: -7 * place, active: false }),
+  );
+  view.node.add(
+    (view.turnMark = picture('kit/portrait-gold', { width: 106, height: 106, active: false }).node),
+    (view.face = headIcon({ size: 84, disc: isOwn ? 'blue' : 'pink' })),
+    picture(
+      'kit/panel',
+      { y: -66, width: 128, height: 50 },
+      (view.lblName = text('', 'name', { y: 11, room: 112 })),
+      (view.chips = money('coin', 0, { y: -11, look: 'label' })),
+    ),
+    ...view.cards,
+    picture(
+      'kit/plate',
+      { x: cardsAt, y: isOwn ? -62 : -48, width: 104, height: 30 },
+      (view.lblState = text('', 'label', { room: 92 })),
+    ),
+    (view.bankerMark = picture(
+      'kit/tag-gold',
+      { x: -34 * side, y: 38, width: 30, height: 30, active: false },
+      text('D', 'label', { ink: 'onGold' }),
+    ).node),
+    (view.crown = picture('icon/crown', { y: 52, width: 38, height: 38, active: false }).node),
+    (view.gifts = giftPlace(isOwn)),
+  );
+  return view;
+}
+
+function bubble(): MsgPop {
+  const view = make(MsgPop);
+  const one = (frame: string): Bubble => {
+    const label = text('', 'body', { ink: 'onWhite' });
+    const emoji = picture('', { width: 60, height: 60 });
+    const node = picture(frame, { active: false }, label, emoji).node;
+    view.node.add(node);
+    return { node, label, emoji };
+  };
+  view.publicBubble = one('kit/speech');
+  view.privateBubble = one('kit/speech');
+  return view;
+}
+
+function dealer(): TableDealer {
+  const view = make(TableDealer);
+  const cache = view.node.addComponent(DealerCache);
+  cache.arrTableFrame = [...DEALERS];
+  cache.arrStoreFrame = [...DEALERS];
+  view.dealerCache = cache;
+
+  const pot = make(TablePoolBar, POT);
+  pot.node.add(
+    picture('kit/plate', { width: 190, height: 52 }, (pot.lblPool = money('coin', 0, { look: 'heading' }))),
+  );
+  const tips = make(TableTipsCollector);
+  tips.node.add(
+    picture(
+      'kit/speech',
+      { x: 190, y: DEALER.y + 6, width: 250, height: 54, active: false },
+      (tips.lblText = text('', 'body', { ink: 'onWhite', room: 230 })),
+    ),
+  );
+  const box = make(TablePokerBox, { ...POT, active: false });
+  box.node.add(pokerCard({ x: 4, y: 64, scale: 0.38 }), pokerCard({ y: 68, scale: 0.38 }));
+
+  view.node.add(
+    (view.imgDealer = picture(DEALERS[0]!, { ...DEALER, width: 92, height: 92 })),
+    (view.btnTips = iconButton('plus', 'gold', { x: -86, y: DEALER.y }, () => view.onBtnSendTip())),
+    (view.btnSwitch = iconButton('again', 'quiet', { x: -146, y: DEALER.y }, () => view.onSwitchDealerClk())),
+    (view.tablePool = pot),
+    (view.commonCard = picture('card/back', { x: 150, y: POT.y, width: 60, height: 84 })),
+    (view.pokerBox = box),
+    (view.stakeCollector = make(TableStakeCollector)),
+    (view.tipsCollector = tips),
+    (view.hintBar = hintBar(TableHintBar, { y: 104 })),
+    (view.dealHint = hintBar(DealerHintBar, { y: -118 })),
+  );
+  return view;
+}
+
+/** The whole table with its five seats. */
+export function threeCardTable(props?: NodeProps): Node {
+  const view = make(ThreeCardController, props);
+  const limit = make(PotLimitBar, { active: false });
+  limit.node.add(picture('kit/tag-gold', { width: 340, height: 84 }, text('POT LIMIT', 'title')));
+  const lowBar = picture('kit/hint', { y: -286, width: 340, height: 40, active: false });
+  lowBar.node.add((view.lblLowTips = text('', 'hint')));
+  view.arrSeat = [0, 1, 2, 3, 4].map(seat);
+  view.tableLowBar = lowBar.node;
+  view.potLimitBar = limit;
+  view.pool = view.node.addComponent(ActionPool);
+  view.pfbMsg = bubble;
+  const gifts = make(TableGifts);
+  gifts.table = view;
+  const empty = emptyTable();
+  empty.scene = 'Backgrounds/table';
+  view.node.add(empty, ...view.arrSeat, (view.dealer = dealer()), lowBar, limit, gifts);
+  return view.node;
+}

@@ -1,0 +1,69 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { BaseScene } from '#core/BaseScene';
+import { GameManager } from '#core/GameManager';
+import { Hub } from '#core/Hub';
+import { loop } from '#engine/loop';
+import { Node } from '#engine/node';
+import { report } from '#engine/report';
+import { scenes } from '#engine/scenes';
+import { above } from '#framework/above';
+import { LogUtil } from '#framework/util/LogUtil';
+import { createRandom } from '#game/hand/testCards';
+import { stubStorage } from '#game/offline/TestGame';
+import { ITarvel } from '#network/ITarvel';
+import { fillAbove } from '../../fillAbove';
+import { currentTable } from './current';
+import { threeCardTable } from './layout';
+import { TablePlayer } from './people';
+import { ThreeCardGame } from './ThreeCardGame';
+import { ThreeCardRoom } from './ThreeCardRoom';
+
+class Scene extends BaseScene {
+  static override readonly className: string = 'ThreeCards';
+  protected override readonly arrPopUp = [];
+}
+
+let now = 1_700_000_000_000;
+
+beforeEach(() => {
+  stubStorage();
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(report, 'problem').mockImplementation(() => {});
+  vi.spyOn(loop, 'now').mockImplementation(() => now);
+  vi.spyOn(GameManager.prototype, 'playAudioEffect').mockReturnValue(null);
+  fillAbove();
+  above.RummyRoom = ThreeCardRoom;
+});
+
+afterEach(() => vi.restoreAllMocks());
+
+it('plays a hundred rounds, and pays what was staked', () => {
+  const error = vi.spyOn(LogUtil, 'err');
+  const scene = scenes.show(() => new Node({}, threeCardTable())).addComponent(Scene);
+  const player = new TablePlayer();
+  player.userId = '1007';
+  const { gameCore } = new Hub();
+  player.gameCore = gameCore;
+  ITarvel.player = player;
+  scene.gameCore = gameCore;
+
+  const game = new ThreeCardGame(createRandom(3));
+  const all = game.players.reduce((sum, { chips }) => sum + chips, 0);
+  game.begin();
+  for (let steps = 0; game.roundCount < 100 && steps < 200_000; steps++) {
+    now += 250;
+    loop.step(0.25);
+  }
+  // The last prize has been heard, and has arrived.
+  for (let steps = 0; steps < 60; steps++) loop.step(0.1);
+  game.end();
+
+  const table = currentTable()!;
+  expect(table.roundCount).toBe(100);
+  expect(game.players.reduce((sum, { chips }) => sum + chips, 0)).toBe(all);
+  // The table has counted the same coins as those who play.
+  for (const { seat, chips } of game.players)
+    expect(table.getUserWithPlayerID(seat)!.role!.chipsWin).toBe(chips - 50_000);
+  expect(table.contrller!.dealer.tablePool.curPool).toBe(0);
+  expect(error).not.toHaveBeenCalled();
+});

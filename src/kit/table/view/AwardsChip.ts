@@ -1,0 +1,33 @@
+import { call, delay, runAction } from '#engine/actions';
+import { Component } from '#engine/component';
+import type { Place } from '#engine/node';
+import { fly } from './flights';
+
+/** A coin that leaves one point for another, and tells both how much it stands for. */
+export class AwardsChip extends Component {
+  static override readonly className: string = 'AwardsChip';
+
+  chipsAmount = 0;
+  #onLeave: (amount: number) => void = () => {};
+  #onArrive: (amount: number) => void = () => {};
+
+  setChipsAmount(amount: number) {
+    this.chipsAmount = amount;
+  }
+
+  setAnimCb(onLeave: (amount: number) => void, onArrive: (amount: number) => void) {
+    this.#onLeave = onLeave;
+    this.#onArrive = onArrive;
+  }
+
+  sendToPos(seconds: number, from: Place, to: Place) {
+    const { node } = this;
+    const layer = node.parent!;
+    runAction(
+      node,
+      delay(seconds),
+      call(() => this.#onLeave(this.chipsAmount)),
+    );
+    fly(layer, node, { from, to, wait: seconds, onArrive: () => this.#onArrive(this.chipsAmount) });
+  }
+}

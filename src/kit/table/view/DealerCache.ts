@@ -1,0 +1,43 @@
+import { Component } from '#engine/component';
+import { AppConfig } from '#data/Config';
+import { string as strings } from '#framework/util/StingUtil';
+
+const FILES = {
+  local: ['Common/Dealer/Table/Net/gs_dealers_{0}.png', 'Common/Dealer/Store/Net/sd_img_dealers_{0}.jpg'],
+  remote: ['res/Room/Dealer/Table/gs_dealers_{0}.png', 'res/Room/Dealer/Store/sd_img_dealers_{0}.jpg'],
+} as const;
+
+/** The figures that can deal: each at the table and in the store, by the dealer's number. */
+export class DealerCache extends Component {
+  static override readonly className: string = 'DealerCache';
+
+  arrTableFrame: string[] = [];
+  arrStoreFrame: string[] = [];
+
+  isDealerLoad(id: number) {
+    return id in this.arrTableFrame && id in this.arrStoreFrame;
+  }
+
+  getTableFrame(id: number) {
+    return this.arrTableFrame[id] ?? this.arrTableFrame[0];
+  }
+  getStoreFrame(id: number) {
+    return this.arrStoreFrame[id] ?? this.arrStoreFrame[0];
+  }
+  setTableFrame(id: number, frame: string) {
+    this.arrTableFrame[id] = frame;
+  }
+  setStoreFrame(id: number, frame: string) {
+    this.arrStoreFrame[id] = frame;
+  }
+
+  getTableUrl(id: number) {
+    return strings.format(this.#files[0], id);
+  }
+  getStoreUrl(id: number) {
+    return strings.format(this.#files[1], id);
+  }
+  get #files() {
+    return AppConfig.APP_RES_DOWN ? FILES.remote : FILES.local;
+  }
+}

@@ -1,0 +1,225 @@
+import { Command } from '#data/Command';
+import { GameData } from '#data/GameData';
+import { UI_TABLE_STATE, USER_ACTION } from '#data/VornixConfig';
+import type { Button } from '#engine/button';
+import type { Picture } from '#engine/picture';
+import { GameUtils } from '#framework/util/GameUtils';
+import { LanguageData } from '#framework/util/LanguageData';
+import { LogUtil } from '#framework/util/LogUtil';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { changeCardIndexToClient } from '#data/cards';
+import { getCardPicture } from '#game/hand/getCardPicture';
+import type { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
+import { ITarvel } from '#network/ITarvel';
+import type { ServerUser } from '#network/protocol/events';
+import type { Heard } from '#network/protocol/types';
+import { currentPlayer, currentRoom, currentTable } from '../current';
+import { hear, type Heard3 } from '../messages';
+import type { ActionData } from './actions';
+import type { DealerCache } from './DealerCache';
+import type { TablePokerBox } from './TablePokerBox';
+import type { TablePoolBar } from './TablePoolBar';
+import type { TableStakeCollector } from './TableStakeCollector';
+import type { TableTipsCollector } from './TableTipsCollector';
+
+/** The share of the table's limit that a player needs to go on. */
+const LEAST_SHARE = 0.25;
+
+const { BET, SIDE_SHOW, SIDE_SHOW_REFUSE, PACK } = USER_ACTION;
+
+/** The figure at the head of the table: it deals, takes stakes and tips, and says what happens. */
+export class TableDealer extends BaseComponent {
+  static override readonly className: string = 'TableDealer';
+
+  imgDealer!: Picture;
+  btnTips!: Button;
+  btnSwitch!: Button;
+  hintBar!: TableHintBar;
+  dealHint!: DealerHintBar;
+  pokerBox!: TablePokerBox;
+  tablePool!: TablePoolBar;
+  stakeCollector!: TableStakeCollector;
+  tipsCollector!: TableTipsCollector;
+  /** A card that belongs to all. */
+  commonCard!: Picture;
+  dealerCache: DealerCache | null = null;
+
+  override initComplete() {
+    this.btnTips.node.active = this.commonCard.node.active = false;
+    this.stakeCollector.onCollected = (pool) => this.tablePool.onStakeCollected(pool);
+    hear('start', this, this.onRoundStart);
+    hear('gamble', this, this.onUserAction);
+    ITarvel.addListener('tip', this, this.onTipSuccess);
+    ITarvel.addListener('switchdealer', this, this.onSwitchDealer);
+    this.gameCore.uiMng.addListener(Command.UI_CMD_SWITCHING_DEALER, this, this.onSwitchDealerClk);
+    if (currentRoom()?.isDeluxe) this.changeDealerSpriteFrame(10);
+  }
+
+  override onDestroy() {
+    ITarvel.removeListenerWithTarget(this);
+    super.onDestroy();
+  }
+
+  // Tips, and another figure
+
+  onBtnSendTip() {
+    const player = currentPlayer();
+    const { profile } = currentRoom() ?? {};
+    if (!player?.role || !profile) return;
+    if (profile.nBootAmount > player.nChips) askForWindow('CHIPS_NOT_ENOUGH_3');
+    else ITarvel.sendMsg('tip', { i: profile.tipAmount });
+  }
+
+  onTipSuccess(_: string, data: Heard<'tip'>) {
+    if (data.cmd) return;
+    const seat = currentTable()?.contrller?.getSeatWithUserId(String(data.id));
+    if (seat) this.tipsCollector.collectTips(seat.seatId, data.chip);
+  }
+
+  onSwitchDealerClk() {
+    this.btnSwitch.interactable = false;
+    this.showNetworkDelayLoading();
+  }
+
+  override showDelayLoading() {
+    super.showDelayLoading({ x: 0, y: 20 }, this.btnSwitch.node, 0.7);
+  }
+
+  onSwitchDealer(_: string, data: Heard<'switchdealer'>) {
+    this.btnSwitch.interactable = true;
+    this.hideNetworkDelayLoading();
+    if (data.cmd || !data.i) return;
+    this.changeDealerSpriteFrame(data.i);
+    const name = GameUtils.formatName(currentPlayer()?.strTRName ?? '');
+    const name1 = GameData.arrDealerName[data.i - 1] ?? '';
+    this.dealHint.addHint(LanguageData.t('label_text.change_dealer_tip', { name, name1 }));
+  }
+
+  changeDealerSpriteFrame(id: number) {
+    const table = currentTable();
+    if (!table || !this.dealerCache?.isDealerLoad(id)) return;
+    table.dealerID = id;
+    this.imgDealer.frame = this.dealerCache.getTableFrame(id)!;
+  }
+
+  // Coins and cards
+
+  /** The pot is said to hold what it will once the boot has come. */
+  collectBoot(seatId: number, amount: number, pool: number) {
+    this.stakeCollector.collect(seatId, amount, pool);
+  }
+  collectStake(seatId: number, amount: number, pool: number) {
+    this.stakeCollector.collect(seatId, amount, pool);
+  }
+  isStakeCollecting() {
+    return this.stakeCollector.isStakeCollecting;
+  }
+  sendAwardsToSeat(seatId: number, amount: number) {
+    this.tablePool.sendAwardToSeat(seatId, amount);
+  }
+  startDealCard(seatIds: readonly number[], onArrive: (seatId: number) => void, onFinish: () => void) {
+    this.pokerBox.startDealCard(seatIds, onArrive, onFinish);
+  }
+
+  // The round
+
+  onRoundRefresh() {
+    this.tablePool.onRoundRefresh();
+    this.#showCommonCard();
+  }
+  onRoundRunning() {
+    this.#showCommonCard();
+  }
+  /** Nobody is left, or the table begins anew. */
+  noPlayerOnTable() {
+    this.commonCard.node.active = false;
+  }
+
+  #showCommonCard() {
+    const card = currentTable()?.arrComCardID[0];
+    this.commonCard.node.active = card !== undefined;
+    if (card !== undefined) this.commonCard.frame = getCardPicture(changeCardIndexToClient(card));
+  }
+
+  onRoundReady() {
+    const table = currentTable();
+    this.hintBar.clearHint();
+    this.noPlayerOnTable();
+    this.tablePool.onRoundReady();
+    if (!table) return;
+    if (table.cdTime < 2) {
+      this.#sendAwayThePoor();
+      this.hintBar.addHint(LanguageData.t('label_text.starting_game'), 1);
+      return;
+    }
+    for (let gone = 0; gone < table.cdTime; gone++) {
+      const text = LanguageData.t('label_text.game_starting', { time: table.cdTime - gone });
+      this.hintBar.addHint(text, 1, table.cdStart + 1000 * gone);
+    }
+  }
+
+  #sendAwayThePoor() {
+    const player = currentPlayer();
+    const least = LEAST_SHARE * (currentRoom()?.profile.nCompareChaalLimit ?? 0);
+    if (!player?.role || player.role.isWatcher() || player.nChips >= least) return;
+    ITarvel.sendMsg('standup');
+    askForWindow('CHIPS_NOT_ENOUGH_2');
+  }
+
+  onRoundStart() {
+    this.hintBar.clearHint();
+    this.hintBar.addHint('Collecting the boot');
+  }
+
+  onUserAction(_: string, { playerId, action, num, earlyId }: Heard3<'gamble'>) {
+    const role = currentTable()?.getUserWithPlayerID(playerId)?.role;
+    if (!role) return;
+    const name = this.#nameOf(playerId);
+    const say = (text: string) => this.hintBar.addHint(text);
+    if (action === BET)
+      say(`${name} ${role.isCardSeen() ? 'bets' : 'bets blind'} ${GameUtils.formatNumberWithRules(num)}`);
+    else if (action === SIDE_SHOW && earlyId)
+      say(LanguageData.t('label_text.side_show_request', { name, name1: this.#nameOf(earlyId, false) }));
+    else if (action === SIDE_SHOW_REFUSE) say(`${name} refused the side show`);
+    else if (action === PACK) say(`${name} packed`);
+  }
+
+  onUserSideShow() {
+    const table = currentTable();
+    if (table && !table.isRoundOver() && table.arrWinerID[0])
+      this.hintBar.addHint(`${this.#nameOf(table.arrWinerID[0])} won the side show`);
+  }
+
+  onRoundResult(_command: string, { arrWinerID }: ActionData) {
+    for (const seat of arrWinerID ?? currentTable()?.arrWinerID ?? [])
+      this.hintBar.addHint(`${this.#nameOf(seat)} won the round`);
+  }
+
+  onUserSitDown({ name }: ServerUser) {
+    const user = currentTable()?.getUserWithUserID(name);
+    if (user && currentPlayer()?.role)
+      this.dealHint.addHint(
+        LanguageData.t('label_text.join_game', { name: GameUtils.formatName(user.strTRName) }),
+      );
+  }
+
+  onUserStandUp({ name }: ServerUser) {
+    const table = currentTable();
+    if (!table || !currentPlayer()?.role) return;
+    const user = table.getUserWithUserID(name);
+    if (user)
+      this.dealHint.addHint(
+        LanguageData.t('label_text.sit_then_stand', { name: GameUtils.formatName(user.strTRName) }),
+      );
+    if (table.getSitUserCount() < 2 && table.contrller?.state === UI_TABLE_STATE.READY)
+      this.hintBar.clearHint();
+  }
+
+  #nameOf(playerId: number, isShort = true) {
+    const name = currentTable()?.contrller?.getDisplayNameWithPlayerId(playerId) ?? '';
+    return isShort ? GameUtils.formatName(name) : name;
+  }
+}
+
+/** Nobody has described these windows. */
+const askForWindow = (key: string) => LogUtil.warn('TableDealer', `There is no window ${key}`);

@@ -1,0 +1,64 @@
+import { schedule, unschedule } from '#engine/schedule';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { pokerCard } from '#game/hand/RezUridePokerCard';
+import { currentTable } from '../current';
+import { fly, PLACES, POT } from './flights';
+
+const CARDS = 3;
+const SCALE = 0.38;
+
+/** Deals three cards to each seat, one after the other. */
+export class TablePokerBox extends BaseComponent {
+  static override readonly className: string = 'TablePokerBox';
+
+  /** Seconds between two cards. */
+  dealInterval = 0.3;
+  #seats: readonly number[] = [];
+  #dealt = 0;
+  #arrived = 0;
+  #onArrive: (seatId: number) => void = () => {};
+  #onFinish: () => void = () => {};
+
+  /** Who does not play this round gets none, and holds nobody up. */
+  startDealCard(seatIds: readonly number[], onArrive: (seatId: number) => void, onFinish: () => void) {
+    const table = currentTable();
+    const seats = table?.contrller?.arrSeat ?? [];
+    this.#seats = seatIds.filter((id) => table?.isRoundPartner(seats[id]?.trUser?.userId ?? ''));
+    this.#dealt = this.#arrived = 0;
+    this.#onArrive = onArrive;
+    this.#onFinish = onFinish;
+    this.node.active = true;
+    schedule(this, this.#dealNext, this.dealInterval);
+  }
+
+  get isDealComplete() {
+    return this.#dealt >= CARDS * this.#seats.length;
+  }
+
+  #dealNext() {
+    if (this.isDealComplete) {
+      unschedule(this, this.#dealNext);
+      if (!this.#seats.length) this.#finish();
+      return;
+    }
+    const seatId = this.#seats[this.#dealt++ % this.#seats.length]!;
+    this.gameCore.gameMng.playAudioEffect('deal');
+    const card = pokerCard({ scale: SCALE }).node;
+    fly(this.node.parent!, card, {
+      from: POT,
+      to: PLACES[seatId]!,
+      seconds: 0.35,
+      onArrive: () => this.#onCardArriveSeat(seatId),
+    });
+  }
+
+  #onCardArriveSeat(seatId: number) {
+    this.#onArrive(seatId);
+    if (++this.#arrived === CARDS * this.#seats.length) this.#finish();
+  }
+
+  #finish() {
+    this.node.active = false;
+    this.#onFinish();
+  }
+}

@@ -1,0 +1,46 @@
+import type { Money } from '#framework/pieces/money';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { currentRoom, currentTable } from '../current';
+import { flyCoins } from './coins';
+import { PLACES, POT } from './flights';
+
+/** The pot. What somebody wins of it flies to his place. */
+export class TablePoolBar extends BaseComponent {
+  static override readonly className: string = 'TablePoolBar';
+
+  lblPool!: Money;
+  #pool = 0;
+
+  get curPool() {
+    return this.#pool;
+  }
+  set curPool(pool) {
+    this.#pool = pool;
+    this.lblPool.countTo(pool);
+  }
+
+  override initComplete() {
+    this.onRoundRefresh();
+  }
+
+  onRoundReady() {
+    this.curPool = 0;
+  }
+  onRoundRefresh() {
+    this.curPool = currentRoom()?.profile.nPool ?? 0;
+  }
+  onStakeCollected(pool: number) {
+    this.curPool = pool;
+  }
+  /** All that is paid. */
+  onRoundAwards(pool: number) {
+    this.curPool = pool;
+  }
+
+  sendAwardToSeat(seatId: number, amount: number) {
+    this.curPool -= amount;
+    flyCoins(this.node.parent!, amount, POT, PLACES[seatId]!, () =>
+      currentTable()?.contrller?.arrSeat[seatId]?.onUserUpdate(),
+    );
+  }
+}

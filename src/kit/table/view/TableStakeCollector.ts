@@ -1,0 +1,25 @@
+import { LogUtil } from '#framework/util/LogUtil';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { flyCoins } from './coins';
+import { PLACES, POT } from './flights';
+
+/** Boots and bets fly from the seats to the pot. */
+export class TableStakeCollector extends BaseComponent {
+  static override readonly className: string = 'TableStakeCollector';
+
+  /** Hears of what has arrived, and how large the pot is with it. */
+  onCollected: (pool: number) => void = () => {};
+
+  get isStakeCollecting() {
+    return this.node.children.length > 0;
+  }
+
+  collect(seatId: number, amount: number, pool: number) {
+    LogUtil.debug('TableStakeCollector', `Dealer Collect Stake Of Seat ${seatId}`);
+    flyCoins(this.node, amount, PLACES[seatId]!, POT, () => {
+      LogUtil.debug('TableStakeCollector', `Dealer Collect Stake Of Seat ${seatId} Finish!`);
+      this.onCollected(pool);
+    });
+    this.gameCore.gameMng.playAudioEffect('bet');
+  }
+}

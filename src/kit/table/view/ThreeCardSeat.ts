@@ -1,0 +1,196 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { changeCardIndexToClient } from '#data/cards';
+import { USER_STATE } from '#data/VornixConfig';
+import { delay, runAction, scaleTo, sequence } from '#engine/actions';
+import { backOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { GameUtils } from '#framework/util/GameUtils';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { Money } from '#framework/pieces/money';
+import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import type { GiftPlace } from '#game/table/gifts/GiftPlace';
+import { currentPlayer, currentTable } from '../current';
+import type { TableUser } from '../people';
+
+const SHADE = 0x8a80b8;
+const WHITE = 0xffffff;
+
+/** One place at the table: who sits there, his three cards, and what he has just done. */
+export class ThreeCardSeat extends BaseComponent {
+  static override readonly className: string = 'ThreeCardSeat';
+
+  /** Its place in the picture; 0 is the player's own. */
+  seatId = 0;
+  playerId = 0;
+  trUser: TableUser | null = null;
+
+  face!: FacebookIcon;
+  lblName!: Label;
+  chips!: Money;
+  lblState!: Label;
+  cards!: readonly RezUridePokerCard[];
+  /** Light around whoever acts, the banker's button, and the crown of the one who has won the most. */
+  turnMark!: Node;
+  bankerMark!: Node;
+  crown!: Node;
+  gifts!: GiftPlace;
+  #arrived = 0;
+
+  get partner() {
+    return this;
+  }
+
+  // Who sits here
+
+  onUserSitDown(user: TableUser) {
+    this.trUser = user;
+    this.gifts.trUser = user;
+    this.onUserRefresh();
+  }
+
+  onUserStandUp() {
+    this.trUser = this.gifts.trUser = null;
+    this.onUserRefresh();
+  }
+
+  onUserRefresh() {
+    const { trUser } = this;
+    this.node.active = trUser !== null;
+    if (!trUser) return;
+    this.face.initWithTarvelUser(trUser);
+    this.lblName.string = GameUtils.formatName(trUser.strTRName);
+    this.onUserUpdate();
+    this.#showState();
+  }
+
+  /** His coins may have changed. */
+  onUserUpdate() {
+    const role = this.trUser?.role;
+    if (role) this.chips.countTo(this.trUser!.nChips + role.chipsWin);
+  }
+
+  updateGameCrown() {
+    this.crown.active = !!this.trUser && !!currentTable()?.isCurRoomWinBiggest(this.trUser.strTRID);
+  }
+
+  setBanker(isBanker: boolean) {
+    this.bankerMark.active = isBanker;
+  }
+
+  // A round
+
+  onRoundReady() {
+    this.#arrived = 0;
+    for (const card of this.cards) card.node.active = false;
+    this.onUserSilent();
+    this.setBanker(false);
+    this.#say('');
+    this.#shade(false);
+  }
+
+  /** A card has come. */
+  onCardArrived() {
+    const card = this.cards[this.#arrived++];
+    if (!card) return;
+    card.node.active = true;
+    card.show(null);
+  }
+
+  onRoundRefresh() {
+    this.#arrived = this.cards.length;
+    const isPlaying = this.trUser?.role?.isRoundPartner() ?? false;
+    for (const card of this.cards) card.node.active = isPlaying;
+    this.#showCards();
+    this.#showState();
+  }
+
+  onUserActive() {
+    this.turnMark.active = true;
+  }
+  onUserSilent() {
+    this.turnMark.active = false;
+  }
+
+  onUserBet(stake = this.trUser?.role?.lastBetStake ?? 0) {
+    this.onUserUpdate();
+    if (stake) this.#say(GameUtils.formatNumberWithRules(stake));
+  }
+
+  onUserSee() {
+    this.#showCards();
+    this.#showState();
+  }
+
+  /** Another has moved: the player's own place may offer something else now. */
+  onOtherUpdate() {
+    this.#showState();
+  }
+
+  onUserSide() {
+    this.#say('Side show');
+  }
+  onUserSideWin() {
+    this.#say('Better hand');
+  }
+  onUserSideLose() {
+    this.#say('Lower hand');
+  }
+  onUserSidePack() {
+    this.onUserPack();
+  }
+
+  onUserPack() {
+    this.#showState();
+    this.#shade(true);
+  }
+
+  onUserShow() {
+    for (const card of this.cards) card.node.active = true;
+    this.#showCards(true);
+  }
+
+  onUserWin() {
+    this.#say('Winner');
+    runAction(this.face.node, scaleTo(0.2, 1.15, 1.15, backOut), sequence(delay(0.5), scaleTo(0.2, 1)));
+  }
+  onUserLose() {
+    this.#shade(true);
+  }
+
+  /** The pot flies here. */
+  onUserAwards() {
+    this.onUserUpdate();
+  }
+
+  onRoundFinish() {
+    this.onUserUpdate();
+  }
+
+  /** Only the player's own cards show before all are laid open. */
+  #showCards(isOpen = false) {
+    const role = this.trUser?.role;
+    if (!role) return;
+    const isOwn = this.trUser!.userId === currentPlayer()?.userId;
+    this.cards.forEach((card, index) => {
+      const id = role.arrCard[index];
+      card.show(id === undefined || !(isOwn || isOpen) ? null : changeCardIndexToClient(id));
+    });
+  }
+
+  #showState() {
+    const role = this.trUser?.role;
+    this.#say(role?.getStateText() ?? '');
+    this.#shade(role?.state === USER_STATE.PACKED);
+  }
+
+  #say(text: string) {
+    this.lblState.string = text;
+    this.lblState.node.parent!.active = text !== '';
+  }
+
+  #shade(isShaded: boolean) {
+    for (const { cardSprite } of this.cards) cardSprite.node.color = isShaded ? SHADE : WHITE;
+    this.face.node.opacity = isShaded ? 150 : 255;
+  }
+}

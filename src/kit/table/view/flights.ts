@@ -1,0 +1,43 @@
+import { call, delay, moveTo, runAction } from '#engine/actions';
+import { quadOut } from '#engine/easing';
+import type { Node, Place } from '#engine/node';
+import { currentRoom } from '../current';
+
+/** Around the table, the player's own place first. */
+export const PLACES: readonly Place[] = [
+  { x: 0, y: -214 },
+  { x: -424, y: -64 },
+  { x: -330, y: 146 },
+  { x: 330, y: 146 },
+  { x: 424, y: -64 },
+  { x: 0, y: 214 },
+];
+
+export const POT: Place = { x: 0, y: 36 };
+export const DEALER: Place = { x: 0, y: 196 };
+
+const roundOf = () => currentRoom()?.table.roundID ?? null;
+
+interface Flight {
+  from: Place;
+  to: Place;
+  seconds?: number;
+  wait?: number;
+  onArrive?: () => void;
+}
+
+/** Whatever flies over the table is gone when it arrives. If its round is over by then, nobody hears of it. */
+export function fly(layer: Node, flying: Node, { from, to, seconds = 0.5, wait = 0, onArrive }: Flight) {
+  const round = roundOf();
+  flying.setPosition(from.x, from.y);
+  layer.add(flying);
+  runAction(
+    flying,
+    delay(wait),
+    moveTo(seconds, to.x, to.y, quadOut),
+    call(() => {
+      flying.destroy();
+      if (round !== null && round === roundOf()) onArrive?.();
+    }),
+  );
+}

@@ -1,0 +1,11 @@
+import { handAlone, pictures } from '#kit/hand/layout';
+import { Begin } from './Begin';
+
+export { pictures };
+
+/** A hand of gin by itself: its deal, and cards that can be moved in their row. */
+export default function hand() {
+  const view = handAlone();
+  view.node.addComponent(Begin).act = () => view.initCardController();
+  return view.node;
+}

@@ -1,0 +1,60 @@
+import { make } from '#engine/node';
+import { above } from '#framework/above';
+import { pictures, threeCardTable } from '#kit/table/layout';
+import { TablePlayer } from '#kit/table/people';
+import { ThreeCardGame } from '#kit/table/ThreeCardGame';
+import { ThreeCardRoom } from '#kit/table/ThreeCardRoom';
+import { ITarvel } from '#network/ITarvel';
+import { GameTester } from '#kit/devtools/GameTester';
+import { testPanel } from '#kit/devtools/TestPanel';
+import * as popups from '#kit/popups/layouts';
+import { screen } from '#engine/screen';
+import { iconButton } from '#framework/pieces/buttons';
+import type { Prefab } from '#engine/prefab';
+import { Begin } from './Begin';
+import { openOwn } from './stage';
+
+export { pictures };
+
+const open = (name: string, build: Prefab) => openOwn({ name, isPopup: true, res: name, scenes: 'G' }, build);
+
+/** What the buttons in the corners open; the last one shows the tests. */
+const windows = [
+  ['menu', 'BackMenu', popups.backMenu],
+  ['search', 'TableFullPopUp', popups.tableFull],
+  ['person', 'FriendsRoomSetting', popups.friendsRoom],
+  ['info', 'FriendsRoomResult', popups.friendsResult],
+  ['lock', 'WacthModePopUp', popups.watching],
+] as const;
+
+/** Five players of its own play for a pot, round after round. */
+export default function threeCards() {
+  const game = new ThreeCardGame();
+  const { TarvelPlayer, RummyRoom } = above;
+  const begin = make(Begin);
+  begin.act = () => {
+    above.RummyRoom = ThreeCardRoom;
+    const { gameCore, userId } = ITarvel.player!;
+    const player = new TablePlayer();
+    Object.assign(player, { gameCore, userId });
+    ITarvel.player = player;
+    game.begin();
+  };
+  begin.end = () => {
+    game.end();
+    Object.assign(above, { TarvelPlayer, RummyRoom });
+  };
+  const tests = testPanel(GameTester);
+  const corner = { x: 39 - screen.width / 2, y: screen.height / 2 - 35 };
+  const buttons = windows.map(([glyph, name, build], index) =>
+    iconButton(glyph, 'quiet', { x: corner.x + 58 * index, y: corner.y }, () => void open(name, build)),
+  );
+  const settings = { x: -corner.x, y: corner.y };
+  begin.node.add(
+    threeCardTable(),
+    ...buttons,
+    iconButton('settings', 'quiet', settings, () => (tests.pnlCtrl.active = !tests.pnlCtrl.active)),
+    tests,
+  );
+  return begin.node;
+}
