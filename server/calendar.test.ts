@@ -45,5 +45,7 @@ test('a setting opens all events, or those that it names', () => {
   expect(openOn(30_060, 'all')).toHaveLength(9);
   const usual = [0, 3, 6, 9, 12].map((later) => openOn(30_060 + later, 'pet'));
   for (const open of usual) expect(open.map(({ actId }) => actId)).toContain(6);
+  expect(openOn(30_060, 'none')).toEqual([]);
+  expect(openOn(30_060, 'none,pet').map(({ actId }) => actId)).toEqual([6]);
   expect(() => openOn(30_060, 'pet,rain')).toThrow('rain');
 });

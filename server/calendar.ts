@@ -74,14 +74,16 @@ function read(name: string): readonly EventName[] {
 /** When which event is open. All of it follows from the time. */
 export class Calendar {
   readonly #forced: readonly EventName[];
-  readonly #isClosed: boolean;
+  /** Nothing else comes by itself. */
+  readonly #hasOnlyForced: boolean;
 
   constructor(
     private readonly clock: TableClock,
     { events }: Settings,
   ) {
-    this.#isClosed = events === 'none';
-    this.#forced = this.#isClosed ? [] : events.split(',').filter(Boolean).flatMap(read);
+    const named = events.split(',').filter(Boolean);
+    this.#hasOnlyForced = named.includes('none');
+    this.#forced = named.filter((name) => name !== 'none').flatMap(read);
   }
 
   get #turn() {
@@ -95,9 +97,8 @@ export class Calendar {
 
   /** Null while the event is closed. */
   runOf(name: EventName): Run | null {
-    if (this.#isClosed) return null;
     const forced = this.#forced.find((other) => placeOf(other) === placeOf(name));
-    if (forced && forced !== name) return null;
+    if (forced ? forced !== name : this.#hasOnlyForced) return null;
     return this.#planned(name) ?? (forced ? this.now : null);
   }
 

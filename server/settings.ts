@@ -19,7 +19,7 @@ export const SETTINGS = {
   freeEntry: 0,
   /** Whoever searches alone for so many seconds meets a computer player; 0 is never. */
   rivalAfter: 0,
-  /** Events that are open whatever the calendar says: "pet,snake", or "all". With "none" all are closed. */
+  /** Events that are open whatever the calendar says: "pet,snake", or "all". With "none" all others are closed. */
   events: '',
   /** What everybody begins each event with: spades, dice, coins of the park, steps of the balloon, elements. */
   eventItems: 0,
