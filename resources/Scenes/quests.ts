@@ -33,19 +33,20 @@ export function questSign(place: NodeProps): RezUrideFlowerEventLobbyBtn {
   return made;
 }
 
-const NOTICE = { width: 272, height: 88 };
+const NOTICE = { width: 250, height: 80 };
+const LEFT = 14 - NOTICE.width / 2;
 
-/** At the left edge, where neither cards nor players are. */
+/** Beside the rival's name, where no card ever lies: most of them come while both hands are shown. */
 export function questNotice(): XmasTaskFinishTip {
-  const made = make(XmasTaskFinishTip, { x: -screen.width / 2, zOrder: 1001 });
-  made.shownX = 8 + NOTICE.width / 2;
-  made.hiddenX = -made.shownX;
+  const made = make(XmasTaskFinishTip, { x: 245, y: screen.height / 2, zOrder: 1001 });
+  made.shownY = -6 - NOTICE.height / 2;
+  made.hiddenY = NOTICE.height;
   made.lblTaskDesc = text('', 'label', {
-    ...{ x: 16 - NOTICE.width / 2, y: -14, wrap: NOTICE.width - 32 },
+    ...{ x: LEFT, y: -13, wrap: NOTICE.width - 28 },
     ...{ align: 'left', ink: 'onWhite' },
   });
-  made.countLabel = text('', 'label', { x: 92, y: 26, align: 'right', ink: 'onWhite' });
-  made.strip = new Node({ x: made.hiddenX, y: 2, ...NOTICE, active: false });
+  made.countLabel = text('', 'label', { x: 86, y: 24, align: 'right', ink: 'onWhite' });
+  made.strip = new Node({ y: made.hiddenY, ...NOTICE, active: false });
   const button = made.strip.addComponent(Button);
   made.strip.addComponent(ButtonAudio);
   made.strip.addComponent(ButtonCursor);
@@ -54,12 +55,12 @@ export function questNotice(): XmasTaskFinishTip {
     picture('kit/row-white', NOTICE),
     picture(
       'kit/tag-violet',
-      { x: -88, y: 26, width: 76, height: 24 },
+      { x: LEFT + 32, y: 24, width: 64, height: 22 },
       text('Quest', 'small', { ink: 'plain' }),
     ),
     made.lblTaskDesc,
     made.countLabel,
-    picture('glyph/close', { x: 116, y: 26, width: 18, height: 18, color: 0x7a5ad0 }),
+    picture('glyph/close', { x: 106, y: 24, width: 18, height: 18, color: 0x7a5ad0 }),
   );
   made.node.add(made.strip);
   return made;

@@ -46,8 +46,15 @@ it('the Christmas quest opens by itself and pays one prize after the other', asy
 it('the flower quest pays for its tasks', async () => {
   const { page, problems, close, server } = await enter('flowerQuest');
   await find(page, 'Flower Quest');
-  await press(page, 'CLAIM');
-  await press(page, 'COLLECT');
+  for (let prize = 0; prize < 3; prize++) {
+    await press(page, 'CLAIM');
+    await press(page, 'COLLECT');
+    await page.waitForFunction(() => {
+      loop.step(0.3);
+      return !scenes.current!.getChildByName('VXPopUpManager')!.getChildByName('RezUrideRewardView');
+    });
+  }
+  await find(page, 'Congratulations your task has been completed.');
   await coins(page, 220_000);
   expect(problems).toEqual([]);
   await close();

@@ -1,10 +1,9 @@
 import { Node } from '#engine/node';
-import { emptyTable } from '#game/table/emptyTable';
 import { now } from '#model/now';
 import { questNotice, questSign } from '#resources/Scenes/quests';
 import { Begin } from './Begin';
 
-export const pictures = ['events', 'icons', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+export const pictures = ['events', 'icons'];
 
 /** What tells of quests outside of their own views: the lobby's sign, and the notice of a task. */
 export default function questSigns() {
@@ -19,5 +18,5 @@ export default function questSigns() {
     for (const progress of [1, 2, 3])
       notice.addTipsData({ id: 1, name: 'classicMatchWin', progress, total: 3 });
   };
-  return new Node({}, emptyTable(), running, complete, notice);
+  return new Node({}, running, complete, notice);
 }

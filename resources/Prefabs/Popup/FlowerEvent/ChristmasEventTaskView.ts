@@ -31,5 +31,6 @@ export default prefab(RezUrideChristmasEventTaskView, (view) => {
       buttons: [view.actionBtn],
       onClose: () => view.onCloseBtnClk(),
     })),
+    (view.hint = text('Complete all the tasks to claim rewards.', 'hint', { y: -158 }).node),
   ];
 });

@@ -1,3 +1,4 @@
+import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -14,6 +15,8 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
   looks: readonly string[] = [];
   taskItems: RezUrideFlowerEventTaskItem[] = [];
   actionBtn!: TextButton;
+  /** Stands in its place. */
+  hint!: Node;
   #group: QuestGroup | null = null;
 
   override initComplete() {
@@ -21,6 +24,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
     const { uiMng } = this.gameCore;
     // At the table he plays already.
     this.actionBtn.node.active = !uiMng.isInGame;
+    this.hint.active = uiMng.isInGame;
     for (const change of ['newtaskgroups', 'taskdetail'])
       uiMng.addListener(change, this, this.initWithCurTasks);
   }

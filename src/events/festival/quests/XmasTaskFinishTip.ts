@@ -11,7 +11,7 @@ import { describeTask } from './tasks';
 const SLIDE = 0.2;
 const READING = 3;
 
-/** Slides in beside the table when a game has brought a quest further, and tells one task after the other. */
+/** Slides in at the upper edge when a game has brought a quest further, and tells one task after the other. */
 export class XmasTaskFinishTip extends BaseComponent {
   static override readonly className: string = 'XmasTaskFinishTip';
 
@@ -19,8 +19,8 @@ export class XmasTaskFinishTip extends BaseComponent {
   lblTaskDesc!: Label;
   countLabel!: Label;
   /** Where it rests, and where it comes from. */
-  shownX = 0;
-  hiddenX = 0;
+  shownY = 0;
+  hiddenY = 0;
   #waiting: QuestTask[] = [];
   #isTelling = false;
 
@@ -43,7 +43,7 @@ export class XmasTaskFinishTip extends BaseComponent {
     this.#isTelling = true;
     stopActions(this.strip);
     this.strip.active = true;
-    runAction(this.strip, moveTo(SLIDE, this.shownX, this.strip.y, quadOut));
+    runAction(this.strip, moveTo(SLIDE, 0, this.shownY, quadOut));
     this.#showNext();
   }
 
@@ -51,7 +51,7 @@ export class XmasTaskFinishTip extends BaseComponent {
     const task = this.#waiting.shift();
     if (!task) {
       this.#isTelling = false;
-      runAction(this.strip, moveTo(SLIDE, this.hiddenX, this.strip.y, quadIn), hide());
+      runAction(this.strip, moveTo(SLIDE, 0, this.hiddenY, quadIn), hide());
       return;
     }
     this.lblTaskDesc.string = describeTask(task);
