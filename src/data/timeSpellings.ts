@@ -3,8 +3,9 @@
  * two digits. The largest unit counts whole: 30 hours are "{h}", but "{d}" and then "{h}" are 1 and 6.
  */
 export interface TimeSpelling {
-  /** With more than a day left. */
+  /** With more than a day left, or with a day `orOne`. */
   readonly days?: string;
+  readonly orOne?: boolean;
   /** With an hour or more. */
   readonly hours?: string;
   /** With less, or always. */
@@ -19,7 +20,7 @@ export const timeSpellings = {
   /** 2d 11:45:08, and 11:45:08 */
   clockWithDays: { days: '{d}d {hh}:{mm}:{ss}', minutes: '{hh}:{mm}:{ss}' },
   /** 2d 11h, and 11:45:08 */
-  daysOrClock: { days: '{d}d {h}h', minutes: '{hh}:{mm}:{ss}' },
+  daysOrClock: { days: '{d}d {h}h', orOne: true, minutes: '{hh}:{mm}:{ss}' },
   /** 04:12 */
   minutes: { minutes: '{mm}:{ss}' },
   /** 2d 05h, 11:45:08 and 04:12: what an event's sign has room for. */

@@ -21,6 +21,7 @@ it.each<[keyof typeof timeSpellings, number, string]>([
   ['event', 90_061, '1D 1H'],
   ['event', 86_399, '23H 59M'],
   ['longEvent', 90_061, '1D 1H 1M'],
+  ['daysOrClock', 86_400, '1d 0h'],
   ['item', 5400, '1h 30min'],
   ['item', 3599, '59min'],
   ['validity', 518_400, '6d 0h'],

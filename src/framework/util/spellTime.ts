@@ -11,9 +11,11 @@ const UNITS = [
 ] as const;
 
 /** What is left of a time, in seconds, as `spelling` writes it. */
-export function spellTime(seconds: number, { days, hours, minutes, over = minutes }: TimeSpelling): string {
+export function spellTime(seconds: number, spelling: TimeSpelling): string {
+  const { days, orOne, hours, minutes, over = minutes } = spelling;
   let left = Math.max(0, Math.floor(seconds));
-  const whole = (left > DAY && days) || (left >= HOUR && hours) || (left > 0 ? minutes : over);
+  const hasDays = left > DAY || (orOne && left === DAY);
+  const whole = (hasDays && days) || (left >= HOUR && hours) || (left > 0 ? minutes : over);
   return UNITS.reduce(
     (text, [unit, size]) =>
       text.replace(unit, (_, letters: string) => {
