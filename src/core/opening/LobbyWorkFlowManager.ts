@@ -11,7 +11,7 @@ const FIRST = 1;
 /** Of a popup that is open: what is more urgent comes right after it, all else waits its turn. */
 const OPEN = 10;
 /** Seconds that a player takes to see that a popup has come between him and the lobby. */
-const SURPRISE = 0.4;
+const SURPRISE = 0.35;
 
 interface Flow {
   flowName: string;
