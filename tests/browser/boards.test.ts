@@ -1,0 +1,90 @@
+import { expect, it, vi } from 'vitest';
+import type { EventView } from '#events/EventView';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { logIn, openGame, find, press, tap } from './game';
+import { openServer } from './server';
+
+/** Shortly before the last prize of each; what is still missing comes with the first visit. */
+const ALMOST_THERE = {
+  digging: { run: 0, scene: 6, dug: [1, 2], keyAt: 3 },
+  joyPark: { run: 0, tent: 3, opened: [1, 2, 3, 4, 5, 6, 7, 8, 9] },
+  balloon: { run: 0, step: 28 },
+  pet: { run: 0, dragons: [11, 21, 31, 41, 51, 61].map((id) => ({ id, since: 0 })), opened: [1, 3, 5] },
+  snake: { run: 0, cell: 99 },
+};
+/** In the sand of the last beach. */
+const THIRD_SPOT = [174, 128] as const;
+
+/** The gift of the first visit has come, and its panel covers nothing any more. */
+function isWelcomed() {
+  loop.step(0.1);
+  const popups = scenes.current!.getChildByName('VXPopUpManager')!.children as VXPopUpNode[];
+  return !(popups.at(-1)!.viewCtrl as unknown as EventView).bonusPanel.isOpen;
+}
+
+it('each event leads from its poster to its last prize', async () => {
+  const settings = { events: Object.keys(ALMOST_THERE).join(), level: 3 };
+  const server = await openServer({ settings });
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  await page.waitForFunction('globalThis.isReady');
+  const device = await page.evaluate(() => {
+    // The season has been announced before.
+    localStorage.setItem('BATTLE_PASS_FIRST_OPENED_TIME', String(Math.floor(Date.now() / 1000)));
+    return localStorage.getItem('Token')!;
+  });
+  const { userId } = server.players.identify(`device ${device}`, {}).player;
+  server.players.change(userId, { events: ALMOST_THERE });
+  const kept = () => server.players.get(userId).events;
+
+  /** What opens by itself waits until the view is closed again. */
+  async function visit(play: () => Promise<unknown>) {
+    await press(page, 'GO');
+    await press(page, 'COLLECT');
+    await page.waitForFunction(isWelcomed);
+    await play();
+    await page.keyboard.press('Escape');
+  }
+
+  await logIn(page);
+  await visit(async () => {
+    await tap(page, THIRD_SPOT);
+    await find(page, '20,000');
+    await press(page, 'CLAIM');
+    await find(page, 'Level 2-1');
+  });
+  await visit(async () => {
+    await press(page, 'GET BONUS');
+    await press(page, '20');
+    await find(page, '100,000');
+    await press(page, 'CLAIM');
+    await find(page, 'Well done! Hope you enjoyed amazing FunFair!');
+  });
+  await visit(async () => {
+    await press(page, 'CLAIM');
+    await find(page, 'Play to earn more miles.');
+  });
+  await visit(async () => {
+    await press(page, 'Hatch');
+    await press(page, 'HATCH');
+    await press(page, '7/7');
+    await find(page, '50,000');
+    await press(page, 'CLAIM');
+  });
+  await visit(async () => {
+    const dice = vi.spyOn(Math, 'random').mockReturnValue(0);
+    await press(page, 'ROLL');
+    await press(page, 'CLAIM');
+    await expect.poll(kept).toMatchObject({ snake: { scene: 2, cell: 0, isChestDue: false } });
+    dice.mockRestore();
+  });
+
+  expect(kept()).toMatchObject({
+    digging: { scene: 7, hasChest: true },
+    joyPark: { hasGift: true },
+    balloon: { step: 38, units: 0 },
+    pet: { opened: [1, 3, 5, 7] },
+  });
+  expect(problems).toEqual([]);
+  await close();
+  await server.close();
+}, 120_000);
