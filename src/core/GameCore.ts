@@ -158,6 +158,8 @@ export interface GameManager extends Logins, Purchases {
   getSuitId(kind: number, itemId: number): number;
   /** From the next look at the table on, and for the rival from the next gin on. */
   wearSuit(suit: number): void;
+  /** A table scene, a card back and a gin effect. */
+  wear(items: readonly number[]): void;
   /** A table scene that was only lent gives way to the suit before it. */
   checkUsingSuitEnable(): void;
   // `onLoaded` hears of it once the pictures are there

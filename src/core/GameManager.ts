@@ -261,6 +261,9 @@ export class GameManager extends Preferences implements Offered {
     void this.#outfit.loadCardBg(id, onLoaded);
   }
 
+  wear(items: readonly number[]) {
+    this.#outfit.wear(items);
+  }
   wearSuit(suit: number) {
     this.#outfit.wearSuit(suit);
   }

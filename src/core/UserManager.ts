@@ -122,6 +122,9 @@ export class UserManager extends BaseManager {
     this.checkLocalNotification();
   }
 
+  /** The daily wheel has taken its place: nothing is sent. */
+  signin() {}
+
   onDailyWheelSpined(wheel: Heard<'spin'>) {
     if (wheel.cmd) return;
     this.signinContinuesDay = wheel.continues_day ?? 1;

@@ -1,4 +1,4 @@
-import { type Application, EventEmitter, Texture, VERSION, WebGLRenderer } from 'pixi.js';
+import { type Application, EventEmitter, Rectangle, Texture, VERSION, WebGLRenderer } from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
@@ -117,6 +117,15 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
       (high.x - low.x) * this.#scale,
       (high.y - low.y) * this.#scale,
     );
+  }
+
+  /** What a node shows now, in its own size, as the bytes of a picture file. */
+  async photograph({ view, width, height }: Node): Promise<Uint8Array | null> {
+    if (!this.#renderer) return null;
+    const frame = new Rectangle(-width / 2, -height / 2, Math.floor(width), Math.floor(height));
+    const canvas = this.#renderer.extract.canvas({ target: view, frame, resolution: 1 }) as HTMLCanvasElement;
+    const file = await new Promise<Blob | null>((done) => canvas.toBlob(done, 'image/jpeg'));
+    return file && new Uint8Array(await file.arrayBuffer());
   }
 
   #layOut(renderer: WebGLRenderer) {

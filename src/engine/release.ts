@@ -19,7 +19,10 @@ function collect(view: Container, sources: Set<TextureSource | undefined>) {
  * Called every few seconds: lets go of the pictures that no screen has named or shown for a while. What is only hidden
  * counts as shown.
  */
-export function releasePictures() {
+export const releasePictures = () => releaseAfter(LOOKS);
+
+/** Those that nobody was found to need so many times in a row. */
+export function releaseAfter(looks: number) {
   const needed = new Set<TextureSource | undefined>();
   collect(root.view, needed);
   const named = root.getComponentsBelow(Layout).flatMap(({ pictures }) => pictures);
@@ -28,6 +31,6 @@ export function releasePictures() {
   for (const name of [...ALWAYS, ...named]) needed.add(loadedImage(name));
   for (const image of images.values()) {
     image.idleLooks = needed.has(image) ? 0 : image.idleLooks + 1;
-    if (image.idleLooks >= LOOKS) image.release();
+    if (image.idleLooks >= looks) image.release();
   }
 }

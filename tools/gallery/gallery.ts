@@ -10,9 +10,10 @@ import { eventStrips } from './eventStrips';
 import { showList } from './list';
 import { lobbies, withAllScreens } from './lobbies';
 import { lists } from './rows';
+import { olderPieces, olderWindows, pictures as olderPictures } from './older';
 import { pieces } from './pieces';
 import type { Sample, Samples, ScreenKey } from './sample';
-import { sent, settle, showPiece, showScene, showScreen } from './stage';
+import { sent, settle, showOwn, showPiece, showScene, showScreen } from './stage';
 import { betweenScenes, toolkit } from './toolkit';
 
 fillAbove();
@@ -83,6 +84,17 @@ Object.assign(
     await loadAll(fairgroundPictures);
     setPrefabFiles(hasAll ? withAllScreens(prefabs) : prefabs);
     showScene(UIInfo.LOBBY_SCENE, build, sample);
+  }),
+);
+Object.assign(
+  areas.older!,
+  byName(olderWindows, async (name, { build, ...sample }) => {
+    await loadAll(['start', ...fairgroundPictures, ...olderPictures]);
+    await showOwn(name, build, sample);
+  }),
+  byName(olderPieces, async (_, { build, ...sample }) => {
+    await loadAll(olderPictures);
+    showPiece(build, sample);
   }),
 );
 areas.pieces = {

@@ -124,7 +124,20 @@ export function showScene({ name }: UIInfoEntry, build: Prefab, sample: Sample =
   sample.after?.forEach(tell);
 }
 
-export const showPiece = (build: Prefab) => begin(Table, build());
+export const showPiece = (build: Prefab, sample?: Sample) => begin(Table, build(), sample);
+
+/** Opens a window that no key leads to, where it once stood. */
+export async function showOwn(name: string, build: Prefab, sample: Sample = {}) {
+  begin(Table, fairground(), sample);
+  const entry = { name: name.replace(/ \(.*/, ''), isPopup: true, res: name, scenes: 'G' };
+  const layer = scenes.current!.getComponent(VXPopUpManager)!;
+  layer.setPopList([entry]);
+  layer.addPrefab(name, build);
+  const holder = ITarvel.gameCore!.uiMng.openUI(entry, null, false, sample.data);
+  const view = await new Promise<BaseUI>((done) => void holder?.then(done));
+  sample.act?.(view);
+  sample.after?.forEach(tell);
+}
 
 /** Opens a popup that only the gallery has. */
 export function openOwn(entry: UIInfoEntry, build: Prefab) {

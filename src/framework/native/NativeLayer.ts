@@ -42,6 +42,9 @@ export interface NativeLayer {
   /** Brings a picture into the app's own files; folders that are missing are made. */
   downloadPicture?(address: string, path: string, done: (isGood: boolean) => void): void;
 
+  /** Answers whether it has; folders that are missing are made. */
+  writeFile?(path: string, bytes: Uint8Array): boolean;
+
   DeviceUtil?: { getUUID(): string };
   SplashHelper?: { hideSplash(): void };
   PayHelper?: { initProxy(delegate: PayDelegate): void };

@@ -3,6 +3,7 @@ import { timeSpellings } from '#data/timeSpellings';
 import { callAndroid, callIOS } from '../native/callNative';
 import { native } from '../native/native';
 import { LocalStorage } from './LocalStorage';
+import { LogUtil } from './LogUtil';
 import { spellTime } from './spellTime';
 import { stringformat, stringformatOne } from './StingUtil';
 import { table } from './TableUtil';
@@ -30,6 +31,14 @@ export const CommonUtil = {
     console.info(`-------------------- ${runtime.isBrowser ? 'Web' : 'Native'} ----------------`);
     if (!runtime.isBrowser) return native.DeviceUtil?.getUUID() ?? '';
     return (deviceId ||= LocalStorage.getLocalData(DEVICE_ID) || makeDeviceId());
+  },
+
+  /** Answers whether the file is there now. Pages have no place for one. */
+  saveToFile(folder: string, name: string, bytes: Uint8Array | null): boolean {
+    if (runtime.isBrowser) return false;
+    const isSaved = !!bytes && (native.writeFile?.(folder + name, bytes) ?? false);
+    LogUtil.info('CommonUtil', `Remote write file ${isSaved ? 'succeed' : 'failed'}.`);
+    return isSaved;
   },
 
   /** Hours, minutes and seconds; hours have as many digits as they need. A countdown that is over stays at 0. */

@@ -1,6 +1,6 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Flight } from '#core/money/Balances';
-import { call, delay, fadeIn, glide, runAction, scaleTo, together, type Action } from '#engine/actions';
+import { call, delay, fadeIn, glide, moveTo, runAction, scaleTo, together, type Action } from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
 import { screen } from '#engine/screen';
@@ -29,7 +29,7 @@ const bump = (bar: Node) => runAction(bar, scaleTo(0.05, 1.15), scaleTo(0.1, 1))
 export class ChipsFlyEffect extends BaseEffect {
   static override readonly className: string = 'ChipsFlyEffect';
 
-  flight!: Flight;
+  flight: Flight | null = null;
   /** Where the bar stands. Without one, the coins leave the screen. */
   #goal: Place = { x: 0, y: screen.height / 2 + SIZE };
 
@@ -38,31 +38,58 @@ export class ChipsFlyEffect extends BaseEffect {
   }
 
   override start() {
-    const { kind, from } = this.flight;
+    const { flight } = this;
+    if (!flight) return;
+    const onCoin = (count: number) => {
+      const bar = flight.findBar();
+      if (bar) bump(bar);
+      if (count === COUNT) this.#land(flight);
+    };
+    const { x, y } = flight.from;
+    const from = () => ({ x: x + scatter(), y: y + scatter() });
+    this.#throw(flight.kind, from, together(this.#approach, scaleTo(0.7, 0.9)), onCoin);
+  }
+
+  /** One after the other. `onCoin` hears how many have landed. */
+  #throw(kind: CURRENCY_KIND, from: () => Place, way: Action, onCoin: (count: number) => void) {
     const { icon, sound } = KINDS[kind];
     this.gameCore.gameMng.playAudioEffect(sound);
     for (let i = 0; i < COUNT; i++) {
-      const coin = picture(icon, {
-        x: from.x + scatter(),
-        y: from.y + scatter(),
-        width: SIZE,
-        height: SIZE,
-        opacity: 0,
-      }).node;
+      const coin = picture(icon, { ...from(), width: SIZE, height: SIZE, opacity: 0 }).node;
       this.node.addChild(coin);
       runAction(
         coin,
         delay(0.08 * i),
         call(() => (coin.opacity = 255)),
-        together(this.#approach, scaleTo(0.7, 0.9)),
+        way,
         call(() => {
           coin.destroy();
-          const bar = this.flight.findBar();
-          if (bar) bump(bar);
-          if (i === COUNT - 1) this.#land();
+          onCoin(i + 1);
         }),
       );
     }
+  }
+
+  // Coins of no balance fly between two places, and tell of each that lands
+
+  #each: (count: number) => void = () => {};
+  #finish: () => void = () => {};
+
+  setUpdateCb(each: (count: number) => void, finish: () => void) {
+    this.#each = each;
+    this.#finish = finish;
+  }
+
+  fly(start: Place | null, end: Place, kind: CURRENCY_KIND = CURRENCY_KIND.COINS) {
+    const from = start ?? { x: 0, y: 0 };
+    const size = Math.hypot(end.x - from.x, end.y - from.y) / 300;
+    const way = together(moveTo(0.7, end.x, end.y), scaleTo(0.7, size));
+    this.#throw(kind, () => from, way, (count) => {
+      this.#each(count);
+      if (count < COUNT) return;
+      this.#finish();
+      this.closeUI();
+    });
   }
 
   /** The bar may still be sliding in with its view. */
@@ -71,7 +98,7 @@ export class ChipsFlyEffect extends BaseEffect {
     const fly = glide(
       0.7,
       (share) => {
-        this.#goal = this.flight.findBar()?.toScene() ?? this.#goal;
+        this.#goal = this.flight?.findBar()?.toScene() ?? this.#goal;
         coin.setPosition(x + (this.#goal.x - x) * share, y + (this.#goal.y - y) * share);
       },
       quadIn,
@@ -79,8 +106,7 @@ export class ChipsFlyEffect extends BaseEffect {
     return fly(coin, run);
   };
 
-  #land() {
-    const { change, onLanded } = this.flight;
+  #land({ change, onLanded }: Flight) {
     onLanded();
     const gain = text(`+${GameUtils.formatNumberWithRules(change.change)}`, 'title', {
       x: this.#goal.x,

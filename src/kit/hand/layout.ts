@@ -22,6 +22,8 @@ export function handAlone(): RezUrideCardController {
   const view = make(RezUrideCardController);
   const bottom = -screen.height / 2;
   const partner = playerView('blue', { x: 66 - screen.width / 2, y: bottom + 300 });
+  partner.lblName.string = 'You';
+  partner.showPoints(0, 100);
   const seat = { partner, advice: advice(bottom) };
   const table = emptyTable();
   table.scene = 'Backgrounds/table';

@@ -49,7 +49,7 @@ function seat(seatId: number): ThreeCardSeat {
     pokerCard({ x: cardsAt + place * 66 * scale, y: isOwn ? 4 : 8, scale, angle: -7 * place, active: false }),
   );
   view.node.add(
-    (view.turnMark = picture('kit/portrait-gold', { width: 106, height: 106, active: false }).node),
+    (view.turnMark = picture('effect/glow', { width: 170, height: 170, color: 0xffe27a, active: false }).node),
     (view.face = headIcon({ size: 84, disc: isOwn ? 'blue' : 'pink' })),
     picture(
       'kit/panel',
@@ -103,7 +103,7 @@ function dealer(): TableDealer {
   tips.node.add(
     picture(
       'kit/speech',
-      { x: 190, y: DEALER.y + 6, width: 250, height: 54, active: false },
+      { x: 240, y: DEALER.y + 6, width: 250, height: 54, active: false },
       (tips.lblText = text('', 'body', { ink: 'onWhite', room: 230 })),
     ),
   );
@@ -112,15 +112,15 @@ function dealer(): TableDealer {
 
   view.node.add(
     (view.imgDealer = picture(DEALERS[0]!, { ...DEALER, width: 92, height: 92 })),
-    (view.btnTips = iconButton('plus', 'gold', { x: -86, y: DEALER.y }, () => view.onBtnSendTip())),
-    (view.btnSwitch = iconButton('again', 'quiet', { x: -146, y: DEALER.y }, () => view.onSwitchDealerClk())),
+    (view.btnTips = iconButton('plus', 'gold', { x: 82, y: DEALER.y }, () => view.onBtnSendTip())),
+    (view.btnSwitch = iconButton('again', 'quiet', { x: -82, y: DEALER.y }, () => view.onSwitchDealerClk())),
     (view.tablePool = pot),
     (view.commonCard = picture('card/back', { x: 150, y: POT.y, width: 60, height: 84 })),
     (view.pokerBox = box),
     (view.stakeCollector = make(TableStakeCollector)),
     (view.tipsCollector = tips),
-    (view.hintBar = hintBar(TableHintBar, { y: 104 })),
-    (view.dealHint = hintBar(DealerHintBar, { y: -118 })),
+    (view.hintBar = hintBar(TableHintBar, { y: -46 })),
+    (view.dealHint = hintBar(DealerHintBar, { y: -96 })),
   );
   return view;
 }

@@ -19,7 +19,7 @@ const items = (kind: number, owned: readonly number[]) =>
     other2: '',
   }));
 
-const lists = (...owned: readonly number[]): Told[] => [
+export const lists = (...owned: readonly number[]): Told[] => [
   ['sceneslist', { scenes: items(0, owned) }],
   ['cardbacklist', { cardbacks: items(1, owned) }],
   ['gineffectlist', { gineffect: items(2, owned) }],

@@ -11,7 +11,7 @@ const rows = [
   [5000, 25, 80, 6, 50, 14],
   [15_000, 30, 100, 8, 60, 20],
 ];
-const table: Told = [
+export const table: Told = [
   'vipconfig',
   {
     levels: rows.map(([point, buying, onlinebonus, wheels, giftcount, gift1], level) => {

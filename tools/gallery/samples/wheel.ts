@@ -15,7 +15,7 @@ const told = {
 };
 const read = (message: object) =>
   unpack('spinvalue', new TestTransport().event('spinvalue', message)) as S2C_SpinValue;
-const wheel = read(told);
+export const wheel = read(told);
 const paid = read({
   coins: 300_000,
   times: { is: [0, 2] },

@@ -52,7 +52,7 @@ const ITEMS = [
   { name: 'Gin Effect', scale: 0.8 },
 ];
 
-function itemView(typeId: number): RezUrideCustomizeInnerItem {
+export function itemView(typeId: number): RezUrideCustomizeInnerItem {
   const x = 12 + (ITEM.width - FOOT.width) / 2 + typeId * (ITEM.width + 8);
   const corner = { x: ITEM.width / 2 - 14, y: ITEM.height / 2 - 12 };
   const { name, scale } = ITEMS[typeId]!;
@@ -68,7 +68,7 @@ function itemView(typeId: number): RezUrideCustomizeInnerItem {
   return item;
 }
 
-function suitOffer(): SuitOffer {
+export function suitOffer(): SuitOffer {
   const offer = make(SuitOffer, { x: FOOT.width / 2 - 115 });
   const unlock = (offer.unlockBtn = button('green', 'UNLOCK', BUTTON, () => offer.onUnlockBtnClk()));
   offer.gem = picture('icon/gem-stone', { width: 30, height: 30 }).node;

@@ -6,8 +6,8 @@ import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
 import { type Prefab, prefab } from '#engine/prefab';
 import { root } from '#engine/root';
-import { above } from '../above';
-import { List } from '../widgets/List';
+import { above } from '#framework/above';
+import { List } from '#framework/widgets/List';
 import {
   BaseCollectionViewItem,
   BaseCollectionViewUI,

@@ -1,7 +1,7 @@
 import { Label } from '#engine/label';
 import { Picture } from '#engine/picture';
-import { LanguageData, type PlainPhrase } from '../util/LanguageData';
-import { Localized } from '../util/Localized';
+import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
+import { Localized } from '#framework/util/Localized';
 import type { SpriteFrameSet } from './SpriteFrameSet';
 
 /** Writes its phrase into the label beside it. */

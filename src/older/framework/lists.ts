@@ -2,9 +2,9 @@ import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
 import { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
-import { BaseUI } from '../ui/BaseUI';
-import { BaseComponent } from '../ui/RootComponent';
-import type { List } from '../widgets/List';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { List } from '#framework/widgets/List';
 
 /** One place in a long list: it shows one entry after the other. */
 export abstract class BaseCollectionViewItem extends BaseComponent {

@@ -1,5 +1,5 @@
 import { Component } from '#engine/component';
-import { loader2 } from '../loader/VXLoader2';
+import { loader2 } from '#framework/loader/VXLoader2';
 
 const NUMBERS = ['2', '3', '4', '5', '6', '7', '8', '9', '10'];
 const SUITS = ['red_diamond', 'black_club', 'red_heart', 'black_spade'];

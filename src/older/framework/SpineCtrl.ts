@@ -1,6 +1,6 @@
 import { runtime } from '#data/Config';
 import { Skeleton } from '#engine/skeleton/skeleton';
-import { BaseComponent } from '../ui/RootComponent';
+import { BaseComponent } from '#framework/ui/RootComponent';
 
 /** Takes the skeleton off its node where such effects would be too slow. */
 export class SpineCtrl extends BaseComponent {

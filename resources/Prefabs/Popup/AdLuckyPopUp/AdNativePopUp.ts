@@ -1,0 +1,27 @@
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { AdNativePopUp } from '#older/offers/ads';
+
+export default prefab(AdNativePopUp, (view) => {
+  const go = button('green', 'Open', {}, () => view.closeUI());
+  const later = button('violet', 'Later', {}, () => view.closeUI());
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: 620,
+      height: 470,
+      title: text('A word from our friends', 'title'),
+      content: [
+        (view.cover = picture('kit/cell', { y: 46, width: 560, height: 180 }).node),
+        (view.icon = picture('kit/icon-plate', { x: -230, y: -96, width: 72, height: 72 }).node),
+        (view.titleLabel = text('', 'name', { x: -180, y: -80, align: 'left', room: 440 })),
+        (view.descLabel = text('', 'second', { x: -180, y: -108, align: 'left', room: 440 })),
+      ],
+      buttons: [later, go],
+      onClose: () => view.closeUI(),
+    })),
+  ];
+});

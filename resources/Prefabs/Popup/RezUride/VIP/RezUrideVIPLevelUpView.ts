@@ -1,0 +1,34 @@
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, frame } from '#framework/pieces/windows';
+import { RezUrideVIPLevelUpView } from '#older/rewards/RezUrideVIPLevelUpView';
+
+export const pictures = ['prizes', 'gifts', 'outfits', 'outfits-more'];
+
+export default prefab(RezUrideVIPLevelUpView, (view) => {
+  view.left = new Node(
+    { y: 40 },
+    (view.icon = picture('')),
+    (view.smallIcon = picture('', { y: -130, scale: 0.8 })),
+  );
+  view.right = frame(
+    { x: 130, y: 30, width: 480, height: 340 },
+    text('VIP Rewards', 'title', { y: 136 }),
+    picture(
+      'kit/row',
+      { x: -116, y: 30, width: 200, height: 150 },
+      (view.gift = picture('', { scale: 1.4 })),
+    ),
+    picture(
+      'kit/row',
+      { x: 116, y: 30, width: 200, height: 150 },
+      ...(view.suit = [picture('', { x: -30, scale: 0.8 }), picture('', { x: 50, angle: -8 })]),
+    ),
+    (view.coinsLabel = text('', 'name', { y: -94, room: 430 })),
+  );
+  view.claim = button('gold', 'CLAIM', { y: -210, size: 'large', width: 220 }, () => view.closeUI()).node;
+  return [(view.blackBg = dimmer()), (view.popupBg = new Node({}, view.left, view.right, view.claim))];
+});

@@ -1,0 +1,113 @@
+import { EmojiCode } from '#data/EmojiCode';
+import { Component } from '#engine/component';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { ScrollView } from '#engine/scroll';
+import type { TextField } from '#framework/pieces/textField';
+import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
+import { charactersOf } from '#framework/util/charactersOf';
+import type { EmojiFace } from '#game/table/chat/EmojiFace';
+import { cleanLine, cleanName } from '#model/cleanText';
+import { ITarvel } from '#network/ITarvel';
+import { decodeText } from '#network/protocol/decodeText';
+import type { Heard } from '#network/protocol/types';
+
+const LONGEST_LINE = 70;
+const MAX_WIDTH = 700;
+const GAP = 10;
+
+interface Line {
+  readonly id: number | string;
+  readonly name: string;
+  readonly msg: string;
+}
+
+/** One line of what was said. */
+export class MessageTemplate extends Component {
+  static override readonly className: string = 'MessageTemplate';
+
+  label!: Label;
+  emoji!: EmojiFace;
+  background!: Node;
+  /** The player's own lines look different. */
+  showOwn!: (isOwn: boolean) => void;
+
+  setContent(userId: string, name: string, line: string) {
+    const emoji = EmojiCode.indexOf(line);
+    this.showOwn(userId === ITarvel.getCurPlayer()?.userId);
+    this.emoji.emoji = emoji;
+    this.label.style = { ...this.label.style, wrap: MAX_WIDTH };
+    this.label.string = emoji < 0 ? `${name}: ${line}` : `${name}:`;
+    const { width, height } = this.label.node;
+    this.background.setSize(Math.min(width + (emoji < 0 ? 50 : 105), MAX_WIDTH + 40), height + 30);
+    this.node.setSize(this.background.width, this.background.height);
+  }
+}
+
+/** All that was said at the table, and lines to one player alone. */
+export class Chat extends BaseEdgePopup {
+  static override readonly className: string = 'Chat';
+
+  history!: ScrollView;
+  /** Makes the bubble of a line. */
+  makeLine!: () => MessageTemplate;
+  editBox!: TextField;
+  lblCount!: Label;
+  strReceiverID: string | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('PublicMessage', this, (line: Line) => this.onMessageReceive(line));
+    uiMng.addListener('sendmessage', this, (line: Heard<'sendmessage'>) => {
+      if (!line.cmd) this.onMessageReceive(line);
+    });
+    for (const line of ITarvel.getCurRoom()?.msgHistory.getAllMsg() ?? []) this.#add(line);
+    this.onEditBoxTextChange();
+  }
+
+  setReceiverID(userId: string) {
+    this.strReceiverID = userId;
+  }
+
+  onEditBoxTextChange() {
+    this.lblCount.string = `${charactersOf(this.editBox.string).length}/${LONGEST_LINE}`;
+  }
+
+  /** Others may say anything: it is shown as plain words. */
+  onMessageReceive({ id, name, msg }: Line) {
+    this.#add({ id, name: cleanName(name), msg: cleanLine(decodeText(msg)) });
+  }
+
+  #add({ id, name, msg }: Line) {
+    const { content } = this.history;
+    const line = this.makeLine();
+    line.setContent(String(id), name, msg);
+    const height = content.children.reduce((sum, child) => sum + child.height + GAP, 0);
+    line.node.setPosition(0, -height - line.node.height / 2);
+    content.add(line);
+    content.height = height + line.node.height;
+    this.history.scrollTo(content.height);
+  }
+
+  sendMessage(text: string) {
+    if (!text) return;
+    const player = ITarvel.getCurPlayer();
+    if (this.strReceiverID) {
+      ITarvel.sendMsg('sendmessage', { id: [Number(this.strReceiverID)], msg: text });
+      // The server sends it only to the other.
+      this.onMessageReceive({ id: player?.userId ?? '', name: player?.strTRName ?? '', msg: text });
+    } else ITarvel.sendMsg('publicmsg', text);
+    this.editBox.string = '';
+    this.closeUI();
+  }
+
+  override statesPersistence() {
+    return { ui_state_words: this.editBox.string };
+  }
+
+  override statesRecoverUpdate() {
+    super.statesRecoverUpdate();
+    this.editBox.string = (this.recoverStates?.ui_state_words as string | undefined) ?? '';
+  }
+}

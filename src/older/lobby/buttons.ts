@@ -1,0 +1,45 @@
+import { openSpadesPage } from '#core/storePages';
+import { runtime } from '#data/Config';
+import { Command } from '#data/Command';
+import { settings } from '#data/settings';
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+
+/** Leads to the maker's other card game, from where its page can be opened. */
+export class SpadesButton extends BaseComponent {
+  static override readonly className: string = 'SpadesButton';
+
+  override initComplete() {
+    const { android, ios } = settings.otherGame;
+    this.node.active = !runtime.isInstantGame && !!(android || ios);
+  }
+
+  onSpadesBtnClk() {
+    openSpadesPage();
+  }
+}
+
+/** The player's code for friends who begin to play. */
+export class LobbyInviteCodeButton extends BaseComponent {
+  static override readonly className: string = 'LobbyInviteCodeButton';
+
+  codeLabel!: Label;
+
+  override initComplete() {
+    this.node.active = false;
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => (this.node.active = true));
+    uiMng.addListener('invitecode', this, (data: Heard<'invitecode'>) => {
+      if (!data.cmd) this.codeLabel.string = data.code ?? '';
+    });
+    ITarvel.sendMsg('invitecode');
+  }
+
+  onClk() {
+    const isKnown = ITarvel.getCurPlayer()?.isFacebookLogin();
+    this.gameCore.uiMng.openUI(isKnown ? UIInfo.INVITE_CODE : UIInfo.INVITE_CODE_FB_LOGIN_REMIND);
+  }
+}

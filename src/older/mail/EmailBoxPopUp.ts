@@ -1,0 +1,124 @@
+import { ask } from '#core/ask';
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { LanguageData } from '#framework/util/LanguageData';
+import type { List } from '#framework/widgets/List';
+import type { Mail } from '#model/TarvelEmailBox';
+import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
+import { emailActualChips, isBankGift, isEmailClaimable, listEmails } from './letters';
+
+const DAY = 86_400;
+
+const titleOf = (mail: Mail) => (isBankGift(mail) ? LanguageData.t('label_text.bank_gift') : mail.title);
+const coinsOf = (mail: Mail) => `x${emailActualChips(mail).toLocaleString('en')}`;
+
+/** One letter in the list. */
+export class EmailDetailItem extends BaseComponent {
+  static override readonly className: string = 'EmailDetailItem';
+
+  titleLabel!: Label;
+  coinsLabel!: Label;
+  expiryLabel!: Label;
+  viewButton!: TextButton;
+  claimButton!: TextButton;
+  mail!: Mail;
+
+  show(mail: Mail) {
+    this.mail = mail;
+    this.titleLabel.string = titleOf(mail);
+    this.coinsLabel.string = isEmailClaimable(mail) ? coinsOf(mail) : '';
+    this.expiryLabel.string = LanguageData.t('label_text.expired_in_days', {
+      smart_count: Math.ceil(mail.expdate / DAY),
+    });
+    this.setEmailRead(mail.isread);
+  }
+
+  setEmailRead(isRead: boolean) {
+    this.node.opacity = isRead ? 170 : 255;
+    this.claimButton.node.active = isEmailClaimable(this.mail) && !isRead;
+    this.viewButton.node.active = !this.claimButton.node.active;
+  }
+}
+
+/** The mail as it was before it had pages. */
+export class EmailBoxPopUp extends BaseUI {
+  static override readonly className: string = 'EmailBoxPopUp';
+
+  list!: List<Mail>;
+  nothing!: Node;
+
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.uiMng.addListener('acceptnotification', this, this.onAccepted);
+    this.refresh();
+  }
+
+  refresh() {
+    const mails = listEmails(ITarvel.getEmailBox()?.getAllEmail() ?? []);
+    this.list.data = mails;
+    this.nothing.active = !mails.length;
+  }
+
+  /** A plain letter counts as read with the first look. */
+  onViewClk({ mail, viewButton }: EmailDetailItem) {
+    const accept = () => ask(viewButton, 'acceptnotification', { is: [mail.id] });
+    if (!mail.isread && !isEmailClaimable(mail)) accept();
+    this.gameCore.uiMng.openUI(UIInfo.EMAIL_DETAIL_POPUP, null, false, { mail, accept });
+  }
+
+  onClaimClk({ mail, claimButton }: EmailDetailItem) {
+    ask(claimButton, 'acceptnotification', { is: [mail.id] });
+  }
+
+  onAccepted(data: Heard<'acceptnotification'>) {
+    if (data.cmd) return;
+    for (const id of Object.values(data.is)) {
+      const mail = ITarvel.getEmailBox()?.getEmailInfoWithID(id);
+      if (mail?.type === 0) this.gameCore.uiMng.openUI(UIInfo.EMAIL_REWARD_POPUP, null, false, mail);
+    }
+    this.refresh();
+  }
+}
+
+/** One letter, whole. */
+export class EmailDetailPopUp extends BaseUI {
+  static override readonly className: string = 'EmailDetailPopUp';
+
+  titleLabel!: Label;
+  messageLabel!: Label;
+  rewardPanel!: Node;
+  coinsLabel!: Label;
+  button!: TextButton;
+  #accept: (() => void) | null = null;
+
+  override setInitData({ mail, accept }: { mail: Mail; accept: () => void }) {
+    const isOpen = isEmailClaimable(mail) && !mail.isread;
+    this.#accept = isOpen ? accept : null;
+    this.rewardPanel.active = isEmailClaimable(mail);
+    this.titleLabel.string = titleOf(mail);
+    this.messageLabel.string = mail.message;
+    this.coinsLabel.string = coinsOf(mail);
+    this.button.label.string = isOpen ? 'Collect' : 'OK';
+  }
+
+  onButtonClk() {
+    this.#accept?.();
+    this.closeUI();
+  }
+}
+
+/** The coins of a letter. */
+export class EmailRewardPopUp extends BaseUI {
+  static override readonly className: string = 'EmailRewardPopUp';
+
+  coinsLabel!: Label;
+
+  override setInitData(mail: Mail) {
+    this.coinsLabel.string = coinsOf(mail);
+  }
+}

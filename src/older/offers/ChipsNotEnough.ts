@@ -1,0 +1,138 @@
+import { getPacks, type Pack } from '#core/money/packs';
+import { settings } from '#data/settings';
+import { Command } from '#data/Command';
+import { GameData } from '#data/GameData';
+import { UIInfo } from '#data/UIInfo';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
+import { ITarvel } from '#network/ITarvel';
+import type { RezUrideStoreItem } from '#store/RezUrideStoreItem';
+
+/** What the player is told, by the table that he sits at. */
+const TEXTS: Partial<Record<string, PlainPhrase>> = {
+  CASINO_WAR_SCENE: 'label_text.balance_not_enough',
+  AB_SCENE: 'label_text.insuffient_chips_msg',
+  RezUrideScene: 'label_text.insuffient_chips_msg',
+  TEXAS_HOLDEM_SCENE: 'label_text.insuffient_chips_msg',
+};
+
+const size = ({ count }: Pack) => Number(count);
+
+/** The pack of that name, or the smallest that covers what is missing, or the largest. */
+export function choosePack(packs: readonly Pack[], productId: string | null, missing: number): Pack | null {
+  const named = packs.find(({ id }) => id === productId);
+  const sorted = packs.toSorted((a, b) => size(a) - size(b));
+  return named ?? sorted.find((pack) => size(pack) > missing) ?? sorted.at(-1) ?? null;
+}
+
+/** One pack for whoever runs out of coins in the middle of a round. */
+export class ChipsNotEnough1 extends BaseEdgePopup {
+  static override readonly className: string = 'ChipsNotEnough1';
+
+  lblDesc!: Label;
+  /** Puts the pack on show. */
+  showPack!: (pack: Pack) => RezUrideStoreItem;
+  productId: string | null = null;
+  /** What the table asks for. */
+  limit = 0;
+
+  override setInitData(data?: { productId?: string; limit?: number }) {
+    this.productId = data?.productId ?? null;
+    this.limit = data?.limit ?? 0;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    const { curSceneKey } = this.gameCore.uiMng;
+    this.lblDesc.string = LanguageData.t(TEXTS[curSceneKey] ?? 'label_text.chips_not_enough1_desc');
+    const missing = this.limit - (ITarvel.getCurPlayer()?.nChips ?? 0);
+    const pack = choosePack(getPacks('coins'), this.productId, missing);
+    if (!pack) return;
+    const card = this.showPack(pack);
+    card.place = GameData.PRE_BUY_P_STORE_ROOM;
+    card.onSold = () => this.closeUI();
+  }
+}
+
+/** Too little for this table: buy, or go to another one. */
+export class ChipsNotEnough2 extends BaseUI {
+  static override readonly className: string = 'ChipsNotEnough2';
+
+  lblDesc!: Label;
+
+  override initComplete() {
+    super.initComplete();
+    this.updateDesc(LanguageData.t('label_text.chips_not_enough3_desc'));
+  }
+
+  updateDesc(text: string) {
+    this.lblDesc.string = text;
+  }
+
+  onBuyClk() {
+    this.gameCore.uiMng.openUI(UIInfo.STORE);
+  }
+
+  onSwitchClk() {
+    const { gameMng } = this.gameCore;
+    gameMng.leaveRoom(() => gameMng.reMatchGame());
+  }
+}
+
+export class ChipsNotEnough3 extends ChipsNotEnough2 {
+  static override readonly className: string = 'ChipsNotEnough3';
+
+  override onBuyClk() {
+    super.onBuyClk();
+    this.closeUI();
+  }
+}
+
+/** Says how much a game takes, and how much there is. */
+export class DealChipsNotEnough extends BaseUI {
+  static override readonly className: string = 'DealChipsNotEnough';
+
+  balance!: Money;
+  needed!: Money;
+
+  override setInitData(needed?: number) {
+    this.needed.amount = needed ?? 0;
+  }
+
+  override initComplete() {
+    super.initComplete();
+    this.balance.amount = ITarvel.getCurPlayer()?.nChips ?? 0;
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    const { uiMng } = this.gameCore;
+    super.closeUI(isSoundOn);
+    uiMng.dispatch(Command.UI_CMD_CLOSE_CHIPS_NOT_ENOUGH);
+  }
+}
+
+/** A page of the game gives coins away. */
+export class FreeChips extends BaseUI {
+  static override readonly className: string = 'FreeChips';
+
+  button!: TextButton;
+  nothing!: Node;
+
+  override initComplete() {
+    super.initComplete();
+    this.button.node.active = settings.freeChipsPage !== '';
+    this.nothing.active = !settings.freeChipsPage;
+  }
+
+  onFreeClk() {
+    const page = new URL(settings.freeChipsPage);
+    page.searchParams.set('userId', ITarvel.getCurPlayer()?.userId ?? '');
+    window.open(page, '_blank', 'noopener');
+  }
+}

@@ -1,0 +1,28 @@
+import type { Pack } from '#core/money/packs';
+import { GameData } from '#data/GameData';
+import type { Label } from '#engine/label';
+import { BaseComponent } from '#framework/ui/RootComponent';
+
+/** A pack of tokens that says how much more it holds than it did. */
+export class RezUrideTokenStoreItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideTokenStoreItem';
+
+  pack!: Pack;
+  /** In per cent. */
+  bonusLabel!: Label;
+
+  override initComplete() {
+    const { count, basicCount } = this.pack;
+    const bonus = Math.round((100 * Number(count)) / Number(basicCount)) - 100;
+    this.bonusLabel.node.parent!.active = bonus > 0;
+    this.bonusLabel.string = `+${bonus}%`;
+  }
+
+  onBuyBtnClk() {
+    this.gameCore.gameMng.buyStoreItem(this.pack, GameData.PRE_BUY_P_STORE_LOBBY, this);
+  }
+
+  onBought() {
+    this.gameCore.gameMng.balances.release(this, this.node.toScene());
+  }
+}

@@ -1,0 +1,97 @@
+import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import type { Node } from '#engine/node';
+import type { XmasTaskPopUp } from '#events/festival/quests/older/XmasTaskPopUp';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import { QUEST_STATE } from '#model/events/questState';
+import type { QuestGroup } from '#model/events/XmasProfile';
+import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+
+const CHAT_HEIGHT = 80;
+
+/** Leads to the older quests of Christmas. A mark says that a reward waits. */
+abstract class XmasEnter extends BaseComponent {
+  imgReward!: Node;
+
+  protected get quests() {
+    return ITarvel.getCurPlayer()?.xmasProfile ?? null;
+  }
+  protected get group() {
+    return this.quests?.getCurTaskProfile() ?? null;
+  }
+  protected get isOpen() {
+    const { start = 0, finish = 0 } = this.quests ?? {};
+    return start < now() && now() < finish;
+  }
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('christmas', this, this.refresh);
+    uiMng.addListener('xmas_task_end', this, () => (this.node.active = false));
+    this.refresh();
+  }
+
+  refresh() {
+    this.node.active = this.isOpen;
+    this.imgReward.active = this.group?.state === QUEST_STATE.COMPLETE;
+  }
+
+  protected openTask(group: QuestGroup) {
+    const holder = this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_TASK_POPUP);
+    (holder as VXPopUpNode<XmasTaskPopUp> | null)?.then((view) => view.setTask(group));
+  }
+}
+
+export class XmasLobbyEnter extends XmasEnter {
+  static override readonly className: string = 'XmasLobbyEnter';
+
+  /** Whoever comes back from a game with a reward is led to it. */
+  override start() {
+    const { group, gameCore } = this;
+    if (!group || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT) return;
+    gameCore.dataAnalysisMng.sendData('Popup_Xmas_ClaimReward', `taskgroupid:${group.id}`);
+    this.openTask(group);
+  }
+
+  onClk() {
+    ITarvel.sendMsg('christmas');
+    this.gameCore.dataAnalysisMng.sendData('Enter_Xmas_Main');
+    this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);
+  }
+}
+
+/** Goes down while the chat lies over its place. */
+export class XmasRoomEnter extends XmasEnter {
+  static override readonly className: string = 'XmasRoomEnter';
+  #isLow = false;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('taskdetail', this, () => ITarvel.sendMsg('christmas'));
+    uiMng.addListener('setChatVisible', this, ({ i }: { i: boolean | number }) => {
+      if (!!i === this.#isLow) return;
+      this.#isLow = !!i;
+      this.node.y += this.#isLow ? -CHAT_HEIGHT : CHAT_HEIGHT;
+    });
+  }
+
+  protected override get isOpen() {
+    return super.isOpen && !ITarvel.isOfflineMode() && this.quests?.isAllTaskFinish() === false;
+  }
+
+  onClk() {
+    const { group } = this;
+    ITarvel.sendMsg('christmas');
+    const { dataAnalysisMng, uiMng } = this.gameCore;
+    if (group) {
+      dataAnalysisMng.sendData('Enter_Xmas_TaskPage_Room', `taskgroupid:${group.id}`);
+      this.openTask(group);
+    } else {
+      dataAnalysisMng.sendData('Enter_Xmas_Main_Room');
+      uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);
+    }
+  }
+}

@@ -1,0 +1,25 @@
+import { GameData } from '#data/GameData';
+import { RezUrideDailyWheelView } from '#progression/wheel/RezUrideDailyWheelView';
+import { ITarvel } from '#network/ITarvel';
+
+/** A wheel of coins alone, as it was before the second one came. */
+export class DailyWheelView extends RezUrideDailyWheelView {
+  static override readonly className: string = 'RezUrideDailyWheelView';
+
+  protected override get values() {
+    const { nLevel = 1, friendsCount = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
+    return [
+      this.prize.coins,
+      nLevel * GameData.perLevelSignInBonus,
+      friendsCount * GameData.perFriendSignInBonus,
+    ];
+  }
+
+  protected override get total() {
+    return this.values.reduce((sum, value) => sum + value, 0);
+  }
+
+  protected override onCollected() {
+    this.closeUI();
+  }
+}

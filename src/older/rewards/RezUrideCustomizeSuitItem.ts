@@ -1,0 +1,57 @@
+import { ownsItem } from '#core/outfit/owns';
+import { Command } from '#data/Command';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { RezUrideCustomizeInnerItem } from '#progression/suits/RezUrideCustomizeInnerItem';
+import type { SuitOffer } from '#progression/suits/SuitOffer';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { getSuitItemIds } from '#core/outfit/suits';
+import { findItem } from '#core/outfit/owns';
+
+const FIRST_SUIT = 6;
+
+/** One item of the row, with its price until it is bought. */
+export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
+  static override readonly className: string = 'RezUrideCustomizeSuitInnerItem';
+
+  diamongLabel!: Label;
+  ownedNode!: Node;
+
+  override setItemId(id: number) {
+    super.setItemId(id);
+    const owns = ownsItem(this.gameCore, this.typeId, id);
+    this.ownedNode.active = owns && !this.usedNode.active;
+    this.diamongLabel.node.parent!.active = !owns;
+    this.diamongLabel.string = String(findItem(this.gameCore, this.typeId, id)?.diamond ?? 0);
+  }
+}
+
+/** A suit in one row: its three items side by side, and the buttons that buy them and put them on. */
+export class RezUrideCustomizeSuitItem extends BaseComponent {
+  static override readonly className: string = 'RezUrideCustomizeSuitItem';
+
+  /** From 1 to 5. */
+  suitId = 1;
+  items!: readonly RezUrideCustomizeSuitInnerItem[];
+  offer!: SuitOffer;
+
+  get #suit() {
+    return FIRST_SUIT - 1 + this.suitId;
+  }
+
+  override initComplete() {
+    this.offer.onChange = () => this.gameCore.uiMng.dispatch(Command.UI_CMD_SUIT_APPLY);
+    // The other rows may have changed what he wears.
+    this.gameCore.uiMng.addListener(Command.UI_CMD_SUIT_APPLY, this, this.setSuitConfig);
+    this.setSuitConfig();
+  }
+
+  setSuitConfig() {
+    const ids = getSuitItemIds(this.#suit);
+    const isKnown = ids.every((id, kind) => findItem(this.gameCore, kind, id));
+    this.node.active = isKnown;
+    if (!isKnown) return;
+    for (const item of this.items) item.setItemId(ids[item.typeId]!);
+    this.offer.show(this.#suit);
+  }
+}

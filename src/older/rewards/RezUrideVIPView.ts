@@ -1,0 +1,42 @@
+import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { ProgressBar } from '#framework/widgets/progress';
+import { ITarvel } from '#network/ITarvel';
+
+const LEVELS = 5;
+
+/** One VIP level after the other, and what is still to pay for it. */
+export class RezUrideVIPView extends BaseUI {
+  static override readonly className: string = 'RezUrideVIPView';
+
+  badge!: Picture;
+  nameLabel!: Label;
+  progress!: ProgressBar;
+  percentLabel!: Label;
+  missingLabel!: Label;
+  #level = 1;
+
+  override initComplete() {
+    super.initComplete();
+    this.show(Math.max(ITarvel.getCurPlayer()?.vip ?? 0, 1));
+  }
+
+  onPageClk(step: number) {
+    this.show(this.#level + step);
+  }
+
+  show(level: number) {
+    const { vipConfig } = this.gameCore.gameMng.tables;
+    const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
+    this.#level = Math.min(Math.max(level, 1), LEVELS);
+    const needed = vipConfig[this.#level]?.point ?? 0;
+    const points = vip1 + (vipConfig[vip]?.point ?? 0);
+    const share = needed > 0 ? Math.min(points / needed, 1) : 0;
+    this.badge.frame = `vip/${this.#level}`;
+    this.nameLabel.string = `VIP ${this.#level}`;
+    this.progress.progress = share;
+    this.percentLabel.string = `${Math.floor(100 * share)}%`;
+    this.missingLabel.string = share < 1 ? `Recharge $${needed - points}` : '';
+  }
+}

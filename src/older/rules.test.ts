@@ -1,0 +1,73 @@
+import { describe, expect, it } from 'vitest';
+import type { Pack } from '#core/money/packs';
+import { TarvelUser } from '#model/TarvelUser';
+import { readDay } from './signIn/calendar';
+import { choosePack } from './offers/ChipsNotEnough';
+import { listEmails } from './mail/letters';
+import { daysLeft } from './social/Friends';
+import { byPresence, byRank, findPresence, isJoinable } from './social/presence';
+
+const pack = (id: string, count: number): Pack => ({ id, price: '$1', count: String(count), basicCount: '' });
+const packs = [pack('c', 9000), pack('a', 1000), pack('b', 5000)];
+
+it.each([
+  ['a', 6000, 'a'],
+  [null, 4000, 'b'],
+  [null, 20_000, 'c'],
+  ['x', -1, 'a'],
+])('offers the pack %s for %i missing coins: %s', (name, missing, id) => {
+  expect(choosePack(packs, name, missing)?.id).toBe(id);
+});
+
+describe('a day of the calendar', () => {
+  it.each([
+    // Day, streak, seconds left: today, signed
+    [1, 0, 0, true, false],
+    [3, 2, 0, true, false],
+    [2, 2, 0, false, true],
+    [2, 2, 60, true, true],
+    [3, 2, 60, false, false],
+    [7, 7, 0, true, true],
+  ])('%i after %i days, %i s left', (day, streak, left, isToday, isSigned) => {
+    expect(readDay(day, streak, left)).toEqual({ isToday, isSigned });
+  });
+});
+
+const friend = (name: string, online: boolean, roomName: string | null, coins = 0) => {
+  const user = new TarvelUser();
+  Object.assign(user.trProfile, { strTRName: name, nChips: coins, chipsWin: -coins });
+  return Object.assign(user, { online, roomName });
+};
+
+describe('where a friend is', () => {
+  it.each([
+    [true, null, 'In Lobby', false],
+    [true, 'Gin#pri', 'Private Table', false],
+    [true, 'x#tou', 'Tournament', false],
+    [true, 'rummy 7', 'In Rummy Room', false],
+    // He sits at a gin table.
+    [true, 'Gin@500 #17', 'In Rummy Room', true],
+    [false, 'Cricket', 'In Cricket Room', false],
+    [false, null, null, false],
+  ])('online %s, room %s', (online, room, text, canJoin) => {
+    const user = friend('Ann', online, room);
+    expect([findPresence(user), isJoinable(user)]).toEqual([text, canJoin]);
+  });
+
+  it('decides his place in the list; rankings have others', () => {
+    const friends = [friend('a', false, null, 3), friend('b', true, null, 9), friend('c', true, 'x', 1)];
+    const names = (users: readonly TarvelUser[]) => users.map(({ strTRName }) => strTRName).join('');
+    expect([byPresence(friends), byRank(friends, 0), byRank(friends, 2)].map(names)).toEqual(['cba', 'cab', 'bac']);
+  });
+});
+
+it('the week of the ranking ends in India', () => {
+  expect(daysLeft(Date.parse('2026-12-26T18:00Z') / 1000)).toBe(1);
+  expect(daysLeft(Date.parse('2026-12-26T19:00Z') / 1000)).toBe(7);
+});
+
+it('the older mailbox shows no newer kinds, and no coins twice', () => {
+  const mail = (id: number, type: number, isread = false) => ({ id, type, isread, senddate: -id }) as never;
+  const shown = listEmails([mail(1, 0), mail(2, 0, true), mail(3, 1, true), mail(4, 20), mail(5, 2)]);
+  expect(shown.map(({ id }) => id)).toEqual([3, 1]);
+});

@@ -1,0 +1,101 @@
+import { CURRENCY_KIND, type BalanceChange } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { GameData } from '#data/GameData';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import type { TextButton } from '#framework/pieces/buttons';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { CommonUtil } from '#framework/util/CommonUtil';
+import { LanguageData } from '#framework/util/LanguageData';
+import { ITarvel } from '#network/ITarvel';
+import { coinsOf, days, nextCoins, readStreak } from './calendar';
+import type { DailySignInItem } from './DailySignInItem';
+
+/** Seconds after which the buttons come back, should no coins come. */
+const PATIENCE = 5;
+
+/** Coins for each day that the player comes back, more with each in a row. */
+export class DailySignIn extends BaseUI {
+  static override readonly className: string = 'DailySignIn';
+
+  rows!: readonly DailySignInItem[];
+  friendLabel!: Label;
+  perFriendLabel!: Label;
+  claimButton!: TextButton;
+  timeLabel!: Label;
+  /** All that shows while the day can be claimed. */
+  claimPanel!: Node;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('ui_cmd_sign_in', this, this.refresh);
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, this.refresh);
+    schedule(this, this.refresh, 1, 1);
+    this.refresh();
+  }
+
+  protected get friends() {
+    return ITarvel.getCurPlayer()?.friendsCount ?? 0;
+  }
+
+  protected get friendBonus() {
+    return Math.min(GameData.maxFriendSignInBonus, this.friends * GameData.perFriendSignInBonus);
+  }
+
+  protected get total() {
+    return this.friendBonus + nextCoins(readStreak(this.gameCore.userMng).streak);
+  }
+
+  refresh() {
+    const { streak, timeLeft } = readStreak(this.gameCore.userMng);
+    days.forEach((day, index) => this.rows[index]!.updateUI(day, streak, coinsOf(day), timeLeft));
+    this.friendLabel.string = `+ ${this.friendBonus}`;
+    this.perFriendLabel.string = LanguageData.t('label_text.daily_bonus_friend_bonus_desc', {
+      per: GameData.perFriendSignInBonus,
+      max: GameData.maxFriendSignInBonus,
+    });
+    this.claimPanel.active = timeLeft === 0;
+    this.timeLabel.node.active = timeLeft > 0;
+    this.timeLabel.string = CommonUtil.getTimeString(timeLeft);
+    this.showTotal();
+  }
+
+  protected showTotal() {
+    this.claimButton.label.string = String(this.total);
+  }
+
+  protected get buttons(): readonly TextButton[] {
+    return [this.claimButton];
+  }
+
+  /** The coins that come fly from the button. */
+  onClaimClk() {
+    this.#toggle(false);
+    this.gameCore.userMng?.signin();
+    this.showNetworkDelayLoading();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this, this.#onCoins);
+    scheduleOnce(this, this.#giveUp, PATIENCE);
+  }
+
+  #toggle(isOn: boolean) {
+    for (const button of this.buttons) button.interactable = isOn;
+  }
+
+  #giveUp() {
+    this.gameCore.uiMng.removeListener(Command.UI_CMD_CHIPS_CHANGE_FOR_FLY, this);
+    this.hideNetworkDelayLoading();
+    this.#toggle(true);
+  }
+
+  #onCoins(gain: BalanceChange) {
+    unschedule(this, this.#giveUp);
+    this.#giveUp();
+    this.pay(gain);
+  }
+
+  protected pay(gain: BalanceChange) {
+    this.gameCore.gameMng.playChipsFly(gain, CURRENCY_KIND.COINS, this.claimButton.node.toScene());
+  }
+}

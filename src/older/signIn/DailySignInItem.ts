@@ -1,0 +1,30 @@
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { LanguageData } from '#framework/util/LanguageData';
+import { readDay } from './calendar';
+
+/** One day of the calendar. */
+export class DailySignInItem extends BaseComponent {
+  static override readonly className: string = 'DailySignInItem';
+
+  titleLabel!: Label;
+  rewardLabel!: Label;
+  todayBg!: Node;
+  signedMark!: Node;
+
+  updateUI(day: number, streak: number, coins: number, timeLeft: number) {
+    const { isToday, isSigned } = readDay(day, streak, timeLeft);
+    this.titleLabel.string = isToday
+      ? LanguageData.t('label_text.today')
+      : LanguageData.t('label_text.daily_bonus_day', { day });
+    this.rewardLabel.string = coins.toLocaleString('en');
+    this.rewardLabel.node.active = !isSigned;
+    this.todayBg.active = isToday;
+    this.signedMark.active = isSigned;
+  }
+}
+
+export class RezUrideDailySignInItem extends DailySignInItem {
+  static override readonly className: string = 'RezUrideDailySignInItem';
+}

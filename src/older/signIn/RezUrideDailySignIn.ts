@@ -1,0 +1,65 @@
+import type { BalanceChange } from '#core/GameCore';
+import { showRewards } from '#core/rewards/showRewards';
+import type { VideoOffer } from '#core/VideoOffer';
+import { GameData } from '#data/GameData';
+import type { Label } from '#engine/label';
+import type { TextButton } from '#framework/pieces/buttons';
+import { ITarvel } from '#network/ITarvel';
+import { nextCoins, readStreak } from './calendar';
+import { DailySignIn } from './DailySignIn';
+
+/** The newer calendar: levels and friends count too, and a video doubles all of it. */
+export class RezUrideDailySignIn extends DailySignIn {
+  static override readonly className: string = 'RezUrideDailySignIn';
+
+  levelLabel!: Label;
+  totalLabel!: Label;
+  videoButton!: TextButton;
+  video!: VideoOffer;
+  #isDoubled = false;
+
+  get #levelBonus() {
+    return (ITarvel.getCurPlayer()?.nLevel ?? 1) * GameData.perLevelSignInBonus;
+  }
+
+  protected override get friendBonus() {
+    return this.friends * GameData.perFriendSignInBonus;
+  }
+
+  protected override get total() {
+    const once = this.friendBonus + this.#levelBonus + nextCoins(readStreak(this.gameCore.userMng).streak);
+    return this.#isDoubled ? 2 * once : once;
+  }
+
+  protected override showTotal() {
+    this.levelLabel.string = `+ ${this.#levelBonus}`;
+    this.totalLabel.string = this.total.toLocaleString('en');
+  }
+
+  protected override get buttons() {
+    return [this.claimButton, this.videoButton];
+  }
+
+  override onClaimClk() {
+    this.gameCore.dataAnalysisMng.sendData('Claim_DailyBonus');
+    super.onClaimClk();
+  }
+
+  onVideoClk() {
+    this.gameCore.dataAnalysisMng.sendData('Ads_DoubleDailyBonus');
+    this.video.play();
+  }
+
+  onVideoSeen() {
+    this.#isDoubled = true;
+    this.gameCore.dataAnalysisMng.sendData('AdsBonus_DoubleDailyBonus');
+    this.refresh();
+    super.onClaimClk();
+  }
+
+  protected override pay(gain: BalanceChange) {
+    if (this.#isDoubled)
+      void showRewards(this.gameCore, [{ kind: 'coins', text: gain.change.toLocaleString('en') }]);
+    else super.pay(gain);
+  }
+}

@@ -1,0 +1,88 @@
+import { offerVideo } from '#core/VideoOffer';
+import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { button } from '#framework/pieces/buttons';
+import { checkMark } from '#framework/pieces/checkMark';
+import { inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
+import { days } from './calendar';
+import { DailySignIn } from './DailySignIn';
+import { DailySignInItem, RezUrideDailySignInItem } from './DailySignInItem';
+import { RezUrideDailySignIn } from './RezUrideDailySignIn';
+
+export const pictures = ['store', 'lobby'];
+
+const DAY = { width: 104, height: 138 };
+const GAP = 8;
+
+/** The week, side by side. */
+function week(view: DailySignIn, Row: typeof DailySignInItem, y: number): Node[] {
+  view.rows = days.map((day) => {
+    const x = (day - 4) * (DAY.width + GAP);
+    const row = picture('kit/cell', { x, y, ...DAY }).node.addComponent(Row);
+    row.node.add(
+      (row.todayBg = picture('kit/cell-gold', DAY).node),
+      (row.titleLabel = text('', 'label', { y: 50, room: 92 })),
+      picture('icon/coin', { y: 4, width: 52, height: 52 }),
+      (row.rewardLabel = text('', 'amount', { y: -48 })),
+      (row.signedMark = checkMark({ y: -48 }).node),
+    );
+    return row;
+  });
+  return view.rows.map(({ node }) => node);
+}
+
+const line = (y: number, name: string, value: ReturnType<typeof text>) =>
+  new Node({ y }, text(name, 'body', { x: -370, align: 'left' }), value);
+
+const bonus = () => text('', 'amount', { x: -90, align: 'right' });
+
+export const signIn = prefab(DailySignIn, (view) => [
+  (view.blackBg = dimmer()),
+  (view.popupBg = popupWindow({
+    width: 860,
+    height: 470,
+    title: text('DAILY BONUS', 'title'),
+    content: [
+      ...week(view, DailySignInItem, 96),
+      line(-18, 'Friends', (view.friendLabel = bonus())),
+      (view.perFriendLabel = text('', 'small', { x: -370, y: -66, align: 'left' })),
+      (view.claimPanel = new Node(
+        { x: 230, y: -60 },
+        (view.claimButton = button('green', '0', { size: 'large', width: 230, icon: 'icon/coin' }, () =>
+          view.onClaimClk(),
+        )),
+      )),
+      (view.timeLabel = text('', 'heading', { x: 230, y: -60 })),
+    ],
+    onClose: () => view.closeUI(),
+  })),
+]);
+
+export const newSignIn = prefab(RezUrideDailySignIn, (view) => {
+  view.claimButton = button('green', 'CLAIM', { width: 170 }, () => view.onClaimClk());
+  view.videoButton = button('gold', 'CLAIM x2', { width: 170 }, () => view.onVideoClk());
+  view.claimPanel = inLine({ x: 220, y: -104 }, view.claimButton, view.videoButton);
+  view.video = offerVideo(view.node, view.videoButton, () => view.onVideoSeen());
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: 860,
+      height: 500,
+      title: text('DAILY BONUS', 'title'),
+      content: [
+        ...week(view, RezUrideDailySignInItem, 112),
+        line(-6, 'Level', (view.levelLabel = bonus())),
+        line(-40, 'Friends', (view.friendLabel = bonus())),
+        (view.perFriendLabel = text('', 'small', { x: -370, y: -86, align: 'left' })),
+        text('Total', 'second', { x: 220, y: -10 }),
+        (view.totalLabel = text('', 'bigNumber', { x: 220, y: -48 })),
+        view.claimPanel,
+        (view.timeLabel = text('', 'heading', { x: 220, y: -104 })),
+      ],
+      onClose: () => view.closeUI(),
+    })),
+  ];
+});

@@ -1,0 +1,216 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { GameData } from '#data/GameData';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { TextButton } from '#framework/pieces/buttons';
+import type { Money } from '#framework/pieces/money';
+import type { Tabs } from '#framework/pieces/tabs';
+import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { LanguageData } from '#framework/util/LanguageData';
+import type { List } from '#framework/widgets/List';
+import { now } from '#model/now';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import { IFacebook } from '#platform/social/IFacebook';
+import { byPresence, byRank, findPresence, isJoinable, RANKED_BY } from './presence';
+
+/** The week ends by the clock of India. */
+const ZONE = 5.5 * 3600;
+const MOST_INVITED = 50;
+
+/** Days until the ranking begins anew. */
+export const daysLeft = (time: number) => 7 - new Date((time + ZONE) * 1000).getUTCDay();
+
+/** Slides down from the upper edge: friends, their ranking, and whom to invite. */
+export class Friends extends BaseEdgePopup {
+  static override readonly className: string = 'Friends';
+
+  tabs!: Tabs;
+  panels!: readonly Node[];
+  /** For guests, and for who has no friends yet. */
+  guestPanel!: Node;
+  noFriendPanel!: Node;
+  rewardLabel!: Label;
+  weekLabel!: Label;
+
+  override initComplete() {
+    super.initComplete();
+    this.rewardLabel.string = LanguageData.t('label_text.fb_login_reward', {
+      reward: GameData.fbLoginReward(),
+    });
+    this.weekLabel.string = LanguageData.t('label_text.expired_in_days', { smart_count: daysLeft(now()) });
+    this.gameCore.uiMng.addListener('friendlist', this, this.refresh);
+    this.refresh();
+  }
+
+  override openAnimationComplete() {
+    super.openAnimationComplete();
+    this.gameCore.friendsMng?.getFriendList();
+  }
+
+  refresh() {
+    const player = ITarvel.getCurPlayer();
+    const isGuest = !player?.isFacebookLogin();
+    const hasFriends = !!player?.arrFriends.length;
+    this.guestPanel.active = isGuest && IFacebook.isAtHand;
+    this.noFriendPanel.active = !this.guestPanel.active && !hasFriends;
+    this.showTab(hasFriends ? this.tabs.chosen : -1);
+  }
+
+  showTab(chosen: number) {
+    this.panels.forEach((panel, index) => (panel.active = index === chosen));
+  }
+
+  onConnectClk() {
+    this.gameCore.userMng?.onFBConnectBtnClk();
+  }
+
+  override statesPersistence() {
+    return { tab: this.tabs.chosen };
+  }
+
+  override statesRecoverUpdate() {
+    super.statesRecoverUpdate();
+    this.tabs.chosen = (this.recoverStates?.tab as number | undefined) ?? 0;
+  }
+}
+
+/** A friend, and where he is. */
+export class FriendRankItem extends BaseComponent {
+  static override readonly className: string = 'FriendRankItem';
+
+  face!: FacebookIcon;
+  nameLabel!: Label;
+  coins!: Money;
+  stateLabel!: Label;
+  joinButton!: TextButton;
+  user!: TarvelUser;
+
+  show(user: TarvelUser) {
+    if (user !== this.user) this.face.initWithTarvelUser(user);
+    this.user = user;
+    this.nameLabel.string = user.strTRName;
+    this.coins.amount = user.nChips;
+    const isOpen = !ITarvel.isInRoom() && isJoinable(user);
+    this.joinButton.node.active = isOpen;
+    this.stateLabel.node.active = !isOpen;
+    this.stateLabel.string = findPresence(user) ?? LanguageData.t('label_text.offline');
+    this.node.opacity = user.online ? 255 : 170;
+  }
+
+  onJoinClk() {
+    this.gameCore.userMng?.playInRoom(this.user.roomName!);
+  }
+}
+
+export class FriendRankList extends BaseComponent {
+  static override readonly className: string = 'FriendRankList';
+
+  list!: List<TarvelUser>;
+
+  override initComplete() {
+    this.gameCore.uiMng.addListener('friendlist', this, this.refresh);
+    this.refresh();
+  }
+
+  refresh() {
+    this.list.data = byPresence(ITarvel.getCurPlayer()?.getFBFriendList() ?? []);
+  }
+
+  onInviteClk() {
+    this.gameCore.gameMng.openInviteFriends();
+  }
+}
+
+export interface Ranked {
+  readonly user: TarvelUser;
+  readonly place: number;
+  readonly value: number;
+  readonly rankType: number;
+}
+
+/** The player among his friends. */
+export class GlobalRankList extends BaseComponent {
+  static override readonly className: string = 'GlobalRankList';
+
+  list!: List<Ranked>;
+  rankType = 0;
+
+  override initComplete() {
+    this.gameCore.uiMng.addListener('friendlist', this, () => this.showRank(this.rankType));
+    this.showRank(0);
+  }
+
+  showRank(rankType: number) {
+    this.rankType = rankType;
+    const player = ITarvel.getCurPlayer();
+    if (!player) return;
+    const users = byRank([player, ...player.getFBFriendList()], rankType);
+    this.list.data = users.map((user, index) => {
+      return { user, place: index + 1, value: RANKED_BY[rankType]!(user), rankType };
+    });
+  }
+}
+
+/** A grid of friends at the social network who do not play yet. */
+export class InviteFriends extends BaseComponent {
+  static override readonly className: string = 'InviteFriends';
+
+  list!: List<TarvelUser>;
+  noResult!: Node;
+  addButton!: TextButton;
+  readonly #chosen = new Set<TarvelUser>();
+  #words = '';
+
+  override initComplete() {
+    this.search('');
+  }
+
+  get #all() {
+    return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
+  }
+
+  isChosen(user: TarvelUser) {
+    return this.#chosen.has(user);
+  }
+
+  search(words: string) {
+    this.#words = words.toLowerCase();
+    this.#refresh();
+  }
+
+  #refresh() {
+    const found = this.#all.filter(({ strTRName, fbProfile }) =>
+      (fbProfile.strFBName || strTRName).toLowerCase().includes(this.#words),
+    );
+    this.list.data = found;
+    this.noResult.active = !!this.#words && !found.length;
+    this.addButton.interactable = this.#chosen.size > 0;
+  }
+
+  onCellClk(user: TarvelUser) {
+    if (!this.#chosen.delete(user)) this.#chosen.add(user);
+    this.#refresh();
+  }
+
+  onSelectAllClk(isChosen: boolean) {
+    for (const user of this.list.data) {
+      if (isChosen) this.#chosen.add(user);
+      else this.#chosen.delete(user);
+    }
+    this.#refresh();
+  }
+
+  /** The network asks them; it takes so many at once. */
+  onAddClk() {
+    const invited = [...this.#chosen].slice(0, MOST_INVITED);
+    ITarvel.sendMsg('dotask', { type: 'fbInvite', count: 1 });
+    IFacebook.invite(invited.map(({ strIToken }) => strIToken).join(), undefined, () => {
+      const player = ITarvel.getCurPlayer();
+      if (player) player.arrInviteFriends = this.#all.filter((user) => !invited.includes(user));
+      this.#chosen.clear();
+      if (!this.isDestroyed) this.#refresh();
+    });
+  }
+}

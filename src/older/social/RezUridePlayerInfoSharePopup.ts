@@ -1,0 +1,47 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { Label } from '#engine/label';
+import { scheduleOnce } from '#engine/schedule';
+import type { Money } from '#framework/pieces/money';
+import { callIOS } from '#framework/native/callNative';
+import { native } from '#framework/native/native';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+import { FIGURES } from '#social/profile/ProfileInfo';
+import { savePicture } from './savePicture';
+
+const FILE = 'result_share.jpg';
+/** Its picture is taken once all of it shows. */
+const POSE = 0.1;
+
+/** The player's numbers on a card, which the apps keep as a picture and hand on. */
+export class RezUridePlayerInfoSharePopup extends BaseUI {
+  static override readonly className: string = 'RezUridePlayerInfoSharePopup';
+
+  face!: FacebookIcon;
+  nameLabel!: Label;
+  coins!: Money;
+  diamonds!: Money;
+  /** In the order of `FIGURES`. */
+  values!: readonly Label[];
+
+  override initComplete() {
+    super.initComplete();
+    const player = ITarvel.getCurPlayer();
+    if (!player) return this.closeUI();
+    this.face.initWithTarvelUser(player);
+    this.face.level = player.nLevel;
+    this.nameLabel.string = player.strTRName;
+    this.coins.amount = player.nChips;
+    this.diamonds.amount = player.nGems;
+    FIGURES.forEach(({ read }, index) => (this.values[index]!.string = read(player.trProfile)));
+    // Pages have no place for files.
+    if (native.writablePath) scheduleOnce(this, () => void this.#capture(), POSE);
+  }
+
+  async #capture() {
+    const folder = native.writablePath!;
+    if (await savePicture(this.popupBg!, folder, FILE))
+      callIOS('AppController', 'Share:title:', folder + FILE, 'message');
+    if (!this.isDestroyed) scheduleOnce(this, () => this.closeUI(), POSE);
+  }
+}

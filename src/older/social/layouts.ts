@@ -1,0 +1,135 @@
+import { headIcon } from '#core/faces/FacebookIcon';
+import { Align } from '#engine/align';
+import { make, Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
+import { button, pictureButton } from '#framework/pieces/buttons';
+import { checkMark } from '#framework/pieces/checkMark';
+import { inLine } from '#framework/pieces/inLine';
+import { list } from '#framework/pieces/list';
+import { listRow } from '#framework/pieces/listRow';
+import { money } from '#framework/pieces/money';
+import { picture } from '#framework/pieces/picture';
+import { tabs } from '#framework/pieces/tabs';
+import { text } from '#framework/pieces/text';
+import { textField } from '#framework/pieces/textField';
+import { dimmer, frame } from '#framework/pieces/windows';
+import type { TarvelUser } from '#model/TarvelUser';
+import {
+  FriendRankItem,
+  FriendRankList,
+  Friends,
+  GlobalRankList,
+  InviteFriends,
+  type Ranked,
+} from './Friends';
+
+export const pictures = ['avatars', 'icons', 'ranks'];
+
+const WIDTH = 840;
+const LIST = { y: -20, width: WIDTH - 40, height: 330 };
+
+function friendRow() {
+  const face = headIcon({ size: 66 });
+  const nameLabel = text('', 'name');
+  const coins = money('coin');
+  const stateLabel = text('', 'label', { ink: 'second' });
+  const joinButton = button('green', 'Join', { size: 'small' }, () => item.onJoinClk());
+  const { node } = listRow({ start: face, lines: [nameLabel, coins], end: [stateLabel, joinButton] });
+  const item = node.addComponent(FriendRankItem);
+  Object.assign(item, { face, nameLabel, coins, stateLabel, joinButton });
+  return { node, show: (user: TarvelUser) => item.show(user) };
+}
+
+function friendList(): FriendRankList {
+  const view = make(FriendRankList);
+  view.node.add((view.list = list({ ...LIST, size: 78, hasWell: true }, friendRow)));
+  return view;
+}
+
+function rankRow() {
+  const medal = picture('', { width: 52, height: 52 });
+  const place = text('', 'heading');
+  const face = headIcon({ size: 62 });
+  const name = text('', 'name');
+  const value = money('coin');
+  const { node } = listRow({ start: inLine({}, medal, place, face), lines: [name], end: [value] });
+  return {
+    node,
+    show({ user, place: rank, value: amount, rankType }: Ranked) {
+      medal.node.active = rank <= 3;
+      medal.frame = rank <= 3 ? `rank/medal-${rank}` : '';
+      place.node.active = rank > 3;
+      place.string = String(rank);
+      face.initWithTarvelUser(user);
+      name.string = user.strTRName;
+      value.icon.active = rankType !== 1;
+      value.amount = amount;
+    },
+  };
+}
+
+const RANKS = ['Coins won', 'Hands won', 'Coins'];
+
+function rankList(): GlobalRankList {
+  const view = make(GlobalRankList);
+  view.node.add(
+    tabs(RANKS, { y: 124, width: 420 }, (rankType) => view.showRank(rankType)),
+    (view.list = list({ ...LIST, y: -52, height: 270, size: 74, hasWell: true }, rankRow)),
+  );
+  return view;
+}
+
+const CELL = { width: 111, height: 121 };
+
+function inviteGrid(): InviteFriends {
+  const view = make(InviteFriends);
+  const search = textField({ x: -150, y: 124, width: 420, placeholder: 'Search Friends', glyph: 'search' });
+  search.onChange = () => view.search(search.string);
+  const cell = () => {
+    let user: TarvelUser | null = null;
+    const face = headIcon({ y: 12, size: 70 });
+    const name = text('', 'small', { y: -44, room: 100 });
+    const mark = checkMark({ x: 38, y: 42 }).node;
+    const { node } = pictureButton('kit/row', CELL, () => user && view.onCellClk(user));
+    node.add(face, name, mark);
+    return {
+      node,
+      show(next: TarvelUser) {
+        user = next;
+        face.initWithFBIcon(next);
+        name.string = next.fbProfile.strFBName || next.strTRName;
+        mark.active = view.isChosen(next);
+      },
+    };
+  };
+  view.node.add(
+    search,
+    button('violet', 'All', { x: 140, y: 124, size: 'small', width: 90 }, () => view.onSelectAllClk(true)),
+    (view.addButton = button('blue', 'Invite', { x: 300, y: 124, width: 160 }, () => view.onAddClk())),
+    (view.list = list({ ...LIST, y: -52, height: 270, size: CELL.height, columns: 6, hasWell: true }, cell)),
+    (view.noResult = text('Nobody has such a name.', 'body', { y: -40 }).node),
+  );
+  return view;
+}
+
+const PAGES = ['Friends', 'Rankings', 'Invite'];
+
+export const friends = prefab(Friends, (view) => {
+  view.panels = [friendList().node, rankList().node, inviteGrid().node];
+  view.popupBg = frame(
+    { y: (screen.height - 540) / 2, width: WIDTH, height: 540 },
+    text('FRIENDS', 'title', { x: -300, y: 228 }),
+    (view.tabs = tabs(PAGES, { x: 120, y: 226, width: 420 }, (index) => view.showTab(index))),
+    ...view.panels,
+    (view.guestPanel = new Node(
+      {},
+      (view.rewardLabel = text('', 'heading', { y: 40 })),
+      button('blue', 'Connect', { y: -50 }, () => view.onConnectClk()),
+    )),
+    (view.noFriendPanel = text('You have no friends here yet.', 'body').node),
+    (view.weekLabel = text('', 'small', { y: -232 })),
+  );
+  view.popupBgWidget = Object.assign(view.popupBg.addComponent(Align), { top: 0 });
+  return [(view.blackBg = dimmer()), view.popupBg];
+});
