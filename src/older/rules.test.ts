@@ -57,7 +57,11 @@ describe('where a friend is', () => {
   it('decides his place in the list; rankings have others', () => {
     const friends = [friend('a', false, null, 3), friend('b', true, null, 9), friend('c', true, 'x', 1)];
     const names = (users: readonly TarvelUser[]) => users.map(({ strTRName }) => strTRName).join('');
-    expect([byPresence(friends), byRank(friends, 0), byRank(friends, 2)].map(names)).toEqual(['cba', 'cab', 'bac']);
+    expect([byPresence(friends), byRank(friends, 0), byRank(friends, 2)].map(names)).toEqual([
+      'cba',
+      'cab',
+      'bac',
+    ]);
   });
 });
 

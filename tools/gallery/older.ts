@@ -1,13 +1,13 @@
 import { getPacks } from '#core/money/packs';
 import { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
-import * as chat from '#older/chat/layouts';
+import * as chat from '#resources/older/chat';
 import type { Chat } from '#older/chat/Chat';
-import * as mail from '#older/mail/layouts';
-import * as offers from '#older/offers/layouts';
-import * as rewards from '#older/rewards/layouts';
-import * as signIn from '#older/signIn/layouts';
-import * as social from '#older/social/layouts';
+import * as mail from '#resources/older/mail';
+import * as offers from '#resources/older/offers';
+import * as rewards from '#resources/older/rewards';
+import * as signIn from '#resources/older/signIn';
+import * as social from '#resources/older/social';
 import { person } from './people';
 import type { Sample } from './sample';
 import { letter } from './samples/older';
@@ -20,7 +20,7 @@ const friends: Sample = {
   player(player) {
     player.fbProfile.strFBID = '1';
     const at = (name: string, icon: number, online: boolean, roomName: string | null, nChips: number) =>
-      Object.assign(person(name, icon, { nChips, chipsWin: nChips / 3 }), { online, roomName });
+      Object.assign(person(name, icon, { nChips, chipsWin: Math.floor(nChips / 3) }), { online, roomName });
     player.arrFriends = [
       at('Amara', 2, false, null, 4100),
       at('Maximiliana von Hohenfels', 3, true, 'Gin@500 #17', 90_000),
@@ -66,6 +66,7 @@ export const olderWindows: Record<string, Sample & { build: Prefab }> = {
             letter(2, 1, 'Welcome to the fair!', 0, true),
             letter(3, 1, 'News of the week', 0),
           ],
+          chipsget: 0,
         },
       ],
     ],
@@ -87,7 +88,7 @@ export const olderWindows: Record<string, Sample & { build: Prefab }> = {
 export const olderPieces: Record<string, Sample & { build: Prefab }> = {
   'Older suit rows': {
     before: lists(6, 8),
-    build: () => new Node({}, ...[1, 2, 3, 4, 5].map((suit) => rewards.suitRow(suit, 340 - 170 * suit))),
+    build: () => new Node({}, ...[1, 2, 3, 4, 5].map((suit) => rewards.suitRow(suit, 372 - 124 * suit))),
   },
   'Older token pack': { build: () => new Node({}, offers.tokenCard(getPacks('tokens')[2]!)) },
 };

@@ -1,6 +1,16 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Flight } from '#core/money/Balances';
-import { call, delay, fadeIn, glide, moveTo, runAction, scaleTo, together, type Action } from '#engine/actions';
+import {
+  call,
+  delay,
+  fadeIn,
+  glide,
+  moveTo,
+  runAction,
+  scaleTo,
+  together,
+  type Action,
+} from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
 import { screen } from '#engine/screen';
@@ -84,12 +94,17 @@ export class ChipsFlyEffect extends BaseEffect {
     const from = start ?? { x: 0, y: 0 };
     const size = Math.hypot(end.x - from.x, end.y - from.y) / 300;
     const way = together(moveTo(0.7, end.x, end.y), scaleTo(0.7, size));
-    this.#throw(kind, () => from, way, (count) => {
-      this.#each(count);
-      if (count < COUNT) return;
-      this.#finish();
-      this.closeUI();
-    });
+    this.#throw(
+      kind,
+      () => from,
+      way,
+      (count) => {
+        this.#each(count);
+        if (count < COUNT) return;
+        this.#finish();
+        this.closeUI();
+      },
+    );
   }
 
   /** The bar may still be sliding in with its view. */

@@ -49,7 +49,12 @@ function seat(seatId: number): ThreeCardSeat {
     pokerCard({ x: cardsAt + place * 66 * scale, y: isOwn ? 4 : 8, scale, angle: -7 * place, active: false }),
   );
   view.node.add(
-    (view.turnMark = picture('effect/glow', { width: 170, height: 170, color: 0xffe27a, active: false }).node),
+    (view.turnMark = picture('effect/glow', {
+      width: 170,
+      height: 170,
+      color: 0xffe27a,
+      active: false,
+    }).node),
     (view.face = headIcon({ size: 84, disc: isOwn ? 'blue' : 'pink' })),
     picture(
       'kit/panel',

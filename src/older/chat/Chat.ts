@@ -84,7 +84,7 @@ export class Chat extends BaseEdgePopup {
     const line = this.makeLine();
     line.setContent(String(id), name, msg);
     const height = content.children.reduce((sum, child) => sum + child.height + GAP, 0);
-    line.node.setPosition(0, -height - line.node.height / 2);
+    line.node.setPosition(line.node.width / 2, -height - line.node.height / 2);
     content.add(line);
     content.height = height + line.node.height;
     this.history.scrollTo(content.height);

@@ -39,7 +39,7 @@ export class RezUrideVIPLevelUpView extends BaseUI {
     this.gift.frame = row.gift1 ? `gift/${gifts[row.gift1 - 1]}` : '';
     this.coinsLabel.string = `${row.giftcount ?? 0} coins from each friend`;
     const suit = row.scene ? getSuitId(0, row.scene) : 0;
-    for (const picture of this.suit) picture.node.active = suit > 0;
+    this.suit[0]!.node.parent!.active = suit > 0;
     if (!suit) return;
     this.suit[0]!.frame = `outfit/scene-${row.scene}`;
     this.suit[1]!.frame = `outfit/back-${row.cardback}`;

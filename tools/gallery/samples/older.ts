@@ -1,6 +1,7 @@
 import { MailType } from '#data/mail';
 import type { RezUrideVIPLevelUpView } from '#older/rewards/RezUrideVIPLevelUpView';
 import type { DailyWheelView } from '#older/rewards/DailyWheelView';
+import type { RezUrideBalloonView } from '#events/board/balloon/RezUrideBalloonView';
 import type { Samples } from '../sample';
 import { table } from './vip';
 import { wheel } from './wheel';
@@ -30,4 +31,7 @@ export default {
   },
   EMAIL_DETAIL_POPUP: { data: coins },
   EMAIL_REWARD_POPUP: { data: coins.mail },
+  'BALLOON_VIEW (guide)': {
+    act: (view: RezUrideBalloonView) => (view.guidePanel.active = true),
+  },
 } satisfies Samples;

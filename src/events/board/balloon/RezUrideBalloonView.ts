@@ -63,6 +63,8 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
   wonLabel!: ScrollUpLabel;
   gainLabel!: Label;
   hint!: Node;
+  /** Explains the first flight, where one does not begin by itself. */
+  guidePanel!: Node;
   prizePanel!: PrizePanel;
 
   #way = 0;
@@ -121,6 +123,11 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     if (!event) return;
     const { step, mileageMul } = event;
     this.request(this.flight, 'hotAirBallActFly', null, (answer) => this.#follow(answer, step, mileageMul));
+  }
+
+  onGuideBtnClk() {
+    this.guidePanel.active = false;
+    if (this.event?.mileageCount) this.#start();
   }
 
   #follow({ finalStep, hotAirBallFlyReward }: S2C_HotAirBallActFly, from: number, perStep: number) {

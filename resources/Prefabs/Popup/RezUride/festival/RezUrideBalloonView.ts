@@ -6,6 +6,7 @@ import { screen } from '#engine/screen';
 import { LAYERS, Sky, type LayerName } from '#events/board/balloon/Sky';
 import { RezUrideBalloonRewardItem } from '#events/board/balloon/RezUrideBalloonRewardItem';
 import { RezUrideBalloonView } from '#events/board/balloon/RezUrideBalloonView';
+import { button } from '#framework/pieces/buttons';
 import { moving } from '#framework/pieces/moving';
 import { backdropScale, picture } from '#framework/pieces/picture';
 import { headline, text, textOf } from '#framework/pieces/text';
@@ -119,6 +120,12 @@ export default prefab(RezUrideBalloonView, (view) => {
         'kit/hint',
         { x: 180, y: -196, height: 44, width: 330 },
         text('Play to earn more miles.', 'hint'),
+      ).node),
+      (view.guidePanel = picture(
+        'kit/panel',
+        { x: 200, y: -150, width: 400, height: 130, active: false },
+        text('You can auto move so far forward!', 'name', { y: 30 }),
+        button('green', 'MOVE', { y: -26 }, () => view.onGuideBtnClk()),
       ).node),
     ],
     panels: [(view.prizePanel = prizePanel())],

@@ -12,7 +12,7 @@ import { textField } from '#framework/pieces/textField';
 import { dimmer, frame } from '#framework/pieces/windows';
 import { LanguageData } from '#framework/util/LanguageData';
 import { emojiFace } from '#game/table/chat/EmojiFace';
-import { Chat, MessageTemplate } from './Chat';
+import { Chat, MessageTemplate } from '#older/chat/Chat';
 
 export const pictures = ['table', 'moods', 'moods-more'];
 

@@ -1,13 +1,16 @@
-import { Node } from '#engine/node';
+import type { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { iconButton } from '#framework/pieces/buttons';
 import { loadingBar } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { itemView, suitOffer } from '#resources/Prefabs/Popup/RezUride/profile/customizePage';
-import { RezUrideCustomizeSuitInnerItem, RezUrideCustomizeSuitItem } from './RezUrideCustomizeSuitItem';
-import { RezUrideVIPView } from './RezUrideVIPView';
+import { itemView, suitOffer } from '../Prefabs/Popup/RezUride/profile/customizePage';
+import {
+  RezUrideCustomizeSuitInnerItem,
+  RezUrideCustomizeSuitItem,
+} from '#older/rewards/RezUrideCustomizeSuitItem';
+import { RezUrideVIPView } from '#older/rewards/RezUrideVIPView';
 
 export const pictures = ['prizes', 'outfits', 'outfits-more', 'store', 'lobby'];
 
@@ -36,13 +39,14 @@ function innerItem(typeId: number): RezUrideCustomizeSuitInnerItem {
   const price = text('', 'label', { ink: 'plain' });
   const ownedNode = text('Owned', 'small', { x: 20, y: 50, ink: 'good' }).node;
   node.x = -470 + typeId * 164;
+  newNode.active = false;
   node.add(ownedNode, picture('kit/counter', { x: -22, y: 50, width: 62, height: 24 }, price));
   return Object.assign(item, { bg, usedNode, newNode, lock, typeId, ownedNode, diamongLabel: price });
 }
 
 /** One suit: table + card back + gin effect =, and what it costs. */
 export function suitRow(suitId: number, y: number): Node {
-  const row = picture('kit/panel', { y, width: 1100, height: 148 }).node;
+  const row = picture('kit/panel', { y, width: 1100, height: 148, scale: 0.8 }).node;
   const view = row.addComponent(RezUrideCustomizeSuitItem);
   view.suitId = suitId;
   view.items = [0, 1, 2].map(innerItem);

@@ -6,7 +6,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import type { Mail } from '#model/TarvelEmailBox';
-import { EmailBoxPopUp, EmailDetailItem } from './EmailBoxPopUp';
+import { EmailBoxPopUp, EmailDetailItem } from '#older/mail/EmailBoxPopUp';
 
 export const pictures = ['icons'];
 

@@ -7,10 +7,10 @@ import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { days } from './calendar';
-import { DailySignIn } from './DailySignIn';
-import { DailySignInItem, RezUrideDailySignInItem } from './DailySignInItem';
-import { RezUrideDailySignIn } from './RezUrideDailySignIn';
+import { days } from '#older/signIn/calendar';
+import { DailySignIn } from '#older/signIn/DailySignIn';
+import { DailySignInItem, RezUrideDailySignInItem } from '#older/signIn/DailySignInItem';
+import { RezUrideDailySignIn } from '#older/signIn/RezUrideDailySignIn';
 
 export const pictures = ['store', 'lobby'];
 

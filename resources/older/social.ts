@@ -22,7 +22,7 @@ import {
   GlobalRankList,
   InviteFriends,
   type Ranked,
-} from './Friends';
+} from '#older/social/Friends';
 
 export const pictures = ['avatars', 'icons', 'ranks'];
 
@@ -58,7 +58,7 @@ function rankRow() {
     node,
     show({ user, place: rank, value: amount, rankType }: Ranked) {
       medal.node.active = rank <= 3;
-      medal.frame = rank <= 3 ? `rank/medal-${rank}` : '';
+      medal.frame = rank <= 3 ? `ranks/medal-${rank}` : '';
       place.node.active = rank > 3;
       place.string = String(rank);
       face.initWithTarvelUser(user);

@@ -10,15 +10,15 @@ import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, frame, popupWindow } from '#framework/pieces/windows';
 import { GameUtils } from '#framework/util/GameUtils';
-import { packCard } from '#resources/Prefabs/Popup/RezUride/store/packCard';
+import { packCard } from '../Prefabs/Popup/RezUride/store/packCard';
 import {
   ChipsNotEnough1,
   ChipsNotEnough2,
   ChipsNotEnough3,
   DealChipsNotEnough,
   FreeChips,
-} from './ChipsNotEnough';
-import { RezUrideTokenStoreItem } from './RezUrideTokenStoreItem';
+} from '#older/offers/ChipsNotEnough';
+import { RezUrideTokenStoreItem } from '#older/offers/RezUrideTokenStoreItem';
 
 export const pictures = ['store', 'lobby', 'tokens'];
 
