@@ -47,6 +47,8 @@ class PopupFlow implements Flow, FlowItem, QueuedPopup {
   args: unknown = null;
   /** Where it is made ready: another scene begins anew. */
   #popups: VXPopUpManager | null = null;
+  /** Or it could not be loaded, which opening it tells. */
+  #isReady = false;
 
   constructor(
     private readonly gameCore: GameCore,
@@ -58,33 +60,30 @@ class PopupFlow implements Flow, FlowItem, QueuedPopup {
 
   /** The lobby is the player's own until the popup is ready. What he opens meanwhile comes first. */
   update() {
-    const { uiMng } = this.gameCore;
-    if (this.isOpened || uiMng.hasPopupOpen()) return;
+    if (this.isOpened || this.gameCore.uiMng.hasPopupOpen()) return;
     const popups = IPopUp.getCurPopUpManager();
-    if (!popups) {
-      this.#open();
-      return;
-    }
-    if (popups === this.#popups) return;
-    this.stop();
-    this.#popups = popups;
-    uiMng.addListener('PreloadPopupCompleted', this, this.#onPreloaded);
-    popups.preloadPopUp(this.entry, true);
+    if (popups && popups !== this.#popups) this.#prepare(popups);
+    if (this.#isReady || !popups) this.#open();
   }
 
-  #onPreloaded({ name }: UIInfoEntry) {
-    if (name !== this.entry.name) return;
+  #prepare(popups: VXPopUpManager) {
     this.stop();
-    if (!this.gameCore.uiMng.hasPopupOpen()) this.#open();
+    this.#popups = popups;
+    this.gameCore.uiMng.addListener('PreloadPopupCompleted', this, ({ name }: UIInfoEntry) => {
+      this.#isReady ||= name === this.entry.name;
+    });
+    popups.preloadPopUp(this.entry, true);
   }
 
   /** Nothing opens any more by itself. */
   stop() {
     this.gameCore.uiMng.removeListenerWithTarget(this);
     this.#popups = null;
+    this.#isReady = false;
   }
 
   #open() {
+    this.stop();
     this.isOpened = true;
     // A tap that is on its way was meant for the lobby.
     input.rest(SURPRISE);
