@@ -2,6 +2,7 @@ import {
   BitmapFontManager,
   BitmapText,
   CanvasTextMetrics,
+  DynamicBitmapFont,
   Text,
   TextStyle,
   type TextStyleOptions,
@@ -142,6 +143,9 @@ function textStyle(style: LabelStyle): TextStyleOptions {
 
 const plain = (text: string, style: LabelStyle) =>
   new Text({ text, style: textStyle(style), resolution: screen.pixelsPerUnit });
+
+// Counters show in their real size. Smaller copies would only take room, and be made anew with each new letter.
+DynamicBitmapFont.defaultOptions.mipmap = false;
 
 const counterFonts = new Map<string, string>();
 

@@ -77,7 +77,7 @@ const WAYS = {
     await press(page, 'Private');
     await press(page, 'CREATE TABLE');
     await press(page, '70');
-    await find(page, "You've unlocked Private Table for 7 days");
+    await press(page, 'COLLECT');
     await press(page, 'CREATE TABLE');
     await press(page, 'CHALLENGE');
     await find(page, 'Guest1001');

@@ -84,7 +84,7 @@ export function headIconChooseItem(chooser: HeadIconChoose): HeadIconChooseItem 
   const place = { y: -60, width: 124 };
   const small = { ...place, size: 'small' } as const;
   const unlock = () => made.onUnlockClick();
-  const price = (currency: 'coin' | 'gem-stone') => priceButton('blue', currency, 1, small, unlock);
+  const price = (currency: 'coin' | 'gem-stone') => priceButton('green', currency, 1, small, unlock);
   const eventLabel = text('', 'second', { ink: 'plain', room: 116 });
   const parts = {
     glow: picture('effect/glow', { y: 14, width: 240, height: 240, color: 0xffe27a }).node,

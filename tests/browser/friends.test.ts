@@ -1,0 +1,153 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import type { LoginScene } from '#core/start/LoginScene';
+import type { RezUrideScene } from '#game/scene/RezUrideScene';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { openServer } from './server';
+import { NO_PAUSES } from '../../server/referee/times';
+import { openRival } from '../rival';
+import { arrive, find, logIn, openGame, press, tap } from './game';
+import { playUntil } from './player';
+
+const BACK = [-529, 285] as const;
+const CHAT = [467, 285] as const;
+/** In the window that this opens. */
+const SHY_FACE = [-279, 28] as const;
+const RIVAL = [-76, 246] as const;
+const GIFTS = [-158, 226] as const;
+const MAIL = [463, 282] as const;
+
+/** Answers who the player is. The lobby offers nothing by itself: an offer would take a tap. */
+async function enterLobby(page: Page) {
+  await page.waitForFunction('globalThis.isReady');
+  await page.evaluate(() => {
+    const { gameCore } = scenes.current!.getComponentByName('LoginScene') as LoginScene;
+    gameCore.lobbyWorkFlow.update = () => {};
+  });
+  await logIn(page);
+  await arrive(page, 'RezUrideLobbyScene');
+  const userId = await page.evaluate(() => {
+    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    return lobby.gameCore.userMng!.myself!.strTRID;
+  });
+  return Number(userId);
+}
+
+/** A window that still closes takes the tap. */
+async function tapTable(page: Page, place: readonly [number, number]) {
+  await page.waitForFunction(() => {
+    loop.step(0.1);
+    return !scenes.current!.getChildByName('VXPopUpManager')!.children.length;
+  });
+  await tap(page, place);
+}
+
+const lastLine = (page: Page) =>
+  page.evaluate(() => {
+    const { chat } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
+    return chat.chatHistoryList.at(-1)?.msg;
+  });
+
+it('two who have met at a private table talk, give and become friends, who then send each other coins', async () => {
+  const times = { ...NO_PAUSES, ready: 60, turn: 600 };
+  // Nobody reaches the next level, whose gifts would open in the lobby.
+  const server = await openServer({ times, settings: { level: 20 } });
+  const games = await Promise.all([1, 2].map(() => openGame({ server: server.port, isKnown: true })));
+  const [ann, bob] = games.map(({ page }) => page) as [Page, Page];
+  const [annsId, bobsId] = await Promise.all([enterLobby(ann), enterLobby(bob)]);
+
+  await press(ann, 'Private');
+  await press(ann, 'CREATE TABLE');
+  await press(ann, '70');
+  await press(ann, 'COLLECT');
+  await press(ann, 'CREATE TABLE');
+  await press(ann, 'CHALLENGE');
+  await press(ann, 'PLAYERS');
+  await find(ann, `Guest${bobsId}`);
+  await press(ann, 'CHALLENGE');
+  await press(bob, 'ACCEPT');
+  for (const page of [ann, bob]) await press(page, 'I AM READY');
+  for (const page of [ann, bob]) await arrive(page, 'RezUrideScene');
+
+  await tapTable(ann, CHAT);
+  await press(ann, 'Good Luck!');
+  await find(bob, 'Good Luck!');
+  await tapTable(ann, CHAT);
+  await find(ann, 'Message & Emoji');
+  await tap(ann, SHY_FACE);
+  await expect.poll(() => lastLine(bob)).toBe(':c');
+  await tapTable(bob, CHAT);
+  await press(bob, 'Say it in your own words');
+  await bob.keyboard.type('Shy, are you?');
+  await press(bob, 'SEND');
+  await find(ann, 'Shy, are you?');
+
+  // Gifts load once the cards are there.
+  await ann.waitForFunction(() => {
+    const { controller } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
+    return controller.arrSeat[0]!.partner.gifts.btnGift.node.active;
+  });
+  await tapTable(ann, GIFTS);
+  await press(ann, '100');
+  await expect.poll(() => server.players.get(bobsId).giftsReceived).toBe(1);
+  await tapTable(ann, RIVAL);
+  await press(ann, 'Add Friends');
+  await find(ann, 'Request Sent');
+  await ann.keyboard.press('Escape');
+  await press(bob, 'ACCEPT');
+  await expect.poll(() => server.players.friends.has(annsId, bobsId)).toBe(true);
+
+  await tapTable(ann, BACK);
+  await press(ann, 'Leave Table');
+  await arrive(ann, 'RezUrideLobbyScene');
+  await press(bob, 'Leave');
+  await arrive(bob, 'RezUrideLobbyScene');
+  const { coins } = server.players.get(bobsId);
+  await press(ann, 'Friends');
+  await find(ann, 'Online');
+  await press(ann, 'Send');
+  await tap(bob, MAIL);
+  await press(bob, 'CLAIM&SEND');
+  await expect.poll(() => server.players.get(bobsId).coins).toBe(coins + 100);
+
+  expect(games.flatMap(({ problems }) => problems)).toEqual([]);
+  await Promise.all(games.map(({ close }) => close()));
+  await server.close();
+});
+
+it('a rival who floods the table with all that could do harm is read as plain words, and the game goes on', async () => {
+  const server = await openServer({ times: NO_PAUSES });
+  const rival = await openRival(server.port, (guest, command) => {
+    if (command === 'starttime') guest.send('ready');
+    return true;
+  });
+  // As if he had got past the server.
+  const face = 'http://evil.example/me.jpg' as unknown as number;
+  const name = `<color=#f00>${'ᄀ'.repeat(5000)}`;
+  server.players.change(rival.userId, { name, icon: face, privateEnd: 2e9 });
+  await rival.cut();
+  await rival.enter();
+
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  const foreign: string[] = [];
+  page.on('request', (request) => {
+    const { hostname } = new URL(request.url());
+    if (hostname && hostname !== '127.0.0.1') foreign.push(hostname);
+  });
+  const userId = await enterLobby(page);
+  const match = { gtype: 1, rtype: 3, manual: true, score: 10, bet: 5000, roomLv: 1 };
+  rival.send('sendchallenge', { match, userId });
+  await press(page, 'ACCEPT');
+  await press(page, 'I AM READY');
+  await arrive(page, 'RezUrideScene');
+  const line = '<img src=//evil.example/x>';
+  const flood = setInterval(() => {
+    for (let i = 0; i < 10; i++) rival.say(line);
+  }, 10);
+  await find(page, line);
+  await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
+  clearInterval(flood);
+  expect([foreign, problems]).toEqual([[], []]);
+  await close();
+  await server.close();
+});
