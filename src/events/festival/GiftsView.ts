@@ -6,6 +6,7 @@ import { UIInfo } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import { EventView } from '#events/EventView';
 import type { TextButton } from '#framework/pieces/buttons';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { CollectState, CollectTask } from '#model/events/CollectState';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
@@ -45,6 +46,7 @@ export abstract class GiftsView extends EventView<CollectState> {
 
   protected claim({ giftId }: CollectTask, onOpened: (answer: Answer<Claim>) => void) {
     if (this.isOpening) return;
+    IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.REWARD_VIEW, true);
     this.gameCore.gameMng.balances.expect(this.claimCommand, this);
     this.request(this.claimBtn, this.claimCommand, { giftId }, (answer) => {
       this.#opened = this.event?.gifts.find((gift) => gift.giftId === answer.giftId) ?? null;

@@ -9,25 +9,27 @@ import { inLine } from '#framework/pieces/inLine';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
-import { text } from '#framework/pieces/text';
+import { headline, text } from '#framework/pieces/text';
 import { banner, timePill } from './festival/signs';
 import { scenery } from './festival/stage';
 
-export const pictures = ['table', 'outfits', 'outfits-more', 'Backgrounds/kitchen@2x'];
+export const pictures = ['table', 'lobby', 'outfits', 'outfits-more', 'Backgrounds/kitchen@2x'];
 
 const COLUMN = 340;
 const NAMES = ['Table', 'Cards', 'Gin effect'];
+/** Of the previews. */
+const SCALES = [2, 1.7, 2];
 
 function day(view: RezUrideHalloweenDailyView, kind: number) {
   const x = COLUMN * (kind - 1);
-  const light = picture('effect/glow', { x, y: 40, scale: 7, color: 0xffc04a, opacity: 200 }).node;
-  const preview = picture(
-    'kit/prize',
-    { x, y: 40, width: 300, height: 230 },
-    picture(`outfit/${PARTS[kind]}-6`, { y: 14, scale: kind ? 1.25 : 1.75 }),
-    text(NAMES[kind]!, 'name', { y: -90, ink: 'onWhite' }),
-    tag('violet', `DAY ${kind + 1}`, { y: 113 }),
-  ).node;
+  const light = picture('effect/glow', { x, y: 40, scale: 9, color: 0xffc04a }).node;
+  const tile = picture(
+    '',
+    { x, y: 40, width: 300, height: 240 },
+    picture(`outfit/${PARTS[kind]}-6`, { y: 16, scale: SCALES[kind]! }),
+    headline(NAMES[kind]!, 22, '#34187E', { y: -90 }),
+    tag('red', `DAY ${kind + 1}`, { y: 118, scale: 1.2 }),
+  );
   const claimBtn = button('green', 'CLAIM', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onClaimBtnClk(kind),
   );
@@ -35,7 +37,7 @@ function day(view: RezUrideHalloweenDailyView, kind: number) {
     view.onApplyBtnClk(kind),
   );
   const inUseIcon = inLine({ x, y: -150 }, checkMark({ scale: 1 }), text('In use', 'heading'));
-  return { preview, light, claimBtn, applyBtn, inUseIcon };
+  return { tile, light, claimBtn, applyBtn, inUseIcon };
 }
 
 export default prefab(RezUrideHalloweenDailyView, (view) => {
@@ -46,8 +48,8 @@ export default prefab(RezUrideHalloweenDailyView, (view) => {
     scenery('kitchen'),
     picture('white', { width, height, color: 0x1a0a40, opacity: 120 }),
     ...view.days.map(({ light }) => light),
-    ...view.days.flatMap(({ preview, claimBtn, applyBtn, inUseIcon }) => [
-      preview,
+    ...view.days.flatMap(({ tile, claimBtn, applyBtn, inUseIcon }) => [
+      tile,
       new Node({}, claimBtn, applyBtn, inUseIcon),
     ]),
     banner('violet', 'Halloween Suit'),

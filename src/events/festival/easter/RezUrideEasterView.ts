@@ -34,7 +34,7 @@ const PARTY_FACE = 202;
 const LAST_SPOT = springWay.baskets.at(-1)!;
 /** How far the way is scrolled to see each basket, to see the rabbit before it runs there, and while it runs. */
 const VIEWS = [
-  { basket: 0, rabbit: 0, run: 0, seconds: 0.1 },
+  { basket: 0, rabbit: 0, run: 0, seconds: 2.8 },
   { basket: 750, rabbit: 600, run: 1000, seconds: 3.5 },
   { basket: 1784, rabbit: 1500, run: Infinity, seconds: 4.2 },
 ];
@@ -45,6 +45,9 @@ const JOY = 3;
 const JACKPOT = 3;
 const PAN = 4;
 const MONTH = 30 * 86_400;
+/** Half of the largest basket, and of the tip, with what there should be beside them. */
+const BESIDE_BASKET = 146;
+const BESIDE_TIP = 226;
 /** A hop goes so far by itself. */
 const LEAP = 216;
 
@@ -114,7 +117,8 @@ export class RezUrideEasterView extends GiftsView {
         this.gameCore.gameMng.playAudioEffect('easter_add_eggs');
       });
     }
-    this.#look(VIEWS[index]!.basket);
+    const seenFrom = this.#lookAt(index, VIEWS[index]!.basket);
+    this.tipView.x = Math.max(spotOf(RUNS[index]!.from).x + 277, seenFrom + BESIDE_TIP);
     const isFull = eggs >= next.needCounts && !this.#asked.has(next.giftId);
     if (isFull) this.#after(drop ? 1 : 0.1, () => this.#claim(next, index));
     else this.tipView.active = true;
@@ -125,11 +129,18 @@ export class RezUrideEasterView extends GiftsView {
     this.way.scrollTo(Math.min(offset * this.land.scale, this.way.maxOffset), seconds);
   }
 
+  /** So far at least that the basket is seen, however narrow the screen is. Answers how far. */
+  #lookAt(index: number, offset: number, seconds?: number) {
+    const width = this.way.length / this.land.scale;
+    const from = Math.max(offset, this.baskets[index]!.node.x + BESIDE_BASKET - width);
+    this.#look(from, seconds);
+    return from;
+  }
+
   #sit(spot: number, motion = 'daiji1') {
     const { x, y } = spotOf(spot);
     this.rabbit.node.setPosition(x, y);
     this.rabbit.play(motion, true);
-    this.tipView.x = x + 277;
   }
 
   #after(seconds: number, then: () => void) {
@@ -167,7 +178,7 @@ export class RezUrideEasterView extends GiftsView {
   #run(index: number, gold: readonly number[]) {
     const { from, to } = RUNS[index]!;
     const { run, seconds } = VIEWS[index]!;
-    this.#look(run, seconds);
+    this.#lookAt(index, run, seconds);
     for (let hop = 0; hop < to - from; hop++) {
       this.#after(HOP * hop + 0.01, () => this.#hop(from + hop));
       this.#after(HOP * (hop + 1), () => this.#findCoins(from + hop + 1, gold[hop]));

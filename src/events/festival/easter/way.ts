@@ -6,10 +6,15 @@ import type { CollectState } from '#model/events/CollectState';
 const LEVEL = -145;
 const SINKS = { from: 6, by: 5, most: 10 };
 
+/** Where a basket stands, it sits in front of that, so that both are seen. */
+const ASIDE = { x: [-64, -72, -88], y: -26 };
+
 /** 0 is where the rabbit starts, the others are the holes of its way. */
 export function spotOf(number: number): Place {
   const sunk = Math.min(Math.max(0, number - SINKS.from + 1) * SINKS.by, SINKS.most);
-  return { x: number ? springWay.holes[number - 1]! : springWay.start, y: LEVEL - sunk };
+  const place = { x: number ? springWay.holes[number - 1]! : springWay.start, y: LEVEL - sunk };
+  const basket = springWay.baskets.indexOf(number);
+  return basket < 0 ? place : { x: place.x + ASIDE.x[basket]!, y: place.y + ASIDE.y };
 }
 
 /** The rabbit waits for each basket where the one before stands. */

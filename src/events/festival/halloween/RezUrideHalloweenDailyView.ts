@@ -2,6 +2,7 @@ import { findItem } from '#core/outfit/owns';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
 import { now } from '#model/now';
 import { PARTS, SuitPartsView } from '../SuitPartsView';
@@ -13,7 +14,7 @@ const SMALL = 0.8;
 
 /** What one day brings. */
 interface Day {
-  readonly preview: Node;
+  readonly tile: Picture;
   /** Behind today's. */
   readonly light: Node;
   readonly claimBtn: TextButton;
@@ -45,9 +46,10 @@ export class RezUrideHalloweenDailyView extends SuitPartsView {
     if (!userMng) return;
     const next = userMng.halloweenNextId;
     const today = this.#isDue ? next : Math.max(next - 1, 1);
-    this.days.forEach(({ preview, light, claimBtn, applyBtn, inUseIcon }, kind) => {
+    this.days.forEach(({ tile, light, claimBtn, applyBtn, inUseIcon }, kind) => {
       const isToday = kind + 1 === today;
-      preview.scale = isToday ? 1 : SMALL;
+      tile.frame = `kit/tile-${isToday ? 'gold' : 'violet'}`;
+      tile.node.scale = isToday ? 1 : SMALL;
       light.active = isToday;
       const canClaim = this.#isDue && next === kind + 1;
       const isTaken = !!findItem(this.gameCore, kind, this.item)?.unlocked && (!next || next > kind + 1);

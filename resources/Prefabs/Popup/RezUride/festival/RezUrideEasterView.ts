@@ -87,8 +87,9 @@ function way(view: RezUrideEasterView): ScrollView {
 export default prefab(RezUrideEasterView, (view) => {
   view.writeAmount = (amount) =>
     headline(`+${GameUtils.formatNumberWithRules(amount)}`, 30, '#642800', { ink: 'amount' }).node;
-  view.completedIcon = bubble(
-    { y: 130, width: 250, height: 64, active: false },
+  view.completedIcon = picture(
+    'kit/speech',
+    { y: screen.height / 2 - 104, width: 210, height: 56, active: false },
     inLine({}, checkMark({ scale: 1 }), text('Completed!', 'heading', { ink: 'onWhite' })),
   ).node;
   view.clickCover = shade();
