@@ -23,6 +23,7 @@ import { toPrizes, type Prize } from '#core/rewards/prizes';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
+import { GameUtils } from '#framework/util/GameUtils';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
@@ -220,7 +221,7 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     this.wonLabel.endNumber = this.#won;
     const { gainLabel } = this;
     stopActions(gainLabel.node);
-    gainLabel.string = `+${coins}`;
+    gainLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
     gainLabel.node.opacity = 255;
     runAction(gainLabel.node, delay(0.4), fadeOut(0.3));
   }

@@ -70,6 +70,8 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
       const number = index + 1;
       item.look = number < this.#tent ? 'done' : number > this.#tent ? 'locked' : 'open';
     });
+    // By the time that the player goes in, it is there.
+    if (!isDone) void loadPictures(`Backgrounds/tent-inside-${tent}@2x`).catch(() => {});
     this.titleLabel.string = isDone
       ? 'Well done! Hope you enjoyed amazing FunFair!'
       : 'Finish all 3 scenes and win Grand Rewards!';
@@ -105,7 +107,6 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
     const isGuided = this.hand.active;
     this.hand.active = false;
     this.#isInside = true;
-    void loadPictures(`Backgrounds/tent-inside-${number}@2x`).catch(() => {});
     this.stagePicture.frame = `Backgrounds/tent-inside-${number}`;
     this.#slide(0);
     const third = this.boxes[2]!;
