@@ -215,6 +215,7 @@ export class RezUridePetFeedView extends BaseUI {
     this.#hasHatched = true;
     this.hatchButton.node.active = this.directButton.node.active = false;
     this.egg.play('fuhuaz');
+    this.progress.progress = 0;
     this.progress.node.active = true;
     gameMng.playAudioEffect('pet_hatch_progress');
     runAction(

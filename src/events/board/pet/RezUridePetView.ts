@@ -13,7 +13,7 @@ import {
 import { quadIn, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import type { Skeleton } from '#engine/skeleton/skeleton';
+import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import { EventView } from '#events/EventView';
 import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
@@ -146,7 +146,11 @@ export class RezUridePetView extends EventView<PetState> {
   }
 
   onBorn(answer: Heard<'bornFeedPet'>) {
-    if ('id' in answer && answer.id && answer.level) this.#newcomer = { id: answer.id, kind: answer.level };
+    if ('id' in answer && answer.id && answer.level) {
+      this.#newcomer = { id: answer.id, kind: answer.level };
+      // It is presented as soon as it has left its egg.
+      void loadSkeleton(`dragon-${answer.level}`);
+    }
     this.#showHatchery();
   }
 
