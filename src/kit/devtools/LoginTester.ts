@@ -1,18 +1,19 @@
 import { AppConfig } from '#data/Config';
 import { ITarvel } from '#network/ITarvel';
+import { encode, type MessageType } from '#network/protocol/codec';
 import { unpack } from '#network/protocol/packets';
+import { routeOf } from '#network/protocol/routes';
 import type { ServerCommand } from '#network/protocol/types';
-import { TestTransport } from '#network/TestTransport';
 import { noTransport } from '#network/transport';
 import { friends, guest } from './people';
 import { TestPanel } from './TestPanel';
 
-const encoder = new TestTransport();
+const twoDigits = (byte: number) => byte.toString(16).padStart(2, '0');
 
-/** Puts an answer into the queue as it comes over the line. */
+/** Puts an answer into the queue. Without a server, messages are read as the apps' own layer writes them. */
 function inject(command: ServerCommand, message: object) {
-  const { params } = encoder.event(command, message);
-  ITarvel.onMsgReceived(command, unpack(command, { params, user: guest }) as never);
+  const m = Array.from(encode(routeOf(command).answer as MessageType, message), twoDigits).join('');
+  ITarvel.onMsgReceived(command, unpack(command, { params: { m }, user: guest }) as never);
 }
 
 /** Stands in for the server, as far as the lobby. Without the build's switch for that it does nothing. */

@@ -32,6 +32,9 @@ const friend = (index: number) => ({
     facebookID: '',
     relation: 1,
     level: [1, 4, 13][index % 3],
+    chips: 1000 * index,
+    chipsWin: 0,
+    handsWin: 0,
   },
 });
 
