@@ -36,6 +36,7 @@ const VIEWS = {
   GIN_RUMMY_VIP_BENEFITS_VIEW: {},
   BATTLE_PASS_VIEW: {},
   GIN_RUMMY_COLLECTION_VIEW: {},
+  CHRISTMAS_TIP: {},
   MYSELF_PLAYER_INFO: {},
   HEAD_ICON_CHOOSE: {},
   FRIENDS_VIEW: { 'later ms': 500, has: friends, scrolls: true },

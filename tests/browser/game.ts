@@ -54,7 +54,8 @@ function refuseLesson() {
 
 /**
  * The game as a new player meets it, with everything that goes wrong on the way. `server` is the port of one. Whoever
- * `isKnown` gets into the lobby by `logIn`, and there only who `isLearning` is invited to a lesson.
+ * `isKnown` gets into the lobby by `logIn`, and there only who `isLearning` is invited to a lesson. By its `device` the
+ * server knows a guest who has played before.
  */
 export async function openGame({
   size = SIZES.design,
@@ -64,6 +65,7 @@ export async function openGame({
   isKnown = false,
   isLearning = false,
   isDrawn = false,
+  device = '',
 } = {}) {
   browser ??= chromium.connect(inject('browser'));
   const context = await (
@@ -73,6 +75,7 @@ export async function openGame({
   const problems = problemsOf(page);
   if (!isDrawn) await page.addInitScript(drawNothing);
   await page.addInitScript(`serverPort = ${server}`);
+  if (device) await page.addInitScript(`localStorage.setItem('Token', '${device}')`);
   if (isKnown) await page.addInitScript(beKnown);
   if (!isLearning) await page.addInitScript(refuseLesson);
   await page.goto(inject('address') + path);
@@ -152,3 +155,27 @@ export async function find(page: Page, text: string) {
 }
 
 export const press = async (page: Page, text: string) => tap(page, await find(page, text));
+
+/** Taps a part of a view, named as in its class: "items.0.free". Waits until it is there, in full size and at rest. */
+export async function tapPart(page: Page, view: string, part: string) {
+  const place = await page.waitForFunction(
+    ([name, part]) => {
+      const popups = scenes.current!.getChildByName('VXPopUpManager')?.children as VXPopUpNode[] | undefined;
+      const popup = popups?.findLast((popup) => popup.name === name);
+      const root = popup ? popup.viewCtrl : scenes.current!.getComponentByName(name);
+      const found = part
+        .split('.')
+        .reduce<unknown>((all, key) => (all as Record<string, unknown>)?.[key], root);
+      const { node } = (found ?? {}) as { node?: Node };
+      const before = node?.toScene(20, 0);
+      // Longer than anything waits before it slides in.
+      for (let wait = 0; wait < 4; wait++) loop.step(0.3);
+      if (!before || !node?.isLive) return null;
+      const [{ x, y }, side] = [node.toScene(), node.toScene(20, 0)];
+      const isAtRest = Math.hypot(side.x - before.x, side.y - before.y) < 3;
+      return isAtRest && Math.hypot(side.x - x, side.y - y) > 10 ? ([x, y] as const) : null;
+    },
+    [view, part] as const,
+  );
+  await tap(page, (await place.jsonValue())!);
+}

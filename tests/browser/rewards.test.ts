@@ -1,0 +1,108 @@
+import type { Page } from 'playwright-core';
+import { expect, it } from 'vitest';
+import { getSuitItemIds } from '#core/outfit/suits';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import type { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { cardsOf } from '../../server/answers/books';
+import { NEWCOMER, type Traits } from '../../server/players/types';
+import { NO_PAUSES } from '../../server/referee/times';
+import { arrive, deckFrom, find, getReady, logIn, openGame, press, tap, tapPart } from './game';
+import { playUntil } from './player';
+import { openServer } from './server';
+
+const CLOSE = [529, 282] as const;
+const BACK = [-529, 282] as const;
+
+type Server = Awaited<ReturnType<typeof openServer>>;
+
+/** Somebody who has played before, in the lobby. */
+async function enter({ players, port }: Server, device: string, traits: Partial<Traits> = {}) {
+  const { userId } = players.identify(`device ${device}`, traits).player;
+  const game = await openGame({ server: port, isKnown: true, device });
+  await logIn(game.page);
+  await arrive(game.page, 'RezUrideLobbyScene');
+  return { ...game, userId };
+}
+
+/** Takes one reward, and waits until it is gone. */
+async function collect(page: Page) {
+  const view = await page.waitForFunction(() => {
+    const popups = scenes.current!.getChildByName('VXPopUpManager')!.children as VXPopUpNode[];
+    loop.step(0.3);
+    return popups.find(({ name }) => name === 'RezUrideRewardView')?.viewCtrl;
+  });
+  await tapPart(page, 'RezUrideRewardView', 'collectBtn');
+  await page.waitForFunction((view) => {
+    loop.step(0.3);
+    return (view as BaseUI).node.isDestroyed;
+  }, view);
+}
+
+it('levels, the wheel, a season, time online and a full book pay whoever taps', async () => {
+  const server = await openServer();
+  const now = Math.floor(Date.now() / 1000);
+  const { page, problems, close, userId } = await enter(server, 'ann', {
+    ...{ level: 6, giftLevel: 5, statistics: { ...NEWCOMER.statistics, hands: 1 } },
+    online: { day: Math.floor(now / 86_400), seconds: 300, since: 0, claimed: 0 },
+    cards: Object.fromEntries(cardsOf(1).map(({ id }) => [id, 1])),
+    // Nothing that is for sale opens by itself.
+    promotions: { 1: now, 2: now },
+  });
+  await tapPart(page, 'RezUrideLevelUpView', 'claimButton');
+  await tapPart(page, 'RezUrideVIPWheelView', 'spinBtn');
+  await tapPart(page, 'RezUrideVIPWheelView', 'collectBtn');
+  await tapPart(page, 'BattlePassView', 'items.0.free');
+  await collect(page);
+  await tap(page, CLOSE);
+  await tapPart(page, 'RezUrideLobbyScene', 'onlineBonus.btnPanel');
+  await tapPart(page, 'RezUrideLobbyScene', 'book.picture');
+  await tapPart(page, 'RezUrideCollectionView', 'book.claimButton');
+  for (let reward = 0; reward < 4; reward++) await collect(page);
+
+  const { coins, fullBooks, online, spins, giftLevel } = server.players.get(userId);
+  expect([giftLevel, spins.count, online.claimed, fullBooks]).toEqual([6, 1, 1, [1]]);
+  await page.waitForFunction((coins) => {
+    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    loop.step(0.3);
+    return lobby.creditBar.balance.amount === coins;
+  }, coins);
+  expect(problems).toEqual([]);
+  await close();
+  await server.close();
+});
+
+/** The first hand needs only its first card. */
+const GIN = deckFrom('2D 2C 2S 5H 6H 7H 9D 10D JD QD KD KC KS 8C 8S 8H 9S 7C 6S 10H');
+const SUIT = 4;
+/** In the list of suits. */
+const PLACE = [454, -164] as const;
+
+it('a rival sees the suit that somebody has put on', async () => {
+  const server = await openServer({ deck: () => GIN, times: NO_PAUSES });
+  const [ann, bob] = await Promise.all([enter(server, 'ann', { suits: [SUIT] }), enter(server, 'bob')]);
+  await press(ann.page, 'Suits');
+  await find(ann.page, 'Evening Fair');
+  await tap(ann.page, PLACE);
+  await press(ann.page, 'APPLY NOW');
+  await find(ann.page, 'In use');
+  await tap(ann.page, BACK);
+  // Who comes first has the first hand.
+  for (const { page } of [ann, bob]) await press(page, 'Play now');
+  const pages = [ann.page, bob.page];
+  await Promise.all(pages.map(getReady));
+  await Promise.all(pages.map((page) => arrive(page, 'RezUrideScene')));
+  const effect = bob.page.waitForFunction(
+    (path) => {
+      const popups = scenes.current!.getChildByName('VXPopUpManager')!.children as VXPopUpNode[];
+      const view = popups.find(({ name }) => name === 'RezUrideResultCardsView')?.viewCtrl;
+      return (view as RezUrideResultCardsView | undefined)?.ginEffect.path === path;
+    },
+    `gin-${getSuitItemIds(SUIT)[2]}`,
+  );
+  await Promise.all([effect, ...pages.map((page) => playUntil(page, 'RezUrideResultCardsView'))]);
+  expect([...ann.problems, ...bob.problems]).toEqual([]);
+  await Promise.all([ann, bob].map(({ close }) => close()));
+  await server.close();
+});
