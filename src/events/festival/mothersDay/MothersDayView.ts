@@ -10,6 +10,11 @@ export abstract class MothersDayView extends StationsView<MotherDayProfile> {
 
   protected override find = ({ motherDayProfile }: TarvelPlayer) => motherDayProfile;
 
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.dataAnalysisMng.sendData('Enter_Mother_Main', `Level:${this.event?.level ?? 1}`);
+  }
+
   protected override read({ level, flowers }: MotherDayProfile): Standing {
     return { station: level, price: flowerPrices[level - 1], owned: flowers };
   }

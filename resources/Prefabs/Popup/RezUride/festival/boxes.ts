@@ -57,7 +57,7 @@ export function boxes(view: Boxes, title: string, looks: readonly BoxLook[], ...
     made.rewardItem = new Node({ x, y: ROW + 40, active: false }, made.rewardIcon, made.rewardLabel);
     rewards.add(made.rewardItem);
   });
-  const sign = headline(title, 46, '#7A0F45', { y: 196, room: screen.width - 260 });
+  const sign = headline(title, 46, '#7A0F45', { y: 160, room: screen.width - 260 });
   const close = closeButton({ x: right - 23, y: row }, () => view.onCloseBtnClk());
   view.winRewardBg = picture('Backgrounds/rays', { active: false, scale: 0.2, color: 0xffe08a }).node;
   view.mainUINodes = [line, sign.node, close.node];

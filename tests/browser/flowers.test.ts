@@ -1,0 +1,80 @@
+import type { Page } from 'playwright-core';
+import { afterEach, expect, it } from 'vitest';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import type { GameServer } from '../../server/start';
+import { arrive, find, logIn, openGame, press, tap } from './game';
+import { openServer } from './server';
+
+let server: GameServer;
+let close: () => Promise<void>;
+afterEach(async () => {
+  await close();
+  await server.close();
+});
+
+/** Of events that may be open as well: their posters would come first. */
+const POSTERS = ['DIGGING_2023', 'JOYPARK_2023', 'BALLOON_2023', 'PET_2023', 'SNAKE_2023', 'RANKEVENT'];
+const SECOND_BOX = [-118, -70] as const;
+
+async function pickBox(page: Page, title = 'Pick a gift box!') {
+  await find(page, title);
+  await tap(page, SECOND_BOX);
+}
+
+/** In the lobby, below the coins. */
+const FIRST_SIGN = [504, 186] as const;
+
+/** In the lobby, shortly before the last prize. */
+async function open(event: string, progress: object, level = 1) {
+  server = await openServer({ settings: { events: event, level } });
+  const game = await openGame({ server: server.port, isKnown: true });
+  const { page } = game;
+  ({ close } = game);
+  await page.waitForFunction('globalThis.isReady');
+  const device = await page.evaluate((posters) => {
+    for (const poster of posters)
+      localStorage.setItem(`${poster}_FIRST_OPENED_TIME`, String(Math.floor(Date.now() / 1000)));
+    return localStorage.getItem('Token')!;
+  }, POSTERS);
+  const { userId } = server.players.identify(`device ${device}`, {}).player;
+  server.players.change(userId, { events: { [event]: { run: 0, hasMissed: true, ...progress } } });
+  await logIn(page);
+  await arrive(page, 'RezUrideLobbyScene');
+  return game;
+}
+
+const coins = (page: Page, amount: number) =>
+  page.waitForFunction((amount) => {
+    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    loop.step(0.3);
+    return lobby.creditBar.balance.amount === amount;
+  }, amount);
+
+it("the last letter of the last LOVE leads to Valentine's gift", async () => {
+  const { page, problems } = await open('valentine', { roses: 36, bouquet: 3, letters: [1, 2, 4] }, 3);
+  await press(page, 'GO');
+  await press(page, '36');
+  await pickBox(page);
+  await press(page, 'SURE');
+  await press(page, 'CLAIM');
+  await coins(page, 250_000);
+  expect(problems).toEqual([]);
+});
+
+it.each([
+  ['mothersDay', 'mothers-day', 'Open', 'Pick a gift box!'],
+  ['carnations', 'carnations', '70', 'Pick a gift box to get a scissor or coins!'],
+])("what the last basket of %s holds opens Mother's big win", async (event, sign, basket, title) => {
+  const { page, problems } = await open(event, { flowers: 75, unlocked: 3 });
+  await page.waitForFunction((sign) => {
+    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    loop.step(0.3);
+    return lobby.events.list.data[0]?.name === sign;
+  }, sign);
+  await tap(page, FIRST_SIGN);
+  await press(page, basket);
+  await pickBox(page, title);
+  await press(page, 'CLAIM');
+  await coins(page, 215_000);
+  expect(problems).toEqual([]);
+});
