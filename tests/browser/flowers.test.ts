@@ -12,8 +12,6 @@ afterEach(async () => {
   await server.close();
 });
 
-/** Of events that may be open as well: their posters would come first. */
-const POSTERS = ['DIGGING_2023', 'JOYPARK_2023', 'BALLOON_2023', 'PET_2023', 'SNAKE_2023', 'RANKEVENT'];
 const SECOND_BOX = [-118, -70] as const;
 
 async function pickBox(page: Page, title = 'Pick a gift box!') {
@@ -31,11 +29,7 @@ async function open(event: string, progress: object, level = 1) {
   const { page } = game;
   ({ close } = game);
   await page.waitForFunction('globalThis.isReady');
-  const device = await page.evaluate((posters) => {
-    for (const poster of posters)
-      localStorage.setItem(`${poster}_FIRST_OPENED_TIME`, String(Math.floor(Date.now() / 1000)));
-    return localStorage.getItem('Token')!;
-  }, POSTERS);
+  const device = await page.evaluate(() => localStorage.getItem('Token')!);
   const { userId } = server.players.identify(`device ${device}`, {}).player;
   server.players.change(userId, { events: { [event]: { run: 0, hasMissed: true, ...progress } } });
   await logIn(page);
@@ -51,7 +45,7 @@ const coins = (page: Page, amount: number) =>
   }, amount);
 
 it("the last letter of the last LOVE leads to Valentine's gift", async () => {
-  const { page, problems } = await open('valentine', { roses: 36, bouquet: 3, letters: [1, 2, 4] }, 3);
+  const { page, problems } = await open('valentine', { roses: 40, bouquet: 3, letters: [1, 2, 4] }, 3);
   await press(page, 'GO');
   await press(page, '36');
   await pickBox(page);
