@@ -2,7 +2,10 @@ import { expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { closeEvents, openEvent } from '#events/testEvent';
 import type { TestTable } from '#game/table/TestTable';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
+import build from '#resources/Prefabs/Popup/RezUride/RezUrideThanksGivingView';
 import type { RezUrideHalloweenDailyView } from './halloween/RezUrideHalloweenDailyView';
+import type { RezUrideThanksGivingView } from './thanksgiving/RezUrideThanksGivingView';
 
 let t: TestTable;
 closeEvents(() => t);
@@ -42,4 +45,29 @@ it("the day's part is claimed once and shown; after a refusal it can be claimed 
   await t.load();
   const again = uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_HALLOWEEN_VIEW) as RezUrideHalloweenDailyView;
   expect(buttons(again)[0]).toBe('CLAIM!');
+});
+
+it('games that are played lead from part to part, and after the last one the view closes', async () => {
+  const { view } = await open(1, 60);
+  const { uiMng } = view.gameCore;
+  const entry = { name: 'RezUrideThanksGivingView', isPopup: true, res: 'Suit', scenes: 'L' } as const;
+  const popups = IPopUp.getCurPopUpManager()!;
+  popups.setPopList([entry]);
+  popups.addPrefab(entry.res, build);
+  const tell = (next: number, played: number) => t.say('thankgiving', { is: [9999, next, played] });
+  tell(1, 0);
+  uiMng.openUI(entry);
+  await t.load();
+  const suit = uiMng.getUIByUIKey(entry) as RezUrideThanksGivingView;
+  const shown = () => [
+    ...[suit.playedCountLabel.string, suit.needPlayLabel.string, suit.claimBtn.node.active],
+    suit.progressBarList.map(({ progress }) => progress),
+  ];
+  expect(shown()).toEqual(['0/20', '20', false, [0, 0, 0]]);
+  tell(2, 35);
+  expect(shown()).toEqual(['35/50', '15', false, [1, 0.5, 0]]);
+  tell(3, 100);
+  expect(shown()).toEqual(['', '', true, [1, 1, 1]]);
+  tell(4, 100);
+  expect(suit.isClosed).toBe(true);
 });
