@@ -107,3 +107,19 @@ it('an offer lets the player go first, and takes no tap that was meant for the l
   input.release(0, 300);
   expect(isOffered()).toBe(false);
 });
+
+it('what is more urgent opens first, whatever has begun to load before', async () => {
+  const { uiMng, lobbyWorkFlow } = await enter({ nLevel: 3 });
+  lobbyWorkFlow.stopFlows = false;
+  lobbyWorkFlow.addPushViewWorkflow(DISCARD_PROMOTE_VIEW);
+  t.run(0.1);
+  lobbyWorkFlow.addPushViewWorkflow(UIInfo.SETTING);
+  await t.load();
+  t.run(0.1);
+  await t.load();
+  t.run(0.1);
+  expect([DISCARD_PROMOTE_VIEW, UIInfo.SETTING].map((entry) => uiMng.isPopUpByUIKey(entry))).toEqual([
+    false,
+    true,
+  ]);
+});
