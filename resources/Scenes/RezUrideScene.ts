@@ -117,7 +117,7 @@ export default prefab(RezUrideScene, (view) => {
     (view.btnShowIntegral = iconButton('info', 'quiet', { x: left + 97, y: top - 95 }, () =>
       view.onBtnShowIntegral(),
     )),
-    eventBar({ x: right - 39, y: top - 97 }),
+    eventBar({ x: right - 39, y: top - 97 }, view.controller.tracker.N_LeftCards.node),
     (view.chat = tableChat()),
     questNotice(),
   ];

@@ -21,6 +21,8 @@ import { claimTag } from '../quests';
 
 const SIZE = 52;
 const STEP = 62;
+/** On the other side of the rival: there is room while the card tracker is open. */
+const ASIDE = -304;
 /** In a row: beside them players talk. */
 const ROW = 3;
 
@@ -46,12 +48,12 @@ export function balloonButton(hint: Tip): RezUrideBalloonGameBtn {
   return made;
 }
 
-/** The events that are open now, from the right edge inwards. */
-export function eventBar(place: NodeProps): Node {
+/** The events that are open now, from the right edge inwards. They make room for the card tracker. */
+export function eventBar({ x = 0, ...place }: NodeProps, tracker: Node): Node {
   const hint = tip();
   const ranks = eventButton(RezUrideNewYearEventGameBtn, 'new-year', hint);
-  ranks.timeLabel = countdown('tableSign', 'small', { y: 0.5, ink: 'plain' });
-  ranks.timePill = picture('kit/pill', { y: 4 - SIZE / 2, width: 58, height: 20 }, ranks.timeLabel).node;
+  ranks.timeLabel = countdown('tableSign', 'small', { y: 0.5, ink: 'plain', room: 54 });
+  ranks.timePill = picture('kit/pill', { y: 4 - SIZE / 2, width: 64, height: 20 }, ranks.timeLabel).node;
   ranks.node.add(ranks.timePill);
   const quest = eventButton(QuestGameBtn, 'christmas', hint);
   quest.meter = loadingBar({ width: 100, y: -SIZE / 2 - 2, scale: 0.5 });
@@ -74,5 +76,7 @@ export function eventBar(place: NodeProps): Node {
       );
   for (const made of buttons) made.onShown = arrange;
   arrange();
-  return new Node(place, ...buttons, hint);
+  const bar = new Node({ x, ...place }, ...buttons, hint);
+  tracker.on('toggled', () => (bar.x = tracker.active ? ASIDE : x));
+  return bar;
 }
