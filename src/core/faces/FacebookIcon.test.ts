@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { AppConfig } from '#data/Config';
 import { settings } from '#data/settings';
 import { loadPhoto } from '#engine/photo';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -9,6 +10,10 @@ import { TestDevice } from '#platform/native/TestDevice';
 import { headIcon } from './FacebookIcon';
 
 vi.mock('#engine/photo');
+vi.mock('#engine/pictures', async (original) => ({
+  ...(await original<object>()),
+  loadPictures: vi.fn(() => Promise.resolve()),
+}));
 
 const loads = new Map<string, (isGood?: boolean) => Promise<void>>();
 const later = () => new Promise<void>((done) => setTimeout(done));
@@ -116,4 +121,14 @@ it('the last hundred pictures are kept', () => {
     null,
     photo,
   ]);
+});
+
+it('in videos only the player himself has other colours', () => {
+  AppConfig.VIDEO_RECORD = true;
+  const { icon, face } = open();
+  icon.updateIconByIconId(4);
+  const own = face();
+  icon.initWithTarvelUser(somebody({ i: '4' }));
+  AppConfig.VIDEO_RECORD = false;
+  expect([own, face()]).toEqual(['fake-avatar/4', 'avatar/4']);
 });

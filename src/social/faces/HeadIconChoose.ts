@@ -1,4 +1,6 @@
 import { Command } from '#data/Command';
+import type { Node } from '#engine/node';
+import type { TextField } from '#framework/pieces/textField';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { List } from '#framework/widgets/List';
 import { ITarvel } from '#network/ITarvel';
@@ -21,6 +23,9 @@ export class HeadIconChoose extends BaseUI {
 
   list!: List<Choice>;
   selectIcon = 0;
+  /** For who records a video, and wants another name in it. */
+  changeNamePanel: Node | null = null;
+  changeNameEditBox: TextField | null = null;
 
   override initComplete() {
     super.initComplete();
@@ -44,6 +49,16 @@ export class HeadIconChoose extends BaseUI {
     this.list.data = [...(isSocial ? [OWN_PICTURE] : []), ...ICONS].map((icon) => ({
       ...{ icon, isUsed: icon === this.selectIcon, lock: findLock(icon, this.gameCore) },
     }));
+  }
+
+  onChangeNameClk() {
+    if (this.changeNamePanel) this.changeNamePanel.active = !this.changeNamePanel.active;
+  }
+
+  onChangeNameOkClk() {
+    this.onChangeNameClk();
+    const player = ITarvel.getCurPlayer();
+    if (player) player.fakeName = this.changeNameEditBox?.string ?? '';
   }
 
   onHeadIconSelect(icon: number) {

@@ -1,8 +1,11 @@
+import { AppConfig } from '#data/Config';
+import type { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { button } from '#framework/pieces/buttons';
 import { list } from '#framework/pieces/list';
 import { text } from '#framework/pieces/text';
+import { textField } from '#framework/pieces/textField';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { HeadIconChoose } from '#social/faces/HeadIconChoose';
 import { headIconChooseItem } from '#social/faces/HeadIconChooseItem';
@@ -12,6 +15,20 @@ export const pictures = ['table', 'avatars'];
 /** Of the window that shows them all, where the screen is high enough. */
 const HEIGHT = 690;
 
+function nameForVideos(view: HeadIconChoose): Node {
+  view.changeNameEditBox = textField({ width: 340, placeholder: 'Enter text here...' });
+  view.changeNamePanel = popupWindow({
+    width: 440,
+    height: 260,
+    title: text('NAME IN VIDEOS', 'title'),
+    content: [view.changeNameEditBox],
+    buttons: [button('green', 'OK', {}, () => view.onChangeNameOkClk())],
+    onClose: () => view.onChangeNameClk(),
+  });
+  view.changeNamePanel.active = false;
+  return view.changeNamePanel;
+}
+
 export default prefab(HeadIconChoose, (view) => [
   (view.blackBg = dimmer()),
   (view.popupBg = popupWindow({
@@ -19,7 +36,11 @@ export default prefab(HeadIconChoose, (view) => [
     height: Math.min(HEIGHT, screen.height - 80),
     title: text('CHANGE AVATAR', 'title'),
     content: [(view.list = list({ size: 166, gap: 8, columns: 4 }, () => headIconChooseItem(view))).node],
-    buttons: [button('green', 'OK', {}, () => view.onCloseBtnClk())],
+    buttons: [
+      AppConfig.VIDEO_RECORD && button('violet', 'Change name', {}, () => view.onChangeNameClk()),
+      button('green', 'OK', {}, () => view.onCloseBtnClk()),
+    ].filter((button) => button !== false),
     onClose: () => view.onCloseBtnClk(),
   })),
+  AppConfig.VIDEO_RECORD && nameForVideos(view),
 ]);
