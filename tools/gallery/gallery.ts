@@ -10,9 +10,8 @@ import { eventStrips } from './eventStrips';
 import { showList } from './list';
 import { lobbies, withAllScreens } from './lobbies';
 import { lists } from './rows';
-import { olderPieces, olderWindows, pictures as olderPictures } from './older';
 import { pieces } from './pieces';
-import type { Sample, Samples, ScreenKey } from './sample';
+import type { OwnSample, Sample, Samples, ScreenKey } from './sample';
 import { sent, settle, showOwn, showPiece, showScene, showScreen } from './stage';
 import { betweenScenes, toolkit } from './toolkit';
 
@@ -86,17 +85,24 @@ Object.assign(
     showScene(UIInfo.LOBBY_SCENE, build, sample);
   }),
 );
-Object.assign(
-  areas.older!,
-  byName(olderWindows, async (name, { build, ...sample }) => {
-    await loadAll(['start', ...fairgroundPictures, ...olderPictures]);
-    await showOwn(name, build, sample);
-  }),
-  byName(olderPieces, async (_, { build, ...sample }) => {
-    await loadAll(olderPictures);
-    showPiece(build, sample);
-  }),
-);
+/** What nothing opens today; the game and its gallery do without. */
+const older = import.meta.glob<{
+  pictures: string[];
+  olderWindows: Record<string, OwnSample>;
+  olderPieces: Record<string, OwnSample>;
+}>('./older.ts', { eager: true });
+for (const { pictures, olderWindows, olderPieces } of Object.values(older))
+  Object.assign(
+    areas.older!,
+    byName(olderWindows, async (name, { build, ...sample }) => {
+      await loadAll(['start', ...fairgroundPictures, ...pictures]);
+      await showOwn(name, build, sample);
+    }),
+    byName(olderPieces, async (_, { build, ...sample }) => {
+      await loadAll(pictures);
+      showPiece(build, sample);
+    }),
+  );
 areas.pieces = {
   ...byName({ ...pieces, ...lists, ...toolkit, ...eventStrips }, (_, build) =>
     openPiece(() => Promise.resolve({ default: build })),

@@ -1,20 +1,31 @@
 import { getPacks } from '#core/money/packs';
+import { Command } from '#data/Command';
+import { settings } from '#data/settings';
 import { Node } from '#engine/node';
-import type { Prefab } from '#engine/prefab';
+import { scenes } from '#engine/scenes';
+import { picture } from '#framework/pieces/picture';
+import { ITarvel } from '#network/ITarvel';
+import { IconFrameCache } from '#older/framework/frameCaches';
+import { TarvelIcon } from '#older/social/TarvelIcon';
+import { rivalSeat } from '#resources/Scenes/RezUride/seats';
 import * as chat from '#resources/older/chat';
 import type { Chat } from '#older/chat/Chat';
+import * as lobby from '#resources/older/lobby';
 import * as mail from '#resources/older/mail';
 import * as offers from '#resources/older/offers';
 import * as rewards from '#resources/older/rewards';
 import * as signIn from '#resources/older/signIn';
 import * as social from '#resources/older/social';
 import { person } from './people';
-import type { Sample } from './sample';
-import { letter } from './samples/older';
+import { Begin } from './Begin';
+import type { OwnSample, Sample } from './sample';
+import { letter, quests } from './samples/older';
 import { lists } from './samples/suits';
 import { table } from './samples/vip';
 
-export const pictures = [offers, rewards, signIn, social, mail, chat].flatMap(({ pictures }) => pictures);
+export const pictures = [lobby, offers, rewards, signIn, social, mail, chat].flatMap(
+  ({ pictures }) => pictures,
+);
 
 const friends: Sample = {
   player(player) {
@@ -34,7 +45,7 @@ const friends: Sample = {
 };
 
 /** Windows without a key, by the names of their classes. */
-export const olderWindows: Record<string, Sample & { build: Prefab }> = {
+export const olderWindows: Record<string, OwnSample> = {
   ChipsNotEnough1: { build: offers.notEnough1, data: { limit: 400_000 } },
   ChipsNotEnough2: { build: offers.notEnough2 },
   ChipsNotEnough3: { build: offers.notEnough3 },
@@ -84,8 +95,57 @@ export const olderWindows: Record<string, Sample & { build: Prefab }> = {
   },
 };
 
-/** The five rows of suits, and a pack of tokens. */
-export const olderPieces: Record<string, Sample & { build: Prefab }> = {
+/** A node that does something once it is shown. */
+function beginning(node: Node, act: () => void) {
+  node.addComponent(Begin).act = act;
+  return node;
+}
+
+/** What stands on screens and has no window of its own. */
+export const olderPieces: Record<string, OwnSample> = {
+  'Older lobby buttons': {
+    ...quests(1, 2),
+    player: () => (settings.otherGame.android = 'https://store.example/spades'),
+    build: () =>
+      beginning(
+        new Node(
+          {},
+          lobby.spadesButton({ x: -230 }),
+          lobby.inviteCodeButton({ x: -30 }),
+          lobby.xmasLobbyEnter({ x: 130 }),
+          lobby.xmasRoomEnter({ x: 240 }),
+        ),
+        () => ITarvel.gameCore!.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN),
+      ),
+    after: [['invitecode', { code: 'RB7Q2K' }]],
+  },
+  'Older quest button at the table, with a reward': {
+    ...quests(1, 5),
+    build: () => new Node({}, lobby.xmasRoomEnter()),
+  },
+  'Crown and lost coins at the table': {
+    build() {
+      const seat = rivalSeat('above');
+      return beginning(new Node({ y: -200 }, seat), () => {
+        seat.partner.onUserSitDown(person('Amara', 2));
+        seat.partner.showPoints(38, 100);
+        seat.partner.gameCrown.active = true;
+        seat.showLostChips(24);
+        seat.lblLostChips.amount = 12_000;
+      });
+    },
+  },
+  'Face from a list of the scene': {
+    build() {
+      const icon = picture('').node.addComponent(TarvelIcon);
+      return beginning(new Node({}, icon), () => {
+        const cache = scenes.current!.addComponent(IconFrameCache);
+        cache.arrIconFrame = ['avatar/1', 'avatar/2', 'avatar/3'];
+        icon.setTarvelProfile(ITarvel.getCurPlayer()!.trProfile);
+        icon.setIconIndex(2);
+      });
+    },
+  },
   'Older suit rows': {
     before: lists(6, 8),
     build: () => new Node({}, ...[1, 2, 3, 4, 5].map((suit) => rewards.suitRow(suit, 372 - 124 * suit))),

@@ -1,4 +1,5 @@
 import type { UIInfo } from '#data/UIInfo';
+import type { Prefab } from '#engine/prefab';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { MessageName } from '#network/protocol/types';
@@ -19,6 +20,9 @@ export interface Sample {
   /** What the server says then. */
   after?: readonly Told[];
 }
+
+/** Something that no key leads to. */
+export type OwnSample = Sample & { readonly build: Prefab };
 
 export type ScreenKey = Exclude<keyof typeof UIInfo, `${string}_SCENE` | `UI_STATE_${string}`>;
 

@@ -1,5 +1,6 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { runtime } from '#data/Config';
+import { images } from '#engine/pictures';
 import { input } from '#engine/input';
 import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
@@ -12,6 +13,7 @@ import { loader2 } from '#framework/loader/VXLoader2';
 import { LanguageData } from '#framework/util/LanguageData';
 import { RCardFrameCache } from './frameCaches';
 import { LocalizedLabel, LocalizedSprite } from './localized';
+import { startClean } from './memclear';
 import { SpineCtrl } from './SpineCtrl';
 import { VXPopUpView } from './VXPopUpView';
 
@@ -79,4 +81,18 @@ it('a plain popup goes with a tap on its background, and so do its listeners', (
   loop.step(0.1);
   expect(view.node.isDestroyed).toBe(true);
   expect(removeListenerWithTarget).toHaveBeenCalledWith(view);
+});
+
+it('a sweep lets go at once of what nothing shows, and of nothing while something loads', () => {
+  const image = () => ({ idleLooks: 0, release: vi.fn() });
+  const [shown, old] = [image(), image()];
+  images.set('/Pictures/start@2x.webp', shown as never);
+  images.set('/Pictures/old@2x.webp', old as never);
+  loader2.loadCount = 1;
+  startClean();
+  expect(old.release).not.toHaveBeenCalled();
+  loader2.loadCount = 0;
+  startClean();
+  images.clear();
+  expect([old.release.mock.calls.length, shown.release.mock.calls.length]).toEqual([1, 0]);
 });

@@ -1,7 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
-import type { XmasTaskPopUp } from '#events/festival/quests/older/XmasTaskPopUp';
+import type { XmasTaskPopUp } from './XmasTaskPopUp';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { QUEST_STATE } from '#model/events/questState';
@@ -12,7 +12,7 @@ import { ITarvel } from '#network/ITarvel';
 const CHAT_HEIGHT = 80;
 
 /** Leads to the older quests of Christmas. A mark says that a reward waits. */
-abstract class XmasEnter extends BaseComponent {
+export abstract class XmasEnter extends BaseComponent {
   imgReward!: Node;
 
   protected get quests() {
@@ -37,6 +37,8 @@ abstract class XmasEnter extends BaseComponent {
     this.node.active = this.isOpen;
     this.imgReward.active = this.group?.state === QUEST_STATE.COMPLETE;
   }
+
+  abstract onClk(): void;
 
   protected openTask(group: QuestGroup) {
     const holder = this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_TASK_POPUP);

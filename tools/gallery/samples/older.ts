@@ -1,8 +1,16 @@
+import type { HeadIconChoose } from '#social/faces/HeadIconChoose';
 import { MailType } from '#data/mail';
 import type { RezUrideVIPLevelUpView } from '#older/rewards/RezUrideVIPLevelUpView';
 import type { DailyWheelView } from '#older/rewards/DailyWheelView';
 import type { RezUrideBalloonView } from '#events/board/balloon/RezUrideBalloonView';
-import type { Samples } from '../sample';
+import type { XmasMainPopUp } from '#older/quests/XmasMainPopUp';
+import type { XmasRewardView } from '#older/quests/XmasRewardView';
+import type { XmasTaskPopUp } from '#older/quests/XmasTaskPopUp';
+import { AppConfig } from '#data/Config';
+import type { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
+import type { Sample, Samples } from '../sample';
+import { FLOWER, season } from './quests';
 import { table } from './vip';
 import { wheel } from './wheel';
 
@@ -11,6 +19,25 @@ export const letter = (id: number, type: number, title: string, amount: number, 
   ...{ facebookid: '', senddate: id, expdate: 86_400 * 5 },
 });
 const coins = { mail: letter(1, MailType.COINS, 'A gift from the house', 50_000), accept() {} };
+
+/** Six rewards, of which one is being earned. */
+const SIX_REWARDS = [
+  [{ type: 1, count: 20_000 }],
+  [{ type: 2, count: 50 }],
+  [{ type: 3, count: 7 }],
+  [{ type: 5, count: 8 }],
+  [{ type: 1, count: 500_000 }],
+  [{ type: 9, count: 10 }],
+];
+const tasks = SIX_REWARDS.map(() => FLOWER);
+export const quests = (current: number, done: number, more: Partial<Sample> = {}): Sample => {
+  return { before: [['newtaskgroups', season(tasks, SIX_REWARDS, current, done, 499)]], ...more };
+};
+const showGroup = (place: number) => ({
+  act(view: BaseUI) {
+    (view as XmasTaskPopUp).setTask(ITarvel.getCurPlayer()!.xmasProfile.getTaskProfile(place)!);
+  },
+});
 
 /** What nothing opens today. */
 export default {
@@ -31,6 +58,19 @@ export default {
   },
   EMAIL_DETAIL_POPUP: { data: coins },
   EMAIL_REWARD_POPUP: { data: coins.mail },
+  GIN_XMAS_MAIN_POPUP: quests(1, 2),
+  'GIN_XMAS_MAIN_POPUP (rules)': quests(1, 2, { act: (view) => (view as XmasMainPopUp).helpPanel.open() }),
+  GIN_XMAS_TASK_POPUP: quests(1, 2, showGroup(2)),
+  'GIN_XMAS_TASK_POPUP (complete)': quests(1, 5, showGroup(2)),
+  'GIN_XMAS_TASK_POPUP (locked)': quests(1, 2, showGroup(3)),
+  GIN_XMAS_TASK_QUIT_POPUP: {},
+  GIN_XMAS_TIPS_POPUP: {},
+  GIN_XMAS_REWARD_POPUP: { act: (view) => (view as XmasRewardView).setXmasReward(1, '50,000') },
+  'HEAD_ICON_CHOOSE (videos)': { player: () => (AppConfig.VIDEO_RECORD = true) },
+  'HEAD_ICON_CHOOSE (name in videos)': {
+    player: () => (AppConfig.VIDEO_RECORD = true),
+    act: (view: HeadIconChoose) => view.onChangeNameClk(),
+  },
   'BALLOON_VIEW (guide)': {
     act: (view: RezUrideBalloonView) => (view.guidePanel.active = true),
   },

@@ -1,11 +1,7 @@
 import type { RezUrideChristmasEventRewardView } from '#events/festival/quests/RezUrideChristmasEventRewardView';
 import type { RezUrideChristmasEventTaskView } from '#events/festival/quests/RezUrideChristmasEventTaskView';
 import type { RezUrideChristmasEventView } from '#events/festival/quests/RezUrideChristmasEventView';
-import type { XmasMainPopUp } from '#events/festival/quests/older/XmasMainPopUp';
-import type { XmasRewardView } from '#events/festival/quests/older/XmasRewardView';
-import type { XmasTaskPopUp } from '#events/festival/quests/older/XmasTaskPopUp';
 import type { BaseUI } from '#framework/ui/BaseUI';
-import { ITarvel } from '#network/ITarvel';
 import type { Sample, Samples } from '../sample';
 
 const NOW = Math.floor(Date.now() / 1000);
@@ -19,7 +15,7 @@ interface Task {
 }
 
 /** The groups before `current` are claimed, and of its tasks so many are done. */
-function season(
+export function season(
   groups: readonly (readonly Task[])[],
   rewards: readonly object[][],
   current: number,
@@ -39,7 +35,7 @@ function season(
   return { taskgroups, starttime: NOW - 3 * DAY, endtime: NOW + 3.4 * DAY, key: 'gallery' };
 }
 
-const FLOWER = [
+export const FLOWER = [
   { name: 'classicMatch', total: 5 },
   { name: 'classicTotalWin', total: 20_000 },
   { name: 'straightGin', total: 3 },
@@ -71,36 +67,6 @@ const christmas = (current: number, done: number, more: Partial<Sample> = {}): S
 
 const showTasks = (view: BaseUI) => (view as RezUrideChristmasEventTaskView).initWithCurTasks();
 
-/** Six rewards of the older kind, of which the second is being earned. */
-const SIX_REWARDS = [
-  [{ type: 1, count: 20_000 }],
-  [{ type: 2, count: 50 }],
-  [{ type: 3, count: 7 }],
-  [{ type: 5, count: 8 }],
-  [{ type: 1, count: 500_000 }],
-  [{ type: 9, count: 10 }],
-];
-const older = (current: number, done: number, more: Partial<Sample> = {}): Sample => ({
-  before: [
-    [
-      'newtaskgroups',
-      season(
-        SIX_REWARDS.map(() => FLOWER),
-        SIX_REWARDS,
-        current,
-        done,
-        499,
-      ),
-    ],
-  ],
-  ...more,
-});
-const showGroup = (place: number) => ({
-  act(view: BaseUI) {
-    (view as XmasTaskPopUp).setTask(ITarvel.getCurPlayer()!.xmasProfile.getTaskProfile(place)!);
-  },
-});
-
 export default {
   QUEST_MAIN_VIEW: christmas(1, 1),
   'QUEST_MAIN_VIEW (new)': christmas(0, 0),
@@ -111,14 +77,6 @@ export default {
   }),
   QUEST_TASK_VIEW: christmas(1, 1, { act: showTasks }),
   QUEST_REWARD_VIEW: { act: (view) => (view as RezUrideChristmasEventRewardView).initTasks(1) },
-  GIN_XMAS_MAIN_POPUP: older(1, 2),
-  'GIN_XMAS_MAIN_POPUP (rules)': older(1, 2, { act: (view) => (view as XmasMainPopUp).helpPanel.open() }),
-  GIN_XMAS_TASK_POPUP: older(1, 2, showGroup(2)),
-  'GIN_XMAS_TASK_POPUP (complete)': older(1, 5, showGroup(2)),
-  'GIN_XMAS_TASK_POPUP (locked)': older(1, 2, showGroup(3)),
-  GIN_XMAS_TASK_QUIT_POPUP: {},
-  GIN_XMAS_TIPS_POPUP: {},
-  GIN_XMAS_REWARD_POPUP: { act: (view) => (view as XmasRewardView).setXmasReward(1, '50,000') },
   QUEST_FLOWER_MAIN_VIEW: flower(1, 3),
   'QUEST_FLOWER_MAIN_VIEW (new)': flower(0, 0),
   'QUEST_FLOWER_MAIN_VIEW (complete)': flower(2, 5),

@@ -1,8 +1,8 @@
 import { Button } from '#engine/button';
 import { make, Node, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { XmasMainPopUp } from '#events/festival/quests/older/XmasMainPopUp';
-import { XmasMainPopUpTask } from '#events/festival/quests/older/XmasMainPopUpTask';
+import { XmasMainPopUp } from '#older/quests/XmasMainPopUp';
+import { XmasMainPopUpTask } from '#older/quests/XmasMainPopUpTask';
 import { iconButton } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { countdown } from '#framework/pieces/countdown';

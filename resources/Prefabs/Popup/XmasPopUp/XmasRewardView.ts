@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { XmasRewardView } from '#events/festival/quests/older/XmasRewardView';
+import { XmasRewardView } from '#older/quests/XmasRewardView';
 import { dimmer } from '#framework/pieces/windows';
 import { actor } from '../RezUride/festival/stage';
 import { pictures as shown, reward, skeletons } from '../RezUride/RezUrideRewardView';

@@ -1,7 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { QUIT_PRICE, XmasTaskPopUp } from '#events/festival/quests/older/XmasTaskPopUp';
-import { XmasTaskPopUpSubTask } from '#events/festival/quests/older/XmasTaskPopUpSubTask';
+import { QUIT_PRICE, XmasTaskPopUp } from '#older/quests/XmasTaskPopUp';
+import { XmasTaskPopUpSubTask } from '#older/quests/XmasTaskPopUpSubTask';
 import { button } from '#framework/pieces/buttons';
 import { money } from '#framework/pieces/money';
 import { text } from '#framework/pieces/text';

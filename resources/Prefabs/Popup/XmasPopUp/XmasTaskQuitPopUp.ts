@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { XmasTaskQuitPopUp } from '#events/festival/quests/older/XmasTaskQuitPopUp';
+import { XmasTaskQuitPopUp } from '#older/quests/XmasTaskQuitPopUp';
 import { button } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';

@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { XmasTaskTipPopUp } from '#events/festival/quests/older/XmasTaskTipPopUp';
+import { XmasTaskTipPopUp } from '#older/quests/XmasTaskTipPopUp';
 import { button } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';

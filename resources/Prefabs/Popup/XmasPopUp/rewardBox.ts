@@ -1,5 +1,5 @@
 import { make, type NodeProps } from '#engine/node';
-import { RewardBox } from '#events/festival/quests/older/RewardBox';
+import { RewardBox } from '#older/quests/RewardBox';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';

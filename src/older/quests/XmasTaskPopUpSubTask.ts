@@ -2,7 +2,7 @@ import type { Node } from '#engine/node';
 import { QUEST_STATE } from '#model/events/questState';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
-import { RezUrideFlowerEventTaskItem } from '../RezUrideFlowerEventTaskItem';
+import { RezUrideFlowerEventTaskItem } from '#events/festival/quests/RezUrideFlowerEventTaskItem';
 
 const { LOCKED, RUNNING } = QUEST_STATE;
 

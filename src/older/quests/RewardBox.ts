@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { REWARD } from '#data/rewards';
 import type { QuestGroup } from '#model/events/XmasProfile';
-import { questPrize } from '../questPrize';
+import { questPrize } from '#events/festival/quests/questPrize';
 
 /** From here on there is one of each. */
 const FIRST_THING = REWARD.SCENE;
