@@ -137,6 +137,8 @@ export interface GameManager extends Logins, Purchases {
   nextBookUnlockIcon: string | null;
   /** Of the last game. */
   wonGame: boolean;
+  /** A first social login has brought coins, for which the lobby thanks. */
+  gotFBLoginBonus: boolean;
   /** The lesson was offered to a new player, who wants to play when he has learnt it. */
   isNewUserGuide: boolean;
   /** The lobby looks for a rival as soon as it opens: who has learnt the game wants to play. */

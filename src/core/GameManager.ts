@@ -50,6 +50,7 @@ export class GameManager extends Preferences implements Offered {
   isMatching = false;
   nextBookUnlockIcon: string | null = null;
   wonGame = false;
+  gotFBLoginBonus = false;
   isNewUserGuide = false;
   needOpenQuickStart = false;
   hasGivenUp = false;

@@ -140,6 +140,7 @@ export type TABLE_ACTION = ValueOf<typeof TABLE_ACTION>;
 
 /** Seconds to declare after a knock or gin. */
 export const RUMMY_DECLARE_TIME = 20;
+export const RUMMY_WAIT_TIME = 30;
 /** What wide screens leave free for a notch. */
 export const NOTCH_HEIGHT = 44;
 /** Seconds without a popup before the lobby shows an ad. */
@@ -240,6 +241,13 @@ export type AD_REWARD_TYPE = ValueOf<typeof AD_REWARD_TYPE>;
 
 /** After these, a view shows the new coins. */
 export const CHIPS_REWARD_VIEW_COMMAND: readonly string[] = ['gintourclaim', 'claimratebonus'];
+/** After these, their own screens let the coins or diamonds fly. */
+export const CHIPS_FLY_COMMAND: readonly string[] = [
+  ...['claimonlinebonus', 'acceptnotification', 'signin', 'advchips'],
+  ...['spin', 'payedspin', 'openmoneybox', 'claimNewYearReward'],
+];
+export const DIAMOND_FLY_COMMAND: readonly string[] = ['claimNewYearReward'];
+
 // The other card games of the same code
 
 export const TABLE_STATE = {
@@ -273,6 +281,31 @@ export type UI_TABLE_STATE = ValueOf<typeof UI_TABLE_STATE>;
 
 export const USER_STATE = { WAIT: 1, BLIND: 2, SEEN: 3, CHAAL: 4, SSHOW: 5, SHOW: 6, PACKED: 7 } as const;
 
+export const SEAT_STATE = {
+  EMPTY: 0,
+  WAIT: 1,
+  READY: 2,
+  ANTE: 3,
+  SORT: 4,
+  ALIVE: 5,
+  WIN: 6,
+  LOSE: 7,
+  PACK: 8,
+  SSHOW: 9,
+  SIDE_WIN: 10,
+} as const;
+
+export const USER_STATE_TEXAS = {
+  WAIT: 0,
+  SBLIND: 1,
+  BBLIND: 2,
+  CALL: 3,
+  CHCECK: 4,
+  RAISE: 5,
+  ALLIN: 6,
+  FOLD: 7,
+} as const;
+
 export const USER_ACTION = {
   INIT_BET: 1,
   BET: 2,
@@ -285,6 +318,7 @@ export const USER_ACTION = {
   SHOW_REULT: 9,
 } as const;
 
+export const LOBBY_SELECT_MODE = { PUBLIC: 1, DEAL: 2 } as const;
 export const LOBBY_TYPE = {
   LOBBY: -1,
   DEAL: 100,

@@ -33,6 +33,9 @@ export class RummyRoler extends VXObject {
   /** Of the player himself; the other's cards are not known. */
   arrCard: ClientCardId[] = [];
   chipsWin = 0;
+  handsNum = 0;
+  handsWin = 0;
+  curRoundStake = 0;
 
   override readonly arrCmdHandler: Handlers = {
     UserStandUp: ({ user }) => {
@@ -52,6 +55,12 @@ export class RummyRoler extends VXObject {
     },
     rummymydrop: ({ final }) => {
       if (String(final) === this.userId) this.state = WAIT;
+    },
+    profile: ({ user_id, chips_win, new_chips_win, hands_num, hands_win }) => {
+      if (String(user_id) !== this.userId) return;
+      this.chipsWin = new_chips_win || chips_win;
+      this.handsNum = hands_num;
+      this.handsWin = hands_win;
     },
   };
 
@@ -74,6 +83,11 @@ export class RummyRoler extends VXObject {
   /** The coins that it would cost to drop out now. */
   get dropValue() {
     return this.dropPoint * (ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0);
+  }
+
+  /** 1 for one who watches, 2 for one who plays. */
+  get role() {
+    return this.isWatcher() ? 1 : 2;
   }
 
   isWatcher() {

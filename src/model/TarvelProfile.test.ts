@@ -92,3 +92,33 @@ it('a streak in a tournament can still be shown when it has ended', () => {
   });
   expect(lives).toEqual([2, 3, 1]);
 });
+
+it.each([
+  ['bankaccount', { i: 5 }, { bankChips: 5 }],
+  ['banktochips', { bankChips: 6 }, { bankChips: 6 }],
+  ['banktobank', { bankChips: 7 }, { bankChips: 7 }],
+  ['chipstobank', { bankchips: 8 }, { bankChips: 8 }],
+  ['diamondaccount', { diamond: 9 }, { diamond: 9 }],
+  ['adddiamonds', { diamonds: 10 }, { diamond: 10 }],
+  ['diamondtobank', { success: true, bank: 3, diamond: 4 }, { bankChips: 3, diamond: 16 }],
+  ['diamondtobank', { success: false, bank: 3, diamond: 4 }, { bankChips: 0, diamond: 20 }],
+  [
+    'profile',
+    { user_id: 1007, name: 'Bo', icon: '4', chips: 70, level: 6, friends: 2 },
+    { strTRName: 'Bo', strIconID: '4', nChips: 70, nLevel: 6, friendsCount: 2 },
+  ],
+  ['profile', { user_id: 12, name: 'Bo', icon: '4', chips: 70, level: 6, friends: 2 }, { nLevel: 1 }],
+  [
+    'UserUpdate',
+    { user: user({ brp: 1, dwc: 2, drc: 3, pwc: 4, prs: 5 }), changedVars: [] },
+    {
+      ...{ curPointValue: 1, curDealRoomWinChips: 2, dealRummyChips: 3 },
+      ...{ curPoolRoomWinChips: 4, poolFinalPoints: 5, lastPointValue: 0 },
+    },
+  ],
+])('%s of the other card games: %j', (command, data, values) => {
+  const { trProfile } = new TestLogin().player;
+  trProfile.diamond = 20;
+  trProfile.onMsgReceived(command, data);
+  expect(trProfile).toMatchObject(values);
+});

@@ -1,6 +1,7 @@
 import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
+import { UIInfo } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { table } from '#framework/util/TableUtil';
@@ -14,6 +15,7 @@ import type {
   S2C_Fri_UserInfo,
   S2C_Gin_Tour,
 } from '#network/protocol/generated/messages';
+import type { Answer } from '#network/protocol/types';
 import { cleanAddress, cleanIcon } from './cleanIcon';
 import { cleanName } from './cleanText';
 import { now } from './now';
@@ -73,6 +75,17 @@ const FIELDS = {
   showcardsexp: 'showCardsCloseTime',
   moneybox: 'moneyBoxValue',
 } as const satisfies { [Field in keyof UserInfo]: keyof TarvelProfile };
+
+/** What the server says of a user in the deal, pool and point games. */
+const OTHER_GAMES = {
+  brp: 'curPointValue',
+  dwc: 'curDealRoomWinChips',
+  drc: 'dealRummyChips',
+  pwc: 'curPoolRoomWinChips',
+  prs: 'poolFinalPoints',
+} as const satisfies { [Variable in keyof UserVariables]?: keyof TarvelProfile };
+
+const pairs = Object.entries as <T extends object>(record: T) => [keyof T, T[keyof T]][];
 
 const changeOf = (before: number | null, after: number | null) =>
   before === null || after === null ? 0 : after - before;
@@ -152,6 +165,20 @@ export class TarvelProfile extends VXObject {
   ginPoints = 0;
   curRoomWinChips = 0;
 
+  // Of the other card games, with whose bank and accounts coins and diamonds can lie
+  diamond = 0;
+  nCredit = 0;
+  realChips = 0;
+  handStrengthMeterFreeTime = 0;
+  curPointValue = 0;
+  lastPointValue = 0;
+  curDealRoomWinChips = 0;
+  dealRummyChips = 0;
+  lastDealFinalChips = 0;
+  curPoolRoomWinChips = 0;
+  poolFinalPoints = 0;
+  lastPoolFinalPoints = 0;
+
   // Of games without a server
   nTokens = 0;
   trainingHandsNum = 0;
@@ -181,6 +208,27 @@ export class TarvelProfile extends VXObject {
     bankaccount: this.#mine(({ i }) => {
       this.bankChips = i ?? 0;
     }),
+    banktochips: this.#mine(({ bankChips }) => {
+      this.bankChips = bankChips;
+    }),
+    banktobank: this.#mine(({ bankChips }) => {
+      this.bankChips = bankChips;
+    }),
+    chipstobank: this.#mine(({ bankchips }) => {
+      this.bankChips = bankchips;
+    }),
+    diamondaccount: this.#mine(({ diamond }) => {
+      this.diamond = diamond;
+    }),
+    adddiamonds: this.#mine(({ diamonds }) => {
+      this.diamond = diamonds;
+    }),
+    diamondtobank: this.#mine(({ success, bank, diamond }) => {
+      if (!success) return;
+      this.bankChips = bank;
+      this.diamond -= diamond;
+    }),
+    profile: (data) => this.#onProfile(data),
     bannedbuy: this.#mine(({ i }) => {
       this.storeBanned = i;
     }),
@@ -251,7 +299,7 @@ export class TarvelProfile extends VXObject {
 
   /** For the player's own profile: what the device keeps belongs to whoever plays on it. */
   readDevice() {
-    for (const [field, key] of Object.entries(deviceKeys) as [keyof typeof deviceKeys, string][]) {
+    for (const [field, key] of pairs(deviceKeys)) {
       const atFirst = field === 'nTokens' ? GIN_RUMMY_OFFLINE_CONFIG.INIT_TOKENS : 0;
       this[field] = LocalStorage.getNumber(key, atFirst);
       LocalStorage.saveLocalData(key, this[field]);
@@ -264,6 +312,10 @@ export class TarvelProfile extends VXObject {
     this.#showAs(values);
     this.#chips = values.cp ?? null;
     this.curRoomWinChips = values.wc ?? 0;
+    for (const [name, own] of pairs(OTHER_GAMES)) this[own] = values[name] ?? 0;
+    this.lastPointValue = this.curPointValue;
+    this.lastDealFinalChips = this.dealRummyChips;
+    this.lastPoolFinalPoints = this.poolFinalPoints;
     this.ginPoints = values.gp ?? this.ginPoints;
     this.vip = values.vip ?? this.vip;
     this.ginEffectId = values.eff ?? this.ginEffectId;
@@ -316,8 +368,19 @@ export class TarvelProfile extends VXObject {
     this.#chips = cp;
     this.#gems = dia;
     this.curRoomWinChips = values.wc ?? this.curRoomWinChips;
+    for (const [name, own] of pairs(OTHER_GAMES)) this[own] = values[name] ?? this[own];
     this.ginPoints = values.gp ?? this.ginPoints;
     this.vip = values.vip ?? this.vip;
+  }
+
+  #onProfile({ user_id: id, chips, friends: friendsCount, ...info }: Answer<'profile'>) {
+    if (String(id) !== this.strTRID) return;
+    const isHoldem = this.gameCore?.uiMng.curSceneKey === UIInfo.TEXAS_HOLDEM_SCENE.name;
+    if (isHoldem) this.realChips = chips;
+    else this.#chips = chips;
+    const { name, icon, level, newicon } = info;
+    this.takeUserInfo({ id: Number(id), name, icon, level, newicon, friendsCount });
+    this.#nameForVideos();
   }
 
   #onTournament({ wins, heart }: S2C_Gin_Tour) {
@@ -331,7 +394,11 @@ export class TarvelProfile extends VXObject {
     this.strIconID = decodeText(i);
     this.newIcon = ni === undefined ? null : decodeText(ni);
     this.nFrameID = frame;
-    // Whoever records a video chooses what he is called.
+    this.#nameForVideos();
+  }
+
+  /** Whoever records a video chooses what he is called. */
+  #nameForVideos() {
     const { player } = ITarvel;
     if (AppConfig.VIDEO_RECORD && player?.strTRID === this.strTRID) this.strTRName = player.strTRName;
   }

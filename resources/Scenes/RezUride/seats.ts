@@ -4,6 +4,7 @@ import { make, type NodeProps } from '#engine/node';
 import { screen } from '#engine/screen';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
+import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
 import { richText } from '#framework/pieces/richText';
 import { text } from '#framework/pieces/text';
@@ -35,6 +36,7 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
     (view.imgIcon = headIcon({ disc })),
     (view.vipIcon = vipMark({ y: -44, scale: 0.8 })),
     (view.gifts = giftPlace(disc === 'blue')),
+    (view.gameCrown = picture('icon/crown', { y: 50, width: 40, height: 40, active: false }).node),
   );
   view.node.addComponent(Button).onClick = () => view.onBtnPlayerClicked();
   return view;
@@ -60,6 +62,11 @@ export function rivalSeat(side: 'above' | 'below'): RezUrideNormalSeat {
       'kit/speech',
       { x: 114, y: y - 66 * up, width: 96, height: 42 },
       text('Pass', 'heading', { ink: 'onWhite' }),
+    ).node),
+    (seat.lostChipsBar = picture(
+      'kit/hint',
+      { x: 32, y: y - 50 * up, width: 140, height: 32, active: false },
+      (seat.lblLostChips = money('coin', 0, { ink: 'bad' })),
     ).node),
     (seat.animSprite = flyingCard()),
   );

@@ -40,6 +40,13 @@ async function read(path: string) {
   return data;
 }
 
+/** Makes a skeleton of files that have come already: from now on it shows under that name. */
+export async function makeSkeleton(name: string, file: SkeletonFile, atlas: string, picture: Texture) {
+  const data = readSkeleton(name, file, await readAtlas(atlas, () => Promise.resolve(picture.source)));
+  ready.set(name, data);
+  return data;
+}
+
 /**
  * Plays the animations of a skeleton, whose origin is the node's anchor point. What is asked of it while it loads is
  * done when it is there; a missing skeleton draws nothing.

@@ -1,3 +1,4 @@
+import { makeSkeleton } from '#engine/skeleton/skeleton';
 import { LogUtil } from '../util/LogUtil';
 import { loader2 } from './VXLoader2';
 
@@ -37,6 +38,15 @@ export class VXLoader {
   }
   createTextTask(address: string, _folder?: string, _file?: string) {
     this.#load(address, 'text', 'Text');
+  }
+
+  /** Of three files that were loaded before. A `Skeleton` then plays it by its name. */
+  createSkeletonTask({ name, image, json, atlas }: Record<'name' | 'image' | 'json' | 'atlas', string>) {
+    const [picture, file, text] = [image, json, atlas].map((address) => this.getResWithUrl(address));
+    makeSkeleton(name, file as never, text as never, picture as never).then(
+      (skeleton) => this.cache.cacheRes(name, skeleton),
+      (error: unknown) => LogUtil.err('VXLoader', `Load Skeleton Fail ${name}`, error),
+    );
   }
 
   getResWithUrl(address: string) {

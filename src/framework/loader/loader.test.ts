@@ -1,4 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { Texture } from 'pixi.js';
+import { make } from '#engine/node';
+import { Skeleton } from '#engine/skeleton/skeleton';
 import { OnlineFileLoader } from './OnlineFileLoader';
 import { VXLoader } from './VXLoader';
 
@@ -61,4 +64,20 @@ it('each task ends with its address, and what does not parse is not kept', async
   await later();
   expect(ends).toEqual(['good one', 'bad two']);
   expect([loader.getResWithUrl('one'), loader.getResWithUrl('two')]).toEqual([{ a: 1 }, undefined]);
+});
+
+it('a skeleton is put together of files that have come', async () => {
+  const loader = new VXLoader();
+  const files = {
+    'a.png': new Texture(),
+    'a.json': { bones: [{ name: 'root' }], slots: [{ name: 'face', bone: 'root' }], skins: [] },
+    'a.atlas': 'a.png\nface\n  xy: 0, 0\n  size: 1, 1\n',
+  };
+  for (const [name, file] of Object.entries(files)) loader.cache.cacheRes(name, file);
+  loader.createSkeletonTask({ name: 'fox', image: 'a.png', json: 'a.json', atlas: 'a.atlas' });
+  await later();
+  const skeleton = make(Skeleton);
+  skeleton.path = 'fox';
+  expect(loader.getResWithUrl('fox')).toMatchObject({ path: 'fox', parents: [-1] });
+  expect(skeleton.node.drawn).not.toBe(null);
 });

@@ -112,6 +112,11 @@ export class RezUrideTableController extends TableView {
     else if (isPlaying || state === FINISH) this.moves.requestTable();
   }
 
+  override onEnterForeground() {
+    super.onEnterForeground();
+    for (const seat of this.seats) seat.updateGameCrown();
+  }
+
   /** What was still to come at this table may not come at the next one. */
   #release() {
     const table = this.table as RummyTable | undefined;

@@ -63,6 +63,11 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   discardList: ClientCardId[] = [];
 
   readonly dropPointConfig = DROP_POINT;
+  /** Gin has neither a joker nor a pot. */
+  readonly jokerCard: ClientCardId | null = null;
+  readonly pool = 0;
+  /** The experience that the last hand has brought. */
+  curRoundExp = 0;
 
   /** Who has left since the last hand was called. */
   dropUser: TarvelUser[] = [];
@@ -145,6 +150,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     },
 
     rummyfinish: (data) => {
+      this.curRoundExp = data.exp || this.curRoundExp;
       this.state = FINISH;
       this.actionRemainTime = 0;
       this.#ownRole?.onRoundFinish();
@@ -191,6 +197,24 @@ export class RummyTable extends SeatedTable<TarvelUser> {
       rummyrole?.onMsgReceived(command, data);
       trProfile.onMsgReceived(command, data);
     }
+  }
+
+  get tableId() {
+    return ITarvel.getCurSFSRoom()?.id ?? 0;
+  }
+
+  get topDiscard() {
+    return this.discardList.at(-1) ?? null;
+  }
+
+  /** In coins. */
+  get curPointValue() {
+    return ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0;
+  }
+
+  /** Who has won most at this table would wear a crown. Two who play gin need none. */
+  isCurRoomWinBiggest(_userId: string) {
+    return false;
   }
 
   /** The game without a server, of either kind. */

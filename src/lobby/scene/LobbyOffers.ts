@@ -41,6 +41,14 @@ const offers: readonly Offer[] = [
     onQueued: ({ gameCore }) => gameCore?.dataAnalysisMng.sendData('Popup_Tutorial'),
   },
   {
+    entry: UIInfo.FB_LOGIN_REWARD_VIEW,
+    at: ['login', 'return'],
+    isDue: ({ gameCore }) => gameCore?.gameMng.gotFBLoginBonus ?? false,
+    onQueued: ({ gameCore }) => {
+      if (gameCore) gameCore.gameMng.gotFBLoginBonus = false;
+    },
+  },
+  {
     entry: UIInfo.DISCARD_PROMOTE_VIEW,
     at: ['login', 'news'],
     isDue: ({ trProfile }) => trProfile.showCardsCloseTime === IS_FREE,

@@ -29,6 +29,13 @@ export interface UserVariables {
   ino: boolean;
   /** The strength of his hand is shown, in other card games. */
   idg: boolean;
+
+  // Of the deal, pool and point games
+  brp: number;
+  dwc: number;
+  drc: number;
+  pwc: number;
+  prs: number;
 }
 
 export interface RoomVariables {
@@ -100,6 +107,29 @@ export interface ConnectionEvents {
   Invitation: object;
   InvitationReply: object;
   InvitationReplyError: object;
+}
+
+/** Answers of the other card games, of their bank and of who somebody is. This game never asks for them. */
+export interface OtherAnswers {
+  banktochips: { readonly bankChips: number };
+  banktobank: { readonly bankChips: number };
+  chipstobank: Record<'bankchips' | 'chipamount' | 'bankamount' | 'consume', number>;
+  diamondaccount: { readonly diamond: number };
+  diamondtobank: { readonly success: boolean; readonly bank: number; readonly diamond: number };
+  adddiamonds: { readonly diamonds: number };
+  profile: {
+    readonly user_id: string | number;
+    readonly name: string;
+    readonly icon: string;
+    readonly newicon?: string;
+    readonly chips: number;
+    readonly level: number;
+    readonly friends: number;
+    readonly chips_win: number;
+    readonly new_chips_win: number;
+    readonly hands_num: number;
+    readonly hands_win: number;
+  };
 }
 
 /** What the client tells itself through the queue of the server's messages. */

@@ -1,4 +1,4 @@
-import type { ConnectionEvents, LocalEvents, ServerUser } from './events';
+import type { ConnectionEvents, LocalEvents, OtherAnswers, ServerUser } from './events';
 import type { Messages, S2C_Common_Message, S2C_Login } from './generated/messages';
 import type { Requests } from './generated/requests';
 import type { routes } from './routes';
@@ -59,11 +59,13 @@ interface BareEvent {
 /** What the server says when it grants a request, or unasked. */
 export type Answer<C extends ServerCommand> = C extends 'Login'
   ? S2C_Login & { user: ServerUser }
-  : RouteOf<C> extends { answer: infer Name } | { push: infer Name extends string }
-    ? Name extends keyof Messages
-      ? Messages[Name]
-      : never
-    : BareEvent;
+  : C extends keyof OtherAnswers
+    ? OtherAnswers[C]
+    : RouteOf<C> extends { answer: infer Name } | { push: infer Name extends string }
+      ? Name extends keyof Messages
+        ? Messages[Name]
+        : never
+      : BareEvent;
 
 /** Says whether the server did what it was asked to, and why not. */
 export interface Outcome extends S2C_Common_Message {

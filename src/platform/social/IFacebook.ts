@@ -70,6 +70,8 @@ class Facebook {
   token: string | null = null;
   /** Set once the player has logged out on a page: he has to say how he goes on. */
   showLoginBtn = false;
+  /** What a page's player has allowed, by the network's names. */
+  readonly scopes: Record<string, true> = {};
   #isInited = false;
   readonly #icons = new Waiting();
   readonly #downloads = new Waiting();
@@ -110,6 +112,7 @@ class Facebook {
       if (login) {
         this.showLoginBtn = false;
         this.#keep(login);
+        for (const scope of login.scopes ?? []) this.scopes[scope] = true;
       }
       done(login?.id ?? null, login?.token ?? null);
     });

@@ -7,6 +7,7 @@ import type { LoginStatus } from './sdk';
 export interface Login {
   readonly id: string;
   readonly token: string;
+  readonly scopes?: readonly string[];
 }
 
 /** A way to the social network. Each request has its own answer, also when several are under way. */
@@ -34,8 +35,11 @@ export const webLogin: LoginService = {
 
   login(done) {
     const options = { scope: 'email', return_scopes: true };
-    const onAnswer = (answer: LoginStatus) =>
-      done(answer.authResponse?.grantedScopes ? loginOf(answer) : null);
+    const onAnswer = (answer: LoginStatus) => {
+      const login = loginOf(answer);
+      const scopes = answer.authResponse?.grantedScopes;
+      done(login && scopes ? { ...login, scopes: scopes.split(',') } : null);
+    };
     if (globalThis.FB) globalThis.FB.login(onAnswer, options);
     else done(null);
   },

@@ -26,11 +26,16 @@ function findSeat(view: TableView, playerId: number) {
   return view.getSeatWithPlayerId(playerId) ?? free ?? null;
 }
 
+const crown = (view: TableView) => {
+  for (const seat of view.seats) seat.updateGameCrown();
+};
+
 export function seatAll(view: TableView) {
   takeOwnSide(view);
   for (const seat of view.arrSeat) seat.clearSeat();
   for (const user of view.table.getUserList())
     findSeat(view, user.rummyrole?.playerId ?? 0)?.onUserSitDown(user);
+  crown(view);
 }
 
 /** Answers whether there is a seat for him. */
@@ -41,6 +46,7 @@ function seat(view: TableView, { user }: Arrival) {
   const seat = findSeat(view, user.playerId ?? 0);
   if (!known || !seat) return false;
   seat.onUserSitDown(known);
+  crown(view);
   return true;
 }
 
@@ -49,6 +55,7 @@ function leave(view: TableView, { user }: Arrival) {
   takeOwnSide(view);
   // Who only watches from now on sees the free ones.
   for (const seat of view.arrSeat) if (!seat.trUser) seat.clearSeat();
+  crown(view);
   if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
   if (view.state === WAIT) view.hintBar.clearHint();
 }

@@ -29,6 +29,10 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     this.partner.showPoints(user.trProfile.ginPoints, this.table.needScore);
   }
 
+  updateGameCrown() {
+    this.partner.updateGameCrown();
+  }
+
   clearSeat() {
     this.state = EMPTY;
     this.partner.onUserStandUp();

@@ -4,9 +4,11 @@ import { call, delay, hide, performWithDelay, runAction, scaleTo, stopActions } 
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { loadDeck } from '#game/hand/getCardPicture';
+import type { Money } from '#framework/pieces/money';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Answer } from '#network/protocol/types';
+import { ITarvel } from '#network/ITarvel';
 import { flyTo, PILE_SCALE } from '#game/table/widgets/Piles';
 import type { RezUrideTarvPlayerView } from './RezUrideTarvPlayerView';
 import type { Declared, Seat, SeatTable, Turn } from './Seat';
@@ -25,6 +27,8 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   /** The card that he takes or throws. */
   animSprite!: RezUridePokerCard;
   passIcon!: Node;
+  lostChipsBar!: Node;
+  lblLostChips!: Money;
   /** On the player's own side, which is free while he only watches. */
   isBelow = false;
 
@@ -48,6 +52,16 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     // At the end of a hand his cards are seen in his own.
     loadDeck(user.trProfile.ginEffectId);
     this.partner.showPoints(user.trProfile.ginPoints, this.table.needScore);
+  }
+
+  updateGameCrown() {
+    this.partner.updateGameCrown();
+  }
+
+  /** Where each point is paid for, a hand may cost him coins. Gin pays once, at the end. */
+  showLostChips(points: number) {
+    this.lostChipsBar.active = points !== 0;
+    this.lblLostChips.amount = Math.abs(points) * (ITarvel.getCurTable()?.curPointValue ?? 0);
   }
 
   clearSeat() {
@@ -128,6 +142,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   }
 
   afterUserShowIntegral() {
+    this.lostChipsBar.active = false;
     this.#stopFlight();
   }
 

@@ -1,6 +1,7 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
 import type { VipMark } from '#framework/pieces/vipMark';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { GiftPlace } from '#game/table/gifts/GiftPlace';
@@ -24,6 +25,8 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   lblName!: Label;
   lblPoints!: Label;
   gifts!: GiftPlace;
+  /** Of the one who has won most at this table. */
+  gameCrown!: Node;
   trUser: TarvelUser | null = null;
 
   onUserSitDown(user: TarvelUser) {
@@ -47,6 +50,11 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     this.vipIcon.level = 0;
     this.lblName.string = 'Free seat';
     this.lblPoints.string = 'Sit down';
+  }
+
+  updateGameCrown() {
+    const { trUser } = this;
+    this.gameCrown.active = !!trUser && !!ITarvel.getCurTable()?.isCurRoomWinBiggest(trUser.userId);
   }
 
   /** The points of the game, and those that win it. */

@@ -64,6 +64,8 @@ export interface Seat {
   // Who sits where
   onUserSitDown(user: TarvelUser): void;
   clearSeat(): void;
+  /** After every change of who sits where. */
+  updateGameCrown(): void;
 
   // The course of a hand
   onRoundStart(data: Answer<'rummystart'>): void;
