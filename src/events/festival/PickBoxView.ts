@@ -155,7 +155,9 @@ export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize
     );
   }
 
-  protected playWinSound(_prize: P) {}
+  protected playWinSound({ isToken }: P) {
+    this.gameCore.gameMng.playAudioEffect(isToken ? 'digging_get_key' : 'digging_get_reward');
+  }
 
   #revealOthers(prizes: readonly P[]) {
     this.#others.forEach((box, index) => {

@@ -9,12 +9,13 @@ const valentine = (
   curSceneId: number,
   passKeyList: readonly number[],
   more: Partial<Sample> = {},
+  claimBoxGift = false,
 ): Sample => ({
   before: [
     [
       'getValentineAct',
       {
-        ...{ endTime: IN_TWO_DAYS, curFlowers: 31, curSceneId, claimBoxGift: false, passKeyList },
+        ...{ endTime: IN_TWO_DAYS, curFlowers: 31, curSceneId, claimBoxGift, passKeyList },
         flowersConsumeList: [12, 24, 36, 21],
       },
     ],
@@ -62,6 +63,7 @@ export default {
   VALENTINE_2023_VIEW: valentine(2, [1, 2]),
   'VALENTINE_2023_VIEW (first)': valentine(1, []),
   'VALENTINE_2023_VIEW (gift)': valentine(4, []),
+  'VALENTINE_2023_VIEW (done)': valentine(4, [], {}, true),
   'VALENTINE_2023_VIEW (rules)': valentine(3, [4], {
     act: (view) => (view as unknown as { onHelpBtnClk(): void }).onHelpBtnClk(),
   }),

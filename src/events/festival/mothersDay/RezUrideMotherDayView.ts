@@ -67,7 +67,9 @@ export class RezUrideMotherDayView extends MothersDayView {
   }
 
   unlockNext(level: number) {
-    if (level + 1 === CHEST) this.chest.state = 'done';
+    const isLast = level + 1 === CHEST;
+    if (isLast) this.chest.state = 'done';
     else this.stations.find(level + 1)?.unlock();
+    this.gameCore.gameMng.playAudioEffect(isLast ? 'digging_open_box' : 'valentine_unlock');
   }
 }
