@@ -4,6 +4,7 @@ import { getSuitItemIds } from '#core/outfit/suits';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
+import type { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { cardsOf } from '../../server/answers/books';
 import { NEWCOMER, type Traits } from '../../server/players/types';
@@ -88,8 +89,14 @@ it('a rival sees the suit that somebody has put on', async () => {
   await press(ann.page, 'APPLY NOW');
   await find(ann.page, 'In use');
   await tap(ann.page, BACK);
+  await press(ann.page, 'Play now');
   // Who comes first has the first hand.
-  for (const { page } of [ann, bob]) await press(page, 'Play now');
+  await ann.page.waitForFunction(() => {
+    const popups = scenes.current!.getChildByName('VXPopUpManager')!.children as VXPopUpNode[];
+    const view = popups.find(({ name }) => name === 'RezUrideMatchView')?.viewCtrl;
+    return (view as RezUrideMatchView | undefined)?.match.phase === 'searching';
+  });
+  await press(bob.page, 'Play now');
   const pages = [ann.page, bob.page];
   await Promise.all(pages.map(getReady));
   await Promise.all(pages.map((page) => arrive(page, 'RezUrideScene')));
