@@ -22,6 +22,8 @@ export class Station extends Component {
   button!: Button;
   boxSpine: Skeleton | null = null;
   motions: Partial<Record<StationState, Motion>> = {};
+  /** In these it stands still in the end, which costs no time. */
+  resting: readonly StationState[] = [];
   /** So much larger it is while the player is there. */
   emphasis = 1;
   /** Lies over it while it is locked, and comes off with `opening`. */
@@ -60,10 +62,11 @@ export class Station extends Component {
 
   play(motion: Motion) {
     const [once, forever] = typeof motion === 'string' ? [null, motion] : motion;
+    const isMoving = !this.#state || !this.resting.includes(this.#state);
     if (once) {
       this.boxSpine?.play(once);
-      this.boxSpine?.queue(forever, true);
-    } else this.boxSpine?.play(forever, true);
+      this.boxSpine?.queue(forever, isMoving);
+    } else this.boxSpine?.play(forever, isMoving);
   }
 
   /** Shows that it opens. Its state changes by itself when the player's record says so. */

@@ -37,6 +37,7 @@ function basket(x: number, index: number, view: RezUrideMotherDayView): RezUride
     ...{ locked: `${number}_dai`, current: `${number}_dai` },
     ...{ ready: [`${number}_bao`, `${number}_baodai`], done: 'empty' },
   };
+  made.resting = ['locked', 'current', 'done'];
   made.emphasis = 1.15;
   made.shadowCoverSpine = moving('padlock', 'suo_daiji', { y: 76 });
   made.opening = 'animation';

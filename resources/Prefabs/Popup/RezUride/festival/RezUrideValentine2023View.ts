@@ -45,11 +45,12 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
   const isLast = index === MOTIONS.length - 1;
   const made = make(RezUrideValentine2023Item, { x: FIRST + index * STEP, y: FLOOR });
   made.motions = { locked, current, ready: current, done };
+  made.resting = ['locked', 'done'];
   made.blooming = blooming;
   made.emphasis = 1.16;
   made.opening = 'jiesuo';
   made.boxSpine = actor(`bouquet-${index + 1}`);
-  made.shadowCoverSpine = moving('glass', 'daiji');
+  made.shadowCoverSpine = actor('glass');
   made.claimBtn = claimButton(made, view);
   made.rewardIcon = checkMark({ y: -8, scale: 1.5 }).node;
   made.goal = new Node({ y: 10 });
