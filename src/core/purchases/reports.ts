@@ -1,11 +1,10 @@
-import { settings } from '#data/settings';
-import { LogUtil } from '#framework/util/LogUtil';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { ITarvel } from '#network/ITarvel';
 import { IAFAnalytics } from '#platform/analytics/IAFAnalytics';
 import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
 import type { Delivery } from '#platform/pay/stores/Store';
 import type { GameCore } from '../GameCore';
+import { iOSReceiptValidation } from './iOSReceiptValidation';
 
 const { BUY_BTN_CLICK, BUY_SUCCESS } = IFBAnalytics.keys;
 
@@ -41,45 +40,8 @@ export function reportBooked({ dataAnalysisMng }: GameCore, delivery: Delivery) 
   dataAnalysisMng.sendData('AddCoins_Purchase', `Product_Id:${product}`);
   if (isTest(delivery)) return;
   if (product) reportAttribution(product, order);
-  else if (claim[0] === 'iosBuy') void iOSReceiptValidation(claim[1].purchase_data, order);
-}
-
-/** What Apple says of a receipt. */
-interface Validation {
-  readonly status: number;
-  readonly receipt?: {
-    readonly in_app?: readonly { readonly transaction_id: string; readonly product_id: string }[];
-  };
-}
-
-/** The receipt is one of a test account. */
-const ELSEWHERE = 21007;
-
-/** Reports what was sold by a transaction whose receipt the game cannot read. Apple can. */
-export async function iOSReceiptValidation(
-  receipt: string,
-  transactionId: string,
-  endpoint = settings.appleReceipts.real,
-) {
-  if (!endpoint) return;
-  let answer: Validation;
-  try {
-    const response = await fetch(endpoint, {
-      method: 'POST',
-      headers: { 'content-type': 'application/json' },
-      body: JSON.stringify({ 'receipt-data': receipt }),
+  else if (claim[0] === 'iosBuy')
+    void iOSReceiptValidation(claim[1].purchase_data, order).then((sold) => {
+      if (sold) reportAttribution(sold, order);
     });
-    if (response.status !== 200) return;
-    answer = (await response.json()) as Validation;
-  } catch (error) {
-    LogUtil.warn('iOSReceiptValidation', error);
-    return;
-  }
-  const { test } = settings.appleReceipts;
-  if (answer.status === ELSEWHERE && endpoint !== test) {
-    await iOSReceiptValidation(receipt, transactionId, test);
-    return;
-  }
-  const sold = answer.receipt?.in_app?.find(({ transaction_id }) => transaction_id === transactionId);
-  if (answer.status === 0 && sold) reportAttribution(sold.product_id, transactionId);
 }
