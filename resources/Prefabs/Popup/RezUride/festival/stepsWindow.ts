@@ -14,6 +14,8 @@ export const pictures = ['lobby', 'store', 'prizes', 'events'];
 
 const WIDTH = 820;
 const HEADER = 72;
+/** Of the frame: the next cards go on behind it. */
+const EDGE = 4;
 export const CARD = { width: 228, height: 376 };
 /** With their shadows. */
 const ROOM = CARD.height + 44;
@@ -37,7 +39,7 @@ export function stepsWindow(
 ) {
   const height = HEADER + ROOM + foot;
   const top = height / 2;
-  const clip = new Node({ y: (foot - HEADER) / 2, width: WIDTH - 36, height: ROOM }, ...cards);
+  const clip = new Node({ y: (foot - HEADER) / 2, width: WIDTH - 2 * EDGE, height: ROOM }, ...cards);
   clip.addComponent(Clip);
   view.dateLabel = countdown('event', 'name', { isCounter: true });
   return frame(
