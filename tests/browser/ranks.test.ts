@@ -1,0 +1,43 @@
+import { expect, it } from 'vitest';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { realTime } from '../../server/clock';
+import { openServer } from './server';
+import { find, logIn, openGame, press } from './game';
+
+const FOUR_DAYS = 4 * 86_400_000;
+
+it('from the advert over the box to the ranks, and to their prize when the event is over', async () => {
+  let ahead = 0;
+  const server = await openServer({
+    settings: { events: 'newYearRanks', level: 3, eventItems: 3 },
+    clock: { ...realTime, now: () => Date.now() + ahead },
+  });
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  await logIn(page);
+  await press(page, 'GO');
+  await press(page, 'GET BONUS');
+  // The lobby below has things to claim too.
+  await find(page, '1 Day');
+  await press(page, 'CLAIM');
+  await find(page, 'Points');
+
+  ahead = FOUR_DAYS;
+  expect(problems).toEqual([]);
+  await page.reload();
+  // What was still loading has broken off.
+  problems.length = 0;
+  await page.waitForFunction('globalThis.isReady');
+  await page.evaluate((ahead) => void (loop.now = () => Date.now() + ahead), ahead);
+  await logIn(page);
+  await find(page, 'New Year Race');
+  await press(page, 'CLAIM');
+  // 10,000 of them were in the box.
+  await page.waitForFunction(() => {
+    const { creditBar } = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    loop.step(0.1);
+    return creditBar.balance.amount === 260_000;
+  });
+  expect(problems).toEqual([]);
+  await close();
+  await server.close();
+});
