@@ -1,15 +1,14 @@
 import type { Pack } from '#core/money/packs';
-import { Align } from '#engine/align';
 import { Node, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { screen } from '#engine/screen';
 import { button } from '#framework/pieces/buttons';
 import { inColumn } from '#framework/pieces/inLine';
 import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
-import { dimmer, frame, popupWindow } from '#framework/pieces/windows';
+import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { GameUtils } from '#framework/util/GameUtils';
+import { hanging } from './hanging';
 import { packCard } from '../Prefabs/Popup/RezUride/store/packCard';
 import {
   ChipsNotEnough1,
@@ -25,18 +24,18 @@ export const pictures = ['store', 'lobby', 'tokens'];
 const CARD = { width: 258, height: 262 };
 
 export const notEnough1 = prefab(ChipsNotEnough1, (view) => {
-  view.popupBg = frame(
-    { y: 170 - screen.height / 2, width: 640, height: 340 },
-    text('NOT ENOUGH COINS', 'title', { y: 140 }),
-    (view.lblDesc = text('', 'body', { x: -290, y: -10, wrap: 270, align: 'left' })),
-  );
-  view.popupBgWidget = Object.assign(view.popupBg.addComponent(Align), { bottom: 0 });
+  const place = new Node({ x: 166, y: -30 });
   view.showPack = (pack) => {
-    const card = packCard(pack, 3, 'coins', { x: 150, y: -20, ...CARD });
-    view.popupBg!.add(card);
+    const card = packCard(pack, 3, 'coins', CARD);
+    place.add(card);
     return card;
   };
-  return [(view.blackBg = dimmer()), view.popupBg];
+  return hanging(
+    view,
+    { title: 'NOT ENOUGH COINS', width: 660, height: 360 },
+    (view.lblDesc = text('', 'body', { x: -298, y: -30, wrap: 300, align: 'left' })),
+    place,
+  );
 });
 
 const message = (view: ChipsNotEnough2) => (view.lblDesc = text('', 'body', { wrap: 420 }));
@@ -90,13 +89,13 @@ export const freeChips = prefab(FreeChips, (view) => [
   (view.blackBg = dimmer()),
   (view.popupBg = popupWindow({
     width: 520,
-    height: 320,
+    height: 280,
     title: text('FREE COINS', 'title'),
     content: [
-      text('Find a gift on our page, every day.', 'body', { wrap: 400 }),
-      (view.nothing = text('It is not open yet.', 'second', { y: -40 }).node),
+      text('Find a gift on our page, every day.', 'body', { y: 42, wrap: 400 }),
+      (view.nothing = text('It is not open yet.', 'second', { y: -34 }).node),
+      (view.button = button('green', 'GET THEM', { y: -34, width: 200 }, () => view.onFreeClk())),
     ],
-    buttons: [(view.button = button('green', 'GET THEM', {}, () => view.onFreeClk()))],
     onClose: () => view.closeUI(),
   })),
 ]);

@@ -1,8 +1,9 @@
 import type { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { iconButton } from '#framework/pieces/buttons';
+import { button, iconButton, priceButton } from '#framework/pieces/buttons';
 import { loadingBar } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
+import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { itemView, suitOffer } from '../Prefabs/Popup/RezUride/profile/customizePage';
@@ -10,6 +11,7 @@ import {
   RezUrideCustomizeSuitInnerItem,
   RezUrideCustomizeSuitItem,
 } from '#older/rewards/RezUrideCustomizeSuitItem';
+import type { RezUrideCustomizeInnerItem } from '#progression/suits/RezUrideCustomizeInnerItem';
 import { RezUrideVIPView } from '#older/rewards/RezUrideVIPView';
 
 export const pictures = ['prizes', 'outfits', 'outfits-more', 'store', 'lobby'];
@@ -32,13 +34,17 @@ export const vipPager = prefab(RezUrideVIPView, (view) => [
   })),
 ]);
 
+/** Of the items in their row. */
+const FIRST = -302;
+const STEP = 164;
+
 function innerItem(typeId: number): RezUrideCustomizeSuitInnerItem {
   const plain = itemView(typeId);
   const { node, bg, usedNode, newNode, lock } = plain;
   const item = node.addComponent(RezUrideCustomizeSuitInnerItem);
   const price = text('', 'label', { ink: 'plain' });
-  const ownedNode = text('Owned', 'small', { x: 20, y: 50, ink: 'good' }).node;
-  node.x = -470 + typeId * 164;
+  const ownedNode = tag('green', 'Owned', { x: -24, y: 50 }).node;
+  node.x = FIRST + typeId * STEP;
   newNode.active = false;
   node.add(ownedNode, picture('kit/counter', { x: -22, y: 50, width: 62, height: 24 }, price));
   return Object.assign(item, { bg, usedNode, newNode, lock, typeId, ownedNode, diamongLabel: price });
@@ -46,13 +52,29 @@ function innerItem(typeId: number): RezUrideCustomizeSuitInnerItem {
 
 /** One suit: table + card back + gin effect =, and what it costs. */
 export function suitRow(suitId: number, y: number): Node {
-  const row = picture('kit/panel', { y, width: 1100, height: 148, scale: 0.8 }).node;
+  const row = picture('kit/panel', { y, width: 760, height: 148, scale: 0.8 }).node;
   const view = row.addComponent(RezUrideCustomizeSuitItem);
   view.suitId = suitId;
   view.items = [0, 1, 2].map(innerItem);
   view.offer = suitOffer();
-  view.offer.node.x = 420;
-  const signs = ['+', '+', '='].map((sign, index) => text(sign, 'title', { x: -388 + 164 * index }));
+  view.offer.node.x = 250;
+  const signs = ['+', '+', '='].map((sign, index) =>
+    text(sign, 'title', { x: FIRST + STEP * (index + 0.5) }),
+  );
   row.add(...view.items, ...signs, view.offer);
   return row;
+}
+
+/** One item by itself, with the button that buys it or puts it on. */
+export function singleItem(typeId: number, price: number): RezUrideCustomizeInnerItem {
+  const item = itemView(typeId);
+  item.node.x = (typeId - 1) * 170;
+  item.newNode.active = false;
+  const place = { y: -94, width: 128 };
+  item.node.add(
+    price > 0
+      ? priceButton('green', 'gem-stone', price, place, () => item.onUnlockClk())
+      : button('violet', 'Use', place, () => item.onUseClk()),
+  );
+  return item;
 }

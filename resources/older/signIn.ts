@@ -21,9 +21,9 @@ const GAP = 8;
 function week(view: DailySignIn, Row: typeof DailySignInItem, y: number): Node[] {
   view.rows = days.map((day) => {
     const x = (day - 4) * (DAY.width + GAP);
-    const row = picture('kit/cell', { x, y, ...DAY }).node.addComponent(Row);
+    const row = picture('kit/row', { x, y, ...DAY }).node.addComponent(Row);
     row.node.add(
-      (row.todayBg = picture('kit/cell-gold', DAY).node),
+      (row.todayBg = picture('kit/row-chosen', DAY).node),
       (row.titleLabel = text('', 'label', { y: 50, room: 92 })),
       picture('icon/coin', { y: 4, width: 52, height: 52 }),
       (row.rewardLabel = text('', 'amount', { y: -48 })),
@@ -43,19 +43,19 @@ export const signIn = prefab(DailySignIn, (view) => [
   (view.blackBg = dimmer()),
   (view.popupBg = popupWindow({
     width: 860,
-    height: 470,
+    height: 410,
     title: text('DAILY BONUS', 'title'),
     content: [
-      ...week(view, DailySignInItem, 96),
-      line(-18, 'Friends', (view.friendLabel = bonus())),
-      (view.perFriendLabel = text('', 'small', { x: -370, y: -66, align: 'left' })),
+      ...week(view, DailySignInItem, 76),
+      line(-38, 'Friends', (view.friendLabel = bonus())),
+      (view.perFriendLabel = text('', 'small', { x: -370, y: -86, align: 'left' })),
       (view.claimPanel = new Node(
-        { x: 230, y: -60 },
+        { x: 230, y: -78 },
         (view.claimButton = button('green', '0', { size: 'large', width: 230, icon: 'icon/coin' }, () =>
           view.onClaimClk(),
         )),
       )),
-      (view.timeLabel = text('', 'heading', { x: 230, y: -60 })),
+      (view.timeLabel = text('', 'heading', { x: 230, y: -78 })),
     ],
     onClose: () => view.closeUI(),
   })),
@@ -64,23 +64,23 @@ export const signIn = prefab(DailySignIn, (view) => [
 export const newSignIn = prefab(RezUrideDailySignIn, (view) => {
   view.claimButton = button('green', 'CLAIM', { width: 170 }, () => view.onClaimClk());
   view.videoButton = button('gold', 'CLAIM x2', { width: 170 }, () => view.onVideoClk());
-  view.claimPanel = inLine({ x: 220, y: -104 }, view.claimButton, view.videoButton);
+  view.claimPanel = inLine({ x: 220, y: -114 }, view.claimButton, view.videoButton);
   view.video = offerVideo(view.node, view.videoButton, () => view.onVideoSeen());
   return [
     (view.blackBg = dimmer()),
     (view.popupBg = popupWindow({
       width: 860,
-      height: 500,
+      height: 440,
       title: text('DAILY BONUS', 'title'),
       content: [
-        ...week(view, RezUrideDailySignInItem, 112),
-        line(-6, 'Level', (view.levelLabel = bonus())),
-        line(-40, 'Friends', (view.friendLabel = bonus())),
-        (view.perFriendLabel = text('', 'small', { x: -370, y: -86, align: 'left' })),
-        text('Total', 'second', { x: 220, y: -10 }),
-        (view.totalLabel = text('', 'bigNumber', { x: 220, y: -48 })),
+        ...week(view, RezUrideDailySignInItem, 92),
+        line(-26, 'Level', (view.levelLabel = bonus())),
+        line(-58, 'Friends', (view.friendLabel = bonus())),
+        (view.perFriendLabel = text('', 'small', { x: -370, y: -106, align: 'left' })),
+        text('Total', 'second', { x: 220, y: -16 }),
+        (view.totalLabel = text('', 'bigNumber', { x: 220, y: -52 })),
         view.claimPanel,
-        (view.timeLabel = text('', 'heading', { x: 220, y: -104 })),
+        (view.timeLabel = text('', 'heading', { x: 220, y: -114 })),
       ],
       onClose: () => view.closeUI(),
     })),

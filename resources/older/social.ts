@@ -1,8 +1,6 @@
 import { headIcon } from '#core/faces/FacebookIcon';
-import { Align } from '#engine/align';
-import { make, Node } from '#engine/node';
+import { type Child, make } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { screen } from '#engine/screen';
 import { button, pictureButton } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { inLine } from '#framework/pieces/inLine';
@@ -13,7 +11,6 @@ import { picture } from '#framework/pieces/picture';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
 import { textField } from '#framework/pieces/textField';
-import { dimmer, frame } from '#framework/pieces/windows';
 import type { TarvelUser } from '#model/TarvelUser';
 import {
   FriendRankItem,
@@ -23,11 +20,14 @@ import {
   InviteFriends,
   type Ranked,
 } from '#older/social/Friends';
+import { hanging } from './hanging';
 
 export const pictures = ['avatars', 'icons', 'ranks'];
 
 const WIDTH = 840;
-const LIST = { y: -20, width: WIDTH - 40, height: 330 };
+/** Of what belongs to a list, above it. */
+const TOOLS = 142;
+const LIST = { y: -56, width: WIDTH - 40, height: 330, hasWell: true };
 
 function friendRow() {
   const face = headIcon({ size: 66 });
@@ -43,7 +43,12 @@ function friendRow() {
 
 function friendList(): FriendRankList {
   const view = make(FriendRankList);
-  view.node.add((view.list = list({ ...LIST, size: 78, hasWell: true }, friendRow)));
+  view.inviteButton = button('blue', 'Invite friends', {}, () => view.onInviteClk());
+  view.messengerButton = button('green', 'WhatsApp', {}, () => view.onWhatsAppClk());
+  view.node.add(
+    inLine({ y: TOOLS }, view.inviteButton, view.messengerButton),
+    (view.list = list({ ...LIST, size: 78 }, friendRow)),
+  );
   return view;
 }
 
@@ -74,8 +79,8 @@ const RANKS = ['Coins won', 'Hands won', 'Coins'];
 function rankList(): GlobalRankList {
   const view = make(GlobalRankList);
   view.node.add(
-    tabs(RANKS, { y: 124, width: 420 }, (rankType) => view.showRank(rankType)),
-    (view.list = list({ ...LIST, y: -52, height: 270, size: 74, hasWell: true }, rankRow)),
+    tabs(RANKS, { y: TOOLS, width: 420 }, (rankType) => view.showRank(rankType)),
+    (view.list = list({ ...LIST, size: 74 }, rankRow)),
   );
   return view;
 }
@@ -84,7 +89,7 @@ const CELL = { width: 111, height: 121 };
 
 function inviteGrid(): InviteFriends {
   const view = make(InviteFriends);
-  const search = textField({ x: -150, y: 124, width: 420, placeholder: 'Search Friends', glyph: 'search' });
+  const search = textField({ x: -150, y: TOOLS, width: 420, placeholder: 'Search Friends', glyph: 'search' });
   search.onChange = () => view.search(search.string);
   const cell = () => {
     let user: TarvelUser | null = null;
@@ -105,31 +110,34 @@ function inviteGrid(): InviteFriends {
   };
   view.node.add(
     search,
-    button('violet', 'All', { x: 140, y: 124, size: 'small', width: 90 }, () => view.onSelectAllClk(true)),
-    (view.addButton = button('blue', 'Invite', { x: 300, y: 124, width: 160 }, () => view.onAddClk())),
-    (view.list = list({ ...LIST, y: -52, height: 270, size: CELL.height, columns: 6, hasWell: true }, cell)),
-    (view.noResult = text('Nobody has such a name.', 'body', { y: -40 }).node),
+    button('violet', 'All', { x: 140, y: TOOLS, size: 'small', width: 90 }, () => view.onSelectAllClk(true)),
+    (view.addButton = button('blue', 'Invite', { x: 300, y: TOOLS, width: 160 }, () => view.onAddClk())),
+    (view.list = list({ ...LIST, size: CELL.height, columns: 6 }, cell)),
+    (view.noResult = text('Nobody has such a name.', 'body', { y: LIST.y }).node),
   );
   return view;
 }
 
 const PAGES = ['Friends', 'Rankings', 'Invite'];
 
+/** Stands in place of a list. */
+const notice = (...content: Child[]) => picture('kit/well', LIST, ...content).node;
+
 export const friends = prefab(Friends, (view) => {
   view.panels = [friendList().node, rankList().node, inviteGrid().node];
-  view.popupBg = frame(
-    { y: (screen.height - 540) / 2, width: WIDTH, height: 540 },
-    text('FRIENDS', 'title', { x: -300, y: 228 }),
-    (view.tabs = tabs(PAGES, { x: 120, y: 226, width: 420 }, (index) => view.showTab(index))),
-    ...view.panels,
-    (view.guestPanel = new Node(
-      {},
-      (view.rewardLabel = text('', 'heading', { y: 40 })),
-      button('blue', 'Connect', { y: -50 }, () => view.onConnectClk()),
-    )),
-    (view.noFriendPanel = text('You have no friends here yet.', 'body').node),
-    (view.weekLabel = text('', 'small', { y: -232 })),
+  view.rewardLabel = text('', 'heading', { y: 44 });
+  view.guestPanel = notice(
+    view.rewardLabel,
+    button('blue', 'Connect', { y: -50, width: 200 }, () => view.onConnectClk()),
   );
-  view.popupBgWidget = Object.assign(view.popupBg.addComponent(Align), { top: 0 });
-  return [(view.blackBg = dimmer()), view.popupBg];
+  view.noFriendPanel = notice(text('You have no friends here yet.', 'body'));
+  return hanging(
+    view,
+    { title: 'FRIENDS', width: WIDTH, height: 560 },
+    (view.tabs = tabs(PAGES, { x: 60, y: 244, width: 420 }, (index) => view.showTab(index))),
+    ...view.panels,
+    view.guestPanel,
+    view.noFriendPanel,
+    (view.weekLabel = text('', 'small', { y: -250 })),
+  );
 });

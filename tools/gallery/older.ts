@@ -1,3 +1,4 @@
+import { getSuitItemIds } from '#core/outfit/suits';
 import { getPacks } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { settings } from '#data/settings';
@@ -9,6 +10,7 @@ import { IconFrameCache } from '#older/framework/frameCaches';
 import { TarvelIcon } from '#older/social/TarvelIcon';
 import { rivalSeat } from '#resources/Scenes/RezUride/seats';
 import * as chat from '#resources/older/chat';
+import type { Friends } from '#older/social/Friends';
 import type { Chat } from '#older/chat/Chat';
 import * as lobby from '#resources/older/lobby';
 import * as mail from '#resources/older/mail';
@@ -23,9 +25,10 @@ import { letter, quests } from './samples/older';
 import { lists } from './samples/suits';
 import { table } from './samples/vip';
 
-export const pictures = [lobby, offers, rewards, signIn, social, mail, chat].flatMap(
-  ({ pictures }) => pictures,
-);
+export const pictures = [
+  ...['kit', 'cards', 'avatars'],
+  ...[lobby, offers, rewards, signIn, social, mail, chat].flatMap(({ pictures }) => pictures),
+];
 
 const friends: Sample = {
   player(player) {
@@ -50,7 +53,11 @@ export const olderWindows: Record<string, OwnSample> = {
   ChipsNotEnough2: { build: offers.notEnough2 },
   ChipsNotEnough3: { build: offers.notEnough3 },
   DealChipsNotEnough: { build: offers.dealNotEnough, data: 500_000 },
-  FreeChips: { build: offers.freeChips },
+  FreeChips: {
+    build: offers.freeChips,
+    player: () => (settings.freeChipsPage = 'https://page.example/gifts'),
+  },
+  'FreeChips (not open)': { build: offers.freeChips, player: () => (settings.freeChipsPage = '') },
   RezUrideVIPView: { build: rewards.vipPager, before: [table] },
   DailySignIn: { build: signIn.signIn },
   RezUrideDailySignIn: { build: signIn.newSignIn },
@@ -66,6 +73,13 @@ export const olderWindows: Record<string, OwnSample> = {
     act: (view) => (view as unknown as { tabs: { choose(index: number): void } }).tabs.choose(2),
   },
   'Friends (nobody)': { build: social.friends },
+  'Friends (guest)': {
+    build: social.friends,
+    act(view) {
+      const { guestPanel, noFriendPanel } = view as Friends;
+      [guestPanel.active, noFriendPanel.active] = [true, false];
+    },
+  },
   EmailBoxPopUp: {
     build: mail.emailBox,
     before: [
@@ -117,7 +131,21 @@ export const olderPieces: Record<string, OwnSample> = {
         ),
         () => ITarvel.gameCore!.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN),
       ),
-    after: [['invitecode', { code: 'RB7Q2K' }]],
+    after: [
+      [
+        'invitecode',
+        {
+          code: 'RB7Q2K',
+          num: 0,
+          accpeted: 0,
+          codeBonus: 0,
+          isCode: false,
+          hasInvited: false,
+          bonuses: [],
+          bounsNum: [],
+        },
+      ],
+    ],
   },
   'Older quest button at the table, with a reward': {
     ...quests(1, 5),
@@ -127,6 +155,7 @@ export const olderPieces: Record<string, OwnSample> = {
     build() {
       const seat = rivalSeat('above');
       return beginning(new Node({ y: -200 }, seat), () => {
+        seat.passIcon.active = false;
         seat.partner.onUserSitDown(person('Amara', 2));
         seat.partner.showPoints(38, 100);
         seat.partner.gameCrown.active = true;
@@ -150,5 +179,16 @@ export const olderPieces: Record<string, OwnSample> = {
     before: lists(6, 8),
     build: () => new Node({}, ...[1, 2, 3, 4, 5].map((suit) => rewards.suitRow(suit, 372 - 124 * suit))),
   },
-  'Older token pack': { build: () => new Node({}, offers.tokenCard(getPacks('tokens')[2]!)) },
+  'Older items by themselves': {
+    before: lists(6, 8),
+    build() {
+      const items = [0, 1, 2].map((typeId) => rewards.singleItem(typeId, [0, 300, 400][typeId]!));
+      return beginning(new Node({}, ...items), () => {
+        items.forEach((item, index) => item.setItemId(getSuitItemIds(index ? 7 : 6)[index]!));
+      });
+    },
+  },
+  'Older token pack': {
+    build: () => new Node({}, offers.tokenCard({ ...getPacks('tokens')[2]!, basicCount: '200000' })),
+  },
 };

@@ -41,6 +41,9 @@ export class MessageTemplate extends Component {
     const { width, height } = this.label.node;
     this.background.setSize(Math.min(width + (emoji < 0 ? 50 : 105), MAX_WIDTH + 40), height + 30);
     this.node.setSize(this.background.width, this.background.height);
+    // The face stands behind the name.
+    this.label.node.x = emoji < 0 ? 0 : -27;
+    this.emoji.node.x = width / 2 + 14;
   }
 }
 
@@ -84,7 +87,9 @@ export class Chat extends BaseEdgePopup {
     const line = this.makeLine();
     line.setContent(String(id), name, msg);
     const height = content.children.reduce((sum, child) => sum + child.height + GAP, 0);
-    line.node.setPosition(line.node.width / 2, -height - line.node.height / 2);
+    const isOwn = String(id) === ITarvel.getCurPlayer()?.userId;
+    const side = line.node.width / 2;
+    line.node.setPosition(isOwn ? this.history.node.width - side : side, -height - line.node.height / 2);
     content.add(line);
     content.height = height + line.node.height;
     this.history.scrollTo(content.height);

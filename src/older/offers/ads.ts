@@ -1,7 +1,8 @@
 import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
 import { scheduleOnce } from '#engine/schedule';
+import { loader2 } from '#framework/loader/VXLoader2';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { IAds } from '#platform/ads/IAds';
 import { ITarvel } from '#network/ITarvel';
@@ -15,9 +16,9 @@ export class AdNativePopUp extends BaseUI {
 
   titleLabel!: Label;
   descLabel!: Label;
-  /** Their pictures come from the web: the app lays them over these. */
-  icon!: Node;
-  cover!: Node;
+  /** Each on a plate, which its picture from the web covers. */
+  icon!: Picture;
+  cover!: Picture;
 
   override initComplete() {
     super.initComplete();
@@ -26,10 +27,23 @@ export class AdNativePopUp extends BaseUI {
     this.titleLabel.string = ad.title;
     this.descLabel.string = ad.body;
     IAds.showAd(IAds.AD_NATIVE, () => scheduleOnce(this, this.closeUI, AFTER_TAP));
-    for (const node of [this.icon, this.cover]) {
+    this.#load(this.icon, ad.icon);
+    this.#load(this.cover, ad.cover);
+    for (const { node: picture } of [this.icon, this.cover]) {
+      const node = picture.parent!;
       const { x, y } = node.toScene(node.left, node.bottom + node.height);
       IAds.addClickArea(x + screen.width / 2, screen.height / 2 - y, node.width, node.height);
     }
+  }
+
+  #load(picture: Picture, address: string) {
+    if (!address) return;
+    loader2.load(address, 'picture', (error) => {
+      if (error || this.isDestroyed) return;
+      const { width, height } = picture.node.parent!;
+      picture.frame = address;
+      picture.node.setSize(width, height);
+    });
   }
 
   override closeUI() {

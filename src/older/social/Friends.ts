@@ -13,6 +13,7 @@ import { now } from '#model/now';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
+import { canInviteByWhatsApp, inviteByWhatsApp } from '#social/friends/inviteByWhatsApp';
 import { byPresence, byRank, findPresence, isJoinable, RANKED_BY } from './presence';
 
 /** The week ends by the clock of India. */
@@ -108,8 +109,14 @@ export class FriendRankList extends BaseComponent {
   static override readonly className: string = 'FriendRankList';
 
   list!: List<TarvelUser>;
+  inviteButton!: TextButton;
+  messengerButton!: TextButton;
 
   override initComplete() {
+    // Those at a deluxe table stay among themselves.
+    const isDeluxe = ITarvel.getCurSFSRoom()?.name.includes('@@') ?? false;
+    this.inviteButton.interactable = this.messengerButton.interactable = !isDeluxe;
+    this.messengerButton.node.active = canInviteByWhatsApp();
     this.gameCore.uiMng.addListener('friendlist', this, this.refresh);
     this.refresh();
   }
@@ -120,6 +127,10 @@ export class FriendRankList extends BaseComponent {
 
   onInviteClk() {
     this.gameCore.gameMng.openInviteFriends();
+  }
+
+  onWhatsAppClk() {
+    inviteByWhatsApp();
   }
 }
 

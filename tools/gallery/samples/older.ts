@@ -11,7 +11,6 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import type { Sample, Samples } from '../sample';
 import { FLOWER, season } from './quests';
-import { table } from './vip';
 import { wheel } from './wheel';
 
 export const letter = (id: number, type: number, title: string, amount: number, isread = false) => ({
@@ -39,6 +38,8 @@ const showGroup = (place: number) => ({
   },
 });
 
+const vip = { level: 4, paid: 1500, point: 1500, giftcount: 40, gift1: 13 };
+
 /** What nothing opens today. */
 export default {
   AD_NATIVE_POPUP: {},
@@ -46,7 +47,7 @@ export default {
   FB_LOGIN_REWARD_VIEW: {},
   GIN_RUMMY_WHEEL_VIEW: { act: (view: DailyWheelView) => view.initFromFlow(wheel) },
   GIN_RUMMY_VIP_LEVEL_UP: {
-    before: [table],
+    before: [['vipconfig', { levels: [{ ...vip, scene: 11, cardback: 11, gineffct: 11 }] }]],
     act: (view: RezUrideVIPLevelUpView) => view.refreshShowingVipReward(4),
   },
   GIN_RUMMY_PLAYER_INFO_SHARE: {

@@ -15,8 +15,16 @@ export default prefab(AdNativePopUp, (view) => {
       height: 470,
       title: text('A word from our friends', 'title'),
       content: [
-        (view.cover = picture('kit/cell', { y: 46, width: 560, height: 180 }).node),
-        (view.icon = picture('kit/icon-plate', { x: -230, y: -96, width: 72, height: 72 }).node),
+        picture(
+          'kit/cell',
+          { y: 46, width: 560, height: 180 },
+          (view.cover = picture('word/logo', { width: 272, height: 163 })),
+        ),
+        picture(
+          'kit/icon-plate',
+          { x: -230, y: -96, width: 72, height: 72 },
+          (view.icon = picture('face/fox', { width: 56, height: 56 })),
+        ),
         (view.titleLabel = text('', 'name', { x: -180, y: -80, align: 'left', room: 440 })),
         (view.descLabel = text('', 'second', { x: -180, y: -108, align: 'left', room: 440 })),
       ],
