@@ -5,6 +5,7 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseUI } from '#framework/ui/BaseUI';
 
 const OPENING = 0.8;
+const RISE = 0.4;
 const READING = 4;
 
 interface Gift {
@@ -28,7 +29,7 @@ export class RezUrideValentine2023GiftView extends BaseUI {
     this.titleSpine.queue('animation2', true);
     this.boxSpine.play('baozha');
     this.gameCore.gameMng.playAudioEffect('valentine_win_gift');
-    this.bigWinItems.forEach((gift, index) => this.#raise(gift, OPENING + 0.08 * index));
+    for (const gift of this.bigWinItems) this.#raise(gift);
     runAction(
       this.node,
       delay(OPENING + READING + 0.8),
@@ -36,14 +37,14 @@ export class RezUrideValentine2023GiftView extends BaseUI {
     );
   }
 
-  #raise({ item, glow, place }: Gift, wait: number) {
+  #raise({ item, glow, place }: Gift) {
     item.scale = 0;
     runAction(glow, forever(rotateBy(4, 360)));
     runAction(
       item,
-      delay(wait),
-      together(moveTo(0.45, place.x, place.y, quadOut), scaleTo(0.45, 1, 1, backOut)),
-      delay(READING - 0.45),
+      delay(OPENING),
+      together(moveTo(RISE, place.x, place.y, quadOut), scaleTo(RISE, 1, 1, backOut)),
+      delay(READING - RISE),
       together(moveTo(0.3, 0, 0, quadIn), scaleTo(0.3, 0)),
     );
   }
