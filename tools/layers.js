@@ -28,8 +28,9 @@ const LAYERS = [
 /** Only the engine knows these, so that another could take their place. */
 const ENGINE_ONLY = /^(pixi\.js|howler)(\/|$)/;
 
-/** Nothing opens what is in there, so the rest does without: layouts build it, the gallery shows it. */
-const OLDER = 'src/older/';
+/** Nothing opens what is in there, so the rest does without: layouts of popups build it, the gallery shows it. */
+const OLDER = /^(src|resources)\/older\//;
+const KNOWS_OLDER = /^(src\/older|resources\/(older|Prefabs))\//;
 
 const levelOf = (path) => LAYERS.findIndex((folder) => path === folder || path.startsWith(`${folder}/`));
 
@@ -63,7 +64,7 @@ function wayToEngine(cwd, path, seen = new Set()) {
 export const layers = {
   meta: {
     messages: {
-      older: 'Nothing opens {{to}}: only layouts may know it, also its types.',
+      older: 'Nothing opens {{to}}: only layouts of popups may know it, and its types.',
       up: '{{from}} lies below {{to}}: import only its types, or let fillAbove.ts hand it down.',
       engine: 'Only src/engine knows {{to}}.',
       unknown: '{{from}} is in no layer: give its folder a place in tools/layers.js.',
@@ -81,8 +82,7 @@ export const layers = {
       if (typeof source !== 'string' || !(isServer || isGame)) return;
       const report = (messageId, data) => context.report({ node, messageId, data });
       const to = target(file, source);
-      if (to?.startsWith(OLDER) && !file.startsWith(OLDER) && !file.startsWith('resources/'))
-        return report('older', { to });
+      if (OLDER.test(to ?? '') && !KNOWS_OLDER.test(file)) return report('older', { to });
       if (isGame && /^server(\/|$)/.test(to ?? '')) return report('server', { to });
       if (node.importKind === 'type' || node.exportKind === 'type') return;
       if (ENGINE_ONLY.test(source)) {

@@ -17,6 +17,7 @@ new RuleTester({ languageOptions: { parser: typescript.parser } }).run('layers',
     at('src/store/Store.ts', "import { Lobby } from '#lobby/Lobby';"),
     at('server/referee.ts', "import { scoreRound } from '#game/result/scoreRound';"),
     at('server/referee.ts', "import type { Node } from '#engine/node';"),
+    at('resources/Prefabs/Alert.ts', "import { Chat } from '#older/chat/Chat';"),
   ],
   invalid: [
     {
@@ -37,6 +38,10 @@ new RuleTester({ languageOptions: { parser: typescript.parser } }).run('layers',
     { ...at('server/main.ts', "import { loop } from '#engine/loop';"), errors: [{ messageId: 'draws' }] },
     { ...at('server/main.ts', "import '../src/game/hand/meldBar';"), errors: [{ messageId: 'draws' }] },
     { ...at('server/main.ts', "import 'pixi.js/text';"), errors: [{ messageId: 'engine' }] },
+    ...['src/main.ts', 'src/lobby/Lobby.ts', 'resources/Scenes/Store.ts'].map((file) => ({
+      ...at(file, "import type { Chat } from '#older/chat/Chat';"),
+      errors: [{ messageId: 'older' }],
+    })),
     ...['src/network/way.ts', 'resources/Scenes/Store.ts', 'art/src/book.js'].map((file) => ({
       ...at(file, "import type { Server } from '../../server/main';"),
       errors: [{ messageId: 'server' }],

@@ -62,9 +62,9 @@ export const chat = prefab(Chat, (view) => {
   return hanging(
     view,
     { title: 'CHAT', width: WIDTH, height: 540 },
-    tabs(['Phrases', 'Emoji'], { x: right, y: 234, width: 300 }, (chosen) =>
+    (view.tabs = tabs(['Phrases', 'Emoji'], { x: right, y: 234, width: 300 }, (chosen) =>
       panels.forEach((panel, index) => (panel.active = index === chosen)),
-    ),
+    )),
     ...panels,
     picture('kit/well', { x: right, y: 8, width: HISTORY, height: 360 }, view.history),
     view.editBox,

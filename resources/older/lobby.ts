@@ -8,13 +8,15 @@ import { claimTag } from '../Scenes/quests';
 export const pictures = ['kit', 'table', 'events'];
 
 export function spadesButton(props?: NodeProps): SpadesButton {
-  const made = button('violet', 'Spades', { icon: 'suit/spades', ...props }, () => view.onSpadesBtnClk());
+  const made = button('violet', 'Spades', { icon: 'suit/spades', ...props }, () => view.onBtnSpadesClk());
   const view = made.node.addComponent(SpadesButton);
   return view;
 }
 
 export function inviteCodeButton(props?: NodeProps): LobbyInviteCodeButton {
-  const { node } = pictureButton('kit/panel', { width: 190, height: 64, ...props }, () => view.onClk());
+  const { node } = pictureButton('kit/panel', { width: 190, height: 64, ...props }, () =>
+    view.openInviteCode(),
+  );
   const view = node.addComponent(LobbyInviteCodeButton);
   node.add(text('Invite code', 'label', { y: 14 }), (view.codeLabel = text('', 'amount', { y: -12 })));
   return view;

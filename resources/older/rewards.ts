@@ -58,10 +58,11 @@ export function suitRow(suitId: number, y: number): Node {
   view.items = [0, 1, 2].map(innerItem);
   view.offer = suitOffer();
   view.offer.node.x = 250;
+  view.jumpBtn = button('gold', 'QUESTS', { x: 250, y: -30, width: 206 }, () => view.onJumpBtnClk()).node;
   const signs = ['+', '+', '='].map((sign, index) =>
     text(sign, 'title', { x: FIRST + STEP * (index + 0.5) }),
   );
-  row.add(...view.items, ...signs, view.offer);
+  row.add(...view.items, ...signs, view.offer, view.jumpBtn);
   return row;
 }
 

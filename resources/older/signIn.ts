@@ -1,5 +1,5 @@
 import { offerVideo } from '#core/VideoOffer';
-import { Node } from '#engine/node';
+import { type Child, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
@@ -12,7 +12,7 @@ import { DailySignIn } from '#older/signIn/DailySignIn';
 import { DailySignInItem, RezUrideDailySignInItem } from '#older/signIn/DailySignInItem';
 import { RezUrideDailySignIn } from '#older/signIn/RezUrideDailySignIn';
 
-export const pictures = ['store', 'lobby'];
+export const pictures = ['store', 'lobby', 'prizes'];
 
 const DAY = { width: 104, height: 138 };
 const GAP = 8;
@@ -34,10 +34,10 @@ function week(view: DailySignIn, Row: typeof DailySignInItem, y: number): Node[]
   return view.rows.map(({ node }) => node);
 }
 
-const line = (y: number, name: string, value: ReturnType<typeof text>) =>
-  new Node({ y }, text(name, 'body', { x: -370, align: 'left' }), value);
+const line = (y: number, name: string, value: ReturnType<typeof text>, ...more: Child[]) =>
+  new Node({ y }, text(name, 'body', { x: -370, align: 'left' }), value, ...more);
 
-const bonus = () => text('', 'amount', { x: -90, align: 'right' });
+const bonus = (value = '') => text(value, 'amount', { x: -90, align: 'right' });
 
 export const signIn = prefab(DailySignIn, (view) => [
   (view.blackBg = dimmer()),
@@ -70,13 +70,15 @@ export const newSignIn = prefab(RezUrideDailySignIn, (view) => {
     (view.blackBg = dimmer()),
     (view.popupBg = popupWindow({
       width: 860,
-      height: 440,
+      height: 460,
       title: text('DAILY BONUS', 'title'),
       content: [
-        ...week(view, RezUrideDailySignInItem, 92),
-        line(-26, 'Level', (view.levelLabel = bonus())),
-        line(-58, 'Friends', (view.friendLabel = bonus())),
-        (view.perFriendLabel = text('', 'small', { x: -370, y: -106, align: 'left' })),
+        ...week(view, RezUrideDailySignInItem, 102),
+        line(-10, 'Level', (view.levelLabel = bonus())),
+        line(-40, 'Friends', (view.friendLabel = bonus())),
+        // It adds nothing yet.
+        line(-70, 'VIP', bonus('+ 0'), (view.vipIcon = picture('', { x: -306, width: 23, height: 26 }))),
+        (view.perFriendLabel = text('', 'small', { x: -370, y: -118, align: 'left' })),
         text('Total', 'second', { x: 220, y: -16 }),
         (view.totalLabel = text('', 'bigNumber', { x: 220, y: -52 })),
         view.claimPanel,

@@ -10,16 +10,18 @@ import { scenes } from '#engine/scenes';
 import { native } from '#framework/native/native';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
-import { TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#game/table/TestTable';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#platform/native/TestDevice';
 import { chat } from '#resources/older/chat';
 import { spadesButton, xmasLobbyEnter, xmasRoomEnter } from '#resources/older/lobby';
 import { emailBox } from '#resources/older/mail';
+import { notEnough2 } from '#resources/older/offers';
 import { suitRow } from '#resources/older/rewards';
 import type { Chat } from './chat/Chat';
 import { type EmailBoxPopUp, EmailDetailItem } from './mail/EmailBoxPopUp';
+import type { ChipsNotEnough2 } from './offers/ChipsNotEnough';
 import type { LuckyCoinPopUp } from './offers/ads';
 import type { DailyWheelView } from './rewards/DailyWheelView';
 import { RezUrideCustomizeSuitItem } from './rewards/RezUrideCustomizeSuitItem';
@@ -203,7 +205,7 @@ it('the other card game is offered where its page is known', () => {
   settings.otherGame.android = '';
   expect(button.node.active).toBe(true);
   settings.otherGame.android = 'market://spades';
-  button.onSpadesBtnClk();
+  button.onBtnSpadesClk();
   settings.otherGame.android = '';
   expect(device.calls.at(-1)).toEqual(['DeviceUtil.openStorePage', 'market://spades']);
 });
@@ -222,4 +224,19 @@ it.each([
   hub.gameMng.roomType = 4;
   const [inLobby, atTable] = [show(xmasLobbyEnter()), show(xmasRoomEnter())];
   expect([inLobby.node.active, atTable.node.active, atTable.imgReward.active]).toEqual([lobby, table, mark]);
+});
+
+it('whoever is short of coins for a table goes to another one on its terms', async () => {
+  await t.openOnline();
+  hub = t.hub;
+  popups().addPrefab('ChipsNotEnough2', notEnough2);
+  const entry = { name: 'ChipsNotEnough2', isPopup: true, res: 'ChipsNotEnough2', scenes: 'G' };
+  hub.userMng!.myself!.trProfile.nChips = 9000;
+  const view = await open<ChipsNotEnough2>(entry);
+  t.sent.length = 0;
+  view.onSwitchClk();
+  expect(t.commands).toEqual(['leaveroom']);
+  t.tell('UserExitRoom', { user: ME, room: t.room });
+  await t.load();
+  expect(t.sent.find(({ command }) => command === 'ginmatch')?.data).toMatchObject({ bet: 500 });
 });

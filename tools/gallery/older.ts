@@ -176,7 +176,7 @@ export const olderPieces: Record<string, OwnSample> = {
     },
   },
   'Older suit rows': {
-    before: lists(6, 8),
+    before: [...lists(6, 8), ...quests(1, 2).before!],
     build: () => new Node({}, ...[1, 2, 3, 4, 5].map((suit) => rewards.suitRow(suit, 372 - 124 * suit))),
   },
   'Older items by themselves': {

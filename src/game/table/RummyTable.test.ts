@@ -200,3 +200,11 @@ it('seats the player and the computer without a server', () => {
   expect(table.getUserWithUserID(2)).toMatchObject({ strTRName: 'Computer', strIconID: '104' });
   expect(table.getSitUserCount()).toBe(2);
 });
+
+it('knows what older games at such a table ask for', () => {
+  const expbar = { level: 1, exp1: 0, exp2: 1 } as never;
+  for (const exp of [12, 0]) hear('rummyfinish', { exp, expbar, roundId: 7 });
+  const values = { tableId: 5, curPointValue: 500, curRoundExp: 12, jokerCard: null, pool: 0 };
+  expect(table).toMatchObject(values);
+  expect(table.isCurRoomWinBiggest('11')).toBe(false);
+});

@@ -3,6 +3,7 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { ScrollView } from '#engine/scroll';
+import type { Tabs } from '#framework/pieces/tabs';
 import type { TextField } from '#framework/pieces/textField';
 import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
 import { charactersOf } from '#framework/util/charactersOf';
@@ -56,6 +57,7 @@ export class Chat extends BaseEdgePopup {
   makeLine!: () => MessageTemplate;
   editBox!: TextField;
   lblCount!: Label;
+  tabs!: Tabs;
   strReceiverID: string | null = null;
 
   override initComplete() {
@@ -108,11 +110,12 @@ export class Chat extends BaseEdgePopup {
   }
 
   override statesPersistence() {
-    return { ui_state_words: this.editBox.string };
+    return { ui_state_toggle_index: this.tabs.chosen, ui_state_words: this.editBox.string };
   }
 
   override statesRecoverUpdate() {
     super.statesRecoverUpdate();
+    this.tabs.choose((this.recoverStates?.ui_state_toggle_index as number | undefined) ?? 0);
     this.editBox.string = (this.recoverStates?.ui_state_words as string | undefined) ?? '';
   }
 }

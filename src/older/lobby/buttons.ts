@@ -17,7 +17,7 @@ export class SpadesButton extends BaseComponent {
     this.node.active = !runtime.isInstantGame && !!(android || ios);
   }
 
-  onSpadesBtnClk() {
+  onBtnSpadesClk() {
     openSpadesPage();
   }
 }
@@ -38,7 +38,7 @@ export class LobbyInviteCodeButton extends BaseComponent {
     ITarvel.sendMsg('invitecode');
   }
 
-  onClk() {
+  openInviteCode() {
     const isKnown = ITarvel.getCurPlayer()?.isFacebookLogin();
     this.gameCore.uiMng.openUI(isKnown ? UIInfo.INVITE_CODE : UIInfo.INVITE_CODE_FB_LOGIN_REMIND);
   }

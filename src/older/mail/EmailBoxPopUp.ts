@@ -94,11 +94,20 @@ export class EmailDetailPopUp extends BaseUI {
   rewardPanel!: Node;
   coinsLabel!: Label;
   button!: TextButton;
-  #accept: (() => void) | null = null;
+  #isOpen = false;
+  #accept = () => {};
 
   override setInitData({ mail, accept }: { mail: Mail; accept: () => void }) {
-    const isOpen = isEmailClaimable(mail) && !mail.isread;
-    this.#accept = isOpen ? accept : null;
+    this.setContent(mail);
+    this.setClaimCb(accept);
+  }
+
+  setClaimCb(accept: () => void) {
+    this.#accept = accept;
+  }
+
+  setContent(mail: Mail) {
+    const isOpen = (this.#isOpen = isEmailClaimable(mail) && !mail.isread);
     this.rewardPanel.active = isEmailClaimable(mail);
     this.titleLabel.string = titleOf(mail);
     this.messageLabel.string = mail.message;
@@ -107,7 +116,7 @@ export class EmailDetailPopUp extends BaseUI {
   }
 
   onButtonClk() {
-    this.#accept?.();
+    if (this.#isOpen) this.#accept();
     this.closeUI();
   }
 }
@@ -119,6 +128,10 @@ export class EmailRewardPopUp extends BaseUI {
   coinsLabel!: Label;
 
   override setInitData(mail: Mail) {
+    this.setContent(mail);
+  }
+
+  setContent(mail: Mail) {
     this.coinsLabel.string = coinsOf(mail);
   }
 }

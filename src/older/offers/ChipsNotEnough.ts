@@ -10,15 +10,16 @@ import type { Money } from '#framework/pieces/money';
 import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
+import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideStoreItem } from '#store/RezUrideStoreItem';
 
 /** What the player is told, by the table that he sits at. */
 const TEXTS: Partial<Record<string, PlainPhrase>> = {
-  CASINO_WAR_SCENE: 'label_text.balance_not_enough',
-  AB_SCENE: 'label_text.insuffient_chips_msg',
-  RezUrideScene: 'label_text.insuffient_chips_msg',
-  TEXAS_HOLDEM_SCENE: 'label_text.insuffient_chips_msg',
+  [UIInfo.CASINO_WAR_SCENE.name]: 'label_text.balance_not_enough',
+  [UIInfo.AB_SCENE.name]: 'label_text.insuffient_chips_msg',
+  [UIInfo.GIN_RUMMY_SCENE.name]: 'label_text.insuffient_chips_msg',
+  [UIInfo.TEXAS_HOLDEM_SCENE.name]: 'label_text.insuffient_chips_msg',
 };
 
 const size = ({ count }: Pack) => Number(count);
@@ -54,7 +55,7 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
     const pack = choosePack(getPacks('coins'), this.productId, missing);
     if (!pack) return;
     const card = this.showPack(pack);
-    card.place = GameData.PRE_BUY_P_STORE_ROOM;
+    card.place = GameData.PRE_BUY_P_CHIP_LESS;
     card.onSold = () => this.closeUI();
   }
 }
@@ -78,9 +79,15 @@ export class ChipsNotEnough2 extends BaseUI {
     this.gameCore.uiMng.openUI(UIInfo.STORE);
   }
 
+  /** Another table on the same terms, which are gone with the room. */
   onSwitchClk() {
-    const { gameMng } = this.gameCore;
-    gameMng.leaveRoom(() => gameMng.reMatchGame());
+    const { gameMng, userMng } = this.gameCore;
+    const { gameType, roomType, roomLv, rtp } = gameMng;
+    const { ba: bet = 1000, sc: score = 10 } = valuesOf(ITarvel.getCurSFSRoom()?.variables ?? {});
+    gameMng.leaveRoom(() => {
+      this.closeUI();
+      userMng?.playRezUride(gameType, roomType, true, score, bet, roomLv, rtp);
+    });
   }
 }
 

@@ -1,4 +1,6 @@
-import { ownsItem } from '#core/outfit/owns';
+import { findItem, ownsItem, ownsSuit } from '#core/outfit/owns';
+import { UIInfo } from '#data/UIInfo';
+import { ITarvel } from '#network/ITarvel';
 import { Command } from '#data/Command';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -6,9 +8,9 @@ import { RezUrideCustomizeInnerItem } from '#progression/suits/RezUrideCustomize
 import type { SuitOffer } from '#progression/suits/SuitOffer';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { getSuitItemIds } from '#core/outfit/suits';
-import { findItem } from '#core/outfit/owns';
 
 const FIRST_SUIT = 6;
+const CHRISTMAS = 10;
 
 /** One item of the row, with its price until it is bought. */
 export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
@@ -34,6 +36,8 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
   suitId = 1;
   items!: readonly RezUrideCustomizeSuitInnerItem[];
   offer!: SuitOffer;
+  /** To the quests that bring the suit of Christmas. */
+  jumpBtn!: Node;
 
   get #suit() {
     return FIRST_SUIT - 1 + this.suitId;
@@ -53,5 +57,14 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
     if (!isKnown) return;
     for (const item of this.items) item.setItemId(ids[item.typeId]!);
     this.offer.show(this.#suit);
+    const isOpen = ITarvel.getCurPlayer()?.xmasProfile.isOpen ?? false;
+    this.jumpBtn.active = this.#suit === CHRISTMAS && isOpen && !ownsSuit(this.gameCore, this.#suit);
+  }
+
+  onJumpBtnClk() {
+    const { uiMng } = this.gameCore;
+    ITarvel.sendMsg('christmas');
+    uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);
+    uiMng.closeUI(UIInfo.MYSELF_PLAYER_INFO);
   }
 }

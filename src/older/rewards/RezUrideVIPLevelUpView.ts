@@ -8,6 +8,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { ITarvel } from '#network/ITarvel';
 
 /** What a new VIP level brings, on one card. */
 export class RezUrideVIPLevelUpView extends BaseUI {
@@ -50,6 +51,8 @@ export class RezUrideVIPLevelUpView extends BaseUI {
     if (this.isClosed) return;
     const { uiMng } = this.gameCore;
     super.closeUI(isSoundOn);
-    uiMng.dispatch(Command.UI_CMD_VIP_CHANGE);
+    // The lobby celebrates what it has not shown yet.
+    const { vip = 0, vipLastValue = null } = ITarvel.getCurPlayer()?.trProfile ?? {};
+    if (vipLastValue !== null && vipLastValue < vip) uiMng.dispatch(Command.UI_CMD_VIP_CHANGE);
   }
 }

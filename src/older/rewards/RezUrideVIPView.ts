@@ -30,6 +30,7 @@ export class RezUrideVIPView extends BaseUI {
     const { vipConfig } = this.gameCore.gameMng.tables;
     const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
     this.#level = Math.min(Math.max(level, 1), LEVELS);
+    // In cents.
     const needed = vipConfig[this.#level]?.point ?? 0;
     const points = vip1 + (vipConfig[vip]?.point ?? 0);
     const share = needed > 0 ? Math.min(points / needed, 1) : 0;
@@ -37,6 +38,6 @@ export class RezUrideVIPView extends BaseUI {
     this.nameLabel.string = `VIP ${this.#level}`;
     this.progress.progress = share;
     this.percentLabel.string = `${Math.floor(100 * share)}%`;
-    this.missingLabel.string = share < 1 ? `Recharge $${needed - points}` : '';
+    this.missingLabel.string = share < 1 ? `Recharge $${((needed - points) / 100).toFixed(2)}` : '';
   }
 }

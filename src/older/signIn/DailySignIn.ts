@@ -11,6 +11,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import { coinsOf, days, nextCoins, readStreak } from './calendar';
 import type { DailySignInItem } from './DailySignInItem';
+import { openNotificationReminder } from './openNotificationReminder';
 
 /** Seconds after which the buttons come back, should no coins come. */
 const PATIENCE = 5;
@@ -93,6 +94,12 @@ export class DailySignIn extends BaseUI {
     unschedule(this, this.#giveUp);
     this.#giveUp();
     this.pay(gain);
+    openNotificationReminder(this.gameCore);
+  }
+
+  override closeUI(isSoundOn = true) {
+    this.gameCore.initPopupMng.dailySignInComplete = true;
+    super.closeUI(isSoundOn);
   }
 
   protected pay(gain: BalanceChange) {

@@ -3,6 +3,7 @@ import { showRewards } from '#core/rewards/showRewards';
 import type { VideoOffer } from '#core/VideoOffer';
 import { GameData } from '#data/GameData';
 import type { Label } from '#engine/label';
+import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
 import { ITarvel } from '#network/ITarvel';
 import { nextCoins, readStreak } from './calendar';
@@ -13,6 +14,7 @@ export class RezUrideDailySignIn extends DailySignIn {
   static override readonly className: string = 'RezUrideDailySignIn';
 
   levelLabel!: Label;
+  vipIcon!: Picture;
   totalLabel!: Label;
   videoButton!: TextButton;
   video!: VideoOffer;
@@ -32,6 +34,7 @@ export class RezUrideDailySignIn extends DailySignIn {
   }
 
   protected override showTotal() {
+    this.vipIcon.frame = `vip-small/${ITarvel.getCurPlayer()?.vip ?? 0}`;
     this.levelLabel.string = `+ ${this.#levelBonus}`;
     this.totalLabel.string = this.total.toLocaleString('en');
   }

@@ -1,4 +1,5 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -117,7 +118,14 @@ export class FriendRankList extends BaseComponent {
     const isDeluxe = ITarvel.getCurSFSRoom()?.name.includes('@@') ?? false;
     this.inviteButton.interactable = this.messengerButton.interactable = !isDeluxe;
     this.messengerButton.node.active = canInviteByWhatsApp();
-    this.gameCore.uiMng.addListener('friendlist', this, this.refresh);
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('friendlist', this, this.refresh);
+    uiMng.addListener(Command.UI_CMD_FRIEND_ONLINE, this, this.refresh);
+    this.refresh();
+  }
+
+  override onEnterForeground() {
+    super.onEnterForeground();
     this.refresh();
   }
 

@@ -52,6 +52,7 @@ describe.each(['Browser', 'Android'] as OperatingSystem[])('the account on %s', 
       ['invite', expect.stringContaining('78')],
     ]);
     expect([IFacebook.getCurFBID(), IFacebook.token]).toEqual(['77', 'secret']);
+    if (os === 'Browser') expect(IFacebook.scopes).toEqual({ email: true });
   });
 
   it('a refused login names nobody', async () => {

@@ -1,0 +1,17 @@
+import type { GameCore } from '#core/GameCore';
+import { callAndroid } from '#framework/native/callNative';
+import { LanguageData } from '#framework/util/LanguageData';
+import { LocalStorage } from '#framework/util/LocalStorage';
+
+const DEVICE = 'com/vornix/utils/DeviceUtil';
+const { OPEN_NOTIFICATION_REMIND_ANDROID: REMINDED } = LocalStorage.keys;
+
+/** Once, whoever comes back each day is told that the phone could call him. */
+export function openNotificationReminder({ gameMng }: Pick<GameCore, 'gameMng'>) {
+  if (LocalStorage.getLocalData(REMINDED) !== null) return;
+  if (callAndroid(DEVICE, 'areNotificationsEnabled') !== false) return;
+  LocalStorage.saveLocalData(REMINDED, true);
+  const open = () => void callAndroid(DEVICE, 'goToNotificationSetting');
+  const { t } = LanguageData;
+  gameMng.showAlert(t('label_text.turn_on_push'), null, 1, open, null, t('label_text.settings'));
+}
