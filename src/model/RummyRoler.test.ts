@@ -50,3 +50,14 @@ it('follows the user from his seat and back, and his state as the server says it
   expect([role.isWatcher(), role.playerId, role.state]).toEqual([false, 2, INGAME]);
   expect(new RummyRoler(user({}, '9', 0)).isWatcher()).toBe(true);
 });
+
+it.each([
+  [11, 0, 11],
+  [11, 12, 12],
+])('takes %i coins won, or rather the newer count %i', (chips_win, new_chips_win, chipsWin) => {
+  const { login, role } = sitDown();
+  const told = { user_id: login.player.userId, chips_win, new_chips_win, hands_num: 9, hands_win: 4 };
+  role.onMsgReceived('profile', told);
+  role.onMsgReceived('profile', { ...told, user_id: 'other', new_chips_win: 99 });
+  expect(role).toMatchObject({ chipsWin, handsNum: 9, handsWin: 4, role: 2 });
+});

@@ -41,8 +41,11 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   productId: string | null = null;
   /** What the table asks for. */
   limit = 0;
+  /** Of the store, unless there is something for newcomers. */
+  #packs: readonly Pack[] = [];
 
-  override setInitData(data?: { productId?: string; limit?: number }) {
+  override setInitData(data?: { packs?: readonly Pack[]; productId?: string; limit?: number }) {
+    this.#packs = data?.packs ?? getPacks('coins');
     this.productId = data?.productId ?? null;
     this.limit = data?.limit ?? 0;
   }
@@ -52,7 +55,7 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
     const { curSceneKey } = this.gameCore.uiMng;
     this.lblDesc.string = LanguageData.t(TEXTS[curSceneKey] ?? 'label_text.chips_not_enough1_desc');
     const missing = this.limit - (ITarvel.getCurPlayer()?.nChips ?? 0);
-    const pack = choosePack(getPacks('coins'), this.productId, missing);
+    const pack = choosePack(this.#packs, this.productId, missing);
     if (!pack) return;
     const card = this.showPack(pack);
     card.place = GameData.PRE_BUY_P_CHIP_LESS;

@@ -30,7 +30,8 @@ const SIX_REWARDS = [
 ];
 const tasks = SIX_REWARDS.map(() => FLOWER);
 export const quests = (current: number, done: number, more: Partial<Sample> = {}): Sample => {
-  return { before: [['newtaskgroups', season(tasks, SIX_REWARDS, current, done, 499)]], ...more };
+  const player: Sample['player'] = ({ trProfile }) => (trProfile.nGems = 365);
+  return { player, before: [['newtaskgroups', season(tasks, SIX_REWARDS, current, done, 499)]], ...more };
 };
 const showGroup = (place: number) => ({
   act(view: BaseUI) {
@@ -54,7 +55,13 @@ export default {
     player: ({ trProfile }) =>
       Object.assign(trProfile, {
         ...{ handsNum: 1240, handsWin: 702, ginNum: 88, knockNum: 410, undercutNum: 31 },
-        ...{ maxWin: 250_000, giftReceived: 12, collectionCompleted: 3, createDate: 1_700_000_000 },
+        ...{
+          maxWin: 250_000,
+          nGems: 365,
+          giftReceived: 12,
+          collectionCompleted: 3,
+          createDate: 1_700_000_000,
+        },
       }),
   },
   EMAIL_DETAIL_POPUP: { data: coins },
@@ -64,7 +71,7 @@ export default {
   GIN_XMAS_TASK_POPUP: quests(1, 2, showGroup(2)),
   'GIN_XMAS_TASK_POPUP (complete)': quests(1, 5, showGroup(2)),
   'GIN_XMAS_TASK_POPUP (locked)': quests(1, 2, showGroup(3)),
-  GIN_XMAS_TASK_QUIT_POPUP: {},
+  GIN_XMAS_TASK_QUIT_POPUP: quests(1, 2),
   GIN_XMAS_TIPS_POPUP: {},
   GIN_XMAS_REWARD_POPUP: { act: (view) => (view as XmasRewardView).setXmasReward(1, '50,000') },
   'HEAD_ICON_CHOOSE (videos)': { player: () => (AppConfig.VIDEO_RECORD = true) },
