@@ -42,10 +42,10 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   /** What the table asks for. */
   limit = 0;
   /** Of the store, unless there is something for newcomers. */
-  #packs: readonly Pack[] = [];
+  #packs: readonly Pack[] = getPacks('coins');
 
   override setInitData(data?: { packs?: readonly Pack[]; productId?: string; limit?: number }) {
-    this.#packs = data?.packs ?? getPacks('coins');
+    this.#packs = data?.packs ?? this.#packs;
     this.productId = data?.productId ?? null;
     this.limit = data?.limit ?? 0;
   }
