@@ -95,7 +95,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
     times: { ...NO_PAUSES, turn: 60, result: 60, bonusResult: 60 },
   };
   let server = await openServer(options);
-  const { page, close } = await openGame({ server: server.port, isKnown: true });
+  const { page, close } = await openGame({ server: server.port, isKnown: true, isHurried: true });
 
   let meetings = 0;
   const rival = await openRival(server.port, (guest, command) => {

@@ -25,7 +25,7 @@ function isWelcomed() {
 it('each event leads from its poster to its last prize', async () => {
   const settings = { events: Object.keys(ALMOST_THERE).join(), level: 3 };
   const server = await openServer({ settings });
-  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true, isHurried: true });
   await page.waitForFunction('globalThis.isReady');
   const device = await page.evaluate(() => {
     // The season has been announced before.

@@ -25,7 +25,7 @@ const FIRST_SIGN = [504, 186] as const;
 /** In the lobby, shortly before the last prize. */
 async function open(event: string, progress: object, level = 1) {
   server = await openServer({ settings: { events: event, level } });
-  const game = await openGame({ server: server.port, isKnown: true });
+  const game = await openGame({ server: server.port, isKnown: true, isHurried: true });
   const { page } = game;
   ({ close } = game);
   await page.waitForFunction('globalThis.isReady');

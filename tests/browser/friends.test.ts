@@ -52,7 +52,9 @@ it('two who have met at a private table talk, give and become friends, who then 
   const times = { ...NO_PAUSES, ready: 60, turn: 600 };
   // Nobody reaches the next level, whose gifts would open in the lobby.
   const server = await openServer({ times, settings: { level: 20 } });
-  const games = await Promise.all([1, 2].map(() => openGame({ server: server.port, isKnown: true })));
+  const games = await Promise.all(
+    [1, 2].map(() => openGame({ server: server.port, isKnown: true, isHurried: true })),
+  );
   const [ann, bob] = games.map(({ page }) => page) as [Page, Page];
   const [annsId, bobsId] = await Promise.all([enterLobby(ann), enterLobby(bob)]);
 
@@ -128,7 +130,7 @@ it('a rival who floods the table with all that could do harm is read as plain wo
   await rival.cut();
   await rival.enter();
 
-  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true, isHurried: true });
   const foreign: string[] = [];
   page.on('request', (request) => {
     const { hostname } = new URL(request.url());

@@ -24,9 +24,20 @@ function drawNothing() {
     texImage2D: skip,
     texSubImage2D: skip,
   });
-  // Half as many frames leave the machine to the other pages.
-  const request = requestAnimationFrame.bind(globalThis);
-  globalThis.requestAnimationFrame = (draw) => window.setTimeout(request, 40, draw);
+  // So nothing has to be decoded: the head of a file tells how large its picture is.
+  globalThis.createImageBitmap = async (file: ImageBitmapSource) => {
+    const head = new DataView(await (file as Blob).slice(0, 30).arrayBuffer());
+    const kind = head.getUint8(15);
+    let [width, height] = [head.getUint16(26, true) & 0x3fff, head.getUint16(28, true) & 0x3fff];
+    if (kind === 'X'.charCodeAt(0)) {
+      width = 1 + (head.getUint32(24, true) & 0xffffff);
+      height = 1 + (head.getUint32(26, true) >> 8);
+    } else if (kind === 'L'.charCodeAt(0)) {
+      const bits = head.getUint32(21, true);
+      [width, height] = [1 + (bits & 0x3fff), 1 + ((bits >> 14) & 0x3fff)];
+    }
+    return { width, height, close: skip };
+  };
 }
 
 let browser: Promise<Browser> | null = null;
@@ -47,6 +58,11 @@ function beKnown() {
   });
 }
 
+/** All that moves or waits in the game takes a fifth of its time, also its patience with the server. */
+function hurry() {
+  setInterval(() => globalThis.loop?.step(0.08), 20);
+}
+
 /** New players are invited to a lesson, which most tests have no time for. Their numbers begin at 1001. */
 function refuseLesson() {
   for (let id = 1001; id < 1020; id++) localStorage.setItem(`IS_GUIDE_POPUPED${id}`, 'true');
@@ -65,6 +81,7 @@ export async function openGame({
   isKnown = false,
   isLearning = false,
   isDrawn = false,
+  isHurried = false,
   device = '',
 } = {}) {
   browser ??= chromium.connect(inject('browser'));
@@ -77,6 +94,7 @@ export async function openGame({
   await page.addInitScript(`serverPort = ${server}`);
   if (device) await page.addInitScript(`localStorage.setItem('Token', '${device}')`);
   if (isKnown) await page.addInitScript(beKnown);
+  if (isHurried) await page.addInitScript(hurry);
   if (!isLearning) await page.addInitScript(refuseLesson);
   await page.goto(inject('address') + path);
   return { page, problems, close: () => context.close() };

@@ -14,7 +14,7 @@ afterEach(async () => {
 /** In the lobby, where the festival opens by itself, with so much collected for it. */
 async function open(events: string, eventItems: number) {
   server = await openServer({ settings: { events, eventItems } });
-  const game = await openGame({ server: server.port, isKnown: true });
+  const game = await openGame({ server: server.port, isKnown: true, isHurried: true });
   ({ close } = game);
   await logIn(game.page);
   return game;

@@ -9,7 +9,7 @@ import { openServer } from './server';
 /** As if all that the quests ask for had been done. */
 const enter = async (events: string) => {
   const server = await openServer({ settings: { events, eventItems: 1_000_000 } });
-  const game = await openGame({ server: server.port, isKnown: true });
+  const game = await openGame({ server: server.port, isKnown: true, isHurried: true });
   await logIn(game.page);
   return { ...game, server };
 };

@@ -12,7 +12,7 @@ it('from the advert over the box to the ranks, and to their prize when the event
     settings: { events: 'newYearRanks', level: 3, eventItems: 3 },
     clock: { ...realTime, now: () => Date.now() + ahead },
   });
-  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true, isHurried: true });
   await logIn(page);
   await press(page, 'GO');
   await press(page, 'GET BONUS');

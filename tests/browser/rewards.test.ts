@@ -21,7 +21,7 @@ type Server = Awaited<ReturnType<typeof openServer>>;
 /** Somebody who has played before, in the lobby. */
 async function enter({ players, port }: Server, device: string, traits: Partial<Traits> = {}) {
   const { userId } = players.identify(`device ${device}`, traits).player;
-  const game = await openGame({ server: port, isKnown: true, device });
+  const game = await openGame({ server: port, isKnown: true, isHurried: true, device });
   await logIn(game.page);
   await arrive(game.page, 'RezUrideLobbyScene');
   return { ...game, userId };

@@ -5,7 +5,7 @@ import { arrive, logIn, openGame, press, tap } from './game';
 
 it('coins that are bought fly into the bar', async () => {
   const server = await openServer({ port: 0 });
-  const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
+  const { page, problems, close } = await openGame({ server: server.port, isKnown: true, isHurried: true });
   await logIn(page);
   await arrive(page, 'RezUrideLobbyScene');
   const plus = await page.waitForFunction(() => {

@@ -71,7 +71,7 @@ export class TarvelRoler extends VXObject {
       if (user.name === this.userId && changedVars.includes('st'))
         this.state = user.variables.st?.value ?? this.state;
     },
-    profile: (data) => this.onUserProfile(data as unknown as Profile),
+    profile: (data) => this.onUserProfile(data),
   };
 
   constructor(user: SeatedUser) {

@@ -19,6 +19,9 @@ async function askToRate() {
   hub.lobbyWorkFlow.addPushViewWorkflow(UIInfo.RATE);
   hub.lobbyWorkFlow.update();
   await t.load();
+  // It is ready now.
+  hub.lobbyWorkFlow.update();
+  await t.load();
   return hub.uiMng.getUIByUIKey(UIInfo.RATE) as Rate;
 }
 
