@@ -8,7 +8,7 @@ import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { openServer } from './server';
 import { NO_PAUSES } from '../../server/referee/times';
-import { deckFrom, getReady, onPage, openGame, tapPart } from './game';
+import { deckFrom, endCheer, getReady, onPage, openGame } from './game';
 import { playUntil } from './player';
 
 const GUEST = [0, -210] as const;
@@ -71,14 +71,7 @@ it('two guests play a game for coins and then another, and a new server still kn
   expect(ends.toSorted()).toEqual(['RezUrideLoseView', 'RezUrideWinView']);
   const balances = ends.map((end) => 200_000 - STAKE + (end === 'RezUrideWinView' ? PRIZE : 0));
 
-  // Both have come to the next level, which is cheered over the result.
-  await each((page) => tapPart(page, 'RezUrideLevelUpView', 'claimButton'));
-  await each((page) =>
-    page.waitForFunction(() => {
-      loop.step(0.3);
-      return scenes.current!.getChildByName('VXPopUpManager')!.children.length === 1;
-    }),
-  );
+  await each(endCheer);
   await each((page) => tap(page, CONTINUE));
   await each((page) =>
     page.waitForFunction(() => {

@@ -4,7 +4,7 @@ import type { RezUrideTournamentLobbyView } from '#lobby/tournament/RezUrideTour
 import { realTime } from '../../server/clock';
 import { NO_PAUSES } from '../../server/referee/times';
 import { startServer } from '../../server/start';
-import { arrive, deckFrom, find, logIn, openGame, press } from './game';
+import { arrive, deckFrom, find, logIn, openGame, press, endCheer } from './game';
 import { playUntil } from './player';
 
 const FEE = 10_000;
@@ -39,6 +39,7 @@ it('a tournament leads from its fee through a game to the prize', async () => {
   expect(left).toBe(200_000 - FEE);
   await arrive(page, 'RezUrideScene');
   expect(await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView')).toBe('RezUrideWinView');
+  await endCheer(page);
   await press(page, 'Leave');
   await press(page, 'CLAIM');
   await expect.poll(coins).toBe(left + GIFT);
