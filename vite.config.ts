@@ -12,7 +12,8 @@ export default defineConfig({
     // The texts of the libraries' licences go with the game; two lie with the pictures: protobuf
     // brings none, and sfs2x-api two that differ.
     license: { fileName: 'libraries.txt' },
-    // The largest chunk is the drawing library, and it is needed at once.
-    chunkSizeWarningLimit: 850,
+    // The largest chunk holds the drawing library and what every screen rests on: all of it is
+    // needed at once.
+    chunkSizeWarningLimit: 900,
   },
 });
