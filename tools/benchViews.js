@@ -126,10 +126,15 @@ async function close() {
   }
 }
 
-/** Without a graphics card most of the time goes into pixels, and memory needs none. */
+/**
+ * Runs in the page. Without a graphics card most of the time goes into pixels, and neither script nor memory needs
+ * any. What is still being drawn is waited for.
+ */
 function drawNothing() {
   const skip = () => {};
   Object.assign(WebGL2RenderingContext.prototype, { drawElements: skip, drawArrays: skip });
+  const gl = document.querySelector('canvas').getContext('webgl2');
+  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
 }
 
 /** Opens it for the first time, and then some times more. */
@@ -143,26 +148,30 @@ async function measureView({ page, ...probe }, entry, seconds, scrolls) {
   // The lobby begins to load the table a second after the player has come.
   await page.evaluate(() => globalThis.loop.step(1));
   await probe.rest(2);
+  const watch = async () => {
+    if (scrolls) await page.evaluate(scroll, [SWIPE, seconds]);
+    return probe.frames(seconds / 2);
+  };
   const before = probe.transferred({ hasMusic: false });
   const first = await page.evaluate(open, entry);
   await probe.rest(1);
-  if (scrolls) await page.evaluate(scroll, [SWIPE, seconds]);
   const result = {
     'first ms': first,
     'KB more': probe.transferred({ hasMusic: false }) - before,
-    ...(await probe.frames(seconds / 2)),
+    ...(await watch()),
   };
   const times = [];
   for (let opening = 1; opening < WARM; opening++) {
     await page.evaluate(close);
     times.push(await page.evaluate(open, entry));
   }
-  return { ...result, 'later ms': median(times) };
+  await page.evaluate(drawNothing);
+  const { 'script ms a frame': script } = await watch();
+  return { ...result, 'later ms': median(times), 'script ms a frame': script };
 }
 
 /** What all further openings leave in memory. */
 async function measureRest({ page, heap }, entry) {
-  await page.evaluate(drawNothing);
   await page.evaluate(close);
   const before = await heap();
   for (let opening = WARM; opening < OPENINGS; opening++) {
