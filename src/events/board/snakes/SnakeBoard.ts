@@ -16,6 +16,10 @@ const HOP = 14;
 const HIGH_HOP = 20;
 const STAR_SINK = 12;
 
+/** The land around a board, and the board itself. */
+export const paintingsOf = (scene: number) =>
+  ['snakes-land', 'snakes'].map((painting) => `Backgrounds/${painting}-${boardOf(scene).name}@2x`);
+
 /** The board, the stars on it, and the player's piece. */
 export class SnakeBoard extends Component {
   static override readonly className: string = 'SnakeBoard';
@@ -35,8 +39,7 @@ export class SnakeBoard extends Component {
   show(scene: number, cell: number, stars: readonly number[]) {
     this.#board = boardOf(scene);
     const { name } = this.#board;
-    for (const painted of [`snakes-land-${name}`, `snakes-${name}`])
-      void loadPictures(`Backgrounds/${painted}@2x`).catch(() => {});
+    for (const painting of paintingsOf(scene)) void loadPictures(painting).catch(() => {});
     this.land.frame = `Backgrounds/snakes-land-${name}`;
     this.painting.frame = `Backgrounds/snakes-${name}`;
     this.stars.forEach((star, index) => {

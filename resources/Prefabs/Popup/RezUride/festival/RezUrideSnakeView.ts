@@ -5,7 +5,7 @@ import { prefab } from '#engine/prefab';
 import { headIcon } from '#core/faces/FacebookIcon';
 import { dicePacks, type DicePack } from '#events/board/snakes/dicePacks';
 import { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
-import { SnakeBoard } from '#events/board/snakes/SnakeBoard';
+import { paintingsOf, SnakeBoard } from '#events/board/snakes/SnakeBoard';
 import { BAR, SHARES, StarBar, type StarBox } from '#events/board/snakes/StarBar';
 import { button } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
@@ -14,9 +14,12 @@ import { edges } from '#framework/pieces/page';
 import { backdropScale, picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
+import { ITarvel } from '#network/ITarvel';
 import { actor, eventPanel, pictures as shared, prizePanel, skeletons as moved, stage } from './stage';
 
-export const pictures = [...shared, 'hand', 'avatars', 'snakes'];
+/** The board that the player stands on comes with the window, a later one when he gets there. */
+const current = ITarvel.getCurPlayer()?.festivalProfile.snakeState.curScene ?? 1;
+export const pictures = [...shared, 'hand', 'avatars', 'snakes', ...paintingsOf(current)];
 export const skeletons = [...moved, 'die', 'star-bar', 'gift-gold'];
 
 /** More than any board has. */
