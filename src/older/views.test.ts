@@ -3,7 +3,8 @@ import type { GameCore } from '#core/GameCore';
 import { getSuitItemIds } from '#core/outfit/suits';
 import { settings } from '#data/settings';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import type { Node } from '#engine/node';
+import { Command } from '#data/Command';
+import { Node } from '#engine/node';
 import { page } from '#engine/page';
 import type { Prefab } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
@@ -19,12 +20,14 @@ import { spadesButton, xmasLobbyEnter, xmasRoomEnter } from '#resources/older/lo
 import { emailBox } from '#resources/older/mail';
 import { notEnough2 } from '#resources/older/offers';
 import { suitRow } from '#resources/older/rewards';
+import { friends } from '#resources/older/social';
 import type { Chat } from './chat/Chat';
 import { type EmailBoxPopUp, EmailDetailItem } from './mail/EmailBoxPopUp';
 import type { ChipsNotEnough2 } from './offers/ChipsNotEnough';
 import type { LuckyCoinPopUp } from './offers/ads';
 import type { DailyWheelView } from './rewards/DailyWheelView';
 import { RezUrideCustomizeSuitItem } from './rewards/RezUrideCustomizeSuitItem';
+import type { Friends } from './social/Friends';
 
 vi.mock('#engine/pictures', async (original) => ({
   ...(await original<object>()),
@@ -239,4 +242,15 @@ it('whoever is short of coins for a table goes to another one on its terms', asy
   t.tell('UserExitRoom', { user: ME, room: t.room });
   await t.load();
   expect(t.sent.find(({ command }) => command === 'ginmatch')?.data).toMatchObject({ bet: 500 });
+});
+
+it('the panel of friends is covered while a guest who has connected logs in anew', async () => {
+  const view = await openOwn<Friends>('Friends', friends);
+  hub.uiMng.loadingIndicator1 = () => new Node();
+  const logIn = vi.spyOn(hub.gameMng, 'startConnectSFSLogin').mockReturnValue();
+  hub.uiMng.dispatch(Command.UI_CMD_GET_FB_PROFILE_SUCCESS);
+  t.run(0.2);
+  expect([logIn.mock.calls.length, !!view.indicator]).toEqual([1, true]);
+  hub.uiMng.dispatch('logined');
+  expect(view.indicator).toBe(null);
 });

@@ -42,7 +42,11 @@ export class Friends extends BaseEdgePopup {
       reward: GameData.fbLoginReward(),
     });
     this.weekLabel.string = LanguageData.t('label_text.expired_in_days', { smart_count: daysLeft(now()) });
-    this.gameCore.uiMng.addListener('friendlist', this, this.refresh);
+    const { uiMng } = this.gameCore;
+    uiMng.addListener('friendlist', this, this.refresh);
+    // The scene now takes the player out of his room, and in again under his new name.
+    uiMng.addListener(Command.UI_CMD_GET_FB_PROFILE_SUCCESS, this, this.showNetworkDelayLoading);
+    uiMng.addListener('logined', this, this.hideNetworkDelayLoading);
     this.refresh();
   }
 
