@@ -56,6 +56,8 @@ export class ScrollView extends Component {
       .on('wheel', this.#turn, this)
       .on('resized', this.fit, this);
     this.content.on('resized', this.#stayInside, this);
+    // Rows come and go while it moves: the rest of the screen need not be put together anew for them.
+    this.content.view.isRenderGroup = true;
     this.fit();
   }
 
