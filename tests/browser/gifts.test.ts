@@ -26,11 +26,10 @@ async function pressAt(page: Page, seen: string, button = 'CLAIM') {
   await press(page, button);
 }
 
-it('the rabbit runs to a full basket, and the next one begins to fill', async () => {
-  const { page, problems } = await open('easter', 40);
+it('the rabbit runs from one full basket to the next', async () => {
+  const { page, problems } = await open('easter', 135);
   await press(page, 'GO');
-  for (const reward of ['20,000', '1Day']) await pressAt(page, reward);
-  await find(page, '10/45');
+  for (const reward of ['20,000', '1Day', '50,000', '3Days', '100K']) await pressAt(page, reward);
   expect(problems).toEqual([]);
 });
 

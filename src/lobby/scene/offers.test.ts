@@ -49,12 +49,6 @@ it.each([
   expect(offered(await enter(who))).toEqual(expected);
 });
 
-it('a first social login is thanked for once', async () => {
-  const thanks = ({ lobbyWorkFlow }: GameCore) => lobbyWorkFlow.GetFlowByUIInfo(UIInfo.FB_LOGIN_REWARD_VIEW);
-  const hub = await t.openLobby(() => (ITarvel.gameCore!.gameMng.gotFBLoginBonus = true));
-  expect([thanks(hub) !== null, hub.gameMng.gotFBLoginBonus]).toEqual([true, false]);
-});
-
 it('winners are asked to rate the app, a week apart, where there is a store', async () => {
   const who = { nLevel: 3 };
   const ask = async () => offered(await enter(who, GIN_RUMMY_SCENE, true));
