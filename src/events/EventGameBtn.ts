@@ -59,7 +59,13 @@ export abstract class EventGameBtn extends BaseComponent {
     this.refreshState();
     // The end of an event comes without a message.
     schedule(this, this.refreshState, 1);
-    for (const change of this.changes) this.gameCore.uiMng.addListener(change, this, this.refreshScore);
+    // What is hidden has no clock. It may be wanted at the next table of this scene.
+    const refresh = () => {
+      this.refreshState();
+      this.refreshScore();
+    };
+    for (const change of ['RoomJoin', ...this.changes])
+      this.gameCore.uiMng.addListener(change, this, refresh);
   }
 
   refreshState() {

@@ -12,6 +12,12 @@ export class GiftPrefabCache extends Component {
     ITarvel.addListener('giftprice', this, (_name, prices) => {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
+    // A lesson may end with a rival at this table.
+    ITarvel.addListener('RoomJoin', this, this.#ask);
+    this.#ask();
+  }
+
+  #ask() {
     if (!ITarvel.isOfflineMode()) ITarvel.sendMsg('giftprice');
   }
 

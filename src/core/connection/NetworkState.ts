@@ -17,10 +17,17 @@ export class NetworkState extends BaseComponent {
   #delay = 0;
 
   override initComplete() {
-    this.node.active = !ITarvel.isOfflineMode();
+    const { uiMng } = this.gameCore;
     this.delayMilliseconds = ITarvel.delayMilliseconds;
-    this.gameCore.uiMng.addListener(Command.UI_CMD_NETWORK_DELAY_TIME, this, this.onNetworkDelayTime);
+    uiMng.addListener(Command.UI_CMD_NETWORK_DELAY_TIME, this, this.onNetworkDelayTime);
+    // A lesson may end with a rival at this table.
+    uiMng.addListener('RoomJoin', this, this.#show);
+    this.#show();
     schedule(this, this.#refresh, 1);
+  }
+
+  #show() {
+    this.node.active = !ITarvel.isOfflineMode();
   }
 
   set delayMilliseconds(delay: number) {

@@ -43,8 +43,8 @@ export class TableChat extends BaseComponent {
 
   /** Gifts and faces are many pictures: they come once the cards are there. */
   #prepare() {
-    this.gameCore.uiMng.removeListener('rummynext', this);
     if (ITarvel.isOfflineMode()) return;
+    this.gameCore.uiMng.removeListener('rummynext', this);
     for (const popup of [UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
       IPopUp.getCurPopUpManager()?.preloadPopUp(popup);
   }
