@@ -195,7 +195,7 @@ export class Results implements ResultStage {
 
   onGinGameFinish(result: Answer<'ginresult'>, tournament?: TournamentResult) {
     // Who asks how the table stands hears of it again.
-    if (this.controller.isWatching || this.#isOpen(this.#wonView) || this.#isOpen(this.#lostView)) return;
+    if (this.controller.isWatching || this.#isGameEndOpen) return;
     this.#game = { result, ...(tournament && { tournament }) };
     reportGameEnd(this.controller, result);
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (result.time || GAME_END_SECONDS);
@@ -253,7 +253,7 @@ export class Results implements ResultStage {
   /** A new level is celebrated after the game, not in the middle of it. */
   onUserLevelUp() {
     this.#hasLevelUp = true;
-    if (this.#isOpen(UIInfo.GIN_RUMMY_WIN) || this.#isOpen(UIInfo.GIN_RUMMY_LOSE)) this.#showLevelUp();
+    if (this.#isGameEndOpen) this.#showLevelUp();
   }
 
   #showLevelUp() {
@@ -292,6 +292,10 @@ export class Results implements ResultStage {
     if (this.#isTournament) return UIInfo.GIN_RUMMY_LOSE_TOURNAMENT;
     if (this.controller.isOffline) return UIInfo.GIN_RUMMY_LOSE_OFFLINE;
     return this.#isByPoint ? UIInfo.GIN_RUMMY_LOSE_QUICK_GIN : UIInfo.GIN_RUMMY_LOSE;
+  }
+
+  get #isGameEndOpen() {
+    return this.#isOpen(this.#wonView) || this.#isOpen(this.#lostView);
   }
 
   /** The leader's points after the last hand. */

@@ -18,13 +18,16 @@ function count(key: string) {
 
 type Outcome = 'Win_SmallGame' | 'Lose_SmallGame' | 'Win_BigGame' | 'Lose_BigGame';
 
+/** A lesson is neither won nor lost. */
 function report({ isOffline, gameCore: { dataAnalysisMng } }: TableView, outcome: Outcome) {
+  if (ITarvel.isGuideMode()) return;
   if (isOffline) dataAnalysisMng.sendData(`${outcome}_Offline`);
   else dataAnalysisMng.sendGameData(outcome);
 }
 
 /** The first hand of a game is dealt. */
 export function reportGameStart({ isOffline, gameCore: { dataAnalysisMng } }: TableView) {
+  if (ITarvel.isGuideMode()) return;
   if (isOffline) return dataAnalysisMng.sendData('Start_Offline_Bet');
   const key = `${GAME_BET_COUNT}${ITarvel.getCurPlayer()?.strTRID ?? ''}`;
   const games = LocalStorage.getNumber(key) < MOST_GAMES ? count(key) : MOST_GAMES;

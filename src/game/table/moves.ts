@@ -104,6 +104,7 @@ export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves
         card: changeCardIndexToServer(card),
         groups: hand.getDeclareTempObj(card),
       });
+      view.showLoading(true);
       count('DiscardCard_Game');
     },
     knock(card, hand) {

@@ -1,3 +1,4 @@
+import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import type { ClientCardId } from '#data/cards';
 import type { Button } from '#engine/button';
@@ -63,14 +64,19 @@ export class TrackerAccess extends BaseComponent {
     const { centerSeat, N_LeftCards } = this;
     const willOpen = !N_LeftCards.node.active;
     if (willOpen && !this.#isUnlocked) {
-      // Until there is a store to open, this is all that he hears.
       centerSeat.advice.showTip('The card tracker is locked.');
-      this.gameCore.uiMng.openUI(UIInfo.STORE)?.openPageByIndex(2);
+      this.#offer();
       return;
     }
     this.#isWanted = willOpen;
     LocalStorage.saveLocalData(this.#key, willOpen);
     this.#open(willOpen);
+  }
+
+  #offer() {
+    const { uiMng } = this.gameCore;
+    if (runtime.isInstantGame) uiMng.openUI(UIInfo.GIN_RUMMY_BUY_DISCARD);
+    else uiMng.openUI(UIInfo.STORE)?.openPageByIndex(2);
   }
 
   override update() {
