@@ -44,7 +44,7 @@ export class ServerManager extends BaseManager {
   }
 
   onConnectionLost({ reason }: Heard<'ConnectionLost'>) {
-    if (reason === 'manual' || ITarvel.isTrainingMode()) return;
+    if (reason === 'manual' || ITarvel.isOfflineMode()) return;
     // Who plays on another device would only throw himself out there.
     if (reason === 'kick') this.connectionProblem(ConnectionProblem.KICKED);
     else if (this.#isReconnecting) this.#tryAgain();

@@ -3,6 +3,7 @@ import type { Alert } from '#framework/ui/Alert';
 import { ConnectionLost } from '#core/connection/ConnectionLost';
 import { NetworkState } from '#core/connection/NetworkState';
 import { UIInfo } from '#data/UIInfo';
+import { RUMMY_MODE } from '#data/VornixConfig';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 
@@ -93,13 +94,18 @@ it('a mark tells how good the line is', () => {
   expect(shown()).toBe(3);
 });
 
-it('training needs no line', async () => {
+it.each([
+  ['training', RUMMY_MODE.VS_COMPUTER],
+  ['the lesson', RUMMY_MODE.GUIDE],
+])('%s needs no line', async (_, mode) => {
   await t.close();
   t = new TestTable();
   await t.openOffline();
+  ITarvel.rummyMode = mode;
   lose('unknown');
   t.tell('ConnectionRetry', {});
   t.hub.serverMng!.connectionProblem(2, true);
   expect([isReconnecting(), question()]).toEqual([false, null]);
+  expect(ITarvel.connect).not.toHaveBeenCalled();
   expect(t.scene.node.getComponentsBelow(NetworkState)[0]!.node.active).toBe(false);
 });
