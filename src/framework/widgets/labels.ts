@@ -1,5 +1,6 @@
 import { Component } from '#engine/component';
 import { Label } from '#engine/label';
+import { charactersOf } from '../util/charactersOf';
 import { GameUtils } from '../util/GameUtils';
 import { LanguageData } from '../util/LanguageData';
 import { string as strings } from '../util/StingUtil';
@@ -22,12 +23,16 @@ export class ClampLabel extends Component {
   maxWidth = 120;
 
   set string(string: string) {
-    this.label.node.off('resized', this.#clamp, this).on('resized', this.#clamp, this);
     this.label.string = string;
-    this.#clamp();
+    this.#watch();
   }
 
   override onLoad() {
+    this.#watch();
+  }
+
+  #watch() {
+    this.label.node.off('resized', this.#clamp, this).on('resized', this.#clamp, this);
     this.#clamp();
   }
 
@@ -35,7 +40,7 @@ export class ClampLabel extends Component {
   #clamp() {
     const { label, maxWidth } = this;
     if (label.node.width <= maxWidth) return;
-    const shorter = `${label.string.slice(0, -4)}..`;
+    const shorter = `${charactersOf(label.string).slice(0, -4).join('')}..`;
     if (shorter.length < label.string.length) label.string = shorter;
   }
 }
