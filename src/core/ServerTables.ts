@@ -10,6 +10,7 @@ import type {
 import type { Answer, Heard, MessageName, ServerCommand } from '#network/protocol/types';
 import type { GameCore } from './GameCore';
 import { builtIn, byId, type ById } from './outfit/builtIn';
+import { timedItems, type TimedType } from './rewards/timedItems';
 
 type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;
 type Book = Omit<S2C_Collection_Groups.S2C_Collection_Group, 'rewarddiamand'> & { rewarddiamond: number };
@@ -33,13 +34,6 @@ interface Unlock {
   readonly price: number;
   readonly days: number;
 }
-
-/** What a price list sells, by the type that the server gives it. */
-const UNLOCKS = {
-  1: 'privateRoomUnlockConfig',
-  2: 'autoSortUnlockConfig',
-  5: 'discardUnlockConfig',
-} as const;
 
 /** The parts of the one long answer that go on as messages of their own, in this order. */
 const PARTS = [
@@ -116,9 +110,10 @@ export class ServerTables {
       this.roomLevelList = this.roomLevelList.map((level, index) => (index && is[index]) || level);
     });
     on('exhangelist', ({ list }) => {
-      for (const table of Object.values(UNLOCKS)) this[table] = {};
+      for (const { prices } of Object.values(timedItems)) this[prices] = {};
       for (const { id, amount, time, type } of Object.values(list))
-        if (type in UNLOCKS) this[UNLOCKS[type as keyof typeof UNLOCKS]][id] = { price: amount, days: time };
+        if (type in timedItems)
+          this[timedItems[type as TimedType].prices][id] = { price: amount, days: time };
     });
     on('iconlist', ({ icons }) => (this.iconConfig = byId(icons)), Command.UI_CMD_ICONS_LIST_LOADED);
     on(

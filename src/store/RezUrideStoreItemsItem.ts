@@ -1,20 +1,14 @@
 import { ask } from '#core/ask';
+import { timedItems, type TimedType } from '#core/rewards/timedItems';
 import type { Node } from '#engine/node';
 import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
-
-/** By the kind of item: what asks for it, and where the server's price stands. */
-const KINDS = {
-  1: { command: 'privateexhange', prices: 'privateRoomUnlockConfig' },
-  2: { command: 'autosortexhange', prices: 'autoSortUnlockConfig' },
-  5: { command: 'showcardsexhange', prices: 'discardUnlockConfig' },
-} as const;
 
 /** Something that is the player's for some days, for diamonds. */
 export class RezUrideStoreItemsItem extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreItemsItem';
 
-  type!: keyof typeof KINDS;
+  type!: TimedType;
   /** The server's number for the exchange. */
   exchangeId = 0;
   button!: PriceButton;
@@ -37,12 +31,12 @@ export class RezUrideStoreItemsItem extends BaseComponent {
   }
 
   get #offer() {
-    return this.gameCore.gameMng.tables[KINDS[this.type].prices][this.exchangeId];
+    return this.gameCore.gameMng.tables[timedItems[this.type].prices][this.exchangeId];
   }
 
   onBuyByDiamonds() {
     const offer = this.#offer;
     if (offer && this.gameCore.gameMng.hasEnoughDiamond(offer.price))
-      ask(this.button, KINDS[this.type].command, { i: this.exchangeId });
+      ask(this.button, timedItems[this.type].command, { i: this.exchangeId });
   }
 }

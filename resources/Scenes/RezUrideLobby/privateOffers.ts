@@ -1,4 +1,5 @@
 import { raised } from '#art/theme';
+import { timedItems } from '#core/rewards/timedItems';
 import { unlockByVideo } from '#core/rewards/unlockByVideo';
 import { offerVideo } from '#core/VideoOffer';
 import { Node, type Child } from '#engine/node';
@@ -32,7 +33,7 @@ export function privateOffers(): PrivateOffers {
   const btnVideo = button('green', 'Watch', place, () => video.play());
   const free = headline('FREE', 30, raised.gold.edge, { y: TOP - 34 });
   const videoCard = card(2, 'gold', free, btnVideo);
-  const video = offerVideo(videoCard, btnVideo, () => unlockByVideo(video, 'privateexhange'));
+  const video = offerVideo(videoCard, btnVideo, () => unlockByVideo(video, timedItems[1]));
   const blackBg = dimmer();
   const popupBg = popupWindow({
     width: 820,

@@ -1,7 +1,8 @@
 import { REWARD } from '#data/rewards';
 import { GameUtils } from '#framework/util/GameUtils';
 import { getSuitItemIds } from '../outfit/suits';
-import { TIMED_ITEM, type Reward } from './showReward';
+import type { Reward } from './showReward';
+import { TIMED_ITEM } from './timedItems';
 
 /** Something to be won: as panels and rows show it, and as the player then gets it. */
 export interface Prize {

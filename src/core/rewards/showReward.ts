@@ -7,9 +7,6 @@ import type { GameCore } from '../GameCore';
 import { markNewSuit } from '../outfit/owns';
 import type { Shower } from '../money/Balances';
 
-/** What is unlocked for some time, as the reward view counts it. */
-export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
-
 /** One thing that the player has got. */
 export type Reward = Shown & {
   /** In place of "COLLECT". A tap on it does something before the view closes, such as to open another one. */
@@ -18,6 +15,7 @@ export type Reward = Shown & {
 
 type Shown =
   | { readonly kind: 'coins' | 'diamonds'; readonly text: string }
+  /** `item` is one of `TIMED_ITEM`. */
   | { readonly kind: 'time'; readonly text: string; readonly item: number }
   /** `picture` is the name of one, such as of a suit, a card back or a face. */
   | {

@@ -1,7 +1,8 @@
 import { getSuitId } from '#core/outfit/suits';
 import { days } from '#core/rewards/followQuests';
 import { toPrize } from '#core/rewards/prizes';
-import { TIMED_ITEM, type Reward } from '#core/rewards/showReward';
+import type { Reward } from '#core/rewards/showReward';
+import { TIMED_ITEM } from '#core/rewards/timedItems';
 import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
 import { REWARD } from '#data/rewards';
 import type { Mail } from '#model/TarvelEmailBox';
