@@ -15,6 +15,6 @@ export function fillAbove() {
     RummyRoom,
     RummyTable,
     RummyAIManager,
-    getInstantGamePhoto: () => '',
+    getInstantGamePhoto: () => globalThis.FBInstant?.player.getPhoto() ?? '',
   });
 }

@@ -80,9 +80,18 @@ export class TarvelPlayer extends TarvelUser {
     ];
   }
 
-  addFBInviteFriend({ id, name, picture }: { id: string; name: string; picture: { data: { url: string } } }) {
+  /** Of the list of the social network. */
+  addFBInviteFriend({
+    id,
+    name,
+    picture,
+  }: {
+    id: string;
+    name: string;
+    picture?: { data?: { url?: string } };
+  }) {
     const friend = new TarvelUser();
-    friend.fbProfile.setFBInviteInfo(id, name, picture.data.url);
+    friend.fbProfile.setFBInviteInfo(id, name, picture?.data?.url ?? '');
     this.arrInviteFriends.push(friend);
   }
 
@@ -101,8 +110,6 @@ export class TarvelPlayer extends TarvelUser {
     friend.roomName = roomName;
     friend.sendchip = userinfo.sendchip ?? false;
     friend.relation = userinfo.relation;
-    if (runtime.isInstantGame)
-      friend.strIconUrl = this.gameCore?.friendsMng?.getStrIconUrl(userinfo.facebookID) ?? '';
     this.arrFriends.push(friend);
   }
 }

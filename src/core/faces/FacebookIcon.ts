@@ -40,14 +40,20 @@ export class FacebookIcon extends Portrait {
   initWithTarvelUser(user: TarvelUser | null) {
     this.#begin(user);
     if (!user) return;
-    const { strIconID: icon, newIcon, strIconUrl, strIToken } = user;
+    const { strIconID: icon, newIcon, strIToken, strFBID } = user;
+    const photo = this.#findPhoto(user);
     const isOwn = icon === OWN_PICTURE;
     const isSocial = strIToken !== '' || (user.isFacebookLogin() && isOwn);
     if (newIcon && (isOwn || !runtime.isInstantGame)) this.#load(newIcon);
     else if (icon.startsWith('http')) this.#load(icon);
     else if (runtime.isInstantGame ? !isOwn : !isSocial) this.updateIconByIconId(icon);
-    else if (strIToken || (strIconUrl && runtime.isInstantGame)) this.#onIconUrlGet(user.strFBID, strIconUrl);
+    else if (photo && (strIToken || runtime.isInstantGame)) this.#onIconUrlGet(strFBID, photo);
     else this.updateIcon();
+  }
+
+  /** The host of instant games has named those of all whom the player knows. */
+  #findPhoto({ strIconUrl, strFBID }: TarvelUser) {
+    return strIconUrl || (ITarvel.gameCore?.friendsMng?.getStrIconUrl(strFBID) ?? '');
   }
 
   /** Only his picture at the social network, whatever he has chosen. */

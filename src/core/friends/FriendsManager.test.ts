@@ -1,10 +1,14 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '../GameCore';
 import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
+import { loadPhoto } from '#engine/photo';
 import { TestTable } from '#game/table/TestTable';
+import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
+import { headIcon } from '../faces/FacebookIcon';
 import { FriendsManager } from './FriendsManager';
 
 vi.mock('#engine/photo');
@@ -28,6 +32,7 @@ beforeEach(async () => {
 
 afterEach(() => {
   runtime.isInstantGame = false;
+  settings.faces.hosts = [];
   vi.unstubAllGlobals();
   return t.close();
 });
@@ -73,6 +78,16 @@ it('knows the friends at the host of instant games, and invites more', async () 
   const manager = start();
   await vi.waitFor(() => expect(t.sent).toEqual([{ command: 'friendlist', data: { i: true } }]));
   expect([manager.getStrIconUrl('78'), manager.getStrIconUrl('79')]).toEqual(['https://host.example/78', '']);
+
+  // All screens show them by their pictures there.
+  Object.assign(hub, { friendsMng: manager });
+  settings.faces.hosts = ['host.example'];
+  vi.mocked(loadPhoto).mockReturnValue(new Promise(() => {}));
+  const friend = new TarvelUser();
+  friend.initWithUserinfoData({ name: 'Bo', icon: '-1', facebookID: '78' });
+  const face = headIcon();
+  face.initWithTarvelUser(friend);
+  expect(face.isLoadingUrl).toBe('https://host.example/78');
 
   const tell = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
   await manager.inviteInstantGameFriends({ code: 5 });

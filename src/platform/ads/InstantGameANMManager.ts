@@ -17,6 +17,8 @@ export interface InstantGamesSdk {
   readonly player: {
     getID(): string;
     getName(): string;
+    /** The address of his picture. */
+    getPhoto(): string;
     /** His friends who play this game too. */
     getConnectedPlayersAsync(): Promise<
       readonly { getID(): string; getName(): string; getPhoto(): string }[]
@@ -24,10 +26,6 @@ export interface InstantGamesSdk {
     /** Asks him whether the game may write to him. */
     subscribeBotAsync(): Promise<void>;
   };
-  /** The player looks elsewhere. */
-  onPause(tell: () => void): void;
-  /** Goes along when the game's own bot hears that he has left. */
-  setSessionData(data: object): void;
   /** Some hosts have none. */
   readonly payments?: HostPayments;
   /** The picture is a data address. */

@@ -238,14 +238,13 @@ export class TestDevice {
       player: {
         getID: () => this.login?.id ?? '',
         getName: () => 'Ann Lee',
+        getPhoto: () => 'https://host.example/7',
         getConnectedPlayersAsync: () =>
           Promise.resolve([
             { getID: () => '78', getName: () => 'Bo', getPhoto: () => 'https://host.example/78' },
           ]),
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
-      onPause: (tell) => void this.#call('FBInstant.onPause', [tell]),
-      setSessionData: (data) => void this.#call('FBInstant.setSessionData', [data]),
       shareAsync: () => run('FBInstant.share'),
       getSupportedAPIs: () => [
         ...['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],

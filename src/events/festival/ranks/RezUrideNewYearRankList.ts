@@ -1,4 +1,3 @@
-import { runtime } from '#data/Config';
 import { call, delay, fadeTo, glide, runAction, scaleTo, stopActions } from '#engine/actions';
 import { backOut, quadInOut } from '#engine/easing';
 import type { Node } from '#engine/node';
@@ -25,11 +24,10 @@ const LONGEST_CLIMB = 1.5;
 const LAST_ICON = 10_000;
 
 /** Somebody in the ranks, as all views know players. */
-function toUser({ userId, name, faceId }: RealEstateRankInfo, player: TarvelPlayer): TarvelUser {
+function toUser({ userId, name, faceId }: RealEstateRankInfo): TarvelUser {
   const user = new TarvelUser();
   const facebookID = Number(faceId) > LAST_ICON ? faceId : '';
   user.initWithUserinfoData({ id: userId, name, icon: faceId, facebookID });
-  if (runtime.isInstantGame) user.strIconUrl = player.gameCore?.friendsMng?.getStrIconUrl(facebookID) ?? '';
   return user;
 }
 
@@ -61,7 +59,7 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
     this.#endClimb();
     const ranks = event.rankList.slice(0, MOST).map((info) => ({
       ...{ rank: info.rank, score: info.score },
-      user: String(info.userId) === player.strTRID ? player : toUser(info, player),
+      user: String(info.userId) === player.strTRID ? player : toUser(info),
     }));
     const { curRank: rank, curScore: score } = event;
     this.list.data = ranks;
