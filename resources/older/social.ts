@@ -102,7 +102,7 @@ function inviteGrid(): InviteFriends {
       node,
       show(next: TarvelUser) {
         user = next;
-        face.initWithFBIcon(next);
+        face.initWithTarvelUser(next);
         name.string = next.fbProfile.strFBName || next.strTRName;
         mark.active = view.isChosen(next);
       },

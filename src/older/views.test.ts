@@ -15,6 +15,7 @@ import { ME, TestTable } from '#game/table/TestTable';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#platform/native/TestDevice';
+import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 import { chat } from '#resources/older/chat';
 import { spadesButton, xmasLobbyEnter, xmasRoomEnter } from '#resources/older/lobby';
 import { emailBox } from '#resources/older/mail';
@@ -27,7 +28,7 @@ import type { ChipsNotEnough2 } from './offers/ChipsNotEnough';
 import type { LuckyCoinPopUp } from './offers/ads';
 import type { DailyWheelView } from './rewards/DailyWheelView';
 import { RezUrideCustomizeSuitItem } from './rewards/RezUrideCustomizeSuitItem';
-import type { Friends } from './social/Friends';
+import { type Friends, InviteFriends } from './social/Friends';
 
 vi.mock('#engine/pictures', async (original) => ({
   ...(await original<object>()),
@@ -152,6 +153,23 @@ it('a single item is bought, and worn', () => {
     { command: 'editusereffect', data: { i: 4 } },
   ]);
   expect([effect!.usedNode.active, effect!.leftTime]).toEqual([true, 0]);
+});
+
+it('who does not play yet comes page by page, and goes once invited', async () => {
+  const pages: FriendList[] = [
+    { data: [{ id: 'a', name: 'Ida' }], paging: { next: 'more' } },
+    { data: [{ id: 'b', name: 'Bo' }] },
+  ];
+  vi.spyOn(IFacebook, 'getInviteFriendList').mockImplementation((_, done) => done(pages.shift()!));
+  const invite = vi.spyOn(IFacebook, 'invite').mockImplementation((_to, _text, done) => done!(['a', 'b']));
+  ITarvel.getCurPlayer()!.fbProfile.strFBID = '7';
+  const view = await openOwn<Friends>('Friends', friends);
+  view.showTab(2);
+  const [grid] = view.node.getComponentsBelow(InviteFriends);
+  expect(grid!.list.data).toHaveLength(2);
+  grid!.onSelectAllClk(true);
+  grid!.onAddClk();
+  expect([invite.mock.calls[0]![0], grid!.list.data]).toEqual(['a,b', []]);
 });
 
 it('the card with his numbers is kept as a picture and handed on', async () => {

@@ -1,5 +1,6 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -13,7 +14,7 @@ import type { List } from '#framework/widgets/List';
 import { now } from '#model/now';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
-import { IFacebook } from '#platform/social/IFacebook';
+import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 import { canInviteByWhatsApp, inviteByWhatsApp } from '#social/friends/inviteByWhatsApp';
 import { byPresence, byRank, findPresence, isJoinable, RANKED_BY } from './presence';
 
@@ -138,7 +139,9 @@ export class FriendRankList extends BaseComponent {
   }
 
   onInviteClk() {
-    this.gameCore.gameMng.openInviteFriends();
+    const { friendsMng, gameMng } = this.gameCore;
+    if (runtime.isInstantGame) void friendsMng?.inviteInstantGameFriends();
+    else gameMng.openInviteFriends();
   }
 
   onWhatsAppClk() {
@@ -188,10 +191,25 @@ export class InviteFriends extends BaseComponent {
 
   override initComplete() {
     this.search('');
+    if (!this.#all.length) this.#askForMore();
   }
 
   get #all() {
     return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
+  }
+
+  /** They come page by page. */
+  #askForMore(next?: string) {
+    const player = ITarvel.getCurPlayer();
+    if (player)
+      IFacebook.getInviteFriendList(player.strFBID, (page) => this.onInviteFriendListGet(page), next);
+  }
+
+  onInviteFriendListGet({ data, paging }: FriendList) {
+    for (const person of data) ITarvel.getCurPlayer()?.addFBInviteFriend(person);
+    if (this.isDestroyed) return;
+    this.#refresh();
+    if (paging?.next) this.#askForMore(paging.next);
   }
 
   isChosen(user: TarvelUser) {

@@ -151,6 +151,12 @@ class Facebook {
     void this.#ask<FriendList>(next || first).then(done);
   }
 
+  /** Who does not play yet. Nobody is called when the network does not answer. */
+  getInviteFriendList(socialId: string, done: (friends: FriendList) => void, next?: string) {
+    const first = address(socialId, '/invitable_friends', `fields=name,picture&${this.#access}`);
+    void this.#ask<FriendList>(next || first).then((page) => page && done(page));
+  }
+
   /** Without a picture nobody is called. */
   getIconUrl(socialId: string, done: OnIcon) {
     if (!this.#icons.add(socialId, done)) return;
