@@ -1,25 +1,21 @@
 import { hasCoinVideo } from '#core/VideoOffer';
 import { Command } from '#data/Command';
+import { timeSpellings } from '#data/timeSpellings';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import type { Tabs } from '#framework/pieces/tabs';
+import { spellTime } from '#framework/util/spellTime';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { now } from '#model/now';
 import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
 import type { StoreVip } from './StoreVip';
 
-const DAY = 86_400;
-const HOUR = 3600;
 const FOR_LIFE = -1;
 
-/** In days and hours. */
-export function timeLeft(end: number) {
-  if (end === FOR_LIFE) return 'Permanent';
-  const seconds = Math.max(end - now(), 0);
-  return `${Math.floor(seconds / DAY)}d ${Math.floor((seconds % DAY) / HOUR)}h`;
-}
+const timeLeft = (end: number) =>
+  end === FOR_LIFE ? 'Permanent' : spellTime(end - now(), timeSpellings.validity);
 
 /** Where the player gets coins, diamonds, and what makes the game easier. */
 export class RezUrideStore extends RezUrideLobbyPopView {

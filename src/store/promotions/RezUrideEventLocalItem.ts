@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Countdown } from '#framework/widgets/Countdown';
 import type { PromotionRecord } from '#model/PromotionRecord';
@@ -46,6 +47,9 @@ export class RezUrideEventLocalItem extends RezUrideStoreItem {
     const { gameMng, uiMng } = this.gameCore;
     gameMng.openComment();
     gameMng.tables.hasRateBonus = false;
+    // The coins are all that the server answers, and this card goes at once.
+    const offers = uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_EVENT_VIEW);
+    if (offers) gameMng.balances.expect('claimratebonus', offers);
     ITarvel.sendMsg('claimratebonus');
     uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
   }

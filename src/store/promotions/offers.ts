@@ -1,7 +1,7 @@
 import type { Pack } from '#core/money/packs';
-import { AppConfig, runtime } from '#data/Config';
 import type { PromotionRecord } from '#model/PromotionRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { ownId } from '#platform/pay/ownId';
 import { getAppId } from '#platform/social/FBAppConfig';
 
 /** What the game offers by itself, whatever the server's promotions are. */
@@ -18,26 +18,17 @@ export interface Offer {
   readonly promotion?: PromotionRecord;
 }
 
-function getPlatform() {
-  if (runtime.isInstantGame) return 'facebook';
-  if (AppConfig.AMAZON) return 'amazon';
-  return runtime.os === 'iOS' ? 'ios' : 'android';
-}
-
 const packOf = (id: string, price: string, count = ''): Pack => ({ id, price, count, basicCount: count });
-
-const localPack = (name: string, price: string, count = '') =>
-  packOf(`com.quolvar.${getPlatform()}.${name}`, price, count);
 
 /** For whom the server has nothing. */
 export const eventPack = (): Offer => ({
   look: 'eventpack',
-  pack: localPack('eventpack', '$19.99', '6000000'),
+  pack: packOf(ownId('eventpack'), '$19.99', '6000000'),
 });
 
 /** What is left for this player. */
 export function moreOffers({ trProfile }: TarvelPlayer): Offer[] {
-  return trProfile.noAds ? [] : [{ look: 'removeads', pack: localPack('removeads', '$4.99') }];
+  return trProfile.noAds ? [] : [{ look: 'removeads', pack: packOf(ownId('removeads'), '$4.99') }];
 }
 
 /** Where there is a social network, whoever plays without it gets something for his login. */

@@ -1,15 +1,18 @@
-import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { settings } from '#data/settings';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Component } from '#engine/component';
 import { Label } from '#engine/label';
 import type { BaseUI } from '#framework/ui/BaseUI';
-import { TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#game/table/TestTable';
 import { promotionPictures } from '#model/PromotionProfile';
 import { ITarvel } from '#network/ITarvel';
+import { TestDevice } from '#platform/native/TestDevice';
+import type { RezUrideRewardView } from '../rewards/RezUrideRewardView';
 import type { RezUrideStore } from '../RezUrideStore';
 import type { PromotionPupUp } from './PromotionPupUp';
+import { RezUrideEventLocalItem } from './RezUrideEventLocalItem';
 import { RezUrideStoreEventItem } from './RezUrideStoreEventItem';
 import { RezUrideStoreEventPage } from './RezUrideStoreEventPage';
 import type { RezUrideStoreEventView } from './RezUrideStoreEventView';
@@ -138,4 +141,22 @@ it('whoever plays without a social network that there is gets coins for his logi
   const view = await open<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);
   settings.socialNetwork.app = '';
   expect(texts(view)).toEqual(expect.arrayContaining(['Log In', 'GET COINS']));
+});
+
+it('in the apps a review brings coins once, which show as a reward', async () => {
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  const pay = (cp: number) =>
+    t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: cp } } }, changedVars: ['cp'] });
+  pay(1000);
+  t.say('ratebonus', { is: [0, 3] });
+  const view = await open<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);
+  const [card] = view.node.getComponentsBelow(RezUrideEventLocalItem);
+  card!.onRateBtnClk();
+  expect(t.commands.at(-1)).toBe('claimratebonus');
+  expect(texts(view)).not.toContain('Rate Us');
+  pay(6000);
+  await t.load();
+  const reward = hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView | null;
+  expect(reward?.rewardLabel.string).toBe('5,000');
 });
