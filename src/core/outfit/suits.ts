@@ -3,6 +3,9 @@ import { outfits } from '#art/outfits';
 /** Later suits and their items are numbered alike. */
 const OLDER_SUITS = 10;
 
+/** They come with levels, in this order. */
+export const LEVEL_SUITS: readonly number[] = [3, 4, 6];
+
 /** What a suit dresses the table with: the ids of its scene, card back and gin effect. */
 export const getSuitItemIds = (suit: number): readonly number[] =>
   outfits[suit - 1]?.items ?? [suit, suit, suit];

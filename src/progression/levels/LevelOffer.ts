@@ -1,4 +1,5 @@
 import { GameData } from '#data/GameData';
+import { REWARD } from '#data/rewards';
 import { delay, runAction, scaleTo } from '#engine/actions';
 import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
@@ -7,8 +8,8 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { GoldPromotionBoxInfoMsg } from '#network/protocol/generated/messages';
+import { priceOf } from '#store/steps/rewards';
 
-const COINS = 1;
 const ALMOST_NOTHING = 0.001;
 
 /** Days of something that makes the game easier. */
@@ -42,8 +43,8 @@ export class LevelOffer extends BaseComponent {
 
   #fill({ iapId, price, vipPoint, passReward }: GoldPromotionBoxInfoMsg) {
     const amounts = new Map(Object.values(passReward).map(({ key, value }) => [key, value ?? 0]));
-    const coins = amounts.get(COINS) ?? 0;
-    const dollars = `$${((price ?? 0) / 100).toFixed(2)}`;
+    const coins = amounts.get(REWARD.COINS) ?? 0;
+    const dollars = priceOf(price);
     this.#product = { id: iapId ?? '', price: dollars, count: String(coins), basicCount: String(coins) };
     this.coinsLabel.string = GameUtils.formatNumberWithRules(coins);
     this.button.label.string = dollars;

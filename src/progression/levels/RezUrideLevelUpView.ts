@@ -1,5 +1,6 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import { markNewSuit } from '#core/outfit/owns';
+import { LEVEL_SUITS } from '#core/outfit/suits';
 import type { LevelReward } from '#core/rewards/followLevels';
 import { showReward } from '#core/rewards/showReward';
 import { Command } from '#data/Command';
@@ -35,8 +36,6 @@ const SIDE = 85;
 /** Of what can come with a level besides coins; before these are the parts of suits. */
 const BOOK = 6;
 const TIMED: Partial<Record<number, string>> = { 4: 'prize/private-table', 5: 'prize/auto-sort' };
-/** Those that levels bring, in the order in which the view of a new item counts them. */
-const SUITS = [3, 4, 6];
 const SOCIAL_LOGIN_LEVEL = 3;
 
 /** Views of what came with the last level, as others call them. */
@@ -223,7 +222,7 @@ export class RezUrideLevelUpView extends BaseUI {
     const effect = this.#newSuit && gameMng.getSuitItemIds(this.#newSuit)[2]!;
     if (!effect || effect <= 1) return null;
     const holder = uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW);
-    holder?.then((view) => (view as ItemView).setRewardIndex(SUITS.indexOf(this.#newSuit!), effect));
+    holder?.then((view) => (view as ItemView).setRewardIndex(LEVEL_SUITS.indexOf(this.#newSuit!), effect));
     return holder;
   }
 

@@ -1,4 +1,4 @@
-import { getSuitItemIds } from '#core/outfit/suits';
+import { getSuitItemIds, LEVEL_SUITS } from '#core/outfit/suits';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, runAction, scaleTo } from '#engine/actions';
 import type { Label } from '#engine/label';
@@ -11,8 +11,6 @@ import { BaseUI } from '#framework/ui/BaseUI';
 const POP_DELAY = 0.5;
 const ALMOST_NOTHING = 0.001;
 
-/** Those that come with levels, in the order in which these count them. */
-const SUITS = [3, 4, 6];
 /** The single items, by their place in a suit. */
 const ITEMS = ['Scene', 'Deck', 'Gin'];
 const GIN_EFFECT = 2;
@@ -46,7 +44,7 @@ export class RezUrideHalloweenRewardView extends BaseUI {
 
   /** A whole suit, by its place among those that levels bring. */
   setRewardIndex(index: number, effect: number) {
-    const suit = SUITS[index];
+    const suit = LEVEL_SUITS[index];
     if (suit) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(suit)[0]}`;
     this.#effect = effect;
   }

@@ -4,9 +4,11 @@ import { delay, fadeTo, forever, repeat, runAction, scaleTo, sequence } from '#e
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { ITarvel } from '#network/ITarvel';
+import type { S2C_SpinValue } from '#network/protocol/generated/messages';
 import { IPay } from '#platform/pay/IPay';
 import { ownId } from '#platform/pay/ownId';
 import { RezUrideDailyWheelView } from './RezUrideDailyWheelView';
+import { coinsOf, multipliersOf } from './segments';
 
 const PRICE = '$1.99';
 
@@ -23,6 +25,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   /** Asks whoever leaves without a spin. */
   closeTip!: Node;
   closeTipBg!: Node;
+  closeTipLabel!: Label;
 
   protected override get values() {
     return [this.prize.coins, this.prize.times];
@@ -38,6 +41,14 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
     this.#showPrice();
     const pulse = sequence(scaleTo(0.3, 1.1), scaleTo(0.3, 1));
     runAction(this.arrow, forever(sequence(repeat(2, pulse), delay(0.8))));
+  }
+
+  /** Whoever leaves is told what he may miss. */
+  override initFromFlow(wheel: S2C_SpinValue) {
+    super.initFromFlow(wheel);
+    const coins = Math.max(...coinsOf(wheel)).toLocaleString('en');
+    const times = Math.max(1, ...multipliersOf(wheel).map(({ times }) => times));
+    this.closeTipLabel.string = `Up to ${coins} coins, ${times} times over, wait for your spin.`;
   }
 
   #showPrice() {

@@ -20,11 +20,7 @@ function leaveTip(view: RezUridePaidWheelView): Node {
     title: text('LEAVE THE WHEEL?', 'title'),
     content: [
       sign('pile/coins-5', 92),
-      text('Up to 600,000 coins, three times over, wait for your spin.', 'body', {
-        x: -100,
-        wrap: 336,
-        align: 'left',
-      }),
+      (view.closeTipLabel = text('', 'body', { x: -100, wrap: 336, align: 'left' })),
     ],
     buttons: [
       button('violet', 'No, thanks', {}, () => view.onCloseTipNoBtnClk()),
