@@ -10,7 +10,6 @@ const { values, positionals } = parseArgs({
 /** A screen that takes longer, in milliseconds, is passed over. */
 const PATIENCE = 30_000;
 const AT_ONCE = 4;
-const COLUMNS = 6;
 
 install();
 if (values.sheet) await writeSheet(values.sheet);
@@ -64,7 +63,8 @@ async function writeSheet(file) {
       ({ name, picture }) =>
         `<figure><img src="data:image/jpeg;base64,${picture}"><figcaption>${name}</figcaption></figure>`,
     );
-    const columns = Math.min(COLUMNS, entries.length);
+    // A browser's picture ends at 16,384 pixels; this one is as wide as it is high.
+    const columns = Math.ceil(Math.sqrt((entries.length * height) / width));
     const sheet = await browser.newPage({ viewport: { width: columns * 440, height: 400 } });
     await sheet.setContent(`<style>
       body { display: grid; grid-template-columns: repeat(${columns}, 1fr); gap: 16px; margin: 16px; font: 15px sans-serif }

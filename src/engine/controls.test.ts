@@ -130,6 +130,24 @@ describe('texts', () => {
     expect(label.node.width).toBeLessThanOrEqual(60);
   });
 
+  it('show words in capitals calmly where they are to, and keep what was written', () => {
+    const label = make(Label);
+    label.write("LET'S GO", { font: 'x', size: 20, isCalm: true });
+    const shown = {
+      "LET'S GO": "Let's Go",
+      'CLAIM ON 3RD DAY': 'Claim On 3rd Day',
+      'VIP PASS': 'VIP Pass',
+      '20K': '20K',
+      'Play now': 'Play now',
+      'I AM READY': 'I Am Ready',
+    };
+    for (const [string, text] of Object.entries(shown)) {
+      label.string = string;
+      expect(label.node.drawn).toMatchObject({ text });
+    }
+    expect(label.string).toBe('I AM READY');
+  });
+
   it('may have colours, breaks and wrapped lines', () => {
     const rich = make(RichLabel);
     rich.style = { font: 'x', size: 20, lineHeight: 30 };

@@ -22,6 +22,8 @@ export interface LabelStyle {
   /** Breaks lines at this width, and words that are wider. */
   wrap?: number;
   lineHeight?: number;
+  /** Words that come all in capitals are written like any other: "START GAME" as "Start Game". */
+  isCalm?: boolean;
   /** For texts that change often: cheap to rewrite, drawn from a picture of the font's letters. */
   isCounter?: boolean;
 }
@@ -29,6 +31,17 @@ export interface LabelStyle {
 // Parting a text into the signs that a reader sees is slow, and for plain letters and digits there is nothing to it.
 const inSigns = CanvasTextMetrics.graphemeSegmenter;
 CanvasTextMetrics.graphemeSegmenter = (text) => (/^[ -~]*$/.test(text) ? text.split('') : inSigns(text));
+
+/** These are no words. */
+const SHORT = ['ID', 'OK', 'VIP', 'VS'];
+
+/** A text with a small letter in it has been written with care. "3RD" becomes "3rd", and "20K" stays. */
+const calm = (text: string) =>
+  /\p{Ll}/u.test(text)
+    ? text
+    : text.replace(/(\d?)(\p{Lu})([\p{Lu}']+)/gu, (word, digit, first, rest) =>
+        SHORT.includes(word) ? word : digit + (digit ? first.toLowerCase() : first) + rest.toLowerCase(),
+      );
 
 /** Writes a text; its node always has the text's size, also right after writing. */
 export class Label extends Component {
@@ -86,11 +99,12 @@ export class Label extends Component {
 
   #write() {
     const { node } = this;
+    const string = this.#style.isCalm ? calm(this.#string) : this.#string;
     let text = node.drawn as Text | BitmapText | null;
-    if (text) text.text = this.#string;
+    if (text) text.text = string;
     else {
       const draw = this.#style.isCounter ? counter : plain;
-      node.drawn = text = draw(this.#string, this.#style);
+      node.drawn = text = draw(string, this.#style);
       this.#sharpness = screen.pixelsPerUnit;
     }
     if (this.#room > 0) squeeze(text, this.#style, this.#room, this.lines);

@@ -89,7 +89,7 @@ function lettered<B extends TextButton>(
   made.color = color;
   made.onClick = onClick ?? null;
 
-  label.style = { font: fonts.display, weight: '600', size: buttonSizes[size].label };
+  label.style = { font: fonts.display, weight: '600', isCalm: true, size: buttonSizes[size].label };
   label.lines = 2;
   let shown: keyof typeof raised | null = null;
   made.onState = ({ interactable, isPressed }) => {

@@ -61,7 +61,7 @@ export function sideTabs(entries: readonly SideTab[], onChoose: ChooseHandler): 
   entries.forEach(({ name, icon, color = 'violet' }, index) => {
     const place = { y: 30 - height / 2, room: TABS - 32 };
     const bright = headline(name, 22, raised[color].edge, place);
-    const quiet = text(name, 'heading', { ...place, ink: 'second' });
+    const quiet = text(name, 'heading', { ...place, ink: 'second', isCalm: true });
     const light = picture('lobby/light-small', { width: TABS - 6, height: height - 4 });
     const face = make(Picture, { y: (room - height) / 2 - index * (height + MARGIN), width: TABS, height });
     face.node.add(light, picture(icon, { y: 16, width: size, height: size }), bright, quiet);

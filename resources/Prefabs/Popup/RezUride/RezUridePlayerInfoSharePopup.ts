@@ -20,7 +20,7 @@ export default prefab(RezUridePlayerInfoSharePopup, (view) => {
   view.popupBg = frame(
     { width: 680, height: 440 },
     (view.face = headIcon({ x: -250, y: 136 })),
-    (view.nameLabel = text('', 'title', { x: -176, y: 156, align: 'left', room: 400 })),
+    (view.nameLabel = text('', 'bigName', { x: -176, y: 156, align: 'left', room: 400 })),
     inLine(
       { x: -176, y: 112, align: 'left', gap: 24 },
       (view.coins = money('coin')),

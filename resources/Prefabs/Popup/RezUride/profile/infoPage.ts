@@ -27,7 +27,7 @@ function price(page: ProfileInfo) {
 
 function namePanel(page: ProfileInfo) {
   const pen = iconButton('edit', 'quiet', { scale: 0.8 }, () => page.onChangeNameBtnClk());
-  page.nameLabel = text('', 'title', { room: 300 });
+  page.nameLabel = text('', 'bigName', { room: 300 });
   page.experience = make(ProgressBar, { x: BAR.width / 2, y: -34 });
   page.experience.bar = picture('kit/bar', BAR).node;
   page.experience.barMask = picture('kit/bar-green', { ...BAR, x: -BAR.width / 2, anchorX: 0 }).node;
