@@ -39,8 +39,10 @@ const SHORT = ['ID', 'OK', 'VIP', 'VS'];
 const calm = (text: string) =>
   /\p{Ll}/u.test(text)
     ? text
-    : text.replace(/(\d?)(\p{Lu})([\p{Lu}']+)/gu, (word, digit, first, rest) =>
-        SHORT.includes(word) ? word : digit + (digit ? first.toLowerCase() : first) + rest.toLowerCase(),
+    : text.replace(
+        /(\d?)(\p{Lu})([\p{Lu}']+)/gu,
+        (word: string, digit: string, first: string, rest: string) =>
+          SHORT.includes(word) ? word : digit + (digit ? first.toLowerCase() : first) + rest.toLowerCase(),
       );
 
 /** Writes a text; its node always has the text's size, also right after writing. */

@@ -5,6 +5,10 @@ const DESIGN_HEIGHT = 640;
 /** At most this wide for its height, a window keeps the design's width and the scene grows in height. */
 const TALL = 1.75;
 
+/** Where a unit takes fewer points of the window, small texts are hard to read. */
+const READABLE = 0.75;
+const MOST_MAGNIFIED = 1.3;
+
 /**
  * The visible part of the scene in design units, its origin at the centre. Layouts read it when they build; what stands
  * already is moved by its `Layout` when the window takes another shape.
@@ -14,11 +18,15 @@ export const screen = {
   height: DESIGN_HEIGHT,
   /** Pixels of the device for one design unit: texts are drawn as sharp as this. */
   pixelsPerUnit: 1,
+  /** On a phone a unit is small, and windows that do not fill the screen are shown so many times as large. */
+  magnification: 1,
 
   /** A phone that is held upright will be turned: its scene is made for that. */
   fit(windowWidth: number, windowHeight: number) {
     const ratio = Math.max(windowWidth / windowHeight, windowHeight / windowWidth);
     screen.width = ratio > TALL ? DESIGN_HEIGHT * ratio : DESIGN_WIDTH;
     screen.height = ratio > TALL ? DESIGN_HEIGHT : DESIGN_WIDTH / ratio;
+    const unit = Math.max(windowWidth, windowHeight) / screen.width;
+    screen.magnification = Math.min(Math.max(READABLE / unit, 1), MOST_MAGNIFIED);
   },
 };

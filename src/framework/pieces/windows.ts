@@ -13,6 +13,8 @@ const SIDE = 16;
 /** The strip below the well, for buttons. */
 const FOOT = 92;
 const GAP = 16;
+/** What a window may take up when it grows on a small screen. */
+const ROOM = { width: 1080, height: 540 };
 
 /** Darkens what lies behind a popup. */
 export const dimmer = (): Node =>
@@ -59,7 +61,11 @@ export function popupWindow({
   });
 
   return frame(
-    { width, height },
+    {
+      width,
+      height,
+      scale: Math.max(1, Math.min(screen.magnification, ROOM.height / height, ROOM.width / width)),
+    },
     title,
     well({ foot: buttons.length ? FOOT : SIDE }, ...content),
     ...buttons,

@@ -1,4 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
+import type { Flight } from '#core/money/Balances';
 import type { Alert } from '#framework/ui/Alert';
 import type { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo';
 import type { Samples } from '../sample';
@@ -69,6 +70,12 @@ export default {
     after: [['error', { stage: 'addFriReq', errorcode: 0, mess: 'No' }]],
   },
   CHIPS_FLY_EFFECT: {
-    data: { change: { final: 3000, change: 2000 }, kind: CURRENCY_KIND.TOKENS, from: { x: 0, y: -60 } },
+    data: {
+      change: { final: 3000, change: 2000 },
+      kind: CURRENCY_KIND.TOKENS,
+      from: { x: 0, y: -60 },
+      findBar: () => null,
+      onLanded() {},
+    } satisfies Flight,
   },
 } satisfies Samples;
