@@ -23,6 +23,7 @@ const eventIsOver = (event: string) => ({
 /** Where the server's own words would not help the player. */
 const WORDS = new Map([
   ['claimhalloween 2716', eventIsOver('Halloween event')],
+  ['claimthanksGiving 2717', eventIsOver('Thanksgiving event')],
   ['claimnewtask 2729', eventIsOver('event')],
   ['claimmotherday 2729', eventIsOver("Mother's Day event")],
   ['cliampassport 3306', eventIsOver('Opera Season event')],

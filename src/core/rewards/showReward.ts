@@ -11,6 +11,8 @@ import type { Shower } from '../money/Balances';
 export type Reward = Shown & {
   /** In place of "COLLECT". A tap on it does something before the view closes, such as to open another one. */
   readonly button?: { readonly text: string; readonly onTap: () => Shower | null | undefined | void };
+  /** Heard as it shows. */
+  readonly sound?: string;
 };
 
 type Shown =
@@ -79,6 +81,9 @@ export function showReward(
 ): VXPopUpNode | null {
   if (reward.kind === 'picture' && reward.suit) markNewSuit(gameCore, reward.suit);
   const holder = gameCore.uiMng.openUI(entry);
-  holder?.then((view) => fill(view as RewardView, reward));
+  holder?.then((view) => {
+    fill(view as RewardView, reward);
+    if (reward.sound) gameCore.gameMng.playAudioEffect(reward.sound);
+  });
   return holder;
 }

@@ -28,6 +28,8 @@ export abstract class GiftsView extends EventView<CollectState> {
 
   claimBtn!: TextButton;
   protected abstract readonly claimCommand: Claim;
+  /** Heard with each reward. */
+  protected readonly rewardSound: string = 'halloween_reward';
   /** Opened, and its rewards have not been shown yet. */
   #opened: CollectTask | null = null;
   #rewards: Shower | null = null;
@@ -62,7 +64,7 @@ export abstract class GiftsView extends EventView<CollectState> {
     const rewards = this.inOrder(gift.reward).flatMap((reward) => {
       const text = WORN.includes(reward.type) ? 'APPLY NOW' : 'CLAIM';
       const button = { text, onTap: () => this.leadOn(gift, reward) };
-      return [toReward(reward)].flat().map((shown) => ({ ...shown, button }));
+      return [toReward(reward)].flat().map((shown) => ({ ...shown, button, sound: this.rewardSound }));
     });
     this.#rewards = showRewards(this.gameCore, rewards, {
       onDone: () => {

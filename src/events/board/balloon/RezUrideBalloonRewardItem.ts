@@ -2,7 +2,7 @@ import { hide, moveTo, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import { isChest, prizePlace } from './flight';
+import { chestLook, isChest, prizePlace } from './flight';
 
 const DROP = 0.125;
 
@@ -28,8 +28,10 @@ export class RezUrideBalloonRewardItem extends Component {
     node.setPosition(x, y);
     this.cloud.active = isChest(step);
     this.spine.node.active = !isChest(step);
-    if (isChest(step)) this.chest.play('ready', true);
-    else this.spine.play('animation', true);
+    if (isChest(step)) {
+      this.chest.path = chestLook(step);
+      this.chest.play('ready', true);
+    } else this.spine.play('animation', true);
   }
 
   /** Drops into the basket. */

@@ -5,7 +5,6 @@ import {
   fadeOut,
   glide,
   moveBy,
-  performWithDelay,
   runAction,
   sequence,
   stopActions,
@@ -40,6 +39,15 @@ const OPENING = 0.5;
 const READING = 1.3;
 const COINS = 1;
 
+/** A step ahead, and what the server has said that the balloon finds there. */
+interface Stop {
+  readonly step: number;
+  readonly list: readonly KeyMapMessage[];
+}
+
+/** What it has not said lies in a chest that has to be claimed. */
+const isClaimed = ({ step, list }: Stop) => isChest(step) && !list.length;
+
 /** A balloon flies all the miles that have been won, from prize to prize. */
 export class RezUrideBalloonView extends EventView<BalloonState> {
   static override readonly className: string = 'RezUrideBalloonView';
@@ -72,6 +80,8 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
   /** Where the balloon is; the record knows already where it is going. */
   #step = 0;
   #won = 0;
+  /** What is left of the flight behind a chest that is claimed. */
+  #ahead: readonly Stop[] = [];
   /** The step whose chest has been asked for. */
   #claimedAt = 0;
 
@@ -82,6 +92,7 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     const { step, mileageMul, mileageCount, actTotalGold } = event;
     this.#won = actTotalGold;
     this.#step = step;
+    this.#ahead = [];
     this.leftLabel.initNumber(mileageCount * mileageMul);
     this.wonLabel.initNumber(actTotalGold);
     this.#hang(step);
@@ -107,10 +118,15 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     this.milesLabel.string = `${Math.floor(miles)} mi`;
   }
 
+  get #milesPerStep() {
+    return this.event?.mileageMul ?? 1;
+  }
+
   /** From where it is to another place on the way, in so many seconds. */
-  #glide(seconds: number, way: number, miles: number, easing = quadInOut): Action {
+  #glide(seconds: number, way: number, step: number, easing = quadInOut): Action {
     return (node, run) => {
       const [fromWay, fromMiles] = [this.#way, this.sky.miles];
+      const miles = step * this.#milesPerStep;
       const set = (share: number) =>
         this.#fly(fromWay + (way - fromWay) * share, fromMiles + (miles - fromMiles) * share);
       return glide(seconds, set, easing)(node, run);
@@ -120,10 +136,8 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
   // The flight
 
   #start() {
-    const { event } = this;
-    if (!event) return;
-    const { step, mileageMul } = event;
-    this.request(this.flight, 'hotAirBallActFly', null, (answer) => this.#follow(answer, step, mileageMul));
+    const from = this.#step;
+    this.request(this.flight, 'hotAirBallActFly', null, (answer) => this.#follow(answer, from));
   }
 
   onGuideBtnClk() {
@@ -131,43 +145,52 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     if (this.event?.mileageCount) this.#start();
   }
 
-  #follow({ finalStep, hotAirBallFlyReward }: S2C_HotAirBallActFly, from: number, perStep: number) {
-    const to = finalStep ?? from;
-    if (to <= from) {
-      this.hint.active = true;
-      return;
-    }
+  #follow({ finalStep, hotAirBallFlyReward }: S2C_HotAirBallActFly, from: number) {
     const prizes = new Map(
       Object.values(hotAirBallFlyReward).map(({ pos, flyReward }) => [pos, Object.values(flyReward)]),
     );
-    const steps = Array.from({ length: to - from }, (_, index) => from + 1 + index);
-    const isClaimed = (step: number) => step % LAP === 0;
-    // What lies behind a chest that has to be claimed is flown to once that is done.
-    const last = steps.find(isClaimed);
-    const legs = steps.filter((step) => last === undefined || step <= last);
+    this.#ahead = Array.from({ length: Math.max(0, (finalStep ?? from) - from) }, (_, index) => {
+      const step = from + 1 + index;
+      return { step, list: prizes.get(step) ?? [] };
+    });
+    if (this.#ahead.length) this.#flyOn();
+    else this.hint.active = true;
+  }
+
+  /** To the next chest that has to be claimed, or to the end. */
+  #flyOn() {
+    const stops = this.#ahead;
+    const end = stops.at(-1)!.step;
+    const chest = stops.findIndex(isClaimed);
+    const leg = chest < 0 ? stops : stops.slice(0, chest + 1);
+    this.#ahead = stops.slice(leg.length);
     runAction(
       this.balloon,
-      ...legs.map((step) => {
-        const list = prizes.get(step) ?? [];
-        const passed = call(() => {
-          this.#step = step;
-          this.leftLabel.endNumber = (to - step) * perStep;
-        });
-        return sequence(
-          isChest(step) ? this.#meetChest(step, list, perStep) : this.#meetCoin(step, list, perStep),
-          passed,
-        );
-      }),
-      call(() => (last === undefined ? this.askState() : this.#claimChest())),
+      ...leg.map((stop) =>
+        sequence(
+          isChest(stop.step) ? this.#meetChest(stop) : this.#meetCoin(stop),
+          call(() => {
+            this.#step = stop.step;
+            this.leftLabel.endNumber = (end - stop.step) * this.#milesPerStep;
+          }),
+        ),
+      ),
+      call(() => (chest < 0 ? this.askState() : this.#claimChest())),
     );
   }
 
   #itemOf = (step: number) => this.items.find((item) => item.step === step);
 
-  #meetCoin(step: number, list: readonly KeyMapMessage[], perStep: number): Action {
+  /** It has gone by, and hangs again ahead. */
+  #hangAgain(step: number) {
+    const item = this.#itemOf(step);
+    if (item) item.step = step + this.items.length;
+  }
+
+  #meetCoin({ step, list }: Stop): Action {
     const { gameMng } = this.gameCore;
     return together(
-      this.#glide(STEP, wayTo(step), step * perStep, (share) => share),
+      this.#glide(STEP, wayTo(step), step, (share) => share),
       sequence(
         delay(STEP / 2),
         call(() => {
@@ -178,39 +201,41 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
         call(() => {
           gameMng.playAudioEffect('balloon_coin');
           this.#showGain(list);
-          // It has gone by, and hangs again ahead.
-          const item = this.#itemOf(step);
-          if (item) item.step = step + this.items.length;
+          this.#hangAgain(step);
         }),
       ),
     );
   }
 
-  #meetChest(step: number, list: readonly KeyMapMessage[], perStep: number): Action {
+  #meetChest(stop: Stop): Action {
+    const { step, list } = stop;
     const { gameMng } = this.gameCore;
-    const isClaimed = step % LAP === 0;
-    const before = this.#glide(0.3, wayTo(step - 1) + CHEST_GAP, (step - 0.4) * perStep);
-    const open = call(() => {
-      ITarvel.sendMsg('hotAirBallActPosReward', { i: step });
-      this.#itemOf(step)?.open();
-      gameMng.playAudioEffect(isClaimed ? 'balloon_big_box' : 'balloon_small_box');
-      if (!isClaimed)
-        performWithDelay(this.node, OPENING, () => {
-          this.#pop(toPrizes(list));
-          this.#showGain(list);
-        });
-    });
-    if (isClaimed) return sequence(before, delay(OPENING), open, delay(1.5));
-    return sequence(
-      before,
+    const open = sequence(
+      this.#glide(0.3, wayTo(step - 1) + CHEST_GAP, step - 0.4),
       delay(OPENING),
-      open,
-      delay(2.5),
-      this.#glide(1, wayTo(step), step * perStep),
       call(() => {
-        const item = this.#itemOf(step);
-        if (item) item.step = step + this.items.length;
+        ITarvel.sendMsg('hotAirBallActPosReward', { i: step });
+        this.#itemOf(step)?.open();
+        gameMng.playAudioEffect(step % LAP ? 'balloon_small_box' : 'balloon_big_box');
       }),
+    );
+    if (isClaimed(stop)) return sequence(open, delay(1.5));
+    return sequence(
+      open,
+      delay(OPENING),
+      call(() => {
+        this.#pop(toPrizes(list));
+        this.#showGain(list);
+      }),
+      delay(2),
+      this.#leaveChest(step),
+    );
+  }
+
+  #leaveChest(step: number): Action {
+    return sequence(
+      this.#glide(1, wayTo(step), step),
+      call(() => this.#hangAgain(step)),
     );
   }
 
@@ -248,14 +273,15 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     this.#claimedAt = this.#step;
     this.earn(this.flight, 'claimHotAirActStepBox', null, ({ claimBoxGift, boxReward }) => {
       if (!claimBoxGift) return this.askState();
-      this.prizePanel.show(toPrizes(Object.values(boxReward)), {
+      const list = Object.values(boxReward);
+      this.prizePanel.show(toPrizes(list), {
         onClosed: () => {
           this.letFly();
-          const miles = this.#step * (this.event?.mileageMul ?? 1);
+          this.#showGain(list);
           runAction(
             this.balloon,
-            this.#glide(1, wayTo(this.#step), miles),
-            call(() => this.askState()),
+            this.#leaveChest(this.#step),
+            call(() => (this.#ahead.length ? this.#flyOn() : this.askState())),
           );
         },
       });

@@ -37,16 +37,24 @@ it('the balloon collects each step on its way, and rests where its miles end', (
   expect(t.commands.at(-1)).toBe('getHotAirBallAct');
 });
 
-it('the chest at the end of a lap is claimed before the flight goes on', async () => {
-  profile({ mileageCount: 3, step: 28 });
-  t.say('hotAirBallActFly', { finalStep: 31, hotAirBallFlyReward: [29, 31].map(coins) });
+it.each([
+  // Which chests have to be claimed the server tells by leaving their prizes out.
+  [28, 30, [29, 31], '310 mi'],
+  [9, 10, [11, 12], '120 mi'],
+])('from step %i the chest at %i is claimed before the flight goes on', async (step, chest, found, miles) => {
+  profile({ mileageCount: 3, step });
+  t.say('hotAirBallActFly', { finalStep: step + 3, hotAirBallFlyReward: found.map(coins) });
   t.run(5);
-  expect([steps(), t.commands.at(-1)]).toEqual([[29, 30], 'claimHotAirActStepBox']);
+  expect([steps().at(-1), t.commands.at(-1)]).toEqual([chest, 'claimHotAirActStepBox']);
   t.say('claimHotAirActStepBox', { claimBoxGift: true, boxReward: [{ key: 1, value: 5000 }] });
   view.prizePanel.collect();
   await t.load();
-  t.run(1.5);
-  expect([view.milesLabel.string, t.commands.at(-1)]).toEqual(['300 mi', 'getHotAirBallAct']);
+  t.run(3);
+  expect([steps(), view.milesLabel.string, t.commands.at(-1)]).toEqual([
+    [step + 1, step + 2, step + 3],
+    miles,
+    'getHotAirBallAct',
+  ]);
 });
 
 it('a chest that is refused is asked for once', () => {

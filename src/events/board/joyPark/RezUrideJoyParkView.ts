@@ -148,7 +148,8 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
     this.hand.active = false;
     const price = parkPrice(this.#tent);
     if (event.joyCoinCount < price) {
-      this.tip.tell('Play to earn more tokens.', touch);
+      const way = { name: 'GO', go: () => this.closeUI() };
+      this.tip.tell('Play to earn more tokens.', touch, way);
       return;
     }
     this.#isOpening = true;

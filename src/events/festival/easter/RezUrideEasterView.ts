@@ -57,6 +57,7 @@ export class RezUrideEasterView extends GiftsView {
 
   protected override readonly traits = { profile: 'easterActivity', music: 'easter_easter_bgm' } as const;
   protected override readonly claimCommand = 'claimEasterActivity';
+  protected override readonly rewardSound = 'easter_congratulation';
 
   way!: ScrollView;
   /** All that stands there, as large as the screen is high. */

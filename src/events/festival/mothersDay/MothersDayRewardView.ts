@@ -42,24 +42,29 @@ export abstract class MothersDayRewardView<
   }
 
   protected override read({ reward, gifts }: S2C_ClaimMotherday): Draw<BoxPrize> | null {
-    const entries = Object.values(reward);
+    const entries = Object.values(reward).map((entry) => this.worthOf(entry));
     if (!entries.length) return null;
     const place = entries[gifts - 1] ? gifts - 1 : 0;
-    const prizes = entries.map((entry) => this.toBoxPrize(entry));
+    const prizes = entries.map((entry) => this.#toBoxPrize(entry));
     this.#report(prizes[place]!, entries[place]!.count);
     return { won: prizes[place]!, others: prizes.filter((_, index) => index !== place) };
   }
 
-  protected toBoxPrize({ type, count }: S2C_Reward): BoxPrize {
+  /** What the player gets for it. */
+  protected worthOf(reward: S2C_Reward) {
+    return reward;
+  }
+
+  #toBoxPrize({ type, count }: S2C_Reward): BoxPrize {
     if (type === TOKEN) return { picture: this.token, text: '', isToken: true };
     const text = type === REWARD.COINS ? GameUtils.formatNumberWithRulesWithK(count, MANY) : undefined;
     return { picture: '', text: '', ...toPrize(type, count, text) };
   }
 
-  #report({ isToken, text }: BoxPrize, count: number) {
+  #report({ isToken }: BoxPrize, count: number) {
     const { dataAnalysisMng: reports } = this.gameCore;
     if (isToken && !this.isLast) reports.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
-    else reports.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count || text}`);
+    else reports.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count}`);
   }
 
   /** What the fourth token opens. */

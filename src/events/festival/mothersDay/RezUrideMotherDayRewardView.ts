@@ -1,6 +1,5 @@
 import { call, delay } from '#engine/actions';
 import { REWARD } from '#data/rewards';
-import type { BoxPrize } from '#events/festival/PickBoxView';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
 import { MothersDayRewardView } from './MothersDayRewardView';
 
@@ -14,9 +13,9 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
   protected override readonly commands = { claim: 'claimmotherday', profile: 'motherday' } as const;
   protected override readonly token = 'icon/key';
 
-  protected override toBoxPrize(reward: S2C_Reward): BoxPrize {
+  protected override worthOf(reward: S2C_Reward) {
     const isWorthCoins = !reward.type && this.event?.bigWinClaimed;
-    return super.toBoxPrize(isWorthCoins ? { type: REWARD.COINS, count: KEY } : reward);
+    return isWorthCoins ? { type: REWARD.COINS, count: KEY } : reward;
   }
 
   protected override flyToken() {

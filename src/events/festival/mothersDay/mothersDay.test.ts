@@ -1,4 +1,4 @@
-import { expect, it } from 'vitest';
+import { expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { Touch } from '#engine/touch';
 import type { PickBoxView } from '#events/festival/PickBoxView';
@@ -78,9 +78,11 @@ it('the fourth key opens the chest; later ones are worth coins', async () => {
 
   boxes = await openBoxes(view);
   boxes.onBoxClick(boxes.pickBoxes[0]!);
-  t.say('claimmotherday', { reward: prizes(0, 1, 1, 1), gifts: 2, flowers: 10 });
+  const report = vi.spyOn(view.gameCore.dataAnalysisMng, 'sendData');
+  t.say('claimmotherday', { reward: prizes(0, 1, 1, 1), gifts: 1, flowers: 10 });
   t.run(3);
   expect(texts(boxes)).toEqual(['10K', '120K', '15K', '20K']);
+  expect(report).toHaveBeenCalledWith('Open_Mother_Box', 'Win:120000');
 });
 
 it('too few carnations open no box, and the last scissors open the one in which they were', async () => {

@@ -22,7 +22,7 @@ export const pictures = [
   'Backgrounds/flight-clouds',
   'Backgrounds/flight-near@2x',
 ];
-export const skeletons = [...moved, 'balloon', 'sky-coin', 'chest-blue'];
+export const skeletons = [...moved, 'balloon', 'sky-coin', 'chest-blue', 'chest-violet', 'chest-red'];
 
 /** As many as fill the widest screen, and one that is just leaving. */
 const ITEMS = 13;
@@ -62,7 +62,7 @@ function item(): RezUrideBalloonRewardItem {
   const made = make(RezUrideBalloonRewardItem);
   made.spine = actor('sky-coin');
   made.cloud = new Node({}, picture('balloon/cloud', { y: -62 }));
-  made.chest = actor('chest-blue', { y: -54, scale: 0.85 });
+  made.chest = actor('', { y: -54, scale: 0.85 });
   made.cloud.add(made.chest);
   made.node.add(made.spine, made.cloud);
   return made;
