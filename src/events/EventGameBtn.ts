@@ -17,6 +17,9 @@ import type { Answer, MessageName } from '#network/protocol/types';
 
 const LEVEL = 3;
 
+/** He may take part. */
+const isGrown = () => (ITarvel.getCurPlayer()?.nLevel ?? 0) >= LEVEL;
+
 /** How an event shows at the table. */
 export interface Sign {
   readonly event: Pick<EventRecord, 'isOpen'>;
@@ -94,7 +97,7 @@ export abstract class EventGameBtn extends BaseComponent {
   onBtnEventClk(touch: Touch) {
     this.refreshState();
     if (!this.sign) return;
-    if ((ITarvel.getCurPlayer()?.nLevel ?? 0) < LEVEL) this.tip.tell(`Level ${LEVEL} to unlock!`, touch);
+    if (!isGrown()) this.tip.tell(`Level ${LEVEL} to unlock!`, touch);
     else if (this.view) this.gameCore.uiMng.openUI(this.view);
   }
 }
@@ -130,8 +133,7 @@ export class RezUridePetGameBtn extends EventGameBtn {
   protected override readonly changes = [] as const;
 
   protected override read({ petState: event }: FestivalProfile) {
-    const isGrown = (ITarvel.getCurPlayer()?.nLevel ?? 0) >= LEVEL;
-    return { event, canClaim: isGrown && (event.checkPetCanBorn() || event.checkPetHasMaxCoin()) };
+    return { event, canClaim: isGrown() && (event.checkPetCanBorn() || event.checkPetHasMaxCoin()) };
   }
 }
 
@@ -172,6 +174,11 @@ export class RezUrideBalloonGameBtn extends EventGameBtn {
   override initComplete() {
     this.meter.progress = this.#target = this.#rate;
     super.initComplete();
+  }
+
+  override refreshState() {
+    super.refreshState();
+    this.meter.node.active = isGrown();
   }
 
   override refreshScore() {

@@ -1,4 +1,5 @@
 import { REWARD } from '#data/rewards';
+import { boxCoins } from '#events/board/snakes/boxCoins';
 import { dicePacks } from '#events/board/snakes/dicePacks';
 import { boardOf, follow, GOAL, starsOf, walk } from '#events/board/snakes/moves';
 import { tell, type Told } from '../../messages';
@@ -13,11 +14,7 @@ const FIRST_BONUS = 5;
 const STAR = 101;
 
 /** What the boxes take, and what is in them. */
-const BOXES: readonly { readonly stars: number; readonly coins: number }[] = [
-  { stars: 8, coins: 10_000 },
-  { stars: 20, coins: 50_000 },
-  { stars: 32, coins: 500_000 },
-];
+const BOXES = [8, 20, 32].map((stars, index) => ({ stars, coins: boxCoins[index]! }));
 /** For passing a board. */
 const CHEST: readonly Reward[] = [
   { key: REWARD.COINS, value: 20_000 },

@@ -130,7 +130,8 @@ export class BaseTable extends SeatedTable<TableUser> {
 
     gamble: (data) => this.#gamble(data),
     see: (cards) => this.#show(cards),
-    sideshow: () => {
+    sideshow: ({ i }) => {
+      this.sshowID = i ?? this.sshowID;
       this.cdStart = loop.now();
     },
 

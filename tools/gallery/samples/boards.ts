@@ -150,6 +150,7 @@ export default {
   }),
   DIGGING_START_VIEW: {},
   DIGGING_VIEW: digging(1, []),
+  'DIGGING_VIEW (first dig)': digging(1, [], { act: (view) => (view as RezUrideDiggingView).beach.point() }),
   'DIGGING_VIEW (third site)': digging(3, [4, 9, 14]),
   'DIGGING_VIEW (sixth site)': digging(6, [2, 8]),
   'DIGGING_VIEW (prize)': digging(2, [3], {

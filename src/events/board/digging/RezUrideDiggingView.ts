@@ -65,7 +65,9 @@ export class RezUrideDiggingView extends BeachView<DiggingState> {
     if (found.getPassKey) return 'key';
     const spades = SPADES.indexOf(found.rewardId ?? 0) + 1;
     event.spadeCount += spades;
-    return spades ? { picture: 'icon/shovel', text: String(spades) } : toPrize(found.rewardId, found.rewardNum);
+    return spades
+      ? { picture: 'icon/shovel', text: String(spades) }
+      : toPrize(found.rewardId, found.rewardNum);
   }
 
   // The grand chest

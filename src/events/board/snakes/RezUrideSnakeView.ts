@@ -21,11 +21,13 @@ import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes } from '#core/rewards/prizes';
 import type { TextButton } from '#framework/pieces/buttons';
+import { GameUtils } from '#framework/util/GameUtils';
 import type { SnakeState } from '#model/events/SnakeState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_SnakeChessActDigging } from '#network/protocol/generated/messages';
 import { ownId } from '#platform/pay/ownId';
+import { boxCoins } from './boxCoins';
 import type { DicePack } from './dicePacks';
 import { GOAL } from './moves';
 import type { SnakeBoard } from './SnakeBoard';
@@ -162,7 +164,8 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
     const need = event?.boxNeedCounts[index];
     if (!event || !need || event.boxOpened[index] || this.#isRolling) return;
     if (event.curStarCount < need) {
-      this.tip.tell(`Collect ${need} stars to open this gift.`, touch);
+      const coins = GameUtils.formatNumberWithRules(boxCoins[index]!, Infinity);
+      this.tip.tell(`Collect ${need} stars to win ${coins} coins.`, touch);
       return;
     }
     const { gameMng } = this.gameCore;

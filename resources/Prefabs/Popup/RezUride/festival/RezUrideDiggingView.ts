@@ -16,6 +16,7 @@ import {
   prizePanel,
   scenery,
   skeletons as moved,
+  speech,
   stage,
 } from './stage';
 
@@ -43,6 +44,8 @@ function map(view: RezUrideDiggingView): TreasureMap {
 
 export default prefab(RezUrideDiggingView, (view) => {
   view.foundKey = actor('found-key');
+  view.beach = beach(view);
+  view.beach.hand.add(speech('Click to dig for this treasure.', 230, { x: 20, y: -120 }));
   return stage(view, {
     welcome: { icon: 'icon/shovel', text: 'Hunt for treasures with shovels!' },
     rules: [
@@ -53,7 +56,7 @@ export default prefab(RezUrideDiggingView, (view) => {
     scene: [
       scenery('beach'),
       (view.map = map(view)),
-      (view.beach = beach(view)),
+      view.beach,
       purse(view, picture('icon/shovel', { x: -44, y: 10, width: 84, height: 84 })),
     ],
     panels: [(view.keyPanel = eventPanel(view.foundKey)), (view.prizePanel = prizePanel())],

@@ -18,9 +18,9 @@ import { headline, text, textOf } from '#framework/pieces/text';
 import { ButtonAudio } from '#framework/widgets/buttons';
 import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { ProgressBar } from '#framework/widgets/progress';
-import { dragon, speech } from './dragons';
+import { dragon } from './dragons';
 import { minePanel } from './mines';
-import { actor, prizePanel, scenery, shade, skeletons as moved, stage } from './stage';
+import { actor, prizePanel, scenery, shade, skeletons as moved, speech, stage } from './stage';
 
 export const pictures = [...['icons', 'store', 'events', 'eggs', 'hand', 'avatars', 'Backgrounds/valley@2x']];
 export const skeletons = [...moved, 'gift-red', 'mine-cart', 'nest'];

@@ -1,5 +1,5 @@
 import { Button } from '#engine/button';
-import { make } from '#engine/node';
+import { make, Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
 import { Beach } from '#events/board/digging/Beach';
@@ -34,7 +34,7 @@ export function beach(view: View): Beach {
   const made = make(Beach);
   made.spots = Array.from({ length: MOST_SPOTS }, (_, index) => spot(index + 1, view));
   made.diggers = [actor('dig-behind', { active: false }), actor('dig-before', { active: false })];
-  made.hand = picture('guide/hand', { scale: 0.7, active: false, zOrder: 5 }).node;
+  made.hand = new Node({ active: false, zOrder: 5 }, picture('guide/hand', { scale: 0.7 }));
   made.node.add(...made.spots, ...made.diggers, made.hand);
   return made;
 }

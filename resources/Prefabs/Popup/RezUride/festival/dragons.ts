@@ -2,7 +2,6 @@ import { make, Node, type NodeProps } from '#engine/node';
 import { RezUridePetDragonItem } from '#events/board/pet/RezUridePetDragonItem';
 import { moving, type Motion } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
 import { actor } from './stage';
 
 const shadow = (props?: NodeProps) =>
@@ -30,11 +29,3 @@ export function model({ kind, animation = 'daiji', looksRight, at, ...place }: M
   if (looksRight) body.node.scaleX = -1;
   return new Node(place, shadow(), body);
 }
-
-/** Words above what they are about. */
-export const speech = (words: string, width: number, props: NodeProps): Node =>
-  new Node(
-    props,
-    picture('kit/row-white', { y: 50, width, height: 62 }),
-    text(words, 'label', { y: 51, ink: 'onWhite', wrap: width - 32 }),
-  );

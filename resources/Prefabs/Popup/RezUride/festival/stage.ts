@@ -171,3 +171,11 @@ export function actor(path: string, props?: NodeProps, skin?: string): Skeleton 
   if (skin) made.skin = skin;
   return made;
 }
+
+/** Words above what they are about. */
+export const speech = (words: string, width: number, props: NodeProps): Node =>
+  new Node(
+    props,
+    picture('kit/row-white', { y: 50, width, height: 62 }),
+    text(words, 'label', { y: 51, ink: 'onWhite', wrap: width - 32 }),
+  );
