@@ -1,6 +1,7 @@
+import type { SkeletonData } from '#engine/skeleton/data';
 import { makeSkeleton } from '#engine/skeleton/skeleton';
 import { LogUtil } from '../util/LogUtil';
-import { loader2 } from './VXLoader2';
+import { loader2, type Loaded } from './VXLoader2';
 
 type Done = ((address: string) => void) | null;
 
@@ -11,6 +12,12 @@ export class VXResCache {
   isResReady = (key: string) => this.#resources.has(key);
   cacheRes = (key: string, resource: unknown) => void this.#resources.set(key, resource);
   getResByKey = (key: string) => this.#resources.get(key);
+
+  // The same, by what the caller knows it to be
+  getImageByKey = (key: string) => this.getResByKey(key) as Loaded<'picture'> | undefined;
+  getJsonByKey = <T extends object>(key: string) => this.getResByKey(key) as T | undefined;
+  getTextByKey = (key: string) => this.getResByKey(key) as string | undefined;
+  getSkeletonDataByKey = (key: string) => this.getResByKey(key) as SkeletonData | undefined;
 }
 
 /**
@@ -42,11 +49,15 @@ export class VXLoader {
 
   /** Of three files that were loaded before. A `Skeleton` then plays it by its name. */
   createSkeletonTask({ name, image, json, atlas }: Record<'name' | 'image' | 'json' | 'atlas', string>) {
-    const [picture, file, text] = [image, json, atlas].map((address) => this.getResWithUrl(address));
-    makeSkeleton(name, file as never, text as never, picture as never).then(
-      (skeleton) => this.cache.cacheRes(name, skeleton),
-      (error: unknown) => LogUtil.err('VXLoader', `Load Skeleton Fail ${name}`, error),
-    );
+    const { cache } = this;
+    const [file, text, picture] = [
+      cache.getJsonByKey(json),
+      cache.getTextByKey(atlas),
+      cache.getImageByKey(image),
+    ];
+    const fail = (error?: unknown) => LogUtil.err('VXLoader', `Load Skeleton Fail ${name}`, error);
+    if (!file || !text || !picture) return fail();
+    makeSkeleton(name, file, text, picture).then((data) => cache.cacheRes(name, data), fail);
   }
 
   getResWithUrl(address: string) {
@@ -64,16 +75,6 @@ export class VXLoader {
         LogUtil.err('VXLoader', `Load ${name} Fail ${address}`, error);
         this.#onFail?.(address);
       }
-    });
-  }
-}
-
-/** Loads one picture ahead. It calls back in any case: the sign to go on, not one of success. */
-export class ResLoader {
-  load(address: string, done: (address: string) => void) {
-    loader2.load(address, 'picture', (error) => {
-      if (error) LogUtil.err('ResLoader', `Load Image Fail ${address}`, error);
-      done(address);
     });
   }
 }

@@ -12,7 +12,7 @@ const KINDS = {
 };
 
 type Kind = keyof typeof KINDS;
-type Loaded<K extends Kind> = Awaited<ReturnType<(typeof KINDS)[K]>>;
+export type Loaded<K extends Kind> = Awaited<ReturnType<(typeof KINDS)[K]>>;
 type Done<K extends Kind> = (error: unknown, asset: Loaded<K> | null) => void;
 
 /** Loads by path or address. It never throws, and always answers later than the call. */

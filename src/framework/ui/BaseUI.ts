@@ -59,16 +59,16 @@ export class BaseUI extends RootComponent {
     }
     this.popupBg?.on('touchend', this.onPopupBgTouchEnd, this);
     input.on('keydown', this.onKeyDown, this);
-    this.#check();
+    this._judgeInit();
   }
 
   override gameCoreSetComplete() {
     super.gameCoreSetComplete();
     this.playUIOpenAudioEffect();
-    this.#check();
+    this._judgeInit();
   }
 
-  #check() {
+  protected _judgeInit() {
     if (this.isLoaded && this.hasGameCore) this.initComplete();
   }
 

@@ -126,19 +126,20 @@ function hubAbove({ parent }: Node): GameCore | null {
 export abstract class BaseComponent extends RootComponent {
   static override readonly className: string = 'BaseComponent';
 
-  #isComplete = false;
+  /** `initComplete` has run. */
+  inited = false;
 
   override onLoad() {
     this.isLoaded = true;
     // One that joins an open screen comes too late to be handed the hub.
     const hub = this.hasGameCore ? null : hubAbove(this.node);
     if (hub) this.gameCore = hub;
-    else this.#check();
+    else this._judgeInit();
   }
 
   override gameCoreSetComplete() {
     super.gameCoreSetComplete();
-    this.#check();
+    this._judgeInit();
   }
 
   /** Sets the widget up: runs once, when it is loaded and has the hub, whichever comes last. */
@@ -147,13 +148,13 @@ export abstract class BaseComponent extends RootComponent {
   /** Runs each time the hub is given again after that. */
   initCompleteRepeat() {}
 
-  #check() {
+  protected _judgeInit() {
     if (!this.isLoaded || !this.hasGameCore) return;
-    if (this.#isComplete) {
+    if (this.inited) {
       this.initCompleteRepeat();
     } else {
       this.initComplete();
-      this.#isComplete = true;
+      this.inited = true;
     }
   }
 }

@@ -14,6 +14,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { RCardFrameCache } from './frameCaches';
 import { LocalizedLabel, LocalizedSprite } from './localized';
 import { startClean } from './memclear';
+import { ResLoader } from './ResLoader';
 import { SpineCtrl } from './SpineCtrl';
 import { VXPopUpView } from './VXPopUpView';
 
@@ -40,6 +41,14 @@ it('a deck shows the back for a face that did not come', () => {
   const faces = [3, 4, 51, 52].map((card) => deck.getCardFrameWithID(card));
   const path = 'resources/RummyScene/RPoker/R_';
   expect(faces).toEqual([`${path}A_black_spade.png`, 'card/back', `${path}K_black_spade.png`, 'card/joker']);
+});
+
+it('a picture that is loaded ahead holds nobody up, even if it never comes', async () => {
+  vi.stubGlobal('fetch', () => Promise.reject(new Error('404')));
+  vi.spyOn(console, 'info').mockImplementation(() => {});
+  vi.spyOn(console, 'debug').mockImplementation(() => {});
+  const address = await new Promise((done) => new ResLoader().load('gone.png', done));
+  expect(address).toBe('gone.png');
 });
 
 it('a skeleton goes where effects are too slow', () => {

@@ -4,8 +4,6 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ignoredKey, type VersionConfig } from './VersionManager';
 
-type LoadedPicture = Parameters<Picture['show']>[0];
-
 /** Offers the store's newer version. Its looks come from outside, with the news. */
 export class VersionUpdatePopUp extends BaseUI {
   static override readonly className: string = 'VersionUpdatePopUp';
@@ -23,7 +21,7 @@ export class VersionUpdatePopUp extends BaseUI {
       const { active = true, pos, image } = ui[part as keyof typeof ui];
       picture.node.active = active;
       picture.node.setPosition(pos.x, pos.y);
-      if (image) picture.show(versionMng.loader.getResWithUrl(image[language]) as LoadedPicture);
+      if (image) picture.show(versionMng.loader.cache.getImageByKey(image[language]) ?? null);
     }
   }
 
