@@ -1,9 +1,9 @@
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { LOBBY_IDLE_AD_TIME } from '#data/VornixConfig';
-import type { Node, Place } from '#engine/node';
+import type { Node } from '#engine/node';
 import { page } from '#engine/page';
-import { hasPrefab, type Prefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefab';
 import { preloadScene, scenes } from '#engine/scenes';
 import { deaf } from '../Listeners';
 import { CommonUtil } from '../util/CommonUtil';
@@ -12,25 +12,21 @@ import { LogUtil } from '../util/LogUtil';
 import { BaseEffect } from './BaseEffect';
 import type { BaseUI } from './BaseUI';
 import { type ViewStates } from './BaseUI';
-import { EventBus } from './EventBus';
-import { Guest, LoadingBg } from './loading';
+import { Indicators } from './Indicators';
 import { BaseComponent, RootComponent } from './RootComponent';
 import { IPopUp } from './VXPopUpManager';
 import type { VXPopUpNode } from './VXPopUpNode';
 
-const INDICATOR_ORDER = 10000;
 /** Scenes of other card games, whose messages wait until they are open. */
 const CACHING_SCENES = ['CasinoWarScene', 'FootballScene', 'ABScene'];
-
-const CENTRE: Place = { x: 0, y: 0 };
 
 const log = (text: string) => LogUtil.debug('UIManager', text);
 
 /**
- * Opens every scene and popup by its key, shows the loading indicators, and knows which views are open, which one
- * is on top and what each of them wants to remember.
+ * Opens every scene and popup by its key, and knows which views are open, which one is on top and what each of them
+ * wants to remember.
  */
-export class UIManager extends EventBus {
+export class UIManager extends Indicators {
   curSceneKey = '';
   lastSceneKey = '';
   curSceneUIInfo: UIInfoEntry | null = null;
@@ -39,26 +35,10 @@ export class UIManager extends EventBus {
   #openingScene = '';
   loadedGameBg: unknown = null;
 
-  // The shared ones outlive their scene; the others are made anew from their prefabs.
-  loadingIndicator: Node | null = null;
-  loadingIndicatorForNewPop: Node | null = null;
-  loadingIndicator1: Prefab | null = null;
-  loadingIndicatorOnBtn: Prefab | null = null;
-  loadingBgPrefab: Prefab | null = null;
-  #loadingBg: Node | null = null;
-
   readonly uiStates = new Map<string, ViewStates>();
   readonly openedUIList = new Map<string, BaseUI>();
   /** Closed views that were only taken off the screen. */
   readonly cachedUIList = new Map<string, BaseUI>();
-
-  get loadingBg() {
-    return this.#loadingBg;
-  }
-  set loadingBg(loadingBg) {
-    this.#loadingBg = loadingBg;
-    loadingBg?.on('mouseenter', (touch) => touch.stop());
-  }
 
   get isInGame() {
     return this.curSceneKey === UIInfo.GAME_SCENE.name || this.curSceneKey === UIInfo.GIN_RUMMY_SCENE.name;
@@ -70,7 +50,7 @@ export class UIManager extends EventBus {
 
   /** The back key closes nothing behind a blocking load, and nothing that is being left. */
   get canCloseUI() {
-    return !this.#loadingBg?.isLive && !this.#openingScene;
+    return !this.loadingBg?.isLive && !this.#openingScene;
   }
 
   // Scenes and popups
@@ -143,8 +123,7 @@ export class UIManager extends EventBus {
     const isUnseen = this.isLoadingScene;
     this.isLoadingScene = true;
     this.#openingScene = name;
-    const cover = this.loadingBgPrefab?.() ?? null;
-    if (cover) canvas.addChild(cover, INDICATOR_ORDER).getComponent(LoadingBg)?.drawCurtain(isUnseen);
+    const curtain = this.drawCurtain(canvas, isUnseen);
     this.loadedGameBg = null;
     log(`Begin Load ${name}`);
     this.hideLoading();
@@ -154,13 +133,13 @@ export class UIManager extends EventBus {
       const prefab = await preloadScene(name);
       // Another scene was asked for meanwhile, such as the first one when the connection was lost.
       if (name !== this.#openingScene) {
-        cover?.destroy();
+        curtain?.destroy();
         return;
       }
       scene = scenes.show(prefab).getComponentByName(name) as BaseUI;
     } catch (error) {
       LogUtil.err('UIManager', `The scene ${name} could not be loaded`, error);
-      cover?.destroy();
+      curtain?.destroy();
       if (name !== this.#openingScene) return;
       for (const component of leaving) deaf.delete(component);
       this.isLoadingScene = false;
@@ -202,12 +181,12 @@ export class UIManager extends EventBus {
     IPopUp.closeUI(key);
   }
 
-  openedPopupCount() {
+  get openedPopupCount() {
     return IPopUp.getPopupCount();
   }
 
   hasPopupOpen() {
-    return this.openedPopupCount() > 0;
+    return this.openedPopupCount > 0;
   }
 
   isPopUpByUIKey(key: UIInfoEntry | string) {
@@ -273,48 +252,6 @@ export class UIManager extends EventBus {
     }
   }
 
-  // Indicators
-
-  showLoading(
-    position = CENTRE,
-    parent = scenes.current,
-    scale = 1,
-    hasBackdrop = true,
-    backdropParent?: Node,
-  ) {
-    this.hideLoading();
-    if (hasBackdrop) lend(this.#loadingBg, backdropParent ?? scenes.current);
-    lend(this.loadingIndicator, parent, position, scale);
-  }
-
-  /** Takes the shared indicators off the screen; they are used again. */
-  hideLoading() {
-    this.loadingIndicator?.removeFromParent();
-    this.#loadingBg?.removeFromParent();
-    this.loadingIndicatorForNewPop?.removeFromParent();
-  }
-
-  /** An indicator of the caller's own. */
-  showLoading1(position = CENTRE, parent = scenes.current, scale = 1): Node | null {
-    this.hideLoading();
-    return cover(this.loadingIndicator1?.() ?? null, parent, position, scale);
-  }
-
-  hideLoading1(owner: { indicator: Node | null }) {
-    owner.indicator?.destroy();
-    owner.indicator = null;
-  }
-
-  showLoadingOnBtn(position = CENTRE, parent: Node, scale = 1): Node | null {
-    return cover(this.loadingIndicatorOnBtn?.() ?? null, parent, position, scale);
-  }
-
-  showLoadingForNewPop(scale = 1, hasBackdrop = true) {
-    this.hideLoading();
-    if (hasBackdrop) lend(this.#loadingBg, scenes.current);
-    lend(this.loadingIndicatorForNewPop, scenes.current, CENTRE, scale);
-  }
-
   // The app goes and comes back
 
   override onEnterForeground() {
@@ -333,18 +270,4 @@ export class UIManager extends EventBus {
     const own = canvas.components.filter((component) => component instanceof RootComponent);
     return [...own, ...canvas.getComponentsBelow(RootComponent)];
   }
-}
-
-/** Puts an indicator or backdrop above everything else on `parent`. */
-function cover(node: Node | null, parent: Node | null, { x, y } = CENTRE, scale = 1): Node | null {
-  if (!node || !parent) return null;
-  node.setPosition(x, y);
-  node.setScale(scale);
-  return parent.addChild(node, INDICATOR_ORDER);
-}
-
-/** The same with what all views share. */
-function lend(node: Node | null, parent: Node | null, place = CENTRE, scale = 1) {
-  if (!node?.getComponent(Guest)) node?.addComponent(Guest);
-  cover(node, parent, place, scale);
 }

@@ -258,7 +258,7 @@ describe('a popup', () => {
     expect(ui.openUI(entry('Unknown'))).toBeNull();
     await later();
     expect(late.onFailure).toHaveBeenCalledOnce();
-    expect(ui.openedPopupCount()).toBe(0);
+    expect(ui.openedPopupCount).toBe(0);
     expect(heard()).toBe('');
   });
 
@@ -299,7 +299,7 @@ describe('a popup', () => {
       await later();
       loop.step(0.01);
     }
-    expect([onFailure.mock.calls.length, ui.openedPopupCount(), ui.openedUIList.size]).toEqual([2, 0, 1]);
+    expect([onFailure.mock.calls.length, ui.openedPopupCount, ui.openedUIList.size]).toEqual([2, 0, 1]);
   });
 
   it.each(['setInitData', 'initComplete'] as const)(
@@ -319,7 +319,7 @@ describe('a popup', () => {
       await later();
       expect(late.onFailure).toHaveBeenCalledOnce();
       loop.step(0.01);
-      expect([ui.openedPopupCount(), ui.openedUIList.size]).toEqual([0, 1]);
+      expect([ui.openedPopupCount, ui.openedUIList.size]).toEqual([0, 1]);
     },
   );
 
