@@ -10,6 +10,7 @@ import '../../main';
 import { HelloWorld } from './HelloWorld';
 import { LobbyTester } from './LobbyTester';
 import { LoginTester } from './LoginTester';
+import { SnakeTester } from './SnakeTester';
 import { testPanel } from './TestPanel';
 
 /** Set here to play without a server: the panel of the start screen answers in its place. */
@@ -39,7 +40,8 @@ function follow() {
   seen = current;
   const isStart = current.getComponentByName(UIInfo.LOGIN_SCENE.name);
   if (isStart && wantsHello) seen = scenes.show(helloWorld);
-  else current.add(isStart ? testPanel(LoginTester) : testPanel(LobbyTester));
+  else if (isStart) current.add(testPanel(LoginTester));
+  else current.add(testPanel(LobbyTester), testPanel(SnakeTester, { x: 226 }));
 }
 
 void loadPictures('kit').then(() => schedule({}, follow, 0.1));

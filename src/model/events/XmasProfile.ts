@@ -1,6 +1,5 @@
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import type { KeyedList } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Reward, S2C_Taskgroup } from '#network/protocol/generated/messages';
 import { EventRecord } from './EventRecord';
@@ -39,8 +38,6 @@ export interface QuestGroup {
 export class XmasProfile extends EventRecord {
   /** Names the season in every claim. */
   key = '';
-  /** As the server sent them last. */
-  taskgroups: KeyedList<S2C_Taskgroup> | null = null;
   /** By their places, from 1. */
   readonly arrTask: Record<number, QuestGroup> = {};
   /** The flower event has five tasks in a group. The Christmas quest has three, and looks different. */
@@ -51,7 +48,8 @@ export class XmasProfile extends EventRecord {
       this.start = starttime;
       this.finish = endtime;
       this.key = key;
-      this.taskgroups = taskgroups;
+      for (const index of Object.keys(this.arrTask))
+        if (!(index in taskgroups)) delete this.arrTask[Number(index)];
       for (const [index, group] of Object.entries(taskgroups)) this.#takeGroup(Number(index), group);
       const view = this.isFlower ? UIInfo.QUEST_FLOWER_MAIN_VIEW : UIInfo.QUEST_MAIN_VIEW;
       this.announce(view, LocalStorage.keys.FLOWER_EVENT_FIRST_OPENED_TIME, 0);

@@ -107,6 +107,8 @@ describe('quests', () => {
     expect(quests.getTaskProfile(3)).toMatchObject({ progress: 3, state: LOCKED });
     login.say('newtaskgroups', season(group(1, CLAIMED, 3), group(2, CLAIMED, 3), group(3, CLAIMED, 3)));
     expect([current.state, quests.isAllTaskFinish()]).toEqual([CLAIMED, true]);
+    login.say('newtaskgroups', season(group(1, RUNNING, 3)));
+    expect([quests.getTaskProfile(1)?.state, quests.getTaskProfile(2)]).toEqual([RUNNING, null]);
   });
 
   it('of the flower event have five tasks', () => {

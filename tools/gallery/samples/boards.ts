@@ -139,15 +139,7 @@ export default {
   'SNAKE_VIEW (desert)': snakes(2, 12),
   'SNAKE_VIEW (snow)': snakes(3, 0),
   'SNAKE_VIEW (dice)': snakes(1, 4, { act: (view) => (view as RezUrideSnakeView).onSaleBtnClk() }),
-  'SNAKE_VIEW (slide)': snakes(1, 24, {
-    act: (view) =>
-      (view as RezUrideSnakeView).board.move(
-        4,
-        84,
-        () => {},
-        () => {},
-      ),
-  }),
+  'SNAKE_VIEW (slide)': snakes(1, 24, { act: (view) => (view as RezUrideSnakeView).testSnakeMove(4) }),
   DIGGING_START_VIEW: {},
   DIGGING_VIEW: digging(1, []),
   'DIGGING_VIEW (first dig)': digging(1, [], { act: (view) => (view as RezUrideDiggingView).beach.point() }),

@@ -5,7 +5,7 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 
 const QUESTION =
-  'Are you sure you want to quit task? The pregress of current tasks will be cleared, and then you can select another reward.';
+  'Are you sure you want to quit task? The progress of current tasks will be cleared, and then you can select another reward.';
 
 export default prefab(XmasTaskQuitPopUp, (view) => [
   (view.blackBg = dimmer()),

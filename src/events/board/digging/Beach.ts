@@ -47,6 +47,7 @@ export class Beach extends BaseComponent {
       spot.node.scale = spotScale(site);
       spot.show(look);
     }
+    this.stir();
   }
 
   /** Shows somebody new where to begin. */

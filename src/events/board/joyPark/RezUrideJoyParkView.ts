@@ -6,6 +6,7 @@ import type { Node } from '#engine/node';
 import { loadPictures } from '#engine/pictures';
 import type { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
+import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
 import { EventView } from '#events/EventView';
 import type { PrizePanel } from '#events/PrizePanel';
@@ -39,7 +40,7 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
   countLabel!: Label;
   counter!: Node;
   titleLabel!: Label;
-  finalGift!: Node;
+  finalGift!: Skeleton;
   tents: readonly RezUrideJoyParkItem[] = [];
   /** Slides over the fair. */
   inside!: Node;
@@ -75,7 +76,8 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
     this.titleLabel.string = isDone
       ? 'Well done! Hope you enjoyed amazing FunFair!'
       : 'Finish all 3 scenes and win Grand Rewards!';
-    this.finalGift.active = this.counter.active = !isDone;
+    this.finalGift.play(isDone ? 'empty' : 'ready', true);
+    this.counter.active = !isDone;
     this.#showCoins(event);
     this.boxes.forEach((box) => box.show(event.claimedPosList.has(box.position), parkPrice(tent)));
 

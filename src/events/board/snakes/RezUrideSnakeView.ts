@@ -21,6 +21,7 @@ import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes } from '#core/rewards/prizes';
 import type { TextButton } from '#framework/pieces/buttons';
+import type { Countdown } from '#framework/widgets/Countdown';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { SnakeState } from '#model/events/SnakeState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
@@ -29,7 +30,7 @@ import type { S2C_SnakeChessActDigging } from '#network/protocol/generated/messa
 import { ownId } from '#platform/pay/ownId';
 import { boxCoins } from './boxCoins';
 import type { DicePack } from './dicePacks';
-import { GOAL } from './moves';
+import { boardOf, GOAL } from './moves';
 import type { SnakeBoard } from './SnakeBoard';
 import type { StarBar } from './StarBar';
 
@@ -54,6 +55,7 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
   rollButton!: TextButton;
   prizePanel!: PrizePanel;
   salePanel!: Panel;
+  saleTimeLabel!: Countdown;
   /** On its way from the board to the bar. */
   flyingStar!: Node;
   hand!: Node;
@@ -80,6 +82,7 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
       stars.filter((cell) => event.tableConfig[cell] === STAR),
     );
     this.countLabel.string = String(event.curDiggingCount);
+    this.saleTimeLabel.end = event.finish;
     this.bar.show(event);
     if (event.tableConfig[event.curPos] === STAR) {
       // Whoever left while the piece was on its way finds its star now.
@@ -108,19 +111,31 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
   }
 
   #roll({ diggingNumber, curPos }: S2C_SnakeChessActDigging) {
-    const { gameMng } = this.gameCore;
-    const playSound = (name: string) => void gameMng.playAudioEffect(name);
     const number = diggingNumber ?? 1;
     this.countLabel.string = String(this.event?.curDiggingCount ?? 0);
     this.die.play(`${number}_zhuan`);
     for (let turn = 0; turn < 4; turn++) this.die.queue('loop');
     this.die.queue(`${number}_result`);
-    playSound('snake_dice');
+    this.gameCore.gameMng.playAudioEffect('snake_dice');
     runAction(
       this.board.piece,
       delay(ROLLING),
-      call(() => this.board.move(number, curPos ?? 0, playSound, () => this.#arrive())),
+      call(() => this.#move(number, curPos ?? 0)),
     );
+  }
+
+  #move(steps: number, to: number) {
+    const playSound = (name: string) => void this.gameCore.gameMng.playAudioEffect(name);
+    this.board.move(steps, to, playSound, () => this.#arrive());
+  }
+
+  /** For developers: three steps to the head of one of the board's snakes, and down. The server hears nothing. */
+  testSnakeMove(number: number) {
+    const snake = this.event && boardOf(this.event.curScene).snakes[number - 1];
+    if (!snake || this.#isRolling) return;
+    this.#isRolling = true;
+    this.board.put(snake.head - 3);
+    this.#move(3, snake.tail);
   }
 
   #arrive() {

@@ -11,8 +11,8 @@ export interface Quests {
 }
 
 /** The groups that the server has told last, and which of them the player is at. Null before there are any. */
-export function readQuests({ taskgroups, arrTask }: XmasProfile): Quests | null {
-  const groups = Object.keys(taskgroups ?? {}).map((place) => arrTask[Number(place)]!);
+export function readQuests({ arrTask }: XmasProfile): Quests | null {
+  const groups = Object.values(arrTask);
   const position = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);
   if (position >= 0) return { groups, current: groups[position]!, position };
   const claimed = groups.findLast(({ state }) => state === CLAIMED);

@@ -3,12 +3,15 @@ import { make } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { PickBoxView, type BoxPrize, type Draw, type PickBox } from '#events/festival/PickBoxView';
 import { toPrize } from '#core/rewards/prizes';
+import { REWARD } from '#data/rewards';
+import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_ClaimValentineReward } from '#network/protocol/generated/messages';
 
 const LAST = 4;
 const LETTER = 21;
 const WORD = 'LOVE';
+const MANY = 100_000_000;
 const USUAL_PRICES = [12, 24, 36, 21];
 
 /** By how many there are. */
@@ -34,6 +37,10 @@ interface LovePrize extends BoxPrize {
   /** Counted from 1. */
   readonly letters: readonly number[];
 }
+
+/** There is room for all digits of coins. */
+const toBoxPrize = (key: number | null, value: number | null) =>
+  toPrize(key, value, key === REWARD.COINS ? GameUtils.formatNumberWithRules(value ?? 0, MANY) : undefined);
 
 /** Gift boxes that hold coins, and in one of them a letter of LOVE for the current bouquet. */
 export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentineReward', LovePrize> {
@@ -80,7 +87,8 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
     const held = Object.values(answer.passKeyList);
     const missing = [1, 2, 3, 4].filter((letter) => !held.includes(letter));
     const prizes = entries.map(({ rewardId, rewardNum }, index): LovePrize => {
-      if (rewardId !== LETTER) return { picture: '', text: '', ...toPrize(rewardId, rewardNum), letters: [] };
+      if (rewardId !== LETTER)
+        return { picture: '', text: '', ...toBoxPrize(rewardId, rewardNum), letters: [] };
       const letters = index === place ? held : missing.slice(0, rewardNum ?? 1);
       return { picture: '', text: '', isToken: true, letters };
     });

@@ -9,6 +9,7 @@ import { paintingsOf, SnakeBoard } from '#events/board/snakes/SnakeBoard';
 import { BAR, SHARES, StarBar, type StarBox } from '#events/board/snakes/StarBar';
 import { button } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
+import { countdown } from '#framework/pieces/countdown';
 import { money } from '#framework/pieces/money';
 import { edges } from '#framework/pieces/page';
 import { backdropScale, picture } from '#framework/pieces/picture';
@@ -98,7 +99,10 @@ const salePanel = (view: RezUrideSnakeView) =>
   eventPanel(
     popupWindow({
       ...{ width: 720, height: 400, title: text('MORE DICE', 'title') },
-      content: dicePacks.map((offer, index) => pack(view, offer, index)),
+      content: [
+        ...dicePacks.map((offer, index) => pack(view, offer, index)),
+        (view.saleTimeLabel = countdown('event', 'name', { x: -326, y: 190, align: 'left' })),
+      ],
       onClose: () => view.onSaleCloseBtnClk(),
     }),
   );

@@ -1,0 +1,20 @@
+import { UIInfo } from '#data/UIInfo';
+import type { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
+import { ITarvel } from '#network/ITarvel';
+import { TestPanel } from './TestPanel';
+
+const SNAKES = [1, 2, 3, 4, 5, 6, 7, 8];
+
+/** Sends the piece down each snake of the board that is open. */
+export class SnakeTester extends TestPanel {
+  static override readonly className: string = 'SnakeTester';
+
+  protected override readonly tests = Object.fromEntries(
+    SNAKES.map((number) => [`Snake ${number}`, () => this.onTestBtnClick(number)]),
+  );
+
+  onTestBtnClick(number: number) {
+    const view = ITarvel.gameCore?.uiMng.getUIByUIKey(UIInfo.SNAKE_VIEW) as RezUrideSnakeView | null;
+    view?.testSnakeMove(number);
+  }
+}
