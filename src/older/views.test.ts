@@ -94,7 +94,7 @@ it('without an ad there is nothing to draw', async () => {
 
 it('coins for an ad are claimed once', async () => {
   const view = await open<LuckyCoinPopUp>(UIInfo.LUCKY_COIN_POPUP, { chipload: 'token', amount: 2500 });
-  expect(view.amountLabel.string).toBe('2500');
+  expect(view.amountLabel.string).toBe('2,500');
   view.onGetClk();
   expect(t.sent).toEqual([{ command: 'claimnativeAd', data: { i: 'token' } }]);
   expect(view.isClosed).toBe(true);

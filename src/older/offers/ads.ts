@@ -4,6 +4,7 @@ import { screen } from '#engine/screen';
 import { scheduleOnce } from '#engine/schedule';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { GameUtils } from '#framework/util/GameUtils';
 import { IAds } from '#platform/ads/IAds';
 import { ITarvel } from '#network/ITarvel';
 
@@ -63,7 +64,7 @@ export class LuckyCoinPopUp extends BaseUI {
 
   override setInitData({ chipload, amount }: { chipload: string; amount: number }) {
     this.#chipload = chipload;
-    this.amountLabel.string = String(amount);
+    this.amountLabel.string = GameUtils.formatNumberWithRules(amount);
   }
 
   onGetClk() {

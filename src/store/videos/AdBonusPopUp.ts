@@ -1,4 +1,5 @@
 import type { Label } from '#engine/label';
+import { GameUtils } from '#framework/util/GameUtils';
 import { AdFreeChipsPopUp } from './AdFreeChipsPopUp';
 
 /** What a video has brought, and the next one. */
@@ -8,6 +9,6 @@ export class AdBonusPopUp extends AdFreeChipsPopUp {
   amountLabel!: Label;
 
   setAdBonusAmount(added: number) {
-    this.amountLabel.string = String(added);
+    this.amountLabel.string = GameUtils.formatNumberWithRules(added);
   }
 }
