@@ -25,6 +25,10 @@ export function getCollectionFrameWithID(cardId: number): string {
   return `collection/${cardId}`;
 }
 
+/** How rare a card is, from 1 to 4; 0 while nobody has said. */
+export const getCollectionStar = ({ userMng }: GameCore, cardId: number) =>
+  userMng?.myCollectionCounts[getCollectionBookId(cardId)]?.[cardId]?.star ?? 0;
+
 /** The album as others call it. */
 interface AlbumView extends BaseUI {
   openPageById(bookId: number): void;

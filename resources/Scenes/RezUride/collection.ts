@@ -16,6 +16,7 @@ export function tableCollection(): TableCollection {
     'kit/square-gold',
     { ...home, width: 68, height: 74, active: false },
     (view.picture = picture('', { y: 1, width: 58, height: 62 })),
+    (view.stars = picture('', { y: -38, scale: 0.75 })),
   ).node;
   view.icon.addComponent(Button).onClick = () => view.onBtnBookClk();
   view.tip = picture(

@@ -98,6 +98,16 @@ it.each([
   expect(rematch).toHaveBeenCalledTimes(times);
 });
 
+it('a tournament table that was deserted while the line was lost is left', () => {
+  const { rematch } = watch();
+  const leave = vi.spyOn(t.hub.gameMng, 'leaveRoom').mockReturnValue();
+  t.join([ME]);
+  t.hub.gameMng.roomType = TOURNAMENT;
+  t.say('rummyjis', idle);
+  t.run(1);
+  expect([rematch.mock.calls.length, leave.mock.calls.length]).toEqual([0, 1]);
+});
+
 it('goes on getting ready after a lost line', async () => {
   t.say('rummyjis', { ...idle, isready: [true, false], remainTime: 6 });
   await t.load();

@@ -155,13 +155,18 @@ export class Rooms {
 
   /** Without a rival, and with no game to win, there is nothing to stay for. */
   onAlone() {
+    if (this.#isAlone) scheduleOnce(this, this.#findRival, 0.5);
+  }
+
+  get #isAlone() {
     const table = ITarvel.getCurTable();
-    if (table && table.getSitUserCount() < 2) scheduleOnce(this, this.#findRival, 0.5);
+    return !!table && table.getSitUserCount() < 2;
   }
 
   /** Before a game, or between two. */
   onGameWaits(table: Answer<'rummyjis'>) {
-    this.onAlone();
+    if (this.gameCore.gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT) this.onAlone();
+    else if (this.#isAlone) scheduleOnce(this, this.#leaveDesertedTable, 0.5);
     const { isready } = table;
     const isFull = ITarvel.getCurRoomSFSUserList().length > 1;
     if (isFull && (isready[1] === false || isready[2] === false) && this.#isIdle)
@@ -197,6 +202,10 @@ export class Rooms {
 
   #findRival() {
     if (this.#isIdle) this.gameCore.gameMng.reMatchGame();
+  }
+
+  #leaveDesertedTable() {
+    if (this.#isIdle) this.gameCore.gameMng.leaveRoom();
   }
 
   /** At a table where nothing is played, told or searched. */

@@ -108,7 +108,7 @@ export class RezUrideCardBar extends Component {
       if (hand.inDealCardEffect) runAction(view.node, this.#deal(card, i));
     });
     if (!hand.inDealCardEffect) return this.#lieDown();
-    const sound = call(() => this.#seat.playAudioEffect('dealCard', DEAL_VOLUME));
+    const sound = call(() => this.#seat.playAudioEffect('deal', DEAL_VOLUME));
     runAction(this.node, repeat(hand.cards.length, sequence(delay(DEAL_BEAT), sound)));
   }
 

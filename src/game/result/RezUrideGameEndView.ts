@@ -3,11 +3,8 @@ import { Command } from '#data/Command';
 import { call, delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import { loadPictures } from '#engine/pictures';
 import { schedule, unschedule } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
-import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import { now } from '#model/now';
@@ -15,6 +12,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { LocalEvents } from '#network/protocol/events';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import { gainPill } from './gainPill';
 import { getGains, type Reward } from './gains';
 import type { ResultPlayers } from './ResultPlayers';
 import type { TournamentResult } from './tournamentEnd';
@@ -41,7 +39,6 @@ const GAP = 14;
 /** A few gains stand well apart, many share the row. */
 const GAIN_STEP = 104;
 const GAIN_ROW = 1080;
-const GAIN_PICTURES = ['events', 'icons-small'];
 
 /** What winner and loser see alike: play on at this table, or leave it. The next game closes the view by itself. */
 export abstract class RezUrideGameEndView extends BaseUI {
@@ -122,15 +119,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
     );
     const step = Math.min(GAIN_STEP, GAIN_ROW / gains.length);
     gains.forEach(({ icon, count, unit = '' }, index) => {
-      const width = step - 8;
-      const image = picture('', { x: 16 - width / 2, width: 40, height: 40 });
-      const amount = text(`+${count}${unit}`, 'amount', { x: 17, y: 1 });
       const x = (index - (gains.length - 1) / 2) * step;
-      gainRow.add(picture('kit/pill', { x, width, height: 34 }, image, amount));
-      // Most games end without any, so they do not come with the view.
-      void Promise.allSettled(GAIN_PICTURES.map(loadPictures)).then(() => {
-        if (!image.node.isDestroyed) image.frame = icon;
-      });
+      gainRow.add(gainPill(icon, `+${count}${unit}`, { x, width: step - 8 }));
     });
   }
 

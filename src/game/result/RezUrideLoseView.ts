@@ -1,4 +1,5 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { Money } from '#framework/pieces/money';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
@@ -8,9 +9,14 @@ export class RezUrideLoseView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideLoseView';
 
   rivalPortrait!: FacebookIcon;
+  rivalBalance!: Money;
 
   override setInitData(data: GameEndData) {
-    this.rivalPortrait.initWithTarvelUser(data.players.his.user);
+    const { user } = data.players.his;
+    this.rivalPortrait.initWithTarvelUser(user);
+    // The computer has none.
+    this.rivalBalance.node.parent!.active = !data.isOffline && user !== null;
+    this.rivalBalance.amount = user?.nChips ?? 0;
     super.setInitData(data);
   }
 

@@ -1,3 +1,4 @@
+import { fadeIn, runAction, scaleTo, together } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
@@ -9,6 +10,8 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { List } from '#framework/widgets/List';
 import { now } from '#model/now';
+import { gainPill } from './gainPill';
+import type { Reward } from './gains';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
 import type { RoundScorePair, ScoredRound } from './scoreRound';
 import type { ResultPlayers } from './ResultPlayers';
@@ -33,11 +36,15 @@ export interface RoundResultData {
   readonly hasCountdown: boolean;
   /** When the result closes, in seconds since the epoch; 0 when nobody has said. */
   readonly finishTime: number;
+  /** What the game that this hand has decided brings for Mother's Day. */
+  readonly flowers?: Reward;
   readonly stage: ResultStage;
 }
 
 /** From the middle of the score page to how far each player is. */
 const SIDE = 306;
+/** Opposite the tabs. */
+const FLOWERS = { x: 388, y: 243, width: 96 };
 const POINT_VALUE = { x: -309, y: 178, align: 'left' } as const;
 
 /** What a hand has brought both players, and on a second page all hands of the game. */
@@ -61,6 +68,7 @@ export class RezUrideResultView extends BaseUI {
     this.titleLabel.string = `Round ${data.number}`;
     this.#showRound(data);
     this.#showHistory(data);
+    if (data.flowers) this.#showFlowers(data.flowers);
     this.countdownChip.active = data.hasCountdown && !data.isReopened;
     if (data.isReopened) {
       this.closeBtn.label.string = 'Close';
@@ -70,6 +78,13 @@ export class RezUrideResultView extends BaseUI {
     this.#seconds = getResultSeconds(data.finishTime, now());
     this.countdownLabel.string = String(this.#seconds);
     schedule(this, this.#countDown, 1, 0.01);
+  }
+
+  #showFlowers({ icon, count }: Reward) {
+    const { node } = gainPill(icon, `x${count}`, FLOWERS);
+    this.popupBg!.add(node);
+    Object.assign(node, { scale: 6, opacity: 0 });
+    runAction(node, together(scaleTo(0.4, 1), fadeIn(0.4)));
   }
 
   #showRound({ round, players, stage, pointValue = 0 }: RoundResultData) {

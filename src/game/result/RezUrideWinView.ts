@@ -1,5 +1,10 @@
-import { performWithDelay } from '#engine/actions';
+import { getCollectionFrameWithID } from '#core/collections';
+import { delay, performWithDelay, runAction, scaleTo } from '#engine/actions';
+import { quadIn } from '#engine/easing';
+import type { Node } from '#engine/node';
 import type { RezUrideBalloonGameBtn } from '#events/EventGameBtn';
+import { picture } from '#framework/pieces/picture';
+import { tag } from '#framework/pieces/tag';
 import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
@@ -9,6 +14,9 @@ export class RezUrideWinView extends RezUrideGameEndView {
 
   /** Its meter fills before the player's eyes. Games of a tournament have none. */
   balloon: RezUrideBalloonGameBtn | null = null;
+
+  /** Of the collection, beside the winner. */
+  cardPlace!: Node;
 
   protected override showResult({ result, players, isRivalGone }: GameEndData) {
     const won = result.win ?? 0;
@@ -23,8 +31,19 @@ export class RezUrideWinView extends RezUrideGameEndView {
     amountLabel.initNumber(0);
     performWithDelay(amountLabel.node, 0.5, () => (amountLabel.endNumber = won));
     this.showGains(result);
+    if (result.collid) this.#getCollectionAnimation(result.collid);
     const { balloon } = this;
     if (balloon) balloon.node.parent!.active = balloon.initBtnUIWithOldScore(result);
+  }
+
+  /** The card that was played for. */
+  #getCollectionAnimation(cardId: number) {
+    const { node } = picture('kit/square-gold', { width: 68, height: 74, scale: 0, angle: -6 });
+    const count = tag('violet', 'x1', { x: 30, y: 34, scale: 0 });
+    node.add(picture(getCollectionFrameWithID(cardId), { y: 1, width: 58, height: 62 }), count);
+    this.cardPlace.add(node);
+    runAction(node, delay(0.7), scaleTo(0.15, 1.8), scaleTo(0.35, 1.3, 1.3, quadIn));
+    runAction(count.node, delay(1.2), scaleTo(0.2, 1));
   }
 
   override initComplete() {

@@ -13,13 +13,21 @@ export interface Reward {
   readonly message?: keyof LocalEvents;
 }
 
-/** A card of the collection belongs to no event. */
-const ALWAYS = { isOpen: true };
 const ELEMENTS = [1, 2, 3, 4, 5];
+
+/** Mother's Day looks different in its second form. */
+export const getFlowers = (
+  { motherDayGift }: Answer<'ginresult'>,
+  { motherDayProfile: event }: TarvelPlayer,
+): Reward => ({
+  event,
+  icon: event.isMotherDay ? 'drop/carnation' : 'drop/apple',
+  count: motherDayGift,
+});
 
 /** What a game has brought besides coins, from all that runs now. */
 export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Reward[] {
-  const { festivalProfile, motherDayProfile: motherDay, battlePassProfile: battlePass } = player;
+  const { festivalProfile, battlePassProfile: battlePass } = player;
   const { halloweenState, thanksgivingState, easterState } = festivalProfile;
   const { newYearState: newYear, diggingState: digging, valentineState: valentine } = festivalProfile;
   const { joyParkState: joyPark, balloonState: balloon, snakeState: snake, petState: pet } = festivalProfile;
@@ -30,12 +38,10 @@ export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Rew
     { event: thanksgivingState, icon: 'drop/turkey', count: result.halloweenCandy },
     { event: easterState, icon: 'drop/egg', count: result.halloweenCandy },
   ];
-  const flower = motherDay.isMotherDay ? 'drop/carnation' : 'drop/apple';
 
   const rewards: Reward[] = [
-    { event: ALWAYS, icon: 'icon-small/crown', count: result.collid ? 1 : 0 },
     ...seasons.filter(({ event }) => event.isOpen).slice(0, 1),
-    { event: motherDay, icon: flower, count: result.motherDayGift },
+    getFlowers(result, player),
     { event: newYear, icon: 'drop/point', count: result.newYearScore, message: 'refreshNewYearScore' },
     { event: digging, icon: 'drop/spade', count: result.diggingAddSpade, message: 'refreshDiggingScore' },
     {

@@ -17,6 +17,7 @@ import type { RezUrideResultView } from '#game/result/RezUrideResultView';
 import type { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
 import { HAND, list, ME, RIVAL, TestTable, wire } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
 import { IAds } from '#platform/ads/IAds';
 import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';
 
@@ -52,15 +53,23 @@ function finishRound(groups = [mine, his], more: object = {}, finalscore = 0) {
 describe('online', () => {
   beforeEach(() => t.openOnline());
 
-  it('shows the result of a hand, and the end of the game after it', () => {
+  it('shows the result of a hand, and the end of the game after it, with what that has brought', () => {
+    const texts = (entry: typeof RESULT) =>
+      t.hub.uiMng
+        .getUIByUIKey(entry)!
+        .node.getComponentsBelow(Label)
+        .map(({ string }) => string);
+    ITarvel.player!.motherDayProfile.finish = t.now / 1000 + 60;
     t.deal();
     finishRound();
-    t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    t.say('ginresult', { order: 1, win: 900, roundId: 7, motherDayGift: 3, collid: 5, collnum: 1 });
     expect(isOpen(REVEAL, RESULT, WIN)).toEqual([true, false, false]);
     t.run(8);
     expect(isOpen(RESULT, WIN)).toEqual([true, false]);
+    expect(texts(RESULT)).toContain('x3');
     t.run(5);
     expect(isOpen(RESULT, WIN)).toEqual([false, true]);
+    expect(texts(WIN)).toEqual(expect.arrayContaining(['+3', 'x1']));
   });
 
   it('celebrates a gin with the effect that the player has chosen', () => {
@@ -278,10 +287,12 @@ describe('online', () => {
       t.run(5);
       return [icon.active, icon.x, tip.active, t.sounds.filter((name) => name === 'collectionAppear').length];
     };
+    t.hub.userMng!.myCollectionCounts = { 1: { 3: { star: 2 } } } as never;
     expect(start()).toEqual([true, -422, true, 1]);
     t.run(5);
     expect(start()).toEqual([true, -422, false, 1]);
-    expect(t.view.collection.picture.frame).toBe('collection/3');
+    const { picture, stars } = t.view.collection;
+    expect([picture.frame, stars.frame]).toEqual(['collection/3', 'collection/stars-2']);
     finishRound();
     t.say('ginresult', { order: 1, win: 900, roundId: 7 });
     t.run(15);

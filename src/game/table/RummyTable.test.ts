@@ -199,6 +199,8 @@ it('seats the player and the computer without a server', () => {
   table.onAddAI();
   expect(table.getUserWithUserID(2)).toMatchObject({ strTRName: 'Computer', strIconID: '104' });
   expect(table.getSitUserCount()).toBe(2);
+  table.onRemoveAI();
+  expect(table.getSitUserCount()).toBe(1);
 });
 
 it('knows what older games at such a table ask for', () => {

@@ -257,6 +257,10 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     this.arrUser.push(computer);
   }
 
+  onRemoveAI() {
+    this.arrUser.splice(1, 1);
+  }
+
   protected override seat(user: SeatedUser, record = new TarvelUser()) {
     record.initWithSFSPlayer(user);
     record.setRummyRole(new RummyRoler(user));

@@ -28,8 +28,8 @@ export interface Moves {
   discard(card: ClientCardId, hand: Hand): void;
   /** Knocks or goes gin with that discard. */
   knock(card: ClientCardId, hand: Hand): void;
-  /** Lays the cards open after his rival's knock. */
-  declare(hand: Hand): void;
+  /** Lays the cards open, after his rival's knock or after his own. */
+  declare(hand: Hand, hasKnocked: boolean): void;
   /**
    * Tells how the player groups the cards of a hand, should he not be there when it matters. After a delay in seconds,
    * unless there is something newer to tell by then.
@@ -113,10 +113,10 @@ export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves
       ITarvel.sendMsg('rummytowin', hand.getTowinObj(card));
       view.showLoading(true);
     },
-    declare(hand) {
+    declare(hand, hasKnocked) {
       const { group, result } = hand.getDeclareObj();
       groups = null;
-      ITarvel.sendMsg('rummydeclare', { group, result });
+      ITarvel.sendMsg(hasKnocked ? 'rummydeclarewin' : 'rummydeclare', { group, result });
     },
     report(declaration, roundId, delay) {
       groups = { declaration, roundId };

@@ -1,3 +1,4 @@
+import { RUMMY_MODE } from '#data/VornixConfig';
 import { scheduleOnce, unschedule } from '#engine/schedule';
 import { createGuidance } from '#game/lesson/guidance';
 import { RummyGuideController } from '#game/lesson/RummyGuideController';
@@ -12,7 +13,8 @@ import type { TableView } from './TableView';
 function prepare(view: TableView): OfflinePorts {
   const { table } = view;
   table.offlineGame?.onDestroy();
-  if (!table.getUserWithPlayerID(COMPUTER)) table.onAddAI();
+  if (ITarvel.rummyMode === RUMMY_MODE.PLAY_ALONE) table.onRemoveAI();
+  else if (!table.getUserWithPlayerID(COMPUTER)) table.onAddAI();
   return {
     feed: ITarvel,
     clock: { scheduleOnce, unschedule },

@@ -34,6 +34,8 @@ it('leads from the call of a hand to the first turn and through it', () => {
   expect(t.view.hintBar.lblHint.string).toBe('Game starting in 2s');
   t.deal();
   expect([t.cards, t.pile, t.view.piles.leftCards.string]).toEqual([DEALT, 'AD', '31']);
+  t.tell('RoomUpdate', { room: { ...t.room, variables: { lc: { value: 30 } } }, changedVars: ['lc'] });
+  expect(t.view.piles.leftCards.string).toBe('30');
   expect(t.seat.advice.lblHint.string).toBe('Your turn: draw a card');
 
   t.seat.onBtnDrawClicked(true);
@@ -275,13 +277,12 @@ it('greys the cards in the tracker that the player has seen, also one that he is
   // The store that it asks for may be missing.
   await t.load();
   t.errors.length = 0;
-  const { userMng } = t.hub;
-  userMng!.showCardsCloseTime = t.now / 1000 + 3600;
   const countSeen = () => {
     const labels = t.view.tracker.N_LeftCards.lblCardPanels.flat();
     return labels.filter(({ color }) => color !== 0xffffff).length;
   };
   t.deal();
+  t.hub.userMng!.showCardsCloseTime = t.now / 1000 + 3600;
   t.draw(1, 'AD', false);
   expect(countSeen()).toBe(11);
   t.run(1);
@@ -299,10 +300,10 @@ it('has a sound for every step', () => {
   expect(take()).toEqual(['gamestart']);
   t.deal();
   expect(take()).toEqual([
-    ...Array<string>(10).fill('dealCard'),
+    ...Array<string>(10).fill('deal'),
     'turnCard',
-    'sortCard',
     'showCommonCard',
+    'sortCard',
     'myturn',
   ]);
   t.seat.onBtnDrawClicked(true);

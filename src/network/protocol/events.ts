@@ -52,6 +52,8 @@ export interface RoomVariables {
   /** 0 while the first turn may be passed, 1 when that has just ended, 2 without passing. */
   ps: number;
   tg: number;
+  /** Cards that are left in the stock. */
+  lc: number;
   /** The tournament that the game counts for. */
   tourid: number;
 }

@@ -16,7 +16,7 @@ const RIVAL = 2;
 
 const players = {
   mine: { name: 'You', user: person('You', 2), score: 96 },
-  his: { name: 'Amara', user: person('Amara', 3), score: 42 },
+  his: { name: 'Amara', user: person('Amara', 3, { nChips: 128_450 }), score: 42 },
 };
 
 function hand(playerId: number, cards: string, more: Partial<RoundResult> = {}): RoundResult {
@@ -111,6 +111,7 @@ const lost = {
 
 const games = {
   won: game(1),
+  wonCard: { ...game(1), result: { ...game(1).result, collid: 85, collnum: 2 } },
   rivalGone: game(1, { isRivalGone: true }),
   lost: game(2, lost),
   lostCoins: game(2, { ...lost, coinsLost: 60_000 }),
@@ -157,6 +158,13 @@ const gains = [
 export default {
   GIN_RUMMY_RESULT: { data: rounds.knock },
   'GIN_RUMMY_RESULT (gin)': { data: rounds.gin },
+  'GIN_RUMMY_RESULT (flowers)': {
+    data: {
+      ...rounds.gin,
+      hasCountdown: false,
+      flowers: { event: { isOpen: true }, icon: 'drop/carnation', count: 3 },
+    },
+  },
   'GIN_RUMMY_RESULT (tie)': { data: rounds.tie },
   'GIN_RUMMY_RESULT (score)': {
     data: rounds.knock,
@@ -168,6 +176,7 @@ export default {
     data: games.won,
     act: (view: RezUrideGameEndView) => view.fillGainRow(gains),
   },
+  'GIN_RUMMY_WIN (card)': { data: games.wonCard },
   'GIN_RUMMY_WIN (rival gone)': { data: games.rivalGone },
   GIN_RUMMY_LOSE: { data: games.lost },
   GIN_RUMMY_LOSE_QUICK_GIN: { data: games.lostCoins },

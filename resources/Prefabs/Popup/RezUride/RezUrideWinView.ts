@@ -19,6 +19,7 @@ export default prefab(RezUrideWinView, (view) => {
       heads: [
         (view.portrait = headIcon({ size: 140 })),
         picture('icon/crown', { y: 96, width: 92, height: 92 }),
+        (view.cardPlace = new Node({ x: 150, y: 4 })),
       ],
     }),
     new Node(

@@ -139,8 +139,10 @@ describe('a resync', () => {
       cards: [],
       leftover: undefined,
       status: 0,
+      collid: 3,
     });
     expect([pictures(), t.view.piles.btnDraw1.node.active, t.scene.isInGame]).toEqual([0, false, false]);
+    expect(t.view.collection.icon.active).toBe(false);
     expect(t.seat.lblDeadwood.string).toBe('');
   });
 

@@ -20,9 +20,10 @@ export const resync = (view: TableView): TableHandlers => ({
     const { centerSeat, piles } = view;
     seatAll(view);
     view.info.setUpCard(changeCardIndexToClient(data.upcardCard));
-    view.collection.cardId = data.collid ?? 0;
+    view.collection.cardId = (data.isStart && data.collid) || 0;
     view.collection.settle();
     if (!data.isStart || data.roundId !== view.roundId) {
+      view.dealHint2.clearHint();
       view.afterUserShowIntegral();
       view.roundId = data.roundId ?? 0;
     }

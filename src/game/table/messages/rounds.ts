@@ -44,6 +44,7 @@ export const rounds = (view: TableView): TableHandlers => ({
   rummystarttime: ({ i, startTime = loop.now() }: Answer<'rummystarttime'> & { startTime?: number }) => {
     view.state = READY;
     view.showLoading(false);
+    view.dealHint2.clearHint();
     view.clearTable();
     countDown(view, (i ?? 0) - Math.floor((loop.now() - startTime) / 1000));
   },

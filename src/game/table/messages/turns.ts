@@ -1,5 +1,5 @@
 import { changeCardIndexToClient } from '#data/cards';
-import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { SEAT_RUMMYSTATE, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
@@ -21,11 +21,18 @@ export function layOpen(view: TableView, data: Declared) {
   for (const seat of view.seats)
     if (seat.playerId === data.playerId && seat.trUser) seat.onUserDeclarewin(data);
     else seat.onOtherDeclarewin(data);
-  if (centerSeat.trUser && data.playerId !== centerSeat.playerId) view.moves.declare(centerSeat.hand);
+  if (centerSeat.trUser && data.playerId !== centerSeat.playerId)
+    view.moves.declare(centerSeat.hand, centerSeat.state === SEAT_RUMMYSTATE.TOWIN);
 }
 
 /** What both do in their turns. */
 export const turns = (view: TableView): TableHandlers => ({
+  RoomUpdate: () => {
+    const { piles, table, inDealCardEffect } = view;
+    if (!table.isPlaying || inDealCardEffect) return;
+    piles.leftover = ITarvel.getCurSFSRoom()?.variables.lc?.value ?? table.leftCards;
+  },
+
   rummydraw: (data: Heard<'rummydraw'>) => {
     view.showLoading(false);
     // The server has drawn for the player while his own wish was on its way.

@@ -107,7 +107,7 @@ export class Piles extends BaseComponent {
     runAction(
       this.btnDraw2.node,
       moveTo(0.3, x, y + length + 2),
-      delay(0.5),
+      delay(0.2),
       curveBy(0.5, [0, 100], [way, 100], [way, 5 - length]),
       scaleTo(0.2, 0, PILE_SCALE),
       call(() => {

@@ -1,4 +1,4 @@
-import { fadeIn, fadeOut, rotateTo, runAction, stopActions } from '#engine/actions';
+import { call, fadeIn, fadeOut, rotateTo, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
 import { loop } from '#engine/loop';
@@ -46,9 +46,17 @@ export class RezUrideTimeBar extends Component {
     this.isInviting = true;
 
     const arrow = this.countdownArrow;
+    const angle = isBelow ? 0 : ARROW_TURN * arrow.scaleX;
     stopActions(arrow);
-    runAction(arrow, rotateTo(0.6, isBelow ? 0 : ARROW_TURN * arrow.scaleX, quadOut));
-    if (!isMe) return this.spineArrow.clear();
+    this.spineArrow.clear();
+    runAction(
+      arrow,
+      rotateTo(arrow.angle === angle ? 0 : 0.6, angle, quadOut),
+      call(() => isMe && this.#callPlayer()),
+    );
+  }
+
+  #callPlayer() {
     this.spineArrow.play('animation');
     this.spineArrow.queue('animation');
     this.spineArrow.queue('animation');

@@ -1,4 +1,9 @@
-import { getCollectionBookId, getCollectionFrameWithID, openAlbum } from '#core/collections';
+import {
+  getCollectionBookId,
+  getCollectionFrameWithID,
+  getCollectionStar,
+  openAlbum,
+} from '#core/collections';
 import { openFromButton } from '#core/openFromButton';
 import { UIInfo } from '#data/UIInfo';
 import {
@@ -15,6 +20,7 @@ import {
 import { quadIn } from '#engine/easing';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
+import { loadPictures } from '#engine/pictures';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 
@@ -26,6 +32,8 @@ export class TableCollection extends BaseComponent {
 
   icon!: Node;
   picture!: Picture;
+  /** How rare the card is. */
+  stars!: Picture;
   tip!: Node;
   /** Where the icon stays. */
   home!: Node;
@@ -36,7 +44,7 @@ export class TableCollection extends BaseComponent {
   appear() {
     const { icon, home } = this;
     if (!this.cardId || icon.active) return this.settle();
-    this.picture.frame = getCollectionFrameWithID(this.cardId);
+    this.#draw();
     Object.assign(icon, { x: 0, y: 0, scale: 0, active: true });
     runAction(
       icon,
@@ -53,10 +61,18 @@ export class TableCollection extends BaseComponent {
   /** Shows at once what is on offer. */
   settle() {
     const { icon, home, cardId } = this;
-    if (cardId) this.picture.frame = getCollectionFrameWithID(cardId);
+    if (cardId) this.#draw();
     stopActions(icon);
     Object.assign(icon, { x: home.x, y: home.y, scale: 1, active: cardId > 0 });
     if (cardId) this.checkCollectionTip();
+  }
+
+  #draw() {
+    const { cardId } = this;
+    this.picture.frame = getCollectionFrameWithID(cardId);
+    const star = getCollectionStar(this.gameCore, cardId);
+    this.stars.frame = star ? `collection/stars-${star}` : '';
+    if (star) void loadPictures('album').catch(() => {});
   }
 
   /** The game is over. */

@@ -55,7 +55,9 @@ export class TrackerAccess extends BaseComponent {
 
   /** Also names a card that the player has drawn and that is still on its way. */
   refresh(...drawn: readonly ClientCardId[]) {
-    const { N_LeftCards, centerSeat } = this;
+    const { N_LeftCards, Btn_ShowCards, centerSeat } = this;
+    // He may have bought it in the middle of the hand.
+    if (Btn_ShowCards.node.active && this.#isWanted && this.#isUnlocked) N_LeftCards.node.active = true;
     const pile = ITarvel.getCurTable()?.discardList ?? [];
     if (N_LeftCards.node.active) N_LeftCards.setProperty(pile, centerSeat.hand.cards, drawn);
   }

@@ -1,10 +1,9 @@
-import { headIcon } from '#core/faces/FacebookIcon';
 import { prefab } from '#engine/prefab';
 import { inLine } from '#framework/pieces/inLine';
-import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { headline } from '#framework/pieces/text';
 import { gameEnd } from '#game/result/gameEnd';
+import { loserHeads } from '#game/result/loserHeads';
 import { fillHeartsButton, hearts } from '#game/result/Hearts';
 import { RezUrideTournamentLoseView } from '#game/result/RezUrideTournamentLoseView';
 import { tournamentScores } from '#game/result/tournamentEnd';
@@ -16,11 +15,7 @@ export default prefab(RezUrideTournamentLoseView, (view) => {
   const { node, scores } = tournamentScores('lose');
   view.scores = scores;
   const stage = gameEnd(view, 'lose', {
-    heads: [
-      (view.rivalPortrait = headIcon({ disc: 'pink', x: -55, y: 8, size: 136 })),
-      picture('icon/crown', { x: -55, y: 102, width: 84, height: 84 }),
-      (view.portrait = headIcon({ ring: 'silver', x: 84, y: -10, size: 90 })),
-    ],
+    heads: loserHeads(view),
     gain: node,
     button: (view.fillBtn = fillHeartsButton({ active: false }, () => view.onFillHeartBtnClk())),
   });
