@@ -9,6 +9,9 @@ const TALL = 1.75;
 const READABLE = 0.75;
 const MOST_MAGNIFIED = 1.3;
 
+/** On tablets the scene is higher than this. */
+const HIGH = 820;
+
 /**
  * The visible part of the scene in design units, its origin at the centre. Layouts read it when they build; what stands
  * already is moved by its `Layout` when the window takes another shape.
@@ -20,6 +23,10 @@ export const screen = {
   pixelsPerUnit: 1,
   /** On a phone a unit is small, and windows that do not fill the screen are shown so many times as large. */
   magnification: 1,
+
+  get isHigh() {
+    return screen.height > HIGH;
+  },
 
   /** A phone that is held upright will be turned: its scene is made for that. */
   fit(windowWidth: number, windowHeight: number) {

@@ -25,9 +25,6 @@ const MINUTE = 60;
 /** Where a promotion names no group, it comes after all others. */
 const LAST_GROUP = 999;
 
-/** Windows higher than this have the high page. */
-const HIGH = 820;
-
 /** The pictures of all promotions, by their addresses. */
 export const promotionPictures = new VXLoader();
 
@@ -196,7 +193,7 @@ export class PromotionProfile extends PlayerRecord {
     const promotion = this.#promotions[this.#loadCount];
     if (!promotion) return;
     this.#loadCount++;
-    const unused = screen.height > HIGH ? LAYOUT.PAGE : LAYOUT.HIGH_PAGE;
+    const unused = screen.isHigh ? LAYOUT.PAGE : LAYOUT.HIGH_PAGE;
     const elements = promotion.uiCfg.filter(({ type }) => type !== unused);
     const pictures = new Set([promotion.icon, ...elements.map(({ image_url }) => image_url)]);
     const missing = [...pictures].filter((picture) => picture && !hasPromotionPicture(picture)) as string[];

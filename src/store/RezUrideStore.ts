@@ -14,8 +14,7 @@ import type { StoreVip } from './StoreVip';
 
 const FOR_LIFE = -1;
 
-const timeLeft = (end: number) =>
-  end === FOR_LIFE ? 'Permanent' : spellTime(end - now(), timeSpellings.validity);
+const timeLeft = (end: number) => spellTime(end - now(), timeSpellings.validity);
 
 /** Where the player gets coins, diamonds, and what makes the game easier. */
 export class RezUrideStore extends RezUrideLobbyPopView {
@@ -62,10 +61,12 @@ export class RezUrideStore extends RezUrideLobbyPopView {
   onRefreshItemsCountDown() {
     const { userMng } = this.gameCore;
     if (!userMng) return;
-    this.privateTimeLabel.string = timeLeft(userMng.privateRoomCloseTime);
-    this.autoSortTimeLabel.string = timeLeft(userMng.autoSortCloseTime);
-    this.showCardsTimeLabel.string = timeLeft(userMng.showCardsCloseTime);
-    if (userMng.autoSortCloseTime === FOR_LIFE)
+    const { privateRoomCloseTime, autoSortCloseTime, showCardsCloseTime } = userMng;
+    const isForLife = autoSortCloseTime === FOR_LIFE;
+    this.privateTimeLabel.string = timeLeft(privateRoomCloseTime);
+    this.autoSortTimeLabel.string = isForLife ? 'Permanent' : timeLeft(autoSortCloseTime);
+    this.showCardsTimeLabel.string = timeLeft(showCardsCloseTime);
+    if (isForLife)
       for (const item of this.items) if (item.type === 2) item.showAsOwned();
   }
 

@@ -10,8 +10,7 @@ import { eventPack, loginOffers, moreOffers, type Offer } from './offers';
 import type { Pager } from './Pager';
 
 /** Higher screens have pages of their own. */
-const HIGH = 820;
-export const pageLayout = () => (screen.height > HIGH ? LAYOUT.HIGH_PAGE : LAYOUT.PAGE);
+export const pageLayout = () => (screen.isHigh ? LAYOUT.HIGH_PAGE : LAYOUT.PAGE);
 
 /** The store's offers, one page for each. */
 export class RezUrideStoreEventPage extends BaseComponent {

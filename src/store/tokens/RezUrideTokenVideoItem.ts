@@ -1,4 +1,5 @@
-import type { VideoOffer } from '#core/VideoOffer';
+import type { GameCore } from '#core/GameCore';
+import { hasVideo, type VideoOffer } from '#core/VideoOffer';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import type { Node, Place } from '#engine/node';
@@ -6,11 +7,17 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { giveTokens } from '#game/offline/giveTokens';
 
-const { FREE_BONUS, VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
+const { FREE_BONUS, VIDEO_BONUS, VIDEO_INTERVAL_MINUTE } = GIN_RUMMY_OFFLINE_CONFIG;
 const { LAST_FREE_BONUS_TIME, LAST_OFFLINE_VIDEO_BONUS_TIME } = LocalStorage.keys;
 
 /** By the player's own calendar. */
 const today = () => new Date(loop.now()).toLocaleDateString();
+
+/** Between two videos the player may have to wait. */
+export function hasTokenVideo(gameCore: GameCore) {
+  const last = Number(LocalStorage.getLocalData(LAST_OFFLINE_VIDEO_BONUS_TIME) ?? 0);
+  return hasVideo(gameCore) && loop.now() - last > VIDEO_INTERVAL_MINUTE * 60_000;
+}
 
 /** Tokens for nothing: once a day, and for each video. */
 export class RezUrideTokenVideoItem extends BaseComponent {

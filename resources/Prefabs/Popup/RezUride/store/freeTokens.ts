@@ -3,7 +3,7 @@ import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
 import { button, type TextButton } from '#framework/pieces/buttons';
 import { inColumn } from '#framework/pieces/inLine';
-import { RezUrideTokenVideoItem } from '#store/tokens/RezUrideTokenVideoItem';
+import { hasTokenVideo, RezUrideTokenVideoItem } from '#store/tokens/RezUrideTokenVideoItem';
 
 const { FREE_BONUS, VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
 
@@ -19,6 +19,7 @@ export function freeTokens(
   const panel = row('For a video', VIDEO_BONUS, watch);
   const node = inColumn({ gap }, freeBonus, panel, ...more);
   const video = offerVideo(node, watch, () => item.onVideoSeen(), panel);
+  video.isThere = hasTokenVideo;
   const item: RezUrideTokenVideoItem = Object.assign(node.addComponent(RezUrideTokenVideoItem), {
     freeBonus,
     video,

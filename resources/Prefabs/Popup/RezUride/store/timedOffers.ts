@@ -28,7 +28,7 @@ const TOP = CARD.height / 2;
 const WIDTH = 820;
 const HEIGHT = 460;
 
-/** Some days of something for diamonds, or one for a video. */
+/** Some days of something for diamonds, or as many for a video as the server gives. */
 export function timedOffers(view: TimedOfferView, parts: Parts): Node[] {
   const { title, line, picture, offers, hasOwnVideo = false } = parts;
   const place = { width: CARD.width - 32, y: 44 - TOP };
@@ -46,7 +46,7 @@ export function timedOffers(view: TimedOfferView, parts: Parts): Node[] {
       return card.node;
     });
   const watch = button('green', 'FREE', place, () => view.video.play());
-  const panel = offerCard('gold', picture, CARD, nameOf(2, '1 Day'), watch);
+  const panel = offerCard('gold', picture, CARD, nameOf(2, 'By Video'), watch);
   const row = inLine({ gap: 14, y: -30 }, ...cards, isPaidByVideo && panel);
   view.video = offerVideo(row, watch, () => view.onVideoSeen(), panel);
   view.balance = balance('gem-stone', { x: 110 - WIDTH / 2, y: HEIGHT / 2 - 36 });
