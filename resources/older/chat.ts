@@ -56,7 +56,7 @@ export const chat = prefab(Chat, (view) => {
   const right = (WIDTH - HISTORY) / 2 - 20;
   view.editBox = textField({
     ...{ x: right - 96, y: -224, width: HISTORY - 192 },
-    ...{ placeholder: 'Enter chat message.', maxLength: 70 },
+    ...{ placeholder: LanguageData.t('label_text.enter_chat_message'), maxLength: 70 },
   });
   view.editBox.onChange = () => view.onEditBoxTextChange();
   return hanging(

@@ -1,12 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { GameCore } from '#core/GameCore';
+import { type BalanceChange, CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { getSuitItemIds } from '#core/outfit/suits';
 import { settings } from '#data/settings';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { Command } from '#data/Command';
 import { Node } from '#engine/node';
 import { page } from '#engine/page';
-import type { Prefab } from '#engine/prefab';
+import { prefab, type Prefab } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
 import { native } from '#framework/native/native';
 import type { BaseUI } from '#framework/ui/BaseUI';
@@ -26,6 +26,7 @@ import type { Chat } from './chat/Chat';
 import { type EmailBoxPopUp, EmailDetailItem } from './mail/EmailBoxPopUp';
 import type { ChipsNotEnough2 } from './offers/ChipsNotEnough';
 import type { LuckyCoinPopUp } from './offers/ads';
+import { CoinFlight } from './rewards/CoinFlight';
 import type { DailyWheelView } from './rewards/DailyWheelView';
 import { RezUrideCustomizeSuitItem } from './rewards/RezUrideCustomizeSuitItem';
 import { type Friends, InviteFriends } from './social/Friends';
@@ -139,6 +140,38 @@ it.each([
     ownedNode.active ? 'Owned' : diamongLabel.string,
   );
   expect([offer.priceLabel.string, shown]).toEqual([price, marks]);
+});
+
+it('coins between two places tell of each that lands, and once of the end', async () => {
+  const effect = await openOwn<CoinFlight>(
+    'CoinFlight',
+    prefab(CoinFlight, () => []),
+  );
+  const [each, finish] = [vi.fn(), vi.fn()];
+  effect.setUpdateCb(each, finish);
+  effect.fly(null, { x: 300, y: 0 });
+  t.run(2);
+  expect(each.mock.calls.flat()).toEqual([1, 2, 3, 4, 5, 6, 7, 8, 9, 10]);
+  expect([finish.mock.calls.length, effect.isClosed]).toEqual([1, true]);
+});
+
+it.each([
+  [true, Command.UI_CMD_BANK_CHIPS_CHANGE],
+  [false, Command.UI_CMD_GEMS_CHANGE],
+])('coins tell their balance when they are there (bank: %s)', async (isToBank, change) => {
+  const effect = await openOwn<CoinFlight>(
+    'CoinFlight',
+    prefab(CoinFlight, () => []),
+  );
+  const heard = vi.fn();
+  hub.uiMng.addListener(change, heard, (gain: BalanceChange) => heard(gain));
+  effect.chipsChangeObj = { final: 900, change: 300 };
+  effect.flyBezier({ x: 0, y: 0 }, 1, isToBank, true, CURRENCY_KIND.GEMS);
+  t.run(0.9);
+  expect(heard).not.toHaveBeenCalled();
+  t.run(1.6);
+  expect(heard).toHaveBeenCalledExactlyOnceWith({ final: 900, change: 300 });
+  expect(effect.isClosed).toBe(true);
 });
 
 it('a single item is bought, and worn', () => {

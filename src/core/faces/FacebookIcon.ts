@@ -46,7 +46,7 @@ export class FacebookIcon extends Portrait {
     const isSocial = strIToken !== '' || (user.isFacebookLogin() && isOwn);
     if (newIcon && (isOwn || !runtime.isInstantGame)) this.#load(newIcon);
     else if (icon.startsWith('http')) this.#load(icon);
-    else if (runtime.isInstantGame ? !isOwn : !isSocial) this.updateIconByIconId(icon);
+    else if (runtime.isInstantGame ? !isOwn : !isSocial) this.updateIconByIconId(Number(icon) < 1 ? 1 : icon);
     else if (photo && (strIToken || runtime.isInstantGame)) this.#onIconUrlGet(strFBID, photo);
     else this.updateIcon();
   }
@@ -68,11 +68,10 @@ export class FacebookIcon extends Portrait {
     this.face = DEFAULT;
   }
 
-  /** A built-in face by its number. Who has chosen nothing has the first one. */
+  /** A built-in face by its number; any other number shows the default head. */
   updateIconByIconId(id: string | number) {
     this.isLoadingUrl = '';
-    const known = Number(id) < 1 ? 1 : id;
-    const face = COMPUTERS[known] ?? `avatar/${known in avatarDiscs ? known : 'default'}`;
+    const face = COMPUTERS[id] ?? (id in avatarDiscs ? `avatar/${id}` : DEFAULT);
     this.face = face;
     if (AppConfig.VIDEO_RECORD && face !== DEFAULT && this.#isOwn) this.#showFake(face);
   }

@@ -1,16 +1,6 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Flight } from '#core/money/Balances';
-import {
-  call,
-  delay,
-  fadeIn,
-  glide,
-  moveTo,
-  runAction,
-  scaleTo,
-  together,
-  type Action,
-} from '#engine/actions';
+import { call, delay, fadeIn, glide, runAction, scaleTo, together, type Action } from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
 import { screen } from '#engine/screen';
@@ -27,7 +17,8 @@ const KINDS = {
   [CURRENCY_KIND.TOKENS]: COINS,
 };
 
-const COUNT = 10;
+/** So many coins stand for any gain. */
+export const COUNT = 10;
 const SIZE = 46;
 const SPREAD = 100;
 
@@ -57,11 +48,11 @@ export class ChipsFlyEffect extends BaseEffect {
     };
     const { x, y } = flight.from;
     const from = () => ({ x: x + scatter(), y: y + scatter() });
-    this.#throw(flight.kind, from, together(this.#approach, scaleTo(0.7, 0.9)), onCoin);
+    this.throw(flight.kind, from, together(this.#approach, scaleTo(0.7, 0.9)), onCoin);
   }
 
   /** One after the other. `onCoin` hears how many have landed. */
-  #throw(kind: CURRENCY_KIND, from: () => Place, way: Action, onCoin: (count: number) => void) {
+  protected throw(kind: CURRENCY_KIND, from: () => Place, way: Action, onCoin: (count: number) => void) {
     const { icon, sound } = KINDS[kind];
     this.gameCore.gameMng.playAudioEffect(sound);
     for (let i = 0; i < COUNT; i++) {
@@ -80,33 +71,6 @@ export class ChipsFlyEffect extends BaseEffect {
     }
   }
 
-  // Coins of no balance fly between two places, and tell of each that lands
-
-  #each: (count: number) => void = () => {};
-  #finish: () => void = () => {};
-
-  setUpdateCb(each: (count: number) => void, finish: () => void) {
-    this.#each = each;
-    this.#finish = finish;
-  }
-
-  fly(start: Place | null, end: Place, kind: CURRENCY_KIND = CURRENCY_KIND.COINS) {
-    const from = start ?? { x: 0, y: 0 };
-    const size = Math.hypot(end.x - from.x, end.y - from.y) / 300;
-    const way = together(moveTo(0.7, end.x, end.y), scaleTo(0.7, size));
-    this.#throw(
-      kind,
-      () => from,
-      way,
-      (count) => {
-        this.#each(count);
-        if (count < COUNT) return;
-        this.#finish();
-        this.closeUI();
-      },
-    );
-  }
-
   /** The bar may still be sliding in with its view. */
   readonly #approach: Action = (coin, run) => {
     const { x, y } = coin;
@@ -123,9 +87,14 @@ export class ChipsFlyEffect extends BaseEffect {
 
   #land({ change, onLanded }: Flight) {
     onLanded();
-    const gain = text(`+${GameUtils.formatNumberWithRules(change.change)}`, 'title', {
-      x: this.#goal.x,
-      y: this.#goal.y - 44,
+    this.showGain(change.change, this.#goal);
+  }
+
+  /** Below the place where the coins have gone. */
+  protected showGain(amount: number, { x, y }: Place) {
+    const gain = text(`+${GameUtils.formatNumberWithRules(amount)}`, 'title', {
+      x,
+      y: y - 44,
       align: 'left',
       ink: 'amount',
       opacity: 0,

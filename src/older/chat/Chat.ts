@@ -1,3 +1,4 @@
+import { runtime } from '#data/Config';
 import { EmojiCode } from '#data/EmojiCode';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
@@ -14,7 +15,8 @@ import { decodeText } from '#network/protocol/decodeText';
 import type { Heard } from '#network/protocol/types';
 
 const LONGEST_LINE = 70;
-const MAX_WIDTH = 700;
+/** The hosts of instant games leave less room. */
+const getMaxWidth = () => (runtime.isInstantGame ? 630 : 700);
 const GAP = 10;
 
 interface Line {
@@ -35,12 +37,13 @@ export class MessageTemplate extends Component {
 
   setContent(userId: string, name: string, line: string) {
     const emoji = EmojiCode.indexOf(line);
+    const maxWidth = getMaxWidth();
     this.showOwn(userId === ITarvel.getCurPlayer()?.userId);
     this.emoji.emoji = emoji;
-    this.label.style = { ...this.label.style, wrap: MAX_WIDTH };
+    this.label.style = { ...this.label.style, wrap: maxWidth };
     this.label.string = emoji < 0 ? `${name}: ${line}` : `${name}:`;
     const { width, height } = this.label.node;
-    this.background.setSize(Math.min(width + (emoji < 0 ? 50 : 105), MAX_WIDTH + 40), height + 30);
+    this.background.setSize(Math.min(width + (emoji < 0 ? 50 : 105), maxWidth + 40), height + 30);
     this.node.setSize(this.background.width, this.background.height);
     // The face stands behind the name.
     this.label.node.x = emoji < 0 ? 0 : -27;

@@ -9,10 +9,9 @@ import type { Tabs } from '#framework/pieces/tabs';
 import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import type { Mail } from '#model/TarvelEmailBox';
-import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { pageOf, rewardsOf, toNotification, type MailNotification } from './letters';
+import { hasRunOut, pageOf, rewardsOf, toNotification, type MailNotification } from './letters';
 import type { RezUrideMessagePage } from './RezUrideMessagePage';
 
 const COINS = 0;
@@ -116,7 +115,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   }
 
   #removeExpired() {
-    for (const page of this.pages) page.remove(({ end }) => end <= now());
+    for (const page of this.pages) page.remove(hasRunOut);
   }
 
   // What the player takes

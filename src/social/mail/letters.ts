@@ -26,6 +26,10 @@ const PAGES: readonly number[] = [MailType.FRIEND_COINS, MailType.FRIEND_CARD, M
 
 export const pageOf = ({ type }: Mail) => (PAGES.includes(type) ? PAGES.indexOf(type) : PAGES.length);
 
+/** Cards, and requests for them, wait until the server takes them back. */
+export const hasRunOut = ({ type, end }: MailNotification) =>
+  type !== MailType.FRIEND_CARD && type !== MailType.CARD_REQUEST && end <= now();
+
 const SCENE = 0;
 const TIMED: Readonly<Record<number, number>> = {
   [MailType.AUTO_SORT]: TIMED_ITEM.AUTO_SORT,

@@ -112,6 +112,15 @@ it('a notice is read once and shown each time; what has run out goes, and those 
   expect(view.pages[NOTIFICATION]!.unread.size).toBe(1);
 });
 
+it('cards of friends do not run out', () => {
+  tell([
+    letter(1, MailType.FRIEND_CARD, { amount: 1, expdate: 0 }),
+    letter(2, MailType.CARD_REQUEST, { expdate: 0 }),
+  ]);
+  t.run(1);
+  expect([ids(COLLECTION), ids(REQUEST)]).toEqual([[1], [2]]);
+});
+
 it('a request goes as soon as it is deleted, or once its card has left', () => {
   tell([1, 2].map((id) => letter(id, MailType.CARD_REQUEST, { amount: 1 })));
   view.onDeleteCollectionBtnClk(row(REQUEST, 0).letter);

@@ -24,11 +24,11 @@ function detail(view: RezUrideCollectionDetailView) {
     (view.requestButton = button('blue', 'REQUEST', { width: BUTTON }, () => view.onRequestBtnClk())),
     (view.purchaseButton = button('green', 'PURCHASE', { width: BUTTON }, () => view.onPurchaseBtnClk())),
   ];
-  view.priceLine = inLine({ gap: 8 }, way('Buy with diamonds'), (view.priceLabel = money('gem-stone')));
+  view.priceLine = inLine({ gap: 8 }, way('*Buy with diamonds'), (view.priceLabel = money('gem-stone')));
   return (view.detailPanel = new Node(
     { x: SIDE },
     text('How to get it', 'heading', { y: 104 }),
-    inColumn({ y: 24, gap: 8 }, way('Win the game'), way('Receive gifts'), view.priceLine),
+    inColumn({ y: 24, gap: 8 }, way('*win the game'), way('*receive gifts'), view.priceLine),
     inLine({ y: -92, gap: 16 }, send, sell, request, purchase),
   ));
 }

@@ -1,0 +1,77 @@
+import { CURRENCY_KIND, type BalanceChange } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { moveTo, scaleTo, together } from '#engine/actions';
+import type { Place } from '#engine/node';
+import { ChipsFlyEffect, COUNT } from '#game/popups/ChipsFlyEffect';
+
+/** Where older screens have their balances. */
+const GOALS: Readonly<Record<number, Place>> = {
+  1: { x: 241, y: 179 },
+  2: { x: 154, y: 59 },
+  3: { x: -200, y: 500 },
+};
+
+const CHANGES = {
+  [CURRENCY_KIND.COINS]: Command.UI_CMD_CHIPS_CHANGE,
+  [CURRENCY_KIND.GEMS]: Command.UI_CMD_GEMS_CHANGE,
+  [CURRENCY_KIND.TOKENS]: Command.UI_CMD_TOKENS_CHANGE,
+};
+
+/** To the bank, coins go closer together and faster. */
+const USUAL = { spread: 100, seconds: 0.7, size: 0.7 };
+const TO_BANK = { spread: 50, seconds: 0.3, size: 1 };
+
+/** Coins that fly to other places than the balance bars. */
+export class CoinFlight extends ChipsFlyEffect {
+  static override readonly className: string = 'CoinFlight';
+
+  /** What is told once all have landed. */
+  chipsChangeObj: BalanceChange | null = null;
+  #each: (count: number) => void = () => {};
+  #finish: () => void = () => {};
+
+  setUpdateCb(each: (count: number) => void, finish: () => void) {
+    this.#each = each;
+    this.#finish = finish;
+  }
+
+  /** Between any two places. It tells of each coin that lands. */
+  fly(start: Place | null, end: Place, kind: CURRENCY_KIND = CURRENCY_KIND.COINS) {
+    const from = start ?? { x: 0, y: 0 };
+    const size = Math.hypot(end.x - from.x, end.y - from.y) / 300;
+    const onCoin = (count: number) => {
+      this.#each(count);
+      if (count < COUNT) return;
+      this.#tell(CHANGES[kind]);
+      this.#finish();
+      this.closeUI();
+    };
+    this.throw(kind, () => from, together(moveTo(0.7, end.x, end.y), scaleTo(0.7, size)), onCoin);
+  }
+
+  /** To one of the known places, by its number. */
+  flyBezier(
+    { x, y }: Place,
+    place: number,
+    isToBank = false,
+    showPlus = false,
+    kind: CURRENCY_KIND = CURRENCY_KIND.COINS,
+  ) {
+    const goal = GOALS[place];
+    if (!goal) return;
+    const { spread, seconds, size } = isToBank ? TO_BANK : USUAL;
+    const scatter = () => (Math.random() - 0.5) * spread;
+    const way = together(moveTo(seconds, goal.x, goal.y), scaleTo(seconds, size));
+    const onCoin = (count: number) => {
+      if (count < COUNT) return;
+      this.#tell(isToBank ? Command.UI_CMD_BANK_CHIPS_CHANGE : CHANGES[kind]);
+      if (showPlus && this.chipsChangeObj) this.showGain(this.chipsChangeObj.change, goal);
+      else this.closeUI();
+    };
+    this.throw(kind, () => ({ x: x + scatter(), y: y + scatter() }), way, onCoin);
+  }
+
+  #tell(change: string) {
+    if (this.chipsChangeObj) this.gameCore.uiMng.dispatch(change, this.chipsChangeObj);
+  }
+}
