@@ -66,8 +66,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     this.privateTimeLabel.string = timeLeft(privateRoomCloseTime);
     this.autoSortTimeLabel.string = isForLife ? 'Permanent' : timeLeft(autoSortCloseTime);
     this.showCardsTimeLabel.string = timeLeft(showCardsCloseTime);
-    if (isForLife)
-      for (const item of this.items) if (item.type === 2) item.showAsOwned();
+    if (isForLife) for (const item of this.items) if (item.type === 2) item.showAsOwned();
   }
 
   override closeUI(isSoundOn = true) {

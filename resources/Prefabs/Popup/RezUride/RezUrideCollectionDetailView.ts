@@ -28,7 +28,12 @@ function detail(view: RezUrideCollectionDetailView) {
   return (view.detailPanel = new Node(
     { x: SIDE },
     text('How to get it', 'heading', { y: 104 }),
-    inColumn({ y: 24, gap: 8 }, way('*win the game'), way('*receive gifts'), view.priceLine),
+    inColumn(
+      { x: -120, y: 24, gap: 8, align: 'left' },
+      way('*win the game'),
+      way('*receive gifts'),
+      view.priceLine,
+    ),
     inLine({ y: -92, gap: 16 }, send, sell, request, purchase),
   ));
 }
