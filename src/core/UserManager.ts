@@ -29,8 +29,6 @@ const SEEN = -1;
 export class UserManager extends BaseManager {
   /** A request to join a room is under way, so no other is sent. */
   isJoining = false;
-  /** Where the next coins fly to. */
-  endPosType = 0;
 
   // What he has chosen for his table; 1 is what everybody has
   tableBgId = this.#read(TABLE_BG_ID, 1);

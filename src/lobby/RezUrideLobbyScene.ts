@@ -1,4 +1,6 @@
 import { BaseScene } from '#core/BaseScene';
+import { openFromButton } from '#core/openFromButton';
+import { reportStore } from '#core/purchases/reports';
 import { playAlone } from '#core/rooms/playAlone';
 import { moveSky } from '#core/start/startMotion';
 import { Command } from '#data/Command';
@@ -26,7 +28,6 @@ import { greetInLobby } from './scene/instantGame';
 import { LobbyAds } from './scene/LobbyAds';
 import type { LobbyModeButton } from './scene/LobbyModeButton';
 import { LobbyOffers } from './scene/LobbyOffers';
-import { openFromButton } from '#core/openFromButton';
 import { preloadNext } from './scene/preloads';
 import { checkPrivateGuide } from './scene/privateGuide';
 import { sendLobbyMessage } from './scene/requests';
@@ -98,8 +99,9 @@ export class RezUrideLobbyScene extends BaseScene {
 
   #open() {
     super.initComplete();
-    const { uiMng, gameMng, userMng, initPopupMng, dataAnalysisMng } = this.gameCore;
+    const { uiMng, gameMng, userMng, initPopupMng, versionMng, dataAnalysisMng } = this.gameCore;
     initPopupMng.enterLobby();
+    versionMng.loadVersionCfgFromCache();
     uiMng.addListener(Command.UI_CMD_BACK_TO_LOBBY, this, this.#onLobbyPopupClosed);
     uiMng.addListener(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW, this, this.#checkPrivateGuide);
     uiMng.addListener('xmas_task_start', this, this.#onTaskStart);
@@ -265,6 +267,7 @@ export class RezUrideLobbyScene extends BaseScene {
   onStoreBtnClk(page = 0) {
     const holder = this.gameCore.uiMng.openUI(UIInfo.STORE);
     if (page) holder?.openPageByIndex(page);
+    reportStore(this.gameCore);
   }
 
   /** Only apps end: a page is left by its own way. */

@@ -1,7 +1,13 @@
 import { runtime } from '#data/Config';
+import { ITarvel } from '#network/ITarvel';
 
-/** After a login the host of instant games may write to the player. */
+/** After a login the host of instant games may write to the player, and knows when his next wheel is due. */
 export function greetHost() {
+  const host = runtime.isInstantGame ? globalThis.FBInstant : undefined;
   // He may say no, or the host may not offer it.
-  if (runtime.isInstantGame) globalThis.FBInstant?.player.subscribeBotAsync().catch(() => {});
+  host?.player.subscribeBotAsync().catch(() => {});
+  host?.onPause(() => {
+    const { nextSignInTime = -1 } = ITarvel.gameCore?.userMng ?? {};
+    host.setSessionData({ nextSignInTime });
+  });
 }

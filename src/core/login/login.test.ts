@@ -212,6 +212,10 @@ it('the instant game loads all that comes first, and logs in as whom its host na
   letIn();
   expect(login.mock.lastCall).toMatchObject(['77', { displayname: 'Ann Lee' }, { id: '77' }]);
   expect(device.calls).toContainEqual(['FBInstant.subscribeBot']);
+
+  const [, tell] = device.calls.find(([name]) => name === 'FBInstant.onPause')!;
+  (tell as () => void)();
+  expect(device.calls).toContainEqual(['FBInstant.setSessionData', { nextSignInTime: -1 }]);
 });
 
 it('a link leads into its room once the player is in the lobby, and never away from a table', () => {

@@ -1,3 +1,4 @@
+import { AppConfig } from '#data/Config';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { ITarvel } from '#network/ITarvel';
 import { IAFAnalytics } from '#platform/analytics/IAFAnalytics';
@@ -6,7 +7,7 @@ import type { Delivery } from '#platform/pay/stores/Store';
 import type { GameCore } from '../GameCore';
 import { iOSReceiptValidation } from './iOSReceiptValidation';
 
-const { BUY_BTN_CLICK, BUY_SUCCESS } = IFBAnalytics.keys;
+const { BUY_BTN_CLICK, BUY_SUCCESS, OPEN_STORE_LOBBY, OPEN_STORE_GAME } = IFBAnalytics.keys;
 
 interface Priced {
   readonly id: string;
@@ -16,10 +17,14 @@ interface Priced {
 /** "$4.99" and "4,99 €" alike. */
 const amountOf = (price: string) => Number(/\d+[.,]?\d*/.exec(price)?.[0].replace(',', '.') ?? 0);
 
-function reportToNetwork(name: string, { uiMng }: GameCore, { id, price }: Priced) {
+function reportToNetwork(name: string, { uiMng }: GameCore, { id, price }: Priced = { id: '', price: '' }) {
   const [room = ''] = (ITarvel.getCurSFSRoom()?.name ?? '').split(' ');
   IFBAnalytics.logBuyEvent(name, id, uiMng.curSceneKey, room, amountOf(price));
 }
+
+/** The player looks for more coins. */
+export const reportStore = (gameCore: GameCore) =>
+  reportToNetwork(gameCore.uiMng.isInGame ? OPEN_STORE_GAME : OPEN_STORE_LOBBY, gameCore);
 
 export const reportTap = (gameCore: GameCore, product: Priced) =>
   reportToNetwork(BUY_BTN_CLICK, gameCore, product);
@@ -32,8 +37,12 @@ export function reportPaid(gameCore: GameCore, product: Priced) {
 /** Apple numbers the transactions of its test accounts so. */
 const isTest = ({ claim: [command], order }: Delivery) => command === 'iosBuy' && order.startsWith('1000000');
 
+/** Amazon names no price that could be counted. */
+const describe = (product: string) =>
+  AppConfig.AMAZON ? 'unknown' : JSON.stringify(StoreConfig.getProductInfoById(product));
+
 const reportAttribution = (product: string, order: string) =>
-  IAFAnalytics.onPurchaseSuccess(product, order, JSON.stringify(StoreConfig.getProductInfoById(product)));
+  IAFAnalytics.onPurchaseSuccess(product, order, describe(product));
 
 export function reportBooked({ dataAnalysisMng }: GameCore, delivery: Delivery) {
   const { product, order, claim } = delivery;

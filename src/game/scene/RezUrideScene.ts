@@ -1,6 +1,7 @@
 import { BaseScene } from '#core/BaseScene';
 import { CURRENCY_KIND } from '#core/GameCore';
 import { hasNoStore } from '#core/money/packs';
+import { reportStore } from '#core/purchases/reports';
 import { Command } from '#data/Command';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
@@ -15,7 +16,7 @@ import type { RoundRecord } from '#game/table/seats/Seat';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import { IAds } from '#platform/ads/IAds';
-import { reportGameStart, reportStore } from './reports';
+import { reportGameStart } from './reports';
 import { Results } from './Results';
 
 const { RESULT } = UI_RUMMYTABLE_STATE;

@@ -1,4 +1,3 @@
-import type { GameCore } from '#core/GameCore';
 import type { ShownRound } from '#game/table/seats/Seat';
 import type { TableView } from '#game/table/TableView';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -52,10 +51,4 @@ export function reportRound(view: TableView, { results, knockId, scores: [mine] 
 export function reportGameEnd(view: TableView, { order, collid }: Answer<'ginresult'>) {
   report(view, order === 1 ? 'Win_BigGame' : 'Lose_BigGame');
   if (collid) view.gameCore.dataAnalysisMng.sendGameData('Get_Collection_Game');
-}
-
-/** The player looks for more coins. */
-export function reportStore({ uiMng }: GameCore) {
-  const [room = ''] = (ITarvel.getCurSFSRoom()?.name ?? '').split(' ');
-  IFBAnalytics.logBuyEvent(IFBAnalytics.keys.OPEN_STORE_GAME, '', uiMng.curSceneKey, room, 0);
 }

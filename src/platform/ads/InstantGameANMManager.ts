@@ -26,6 +26,10 @@ export interface InstantGamesSdk {
     /** Asks him whether the game may write to him. */
     subscribeBotAsync(): Promise<void>;
   };
+  /** The player looks elsewhere. */
+  onPause(tell: () => void): void;
+  /** Goes along when the game's own bot hears that he has left. */
+  setSessionData(data: object): void;
   /** Some hosts have none. */
   readonly payments?: HostPayments;
   /** The picture is a data address. */

@@ -24,7 +24,6 @@ const makeHub = () => {
   return {
     bought,
     uiMng: { dispatch: vi.fn(), hideLoading: vi.fn(), curSceneKey: 'LoginScene' },
-    userMng: { endPosType: 3 },
     serverMng: null as { connectionProblem: unknown } | null,
     gameMng: {
       logined: true,
@@ -183,7 +182,6 @@ describe.each(stores)('the store of $store', ({ os, build, ask, buy, pipeline, p
     await settle();
     expect(hub.bought).toEqual([['purchaseFail', '1:Refused']]);
     expect(sent).toEqual([['buystatus', { payload: 'payload', status: '1:Refused', productid: 'coins' }]]);
-    expect(hub.userMng.endPosType).toBe(0);
   });
 });
 

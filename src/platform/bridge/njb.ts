@@ -149,9 +149,8 @@ class NativeBridge {
     log(`onNativePurchaseFail! ${status}`);
     ITarvel.onMsgReceived('purchase_fail', {});
     if (!this.gameCore) return;
-    const { uiMng, userMng, gameMng } = this.gameCore;
+    const { uiMng, gameMng } = this.gameCore;
     uiMng.hideLoading();
-    if (userMng) userMng.endPosType = 0;
     // The player may try again at once, and then another product is under way.
     const { product, payloadID } = gameMng;
     gameMng.purchaseFail(status);

@@ -245,6 +245,8 @@ export class TestDevice {
           ]),
         subscribeBotAsync: () => run('FBInstant.subscribeBot'),
       },
+      onPause: (tell) => void this.#call('FBInstant.onPause', [tell]),
+      setSessionData: (data) => void this.#call('FBInstant.setSessionData', [data]),
       shareAsync: () => run('FBInstant.share'),
       getSupportedAPIs: () => [
         ...['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],
