@@ -1,8 +1,7 @@
 import { raised } from '#art/theme';
 import type { ClickHandler } from '#engine/button';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import type { Node } from '#engine/node';
-import { type NodeProps } from '#engine/node';
+import type { Node, NodeProps } from '#engine/node';
 import { hasPrefab } from '#engine/prefab';
 import { button, pictureButton } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
@@ -18,8 +17,7 @@ import { lowestStake, quickStake, StakeLabel, type ReadStake } from '#lobby/scen
 const GAP = 16;
 /** The part of the width that belongs to Play now. */
 const PLAY = 0.39;
-const { CLASSIC, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
-const STRAIGHT = 2;
+const { CLASSIC, BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
 
 interface Size {
   width: number;
@@ -84,7 +82,7 @@ const modes = (view: RezUrideLobbyScene): Mode[] => [
     line: 'Choose your stake',
     screen: UIInfo.GIN_RUMMY_LOBBY_CLASSIC,
     roomType: CLASSIC,
-    stake: lowestStake(1),
+    stake: lowestStake(CLASSIC),
     onTap: () => view.onBtnClassicClk(),
   },
   {
@@ -92,8 +90,8 @@ const modes = (view: RezUrideLobbyScene): Mode[] => [
     color: 'gold',
     line: 'Each point pays',
     screen: UIInfo.GIN_RUMMY_LOBBY_STRAIGHT,
-    roomType: STRAIGHT,
-    stake: lowestStake(STRAIGHT),
+    roomType: BY_POINT,
+    stake: lowestStake(BY_POINT),
     onTap: () => view.onBtnStraightClk(),
   },
   {

@@ -15,10 +15,16 @@ const { BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
 /** The most points that a hand can cost. */
 const MOST_POINTS = 125;
 /** Who has to buy coins is offered enough for so many games. */
-const GAMES = 5;
+export const GAMES = 5;
 
 /** What the player must have for it. */
 export const costOf = (roomType: number, bet: number) => (roomType === BY_POINT ? MOST_POINTS * bet : bet);
+
+/** Whether the player may open private tables. Below 0 his time for them never ends. */
+export function hasPrivateTime({ userMng }: GameCore) {
+  const end = userMng?.privateRoomCloseTime ?? 0;
+  return end < 0 || end > now();
+}
 
 const viewOf = (roomType: number) =>
   roomType === TOURNAMENT ? UIInfo.GIN_RUMMY_MATCH_TOURNAMENT : UIInfo.GIN_RUMMY_MATCH;
@@ -96,7 +102,7 @@ export function playAgain(gameCore: GameCore, endTime: number) {
     userMng.playRezUride(gameType, roomType, true, score, bet, roomLv, rtp);
     return;
   }
-  if (isAlone && userMng.privateRoomCloseTime >= 0 && userMng.privateRoomCloseTime <= now()) {
+  if (isAlone && !hasPrivateTime(gameCore)) {
     gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_PRIVATE);
     return;
   }

@@ -1,5 +1,5 @@
 import type { GameCore } from '#core/GameCore';
-import { now } from '#model/now';
+import { hasPrivateTime } from '#core/rooms/play';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Place } from './Match';
@@ -30,7 +30,6 @@ export class Surroundings implements Place {
   }
 
   get hasPrivateTime() {
-    const end = this.gameCore.userMng?.privateRoomCloseTime ?? 0;
-    return end < 0 || end > now();
+    return hasPrivateTime(this.gameCore);
   }
 }

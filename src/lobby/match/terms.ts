@@ -1,11 +1,11 @@
+import { costOf } from '#core/rooms/play';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { GameUtils } from '#framework/util/GameUtils';
 import { GAME_NAMES } from '#game/table/variants';
 import type { RoomVariables } from '#network/protocol/events';
 import type { Match } from './Match';
 
-/** From so many points on a win counts as the highest one; the lowest is that of a gin without deadwood. */
-const MOST_POINTS = 125;
+/** What a gin without any deadwood brings. */
 const LEAST_POINTS = 25;
 
 const WORDS = { mode: 'Mode', score: 'Score', bet: 'Bet', win: 'Win' };
@@ -42,7 +42,7 @@ export function describeTerms(
 
   const stake = room?.ba ?? bet;
   if (isByPoint)
-    return tell({ score: plain(LEAST_POINTS * stake), bet: plain(stake), win: plain(MOST_POINTS * stake) });
+    return tell({ score: plain(LEAST_POINTS * stake), bet: plain(stake), win: plain(costOf(rtype, stake)) });
   if (room)
     return tell({
       score: plain(room.sc ?? score),

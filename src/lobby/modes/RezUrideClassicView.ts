@@ -1,3 +1,4 @@
+import { GAMES } from '#core/rooms/play';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
@@ -10,7 +11,7 @@ import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { HelpPanel } from './HelpPanel';
 import type { RezUrideClassicBetView } from './RezUrideClassicBetView';
 import type { RezUrideClassicButton } from './RezUrideClassicButton';
-import { GAMES, getCoins, isTooRich, TOO_RICH } from './stakes';
+import { getCoins, isTooRich, TOO_RICH } from './stakes';
 import { turn } from './turn';
 import { POINTS, VARIANTS } from './variants';
 

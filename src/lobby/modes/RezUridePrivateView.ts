@@ -1,4 +1,5 @@
 import { openMatchView } from '#core/rooms/openMatchView';
+import { hasPrivateTime } from '#core/rooms/play';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
@@ -6,12 +7,12 @@ import type { Node, Place } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import type { Tabs } from '#framework/pieces/tabs';
 import type { Tip } from '#framework/pieces/tip';
-import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Countdown } from '#framework/widgets/Countdown';
 import { now } from '#model/now';
 import type { Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
+import { checkPrivateGuide } from '../scene/privateGuide';
 import type { PrivateOffers } from './PrivateOffers';
 import type { StakeField } from './StakeField';
 import { writeStake } from './stakes';
@@ -20,7 +21,6 @@ import { POINTS, VARIANTS } from './variants';
 
 const { PRIVATE } = GIN_ROOM_TYPE;
 const USUAL_RANGE = { betmin: 1000, betmax: 100_000_000 };
-const DAY = 86_400;
 
 /** The player sets a table for a friend. It takes time that he has bought or been given. */
 export class RezUridePrivateView extends RezUrideLobbyPopView {
@@ -58,39 +58,22 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
 
   // The time for private tables
 
-  /** Seconds since the epoch; below 0 it never ends. */
-  get #end() {
-    return this.gameCore.userMng?.privateRoomCloseTime ?? 0;
-  }
-
-  get #isUnlocked() {
-    return this.#end < 0 || this.#end > now();
-  }
-
   #showTime() {
-    this.countdown.end = this.#end;
-    this.countdownPanel.active = this.#end > now();
+    const end = this.gameCore.userMng?.privateRoomCloseTime ?? 0;
+    this.countdown.end = end;
+    this.countdownPanel.active = end > now();
   }
 
   onExhangePrivateRoom() {
     this.#showTime();
-    if (!this.#isUnlocked) return;
+    if (!hasPrivateTime(this.gameCore)) return;
     this.offers.close();
-    this.#checkPrivateGuide();
+    checkPrivateGuide(this.tip, this.countdownPanel);
   }
 
   override onEnterForeground() {
     super.onEnterForeground();
     this.onExhangePrivateRoom();
-  }
-
-  #checkPrivateGuide() {
-    const key = `${LocalStorage.keys.IS_GUIDE_PRIVATE}${this.gameCore.userMng?.myself?.userId ?? ''}`;
-    if (this.#end <= now() || LocalStorage.getLocalData(key) !== null) return;
-    LocalStorage.saveLocalData(key, true);
-    const days = Math.round((this.#end - now()) / DAY);
-    const time = days === 1 ? '1 day' : `${days} days`;
-    this.tip.tell(`You've unlocked Private Table for ${time}`, this.countdownPanel.toScene());
   }
 
   openBuyView() {
@@ -122,7 +105,7 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
   /** Nobody is searched: the owner waits at the table and challenges friends from there. */
   onPlayClick(at: Place) {
     const { gameMng, serverMng } = this.gameCore;
-    if (!this.#isUnlocked) return this.openBuyView();
+    if (!hasPrivateTime(this.gameCore)) return this.openBuyView();
     if (!this.stake.isAllowed(at)) return;
     const { bet } = this.stake;
     if (!gameMng.hasEnoughChips2(bet) || serverMng?.checkLine() === false) return;

@@ -1,3 +1,4 @@
+import { costOf, GAMES } from '#core/rooms/play';
 import { Command } from '#data/Command';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Place } from '#engine/node';
@@ -6,13 +7,11 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { HelpPanel } from './HelpPanel';
 import type { LevelCard } from './LevelCard';
-import { GAMES, getCoins, isTooRich, TOO_RICH, writeStake } from './stakes';
+import { getCoins, isTooRich, TOO_RICH, writeStake } from './stakes';
 import { VARIANTS } from './variants';
 
 const { BY_POINT } = GIN_ROOM_TYPE;
 const STRAIGHT_GIN = 2;
-/** The most points that a game can cost. */
-const MOST_POINTS = 125;
 
 const HELP = {
   text: [
@@ -47,7 +46,7 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
 
   showLevels() {
     const levels = this.levels.map((_, index) => this.#getLevel(index + 1));
-    const isEasy = (bet = Infinity) => GAMES * MOST_POINTS * bet <= getCoins();
+    const isEasy = (bet = Infinity) => GAMES * costOf(BY_POINT, bet) <= getCoins();
     const best = levels.findLastIndex((level) => isEasy(level?.betmin));
     this.levels.forEach((card, index) => {
       const level = levels[index];
@@ -56,7 +55,7 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
       card.isBest = index === Math.max(0, best);
       if (!level) return;
       card.values[0]!.string = writeStake(level.betmin);
-      card.values[1]!.string = writeStake(MOST_POINTS * level.betmin);
+      card.values[1]!.string = writeStake(costOf(BY_POINT, level.betmin));
     });
   }
 
@@ -67,7 +66,8 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
     if (isTooRich(level)) return this.tip.tell(TOO_RICH, at);
     const { betmin: bet, rtp } = level;
     const coins = getCoins();
-    const canPay = gameMng.hasEnoughChips2(MOST_POINTS * bet, GAMES * MOST_POINTS * bet - coins);
+    const cost = costOf(BY_POINT, bet);
+    const canPay = gameMng.hasEnoughChips2(cost, GAMES * cost - coins);
     if (canPay && !userMng?.playRezUride(STRAIGHT_GIN, BY_POINT, true, 1, bet, roomLevel, rtp)) return;
     const base = dataAnalysisMng.getGameBaseDataInLobby(1, bet);
     if (canPay) dataAnalysisMng.sendData('StartGame_RezUride', ...base);

@@ -4,9 +4,6 @@ import { ITarvel } from '#network/ITarvel';
 
 export type Level = ReturnType<ServerTables['getGinGameConfig']>;
 
-/** Who lacks coins is offered enough for so many games. */
-export const GAMES = 5;
-
 export const getCoins = () => ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;
 
 /** Beginners are kept among themselves. */

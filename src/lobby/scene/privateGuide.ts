@@ -7,12 +7,14 @@ import { ITarvel } from '#network/ITarvel';
 const { IS_GUIDE_PRIVATE } = LocalStorage.keys;
 const DAY = 86_400;
 
-/** Tells once, beside the tile of private tables, that the player has some time for them. */
-export function checkPrivateGuide(tip: Tip, tile: Node | null) {
+/** Tells once, beside what speaks of private tables, that the player has some time for them. */
+export function checkPrivateGuide(tip: Tip, sign: Node | null) {
   const player = ITarvel.getCurPlayer();
   const left = (player?.trProfile.privateRoomCloseTime ?? 0) - now();
   const key = `${IS_GUIDE_PRIVATE}${player?.userId}`;
-  if (!tile || left <= 0 || LocalStorage.getLocalData(key) !== null) return;
+  if (!sign || left <= 0 || LocalStorage.getLocalData(key) !== null) return;
   LocalStorage.saveLocalData(key, true);
-  tip.tell(`You've unlocked Private Table for ${Math.floor(left / DAY + 0.5)} days`, tile.toScene());
+  const days = Math.round(left / DAY);
+  const time = days === 1 ? '1 day' : `${days} days`;
+  tip.tell(`You've unlocked Private Table for ${time}`, sign.toScene());
 }

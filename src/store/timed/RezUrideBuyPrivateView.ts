@@ -1,4 +1,4 @@
-import { now } from '#model/now';
+import { hasPrivateTime } from '#core/rooms/play';
 import { TimedOfferView } from './TimedOfferView';
 
 export class RezUrideBuyPrivateView extends TimedOfferView {
@@ -8,8 +8,8 @@ export class RezUrideBuyPrivateView extends TimedOfferView {
   /** Without private time there is nothing to wait for at a private table. */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
-    const { uiMng, userMng, gameMng } = this.gameCore;
+    const { uiMng, gameMng } = this.gameCore;
     super.closeUI(isSoundOn);
-    if (uiMng.isInGame && (userMng?.privateRoomCloseTime ?? 0) <= now()) gameMng.leaveRoom();
+    if (uiMng.isInGame && !hasPrivateTime(this.gameCore)) gameMng.leaveRoom();
   }
 }
