@@ -102,6 +102,7 @@ export class RezUrideLobbyScene extends BaseScene {
     const { uiMng, gameMng, userMng, initPopupMng, versionMng, dataAnalysisMng } = this.gameCore;
     initPopupMng.enterLobby();
     versionMng.loadVersionCfgFromCache();
+    gameMng.getNativeSkuDetails();
     uiMng.addListener(Command.UI_CMD_BACK_TO_LOBBY, this, this.#onLobbyPopupClosed);
     uiMng.addListener(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW, this, this.#checkPrivateGuide);
     uiMng.addListener('xmas_task_start', this, this.#onTaskStart);
@@ -264,9 +265,8 @@ export class RezUrideLobbyScene extends BaseScene {
     taskRoutes[task]?.(this);
   }
 
-  onStoreBtnClk(page = 0) {
-    const holder = this.gameCore.uiMng.openUI(UIInfo.STORE);
-    if (page) holder?.openPageByIndex(page);
+  onStoreBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.STORE);
     reportStore(this.gameCore);
   }
 

@@ -1,8 +1,10 @@
 import { hasNoStore } from '#core/money/packs';
+import { runtime } from '#data/Config';
 import { type UIInfoEntry, UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import { hasPrefab } from '#engine/prefab';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
+import { IFacebook } from '#platform/social/IFacebook';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 
 export interface FootEntry {
@@ -25,6 +27,12 @@ const entries: readonly FootEntry[] = [
     icon: 'icon/handshake',
     screen: UIInfo.FRIENDS_VIEW,
     open: (lobby) => lobby.onBtnFriendClk(),
+  },
+  {
+    name: 'Login',
+    icon: 'icon/key',
+    isOpen: (player) => IFacebook.isAtHand && !player.isFacebookLogin(),
+    open: (lobby) => lobby.onBtnFBLoginClicked(),
   },
   {
     name: 'Suits',
@@ -59,6 +67,7 @@ const entries: readonly FootEntry[] = [
     name: 'Offers',
     icon: 'icon/party-popper',
     screen: UIInfo.GIN_RUMMY_EVENT_VIEW,
+    isOpen: () => !runtime.isInstantGame,
     open: (lobby) => lobby.onEventsBtnClk(),
   },
   {

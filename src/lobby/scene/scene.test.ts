@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
+import { openFromButton } from '#core/openFromButton';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
@@ -7,9 +8,10 @@ import { preloadScene, scenes } from '#engine/scenes';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
+import { IFacebook } from '#platform/social/IFacebook';
+import { FootBar } from '../entries/FootBar';
 import type { RezUrideClassicView } from '../modes/RezUrideClassicView';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
-import { openFromButton } from '#core/openFromButton';
 
 let t: TestTable;
 let hub: GameCore;
@@ -80,6 +82,18 @@ it('tells once for how many days private tables are open', () => {
   comeBack();
   comeBack();
   expect(tell).toHaveBeenCalledExactlyOnceWith("You've unlocked Private Table for 3 days", expect.anything());
+});
+
+it('offers guests the social login, where there is one', () => {
+  const [foot] = lobby.node.getComponentsBelow(FootBar);
+  const { entry, node } = foot!.parts.find(({ entry }) => entry.name === 'Login')!;
+  expect(node.active).toBe(false);
+  vi.spyOn(IFacebook, 'isAtHand', 'get').mockReturnValue(true);
+  t.run(1.1);
+  expect(node.active).toBe(true);
+  const login = vi.spyOn(hub.gameMng, 'fbLogin').mockReturnValue();
+  entry.open(lobby, node);
+  expect(login).toHaveBeenCalledOnce();
 });
 
 it('a quest leads to where its task is done', async () => {

@@ -26,6 +26,6 @@ export const taskRoutes: Partial<Record<string, Route>> = {
   '100pointsWin0': (lobby) => lobby.onBtnClassicClk(0, 2),
   straightGin: (lobby) => lobby.onBtnClassicClk(1),
   oklahomaGin: (lobby) => lobby.onBtnClassicClk(2),
-  diamond: (lobby) => lobby.onStoreBtnClk(2),
+  diamond: ({ gameCore }) => gameCore.uiMng.openUI(UIInfo.STORE)?.openPageByIndex(2),
   icon: (lobby) => lobby.onBtnProfileTaskClk(),
 };
