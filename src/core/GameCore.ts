@@ -271,17 +271,26 @@ export interface LobbyWorkFlowManager {
   stopFlows: boolean;
   /** In the order of the entry's `pushOrder`. */
   addPushViewWorkflow(entry: UIInfoEntry): QueuedPopup;
-  addHandlerWorkflow(name: string, order: number, run: () => void): void;
+  addHandlerWorkflow(name: string, order: number, run: () => void): QueuedItem;
   GetFlowByName(name: string): QueuedPopup | null;
   GetFlowByUIInfo(entry: UIInfoEntry): QueuedPopup | null;
   removeFlow(popup: QueuedPopup): void;
   /** Once a frame, by the lobby alone. */
-  update(): void;
+  update(dt: number): void;
 }
 
-export interface QueuedPopup {
-  /** The popup's own name, unless it is given another. */
+export interface QueuedItem {
+  /** A popup's own name, unless it is given another. */
   flowName: string;
+  /** It keeps its place, and all behind it wait as well. */
+  isPause: boolean;
+  /** Seconds from its turn until it begins. */
+  startDelay: number;
+  /** Seconds from its end until the next one's turn. */
+  endDelay: number;
+}
+
+export interface QueuedPopup extends QueuedItem {
   /** The popup finds it in its `initFromFlow`. */
   args: unknown;
   readonly isOpened: boolean;

@@ -153,7 +153,7 @@ export class RezUrideLobbyScene extends BaseScene {
 
   override update(dt: number) {
     super.update(dt);
-    if (this.hasGameCore) this.gameCore.lobbyWorkFlow.update();
+    if (this.hasGameCore) this.gameCore.lobbyWorkFlow.update(dt);
   }
 
   // The panels make room for what takes the lobby's place

@@ -27,9 +27,10 @@ const uiMng = {
   removeListenerWithTarget() {},
 };
 const hub = { uiMng } as unknown as GameCore;
+const FRAME = 0.02;
 
 const run = (frames = 3) => {
-  for (let frame = 0; frame < frames; frame++) queue.update();
+  for (let frame = 0; frame < frames; frame++) queue.update(FRAME);
 };
 const close = () => {
   const item = open?.flowItem;
@@ -85,6 +86,24 @@ it('goes on when a popup cannot open, and forgets what is taken out or belongs t
   queue.logout();
   close();
   expect(opened).toEqual([SNAKE_VIEW]);
+});
+
+it('may be told to wait before a popup and after it', () => {
+  const first = queue.addPushViewWorkflow(SNAKE_VIEW);
+  Object.assign(first, { startDelay: 4 * FRAME, endDelay: 4 * FRAME });
+  queue.addPushViewWorkflow(PET_VIEW);
+  run(3);
+  expect(opened).toEqual([]);
+  first.isPause = true;
+  run(3);
+  expect(opened).toEqual([]);
+  first.isPause = false;
+  run();
+  expect(opened).toEqual([SNAKE_VIEW]);
+  close();
+  expect(opened).toEqual([SNAKE_VIEW]);
+  run();
+  expect(opened).toEqual([SNAKE_VIEW, PET_VIEW]);
 });
 
 it('keeps what is due for the lobby while another scene loads', () => {

@@ -17,10 +17,10 @@ afterEach(() => t.close());
 async function askToRate() {
   hub.lobbyWorkFlow.stopFlows = false;
   hub.lobbyWorkFlow.addPushViewWorkflow(UIInfo.RATE);
-  hub.lobbyWorkFlow.update();
+  hub.lobbyWorkFlow.update(0.02);
   await t.load();
   // It is ready now.
-  hub.lobbyWorkFlow.update();
+  hub.lobbyWorkFlow.update(0.02);
   await t.load();
   return hub.uiMng.getUIByUIKey(UIInfo.RATE) as Rate;
 }
@@ -29,7 +29,7 @@ it('asks for a rating until the player has been to the store, and what waits goe
   const openMarket = vi.spyOn(hub.gameMng, 'openMarket').mockReturnValue();
   const isDone = () => [hub.initPopupMng.rateUsComplete, hub.lobbyWorkFlow.GetFlowByUIInfo(UIInfo.RATE)];
   (await askToRate()).onBackButtonClk();
-  hub.lobbyWorkFlow.update();
+  hub.lobbyWorkFlow.update(0.02);
   expect([t.stored.get(HAS_RATED), openMarket.mock.calls.length, isDone()]).toEqual([
     undefined,
     0,

@@ -1,0 +1,80 @@
+import type { UIInfoEntry } from '#data/UIInfo';
+import { input } from '#engine/input';
+import type { BaseUI, FlowItem } from '#framework/ui/BaseUI';
+import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
+import { LogUtil } from '#framework/util/LogUtil';
+import type { GameCore, QueuedPopup } from '../GameCore';
+import { LobbyWorkFlowItem } from './LobbyWorkFlowItem';
+
+/** Of a popup that is open: what is more urgent comes right after it, all else waits its turn. */
+const OPEN = 10;
+/** Seconds that a player takes to see that a popup has come between him and the lobby. */
+const SURPRISE = 0.35;
+
+/** A popup that is told what it was queued for. */
+type Queueable = BaseUI & { initFromFlow?(args: unknown): void };
+
+export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements FlowItem, QueuedPopup {
+  isOpened = false;
+  args: unknown = null;
+  /** Where it is made ready: another scene begins anew. */
+  #popups: VXPopUpManager | null = null;
+  /** Or it could not be loaded, which opening it tells. */
+  #isReady = false;
+
+  constructor(
+    private readonly gameCore: GameCore,
+    readonly UIInfoItem: UIInfoEntry,
+    order: number,
+  ) {
+    super(UIInfoItem.name, order);
+  }
+
+  /** The lobby is the player's own until the popup is ready. What he opens meanwhile comes first. */
+  protected override work() {
+    if (this.isOpened || this.gameCore.uiMng.hasPopupOpen()) return;
+    const popups = IPopUp.getCurPopUpManager();
+    if (popups && popups !== this.#popups) this.#prepare(popups);
+    if (this.#isReady || !popups) this.#open();
+  }
+
+  #prepare(popups: VXPopUpManager) {
+    this.cleanUp();
+    this.#popups = popups;
+    this.gameCore.uiMng.addListener('PreloadPopupCompleted', this, ({ name }: UIInfoEntry) => {
+      this.#isReady ||= name === this.UIInfoItem.name;
+    });
+    popups.preloadPopUp(this.UIInfoItem, true);
+  }
+
+  /** Nothing opens any more by itself. */
+  cleanUp() {
+    this.gameCore.uiMng.removeListenerWithTarget(this);
+    this.#popups = null;
+    this.#isReady = false;
+  }
+
+  #open() {
+    this.cleanUp();
+    this.isOpened = true;
+    // A tap that is on its way was meant for the lobby.
+    input.rest(SURPRISE);
+    const holder = this.gameCore.uiMng.openUI(this.UIInfoItem);
+    if (!holder) {
+      LogUtil.info('LobbyWorkFlowManager', `It does not open: ${this.UIInfoItem.name}`);
+      this.onCloseView();
+      return;
+    }
+    this.sortOrder = OPEN;
+    holder.onFailure = () => this.onCloseView();
+    holder.then((view: Queueable) => {
+      view.flowItem = this;
+      if (this.args) view.initFromFlow?.(this.args);
+    });
+  }
+
+  /** Called by the popup, or by whatever that has handed its place on to. */
+  onCloseView() {
+    this.flowCompleted = true;
+  }
+}
