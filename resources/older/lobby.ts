@@ -1,11 +1,16 @@
-import type { NodeProps } from '#engine/node';
+import { Node, type NodeProps } from '#engine/node';
 import { button, pictureButton } from '#framework/pieces/buttons';
+import { countdown } from '#framework/pieces/countdown';
+import { picture } from '#framework/pieces/picture';
+import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { LobbyInviteCodeButton, SpadesButton } from '#older/lobby/buttons';
+import { LobbyPromotionButton } from '#older/lobby/LobbyPromotionButton';
+import { LobbySignInBonus } from '#older/lobby/LobbySignInBonus';
 import { type XmasEnter, XmasLobbyEnter, XmasRoomEnter } from '#older/quests/enter';
 import { claimTag } from '../Scenes/quests';
 
-export const pictures = ['kit', 'table', 'events'];
+export const pictures = ['kit', 'table', 'events', 'icons'];
 
 export function spadesButton(props?: NodeProps): SpadesButton {
   const made = button('violet', 'Spades', { icon: 'suit/spades', ...props }, () => view.onBtnSpadesClk());
@@ -19,6 +24,29 @@ export function inviteCodeButton(props?: NodeProps): LobbyInviteCodeButton {
   );
   const view = node.addComponent(LobbyInviteCodeButton);
   node.add(text('Invite code', 'label', { y: 14 }), (view.codeLabel = text('', 'amount', { y: -12 })));
+  return view;
+}
+
+export function signInBonus(props?: NodeProps): LobbySignInBonus {
+  const { node } = pictureButton('kit/panel', { width: 110, height: 100, ...props }, () => view.onBonusClk());
+  const view = node.addComponent(LobbySignInBonus);
+  view.countDownLabel = text('', 'amount', { isCounter: true });
+  node.add(
+    (view.iconNode = picture('icon/coin', { y: 12, width: 56, height: 56 }).node),
+    (view.normalPanel = new Node({ y: -34 }, view.countDownLabel)),
+    (view.collectPanel = tag('green', 'COLLECT', { y: -34 }).node),
+  );
+  return view;
+}
+
+export function promotionButton(isTopPromotion = false, props?: NodeProps): LobbyPromotionButton {
+  const { node } = pictureButton('', { width: 100, height: 100, ...props }, () => view.onBtnPromotionClk());
+  const view = node.addComponent(LobbyPromotionButton);
+  view.isTopPromotion = isTopPromotion;
+  node.add(
+    (view.spfIcon = picture('', { width: 100, height: 100 })),
+    (view.label = countdown('clock', 'name', { y: -62, isCounter: true })),
+  );
   return view;
 }
 

@@ -17,11 +17,19 @@ import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#platform/native/TestDevice';
 import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 import { chat } from '#resources/older/chat';
-import { spadesButton, xmasLobbyEnter, xmasRoomEnter } from '#resources/older/lobby';
+import {
+  promotionButton,
+  signInBonus,
+  spadesButton,
+  xmasLobbyEnter,
+  xmasRoomEnter,
+} from '#resources/older/lobby';
 import { emailBox } from '#resources/older/mail';
 import { notEnough2 } from '#resources/older/offers';
 import { suitRow } from '#resources/older/rewards';
 import { friends } from '#resources/older/social';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { promotionPictures } from '#model/PromotionProfile';
 import type { Chat } from './chat/Chat';
 import { type EmailBoxPopUp, EmailDetailItem } from './mail/EmailBoxPopUp';
 import type { ChipsNotEnough2 } from './offers/ChipsNotEnough';
@@ -262,6 +270,41 @@ it('the other card game is offered where its page is known', () => {
   button.onBtnSpadesClk();
   settings.otherGame.android = '';
   expect(device.calls.at(-1)).toEqual(['DeviceUtil.openStorePage', 'market://spades']);
+});
+
+it("the day's coins are counted down to once the server has told when they are due", () => {
+  const { iconNode, normalPanel, collectPanel, countDownLabel } = show(signInBonus());
+  const shown = () => [iconNode, normalPanel, collectPanel].map(({ active }) => active);
+  expect(shown()).toEqual([false, false, false]);
+  hub.userMng!.nextSignInTime = t.now / 1000 + 91.5;
+  t.run(1.1);
+  expect([...shown(), countDownLabel.string]).toEqual([true, true, false, '00:01:30']);
+  t.now += 91_000;
+  t.run(1.1);
+  expect(shown()).toEqual([true, false, true]);
+});
+
+it('an offer in the top position sells at once, and Play now makes room for it while it lasts', () => {
+  promotionPictures.cache.cacheRes('sign', {});
+  const end = Math.floor(t.now / 1000) + 60;
+  const goods = [{ id: 1, product_id: 'pack', totalCount: 1, buyCount: 0 }];
+  const rules = { is_click_popup: 1 };
+  const offer = { id: 7, name: 'Sale', weight: 1, icon: 'sign', goods, time: end };
+  const layout = { uiConfig: JSON.stringify({ children: [] }), ruleConfig: JSON.stringify(rules) };
+  const { node: play } = (scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene)
+    .playNow;
+  const { x } = play;
+  const [top, usual] = [show(promotionButton(true)), show(promotionButton())];
+  expect([top.node.active, play.x]).toEqual([false, x]);
+  t.say('promotelist', { promotes: [{ ...offer, ...layout }] });
+  expect([top.node.active, play.x, usual.label.string]).toEqual([true, x + 348, '00:00:59']);
+  const buy = vi.spyOn(hub.gameMng, 'buyStoreItem').mockReturnValue();
+  top.onBtnPromotionClk();
+  expect(buy.mock.calls).toMatchObject([[{ id: 'pack' }, 4, top]]);
+  t.now += 60_000;
+  t.run(0.1);
+  top.refreshUI();
+  expect([top.node.active, usual.node.active, play.x]).toEqual([false, false, x]);
 });
 
 it.each([

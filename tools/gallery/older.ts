@@ -18,10 +18,12 @@ import * as offers from '#resources/older/offers';
 import * as rewards from '#resources/older/rewards';
 import * as signIn from '#resources/older/signIn';
 import * as social from '#resources/older/social';
+import { NEWCOMER } from '../../server/players/types';
 import { person } from './people';
 import { Begin } from './Begin';
 import type { OwnSample, Sample } from './sample';
 import { letter, quests } from './samples/older';
+import { listed } from './samples/promotions';
 import { lists } from './samples/suits';
 import { table } from './samples/vip';
 
@@ -128,10 +130,17 @@ export const olderPieces: Record<string, OwnSample> = {
           lobby.inviteCodeButton({ x: -30 }),
           lobby.xmasLobbyEnter({ x: 130 }),
           lobby.xmasRoomEnter({ x: 240 }),
+          lobby.signInBonus({ x: -230, y: -120 }),
+          lobby.promotionButton(false, { x: -30, y: -120 }),
         ),
-        () => ITarvel.gameCore!.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN),
+        () => {
+          const { uiMng, userMng } = ITarvel.gameCore!;
+          userMng!.nextSignInTime = Date.now() / 1000 + 5000;
+          uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN);
+        },
       ),
     after: [
+      listed({ ...NEWCOMER, statistics: { ...NEWCOMER.statistics, hands: 1 } }),
       [
         'invitecode',
         {

@@ -46,6 +46,7 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
     const { betmin, betmax } = gameMng.tables.getGinGameConfig(PRIVATE, 1) ?? USUAL_RANGE;
     this.stake.setRange(betmin, betmax, writeStake);
     this.stake.bet = betmin;
+    this.stake.absent = USUAL_RANGE.betmin;
     this.stake.onChange = () =>
       this.gameCore.dataAnalysisMng.sendData('ChangeCoins_Private', `Bet:${this.stake.bet}`);
     this.countdown.onEnd = () => this.#showTime();

@@ -4,9 +4,6 @@ import type { Place } from '#engine/node';
 import type { TextField } from '#framework/pieces/textField';
 import type { Tip } from '#framework/pieces/tip';
 
-/** What counts when he has typed no number. */
-const ABSENT = 100;
-
 /** The player names a stake within the limits of a level. */
 export class StakeField extends Component {
   static override readonly className: string = 'StakeField';
@@ -15,6 +12,8 @@ export class StakeField extends Component {
   rangeLabel!: Label;
   tip!: Tip;
   onChange: (() => void) | null = null;
+  /** What counts when he has typed no number. */
+  absent = 100;
 
   #bet = 0;
   #least = 0;
@@ -37,7 +36,7 @@ export class StakeField extends Component {
   }
 
   onBetEditBoxDidChanged(text: string) {
-    this.#bet = Number(/^\s*\d+/.exec(text)?.[0]) || ABSENT;
+    this.#bet = Number(/^\s*\d+/.exec(text)?.[0]) || this.absent;
     this.onChange?.();
   }
 

@@ -234,6 +234,8 @@ describe('the private view', () => {
     view.stake.onBetEditBoxDidChanged('500');
     view.onPlayClick(HERE);
     expect([view.stake.field.string, hub.gameMng.isMatching]).toEqual(['1000', false]);
+    // That is also what counts when he has typed no number.
+    view.stake.onBetEditBoxDidChanged('all');
     view.onPlayClick(HERE);
     await t.load();
     expect(hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)).toBe(true);

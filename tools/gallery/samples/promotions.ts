@@ -8,9 +8,9 @@ import { NEWCOMER } from '../../../server/players/types';
 import type { Samples, Told } from '../sample';
 
 /** What the local game server offers, with its pictures. */
-const offers = (): Told => {
+export const listed = (player = NEWCOMER): Told => {
   const now = Math.floor(Date.now() / 1000);
-  return ['promotelist', listOffers(NEWCOMER, { start: now, end: now + 200_000 }, '/server/pictures/')];
+  return ['promotelist', listOffers(player, { start: now, end: now + 200_000 }, '/server/pictures/')];
 };
 
 /** Views that open before the pictures have come show them then. */
@@ -24,7 +24,7 @@ const refresh = ({ gameCore }: RezUrideStoreEventView | RezUrideStore) =>
   gameCore.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
 
 const popUp = (place: number) => ({
-  before: [offers()],
+  before: [listed()],
   act: (view: PromotionPupUp) =>
     onPictures(view, () => {
       const { ptProfile } = ITarvel.getCurPlayer()!;
@@ -41,10 +41,10 @@ const openEvents = (view: RezUrideStore) => {
 export default {
   PROMOTION_POPUP: popUp(0),
   'PROMOTION_POPUP (time)': popUp(1),
-  'STORE (events)': { before: [offers()], act: openEvents },
+  'STORE (events)': { before: [listed()], act: openEvents },
   'STORE (no promotions)': { act: (view: RezUrideStore) => view.openPageByIndex(3) },
   GIN_RUMMY_EVENT_VIEW: {
-    before: [offers()],
+    before: [listed()],
     act: (view: RezUrideStoreEventView) => onPictures(view, () => refresh(view)),
   },
   'GIN_RUMMY_EVENT_VIEW (no promotions)': {},

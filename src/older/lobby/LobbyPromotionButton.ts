@@ -1,0 +1,76 @@
+import type { Seller } from '#core/purchases/Seller';
+import { Command } from '#data/Command';
+import { GameData } from '#data/GameData';
+import type { Picture } from '#engine/picture';
+import { scenes } from '#engine/scenes';
+import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { Countdown } from '#framework/widgets/Countdown';
+import { hasPromotionPicture } from '#model/PromotionProfile';
+import type { PromotionRecord } from '#model/PromotionRecord';
+import { ITarvel } from '#network/ITarvel';
+import { CLAIMS } from '#platform/pay/stores/Store';
+
+/** The room that it takes from its neighbour. */
+const WIDTH = 348;
+
+/** The sign of the server's longest offer. In the top position it needs no window: a tap buys. */
+export class LobbyPromotionButton extends BaseComponent implements Seller {
+  static override readonly className: string = 'LobbyPromotionButton';
+
+  spfIcon!: Picture;
+  label!: Countdown;
+  isTopPromotion = false;
+  canShow = true;
+  item: PromotionRecord | null = null;
+
+  get #offers() {
+    return ITarvel.getCurPlayer()?.ptProfile ?? null;
+  }
+
+  override initComplete() {
+    const { uiMng } = this.gameCore;
+    for (const answer of ['promotelist', ...CLAIMS]) uiMng.addListener(answer, this, this.refreshUI);
+    this.#offers?.setOnTaskSuccCb({ target: this, cb: this.refreshUI });
+    this.label.onEnd = () => this.#drop();
+    this.refreshUI();
+  }
+
+  override onDestroy() {
+    this.#offers?.setOffTaskSuccCb(this);
+    super.onDestroy();
+  }
+
+  refreshUI() {
+    const offer = this.#offers?.getCanAutoPopupItem(true);
+    const item = offer?.icon && hasPromotionPicture(offer.icon) ? offer : null;
+    this.item = item;
+    this.node.active = !!item && this.canShow;
+    const { uiMng } = this.gameCore;
+    if (this.isTopPromotion && item) uiMng.dispatch(Command.UI_CMD_TOP_POSITION_PROMOTION_LOADED, WIDTH);
+    else if (this.isTopPromotion) uiMng.dispatch(Command.UI_CMD_TOP_POSITION_PROMOTION_REMOVED, -WIDTH);
+    if (!item) return;
+    this.spfIcon.frame = GameUtils.getPromoteUrl(item.icon!);
+    const end = item.ruleConfig.no_countdown_label ? 0 : (item.time ?? 0);
+    this.label.node.active = end > 0 && !this.isTopPromotion;
+    if (this.label.node.active) this.label.end = end;
+  }
+
+  #drop() {
+    if (this.item) this.#offers?.onItemTimeEnd(this.item);
+    this.refreshUI();
+  }
+
+  onBtnPromotionClk() {
+    const { gameMng } = this.gameCore;
+    if (!this.isTopPromotion) return void gameMng.showOnePromotion();
+    const id = Object.values(this.item?.goods ?? {})[0]?.product_id;
+    if (id)
+      gameMng.buyStoreItem({ id, price: '', count: '', basicCount: '' }, GameData.PRE_BUY_P_PROMOTION, this);
+  }
+
+  /** What it has sold comes from the middle of the screen. */
+  onBought() {
+    this.gameCore.gameMng.balances.release(this, scenes.current!.toScene());
+  }
+}
