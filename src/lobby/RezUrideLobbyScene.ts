@@ -6,7 +6,7 @@ import { moveSky } from '#core/start/startMotion';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { GIN_ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
+import { GIN_ROOM_TYPE, LOBBY_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import { make, type Node } from '#engine/node';
 import { prepareScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
@@ -15,6 +15,7 @@ import { EdgePanels } from '#framework/ui/EdgePanels';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LanguageData } from '#framework/util/LanguageData';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { LocalEvents } from '#network/protocol/events';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
@@ -35,6 +36,8 @@ import { taskRoutes } from './scene/taskRoutes';
 import { announceWinners } from './tournament/announceWinners';
 import type { Beckoning } from './widgets/Beckoning';
 import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
+
+const { CURRENT_LOBBY_TYPE } = LocalStorage.keys;
 
 /** The lounge music stays behind what the player does. */
 const VOLUME = 0.4;
@@ -273,6 +276,13 @@ export class RezUrideLobbyScene extends BaseScene {
   /** Only apps end: a page is left by its own way. */
   override onBackButtonClk() {
     if (!runtime.isBrowser) this.gameCore.uiMng.openUI(UIInfo.QUIT_GAME_POPUP);
+  }
+
+  /** The device remembers where the player was last: here, unless the name of another lobby is kept. */
+  override statesPersistence() {
+    const last = LocalStorage.getLocalData(CURRENT_LOBBY_TYPE) ?? '';
+    if (last.length < 3) LocalStorage.saveLocalData(CURRENT_LOBBY_TYPE, LOBBY_TYPE.LOBBY);
+    return {};
   }
 
   override onDestroy() {

@@ -3,6 +3,7 @@ import type { GameCore } from '#core/GameCore';
 import { GameManager } from '#core/GameManager';
 import { UIInfo } from '#data/UIInfo';
 import { preloadScene, scenes } from '#engine/scenes';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideLobbyScene } from './RezUrideLobbyScene';
@@ -43,4 +44,5 @@ it('leads to training and back', async () => {
   hub.gameMng.leaveRoom();
   await t.load();
   expect([hub.uiMng.isInLobby, ITarvel.isTrainingMode()]).toEqual([true, false]);
+  expect(LocalStorage.getNumber(LocalStorage.keys.CURRENT_LOBBY_TYPE)).toBe(-1);
 });
