@@ -2,15 +2,17 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
 import { ITarvel } from '#network/ITarvel';
 import type { Events } from '#network/protocol/types';
+import { askForWindow } from '../askForWindow';
 import { currentPlayer } from '../table/current';
 
-/** The menu of a table: leave it, stand up now or after the round, or read the rules. */
+/** The menu of a table: leave it, stand up now or after the round, play at another one, or read the rules. */
 export class BackMenu extends BaseEdgePopup {
   static override readonly className: string = 'BackMenu';
 
   btnLobby!: TextButton;
   btnStandUp!: TextButton;
   btnStandUpNext!: TextButton;
+  btnSwitchTable!: TextButton;
   btnTableRule!: TextButton;
 
   override onLoad() {
@@ -36,7 +38,8 @@ export class BackMenu extends BaseEdgePopup {
 
   /** Until the server has let the player go nothing else can be done. */
   onLobbyBtnClk() {
-    for (const button of [this.btnLobby, this.btnStandUp, this.btnStandUpNext, this.btnTableRule])
+    const { btnLobby, btnStandUp, btnStandUpNext, btnSwitchTable, btnTableRule } = this;
+    for (const button of [btnLobby, btnStandUp, btnStandUpNext, btnSwitchTable, btnTableRule])
       button.interactable = false;
     this.canClose = false;
     this.gameCore.gameMng.leaveRoom();
@@ -50,6 +53,11 @@ export class BackMenu extends BaseEdgePopup {
   onBtnStandUpNextRoundClk() {
     ITarvel.sendMsg('sunr');
     this.closeUI();
+  }
+
+  onBtnSwitchTableClk() {
+    askForWindow('SWITCH_TABLE_POPUP');
+    this.closeUI(false);
   }
 
   onBtnTableRulesClk() {

@@ -1,6 +1,6 @@
 import type { Node } from '#engine/node';
-import { LogUtil } from '#framework/util/LogUtil';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { askForWindow } from '../askForWindow';
 import type { DropDownMenu } from '../widgets/DropDownMenu';
 
 const MODES = ['Classic', 'Classic1', 'Classic2', 'Classic3', 'Classic4'];
@@ -31,9 +31,8 @@ export class FriendsRoomSetting extends BaseUI {
     this.yourTable.active = tab === 1;
   }
 
-  /** The client has no such table. */
   onStartBtnClk() {
-    LogUtil.warn('FriendsRoomSetting', 'There is no scene GAME_SCENE');
+    askForWindow('GAME_SCENE');
   }
   onJoinBtnClk() {
     this.closeUI();

@@ -25,13 +25,15 @@ export const backMenu = prefab(BackMenu, (view) => {
   view.btnStandUpNext = button('violet', 'Stand up after this round', row(2), () =>
     view.onBtnStandUpNextRoundClk(),
   );
-  view.btnTableRule = button('violet', 'Table rules', row(3), () => view.onBtnTableRulesClk());
+  view.btnSwitchTable = button('violet', 'Switch table', row(3), () => view.onBtnSwitchTableClk());
+  view.btnTableRule = button('violet', 'Table rules', row(4), () => view.onBtnTableRulesClk());
   view.popupBg = frame(
     { x: 160 - screen.width / 2, width: 320, height: screen.height },
     text('Table', 'title', { y: screen.height / 2 - 40 }),
     view.btnLobby,
     view.btnStandUp,
     view.btnStandUpNext,
+    view.btnSwitchTable,
     view.btnTableRule,
   );
   view.popupBgWidget = Object.assign(view.popupBg.addComponent(Align), { left: 0 });

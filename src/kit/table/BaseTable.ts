@@ -208,10 +208,11 @@ export class BaseTable extends SeatedTable<TableUser> {
     this.bankerID = data.bankerId;
     this.nextID = data.nextId;
     this.lastID = data.lastId;
-    this.cdStart = now + 1000 * (data.delay - TURN);
     this.arrComCardID = (data.commoncard ?? -1) < 0 ? [] : [data.commoncard!];
-    this.state = STATES[data.status] ?? this.state;
-    this.cdTime = COUNTDOWNS[this.state] ?? data.delay;
+    const state = STATES[data.status];
+    this.state = state ?? this.state;
+    this.cdTime = (state !== undefined && COUNTDOWNS[state]) || data.delay;
+    this.cdStart = now + 1000 * (data.delay - this.cdTime);
 
     this.joinAll();
     this.arrRoundPartner = Object.values(data.playIds).flatMap(

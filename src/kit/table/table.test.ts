@@ -134,8 +134,9 @@ describe('who joins in the middle of a round', () => {
     expect([table.state, table.cdTime, table.cdStart]).toEqual([TABLE_STATE.RUNNING, 30, 1_000_000 - 18_000]);
     expect(table.getUserWithPlayerID(1)!.role).toMatchObject({ arrCard: [30, 20, 10], lastBetStake: 200 });
     expect(table.getUserWithPlayerID(3)!.role!.refreshstate).toBe(USER_STATE.PACKED);
-    say('jis', { ...snapshot, status: 1 });
+    say('jis', { ...snapshot, status: 1, delay: 3 });
     expect(table.getUserWithPlayerID(1)!.role!.arrCard).toEqual([]);
+    expect([table.state, table.cdTime, table.cdStart]).toEqual([TABLE_STATE.READY, 5, 1_000_000 - 2000]);
   });
 
   it.each([

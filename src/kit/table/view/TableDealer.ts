@@ -5,7 +5,6 @@ import type { Button } from '#engine/button';
 import type { Picture } from '#engine/picture';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
-import { LogUtil } from '#framework/util/LogUtil';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { changeCardIndexToClient } from '#data/cards';
 import { getCardPicture } from '#game/hand/getCardPicture';
@@ -13,6 +12,7 @@ import type { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintB
 import { ITarvel } from '#network/ITarvel';
 import type { ServerUser } from '#network/protocol/events';
 import type { Heard } from '#network/protocol/types';
+import { askForWindow } from '../../askForWindow';
 import { currentPlayer, currentRoom, currentTable } from '../current';
 import { hear, type Heard3 } from '../messages';
 import type { ActionData } from './actions';
@@ -24,6 +24,9 @@ import type { TableTipsCollector } from './TableTipsCollector';
 
 /** The share of the table's limit that a player needs to go on. */
 const LEAST_SHARE = 0.25;
+
+const DELUXE_DEALER = 10;
+const PRIVATE_DEALER = 4;
 
 const { BET, SIDE_SHOW, SIDE_SHOW_REFUSE, PACK } = USER_ACTION;
 
@@ -52,7 +55,8 @@ export class TableDealer extends BaseComponent {
     ITarvel.addListener('tip', this, this.onTipSuccess);
     ITarvel.addListener('switchdealer', this, this.onSwitchDealer);
     this.gameCore.uiMng.addListener(Command.UI_CMD_SWITCHING_DEALER, this, this.onSwitchDealerClk);
-    if (currentRoom()?.isDeluxe) this.changeDealerSpriteFrame(10);
+    if (currentRoom()?.isDeluxe) this.changeDealerSpriteFrame(DELUXE_DEALER);
+    else if (ITarvel.getCurSFSRoom()?.isPasswordProtected) this.changeDealerSpriteFrame(PRIVATE_DEALER);
   }
 
   override onDestroy() {
@@ -105,11 +109,11 @@ export class TableDealer extends BaseComponent {
   // Coins and cards
 
   /** The pot is said to hold what it will once the boot has come. */
-  collectBoot(seatId: number, amount: number, pool: number) {
-    this.stakeCollector.collect(seatId, amount, pool);
+  collectBoot(...stake: Parameters<TableStakeCollector['collect']>) {
+    this.stakeCollector.collect(...stake);
   }
-  collectStake(seatId: number, amount: number, pool: number) {
-    this.stakeCollector.collect(seatId, amount, pool);
+  collectStake(...stake: Parameters<TableStakeCollector['collect']>) {
+    this.stakeCollector.collect(...stake);
   }
   isStakeCollecting() {
     return this.stakeCollector.isStakeCollecting;
@@ -220,6 +224,3 @@ export class TableDealer extends BaseComponent {
     return isShort ? GameUtils.formatName(name) : name;
   }
 }
-
-/** Nobody has described these windows. */
-const askForWindow = (key: string) => LogUtil.warn('TableDealer', `There is no window ${key}`);

@@ -9,15 +9,21 @@ export class TableStakeCollector extends BaseComponent {
 
   /** Hears of what has arrived, and how large the pot is with it. */
   onCollected: (pool: number) => void = () => {};
+  /** Who waits for a seat's stake. One that follows before it has landed takes its place. */
+  readonly #waiting = new Map<number, (seatId: number) => void>();
 
   get isStakeCollecting() {
     return this.node.children.length > 0;
   }
 
-  collect(seatId: number, amount: number, pool: number) {
+  collect(seatId: number, amount: number, pool: number, onLanded?: (seatId: number) => void) {
+    if (onLanded) this.#waiting.set(seatId, onLanded);
     LogUtil.debug('TableStakeCollector', `Dealer Collect Stake Of Seat ${seatId}`);
     flyCoins(this.node, amount, PLACES[seatId]!, POT, () => {
       LogUtil.debug('TableStakeCollector', `Dealer Collect Stake Of Seat ${seatId} Finish!`);
+      const hear = this.#waiting.get(seatId);
+      this.#waiting.delete(seatId);
+      hear?.(seatId);
       this.onCollected(pool);
     });
     this.gameCore.gameMng.playAudioEffect('bet');

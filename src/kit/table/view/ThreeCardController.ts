@@ -80,6 +80,9 @@ export class ThreeCardController extends BaseComponent {
     ITarvel.addListener('UserStandUp', this, this.onStandUp);
     ITarvel.addListener('UserExitRoom', this, this.onStandUp);
     ITarvel.addListener('PublicMessage', this, this.onMessage);
+    ITarvel.addListener('sendmessage', this, (command, data) => {
+      if (!data.cmd) this.onMessage(command, data);
+    });
     this.onRoomJoin();
   }
 
@@ -180,6 +183,14 @@ export class ThreeCardController extends BaseComponent {
     this.refreshAll();
   }
 
+  /** A table that has gone on without the player. */
+  takeOver() {
+    const table = currentTable();
+    this.refreshAll();
+    if (table?.state === TABLE_STATE.READY) this.onRoundReady('starttime', { i: table.cdTime });
+    if (table?.state === TABLE_STATE.FINISH) this.dealer.tablePool.onRoundReady();
+  }
+
   /** The player sits at the bottom; the others follow as the turns go round. */
   refreshAll() {
     const table = currentTable();
@@ -229,13 +240,13 @@ export class ThreeCardController extends BaseComponent {
   }
 
   /** What somebody says stands above his seat for a while. */
-  onMessage(_: string, { id, msg }: Events['PublicMessage']) {
+  onMessage(command: string, { id, msg }: { id: string | number; msg: string }) {
     const seat = this.getSeatWithUserId(String(id));
     if (!seat || currentRoom()?.msgHistory.isBlocked(String(id))) return;
     const bubble = this.pfbMsg();
     if (seat.seatId === 0) bubble.node.setPosition(-118, 128);
     else bubble.node.setPosition(-2, 116);
     seat.node.add(bubble);
-    bubble.setPopText(msg, false);
+    bubble.setPopText(msg, command === 'sendmessage');
   }
 }

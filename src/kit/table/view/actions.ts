@@ -95,7 +95,9 @@ export const tableActions = {
   UserBetSide: {
     waitsFor: afterDeal,
     play(view, data) {
-      collectStake(view, data)?.onUserSide();
+      const seat = collectStake(view, data);
+      seat?.onUserBet(data.num);
+      seat?.onUserSide();
       each(view, data.earlyId ? [data.earlyId] : [], (seat) => seat.onUserSide());
     },
     lasts: 0.3,
@@ -216,7 +218,7 @@ export const tableActions = {
   },
   /** The whole table anew, as far as its round is. */
   TableSet: {
-    play: (view) => view.refreshAll(),
+    play: (view) => view.takeOver(),
     lasts: 0,
   },
 } satisfies Record<string, TableAction>;
