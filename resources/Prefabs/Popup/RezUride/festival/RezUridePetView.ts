@@ -1,4 +1,3 @@
-import { timeSpellings } from '#data/timeSpellings';
 import { Button } from '#engine/button';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
@@ -20,7 +19,7 @@ import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { ProgressBar } from '#framework/widgets/progress';
 import { dragon } from './dragons';
 import { minePanel } from './mines';
-import { actor, prizePanel, scenery, shade, skeletons as moved, speech, stage } from './stage';
+import { actor, prizePanel, scenery, shade, skeletons as moved, speech, stage, timeLeft } from './stage';
 
 export const pictures = [...['icons', 'store', 'events', 'eggs', 'hand', 'avatars', 'Backgrounds/valley@2x']];
 export const skeletons = [...moved, 'gift-red', 'mine-cart', 'nest'];
@@ -105,7 +104,8 @@ export default prefab(RezUridePetView, (view) => {
     speech("Click to enter dragon's hatch platform.", 250, { x: -60, y: 120 }),
     picture('guide/hand', { x: 36, y: 64, scale: 0.7 }),
   );
-  const parts = stage(view, {
+  return stage(view, {
+    time: timeLeft(view, 'short'),
     welcome: { icon: 'egg/huo', text: 'Free elements help you start hatching dragons!' },
     rules: [
       ['drop/element-4', 'Win matches to get elements randomly.'],
@@ -146,6 +146,4 @@ export default prefab(RezUridePetView, (view) => {
     ],
     panels: [(view.hatchWelcome = welcome(view)), (view.prizePanel = prizePanel())],
   });
-  view.timeLabel!.spelling = timeSpellings.short;
-  return parts;
 });
