@@ -1,3 +1,4 @@
+import { DAY } from '#data/time';
 import type { Told } from './messages';
 import type { Settings } from './settings';
 import type { TableClock } from './tables/types';
@@ -56,7 +57,7 @@ const placeOf = (name: EventName) => plans[name].insteadOf ?? name;
 
 /** So many of those that take turns are open side by side. */
 const AT_ONCE = 2;
-const THREE_DAYS = 3 * 86_400;
+const THREE_DAYS = 3 * DAY;
 
 /** One time that an event runs, in seconds since the epoch. Its start tells it from all others. */
 export interface Run {

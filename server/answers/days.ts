@@ -1,4 +1,4 @@
-const DAY = 86_400;
+import { DAY } from '#data/time';
 
 /** For whom the days never end. */
 export const FOR_LIFE = -1;

@@ -1,3 +1,4 @@
+import { DAY } from '#data/time';
 import { withBonus } from '#data/withBonus';
 import type { OnlineTime, Player } from '../players/types';
 import { answers, Refusal, type Area } from './answers';
@@ -14,7 +15,6 @@ const STEPS = [
   [180, 5000],
 ] as const;
 
-const DAY = 86_400;
 /** The player's clock may be ahead by so many seconds. */
 const EARLY = 5;
 

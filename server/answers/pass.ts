@@ -1,4 +1,5 @@
 import { REWARD } from '#data/rewards';
+import { DAY } from '#data/time';
 import { contentOf, SEASON_ITEMS, usualRewards } from '#model/events/usualRewards';
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
@@ -20,7 +21,6 @@ const BOX: readonly Reward[] = [
   { key: REWARD.CARDS, value: 1 },
 ];
 
-const DAY = 86_400;
 const SEASON = 30 * DAY;
 const PAUSE = 2 * DAY;
 const IS_OVER = 3306;

@@ -1,3 +1,4 @@
+import type { ConnectionProblem } from '#data/connection';
 import type { UIInfoEntry } from '#data/UIInfo';
 import type { Place } from '#engine/node';
 import type { SocialProfile } from '#framework/above';
@@ -255,8 +256,8 @@ export interface InitPopupManager {
 }
 
 export interface ServerManager {
-  /** The player is told of what only he can solve; `type` as in `ConnectionProblem`. */
-  connectionProblem(type: number, forced?: boolean): void;
+  /** The player is told of it. */
+  connectionProblem(type: ConnectionProblem, forced?: boolean): void;
   /** Answers whether the server can be asked. If not, the player hears of it. */
   checkLine(): boolean;
   /** Is told in the next scene; -1 is nothing. */

@@ -176,8 +176,7 @@ export class GameManager extends Preferences implements Offered {
 
   override judgeUICache() {
     for (const { command, data } of this.#held.splice(0)) ITarvel.onMsgCacheReceived(command, data);
-    const actions = this.uiCacheDataList.splice(0) as (() => void)[];
-    for (const action of actions.reverse()) action();
+    super.judgeUICache();
   }
 
   // Money
@@ -195,7 +194,7 @@ export class GameManager extends Preferences implements Offered {
   playChipsFly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
     if (change.change <= 0) return;
     if (this.isBackground) {
-      this.uiCacheDataList.push(() => this.playChipsFly(change, kind, from));
+      this.cacheUIData(() => this.playChipsFly(change, kind, from));
       return;
     }
     this.balances.fly(change, kind, from);
@@ -346,6 +345,6 @@ export class GameManager extends Preferences implements Offered {
     const content = [text, title, buttons, onConfirm, onCancel, confirmText, cancelText] as const;
     const alert = this.isBackground ? null : this.gameCore.uiMng.openUI(UIInfo.ALERT);
     if (alert) alert.updateUI(...content);
-    else this.uiCacheDataList.push(() => this.showAlert(...content));
+    else this.cacheUIData(() => this.showAlert(...content));
   }
 }

@@ -47,11 +47,8 @@ function keepFirstUser() {
 
 let current: Hub | null = null;
 
-/**
- * The game's hub as it stands behind `GameCore`. The start scene builds it, and it lives until
- * the player comes back there.
- */
-export class Hub {
+/** The start scene builds it, and it lives until the player comes back there. */
+export class Hub implements GameCore {
   readonly os = runtime.os;
   readonly gameVersion = getAppVersion() ?? (runtime.isInstantGame ? '1.3.9' : '1.0.9');
   readonly hotfixVersion = `${this.gameVersion}.0`;
@@ -77,29 +74,23 @@ export class Hub {
     current?.logout();
     // eslint-disable-next-line @typescript-eslint/no-this-alias -- the next one has to know it
     current = this;
-    const gameCore = this.gameCore;
     if (!runtime.isBrowser) Client.Version = this.gameVersion;
     keepFirstUser();
     IAds.init();
     IFacebook.init();
     ITarvel.init();
-    ITarvel.setGameCore(gameCore);
-    this.uiMng = new UIManager(gameCore);
-    this.gameMng = new GameManager(gameCore);
-    this.dataAnalysisMng = new DataAnalysisManager(gameCore);
-    this.versionMng = new VersionManager(gameCore);
-    this.lobbyWorkFlow = new LobbyWorkFlowManager(gameCore);
-    this.initPopupMng = new InitPopupManager(gameCore);
-    this.rummyAIMng = new above.RummyAIManager(gameCore);
-    this.instantGameANMMng = runtime.isInstantGame ? new InstantGameANMManager(gameCore) : null;
+    ITarvel.setGameCore(this);
+    this.uiMng = new UIManager(this);
+    this.gameMng = new GameManager(this);
+    this.dataAnalysisMng = new DataAnalysisManager(this);
+    this.versionMng = new VersionManager(this);
+    this.lobbyWorkFlow = new LobbyWorkFlowManager(this);
+    this.initPopupMng = new InitPopupManager(this);
+    this.rummyAIMng = new above.RummyAIManager(this);
+    this.instantGameANMMng = runtime.isInstantGame ? new InstantGameANMManager(this) : null;
     for (const manager of this.#managers) manager.setGameCoreComplete();
-    njb.setGameCore(gameCore);
+    njb.setGameCore(this);
     page.on('hide', this.onEnterBackground, this).on('show', this.onEnterForeground, this);
-  }
-
-  /** Shops bring their managers along when they come; until then nobody asks for them. */
-  get gameCore(): GameCore {
-    return this;
   }
 
   /** The first one is told first: it brings back what was held, before anybody else knows of the return. */
@@ -138,19 +129,15 @@ export class Hub {
   onEnterForeground() {
     if (this.#isAdPlaying) return;
     for (const manager of this.#managers) manager.onEnterForeground();
-    refreshServers(this.gameCore);
+    refreshServers(this);
   }
 
   logined() {
-    this.friendsMng?.logout();
-    this.friendsMng = new FriendsManager(this.gameCore);
-    this.friendsMng.setGameCoreComplete();
-    this.userMng?.logout();
-    this.userMng = new UserManager(this.gameCore);
-    this.userMng.setGameCoreComplete();
-    this.serverMng?.logout();
-    this.serverMng = new ServerManager(this.gameCore);
-    this.serverMng.setGameCoreComplete();
+    for (const manager of [this.friendsMng, this.userMng, this.serverMng]) manager?.logout();
+    this.friendsMng = new FriendsManager(this);
+    this.userMng = new UserManager(this);
+    this.serverMng = new ServerManager(this);
+    for (const manager of [this.friendsMng, this.userMng, this.serverMng]) manager.setGameCoreComplete();
   }
 
   logout() {

@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { DAY } from '#data/time';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type {
@@ -200,7 +201,7 @@ export class ServerTables {
       this.onlineBonusConfig[id] = { id, time, timeForShow: time - before, reward: is[2] || 100 };
       before = time;
     }
-    this.onlineBonusCleartime = (now() + (cleartime || 86_400)) * 1000;
+    this.onlineBonusCleartime = (now() + (cleartime || DAY)) * 1000;
   }
 
   /** The server counts seconds until a season opens and closes; -1 says that it has. */

@@ -3,20 +3,21 @@ import type { GameCore } from '#core/GameCore';
 /** The base of the hub's managers. The hub calls `setGameCoreComplete` once the manager is built. */
 export abstract class BaseManager {
   isBackground = false;
-  /** Work on the screen that waits for the player's return. */
-  uiCacheDataList: object[] = [];
+  protected readonly uiCacheDataList: (() => void)[] = [];
 
   constructor(readonly gameCore: GameCore) {}
 
   /** Managers register their listeners here. */
   setGameCoreComplete() {}
 
-  judgeUICache() {
-    this.uiCacheDataList = [];
+  /** Work on the screen that waits for the player's return, or for the next scene. */
+  cacheUIData(work: () => void) {
+    this.uiCacheDataList.push(work);
   }
 
-  cacheUIData(entry: object) {
-    if (!this.uiCacheDataList.includes(entry)) this.uiCacheDataList.push(entry);
+  /** What was asked for last comes first. It may have to wait again. */
+  judgeUICache() {
+    for (const work of this.uiCacheDataList.splice(0).reverse()) work();
   }
 
   onSceneLoaded() {

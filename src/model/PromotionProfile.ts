@@ -1,6 +1,7 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
+import { MINUTE } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { screen } from '#engine/screen';
 import { Listeners } from '#framework/Listeners';
@@ -21,7 +22,6 @@ const { keys } = LocalStorage;
 /** The name, in the lobby's queue, of the one offer that opens by itself. */
 export const AUTO_POPUP = 'PromtionAutoPop';
 
-const MINUTE = 60;
 /** Where a promotion names no group, it comes after all others. */
 const LAST_GROUP = 999;
 

@@ -1,10 +1,9 @@
+import { HOUR } from '#data/time';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { S2C_PromoteInfo } from '#network/protocol/generated/messages';
 import { now } from './now';
 import { readStored, saveStored } from './stored';
-
-const HOUR = 3600;
 
 /** Where a part of a promotion's layout shows: in its popup, or on its page of the store. */
 export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;

@@ -1,4 +1,5 @@
 import { vi } from 'vitest';
+import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { DROP_POINT } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
@@ -14,8 +15,6 @@ import { TarvelEmailBox } from './TarvelEmailBox';
 import { TarvelPlayer } from './TarvelPlayer';
 
 export const USER_ID = '1007';
-
-const DAY = 86_400;
 
 type Values<T> = { [Name in keyof T]?: T[Name] extends { readonly value: infer V } | undefined ? V : never };
 
@@ -69,7 +68,7 @@ export class TestLogin {
       getNativeSkuDetails: vi.fn(),
     },
     userMng: { isJoining: false, privateRoomCloseTime: 0, autoSortCloseTime: 0 },
-    dataAnalysisMng: { sendData: vi.fn(), gameBaseData: ['Room_name:Rummy 12'] },
+    dataAnalysisMng: { sendData: vi.fn(), sendGameData: vi.fn() },
     lobbyWorkFlow: {
       addPushViewWorkflow: (entry: UIInfoEntry) => {
         const popup = { entry, flowName: entry.name, args: null, isOpened: false };

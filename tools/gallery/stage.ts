@@ -83,8 +83,7 @@ function begin(Scene: typeof Lobby, node = new Node(), { player: change, before 
   ahead = BEGIN - Date.now();
   AppConfig.VIDEO_RECORD = false;
   const scene = scenes.show(() => new Node({}, node)).addComponent(Scene);
-  const hub = new Hub();
-  const { gameCore } = hub;
+  const gameCore = new Hub();
   void loadIndicators(gameCore.uiMng);
 
   ITarvel.room = ITarvel.lastRoom = null;
@@ -94,7 +93,7 @@ function begin(Scene: typeof Lobby, node = new Node(), { player: change, before 
   player.gameCore = gameCore;
   player.initWithSFSPlayer(PLAYER);
   player.setRummyRole(new RummyRoler(PLAYER));
-  hub.logined();
+  gameCore.logined();
   change?.(player);
   before.forEach(tell);
 

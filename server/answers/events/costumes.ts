@@ -1,4 +1,5 @@
 import { REWARD } from '#data/rewards';
+import { DAY } from '#data/time';
 import { tell } from '../../messages';
 import type { Player } from '../../players/types';
 import { answers, Refusal, type Area, type House } from '../answers';
@@ -8,7 +9,6 @@ import { createProgress } from './progress';
 
 /** As the client knows it when the event is over. */
 const OVER = 2716;
-const DAY = 86_400;
 const SUIT = 8;
 /** All of its parts have this number. */
 const ITEM = 6;

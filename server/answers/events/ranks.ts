@@ -1,3 +1,4 @@
+import { DAY } from '#data/time';
 import { BOX_GIFT, WINS } from '#events/festival/ranks/boxGift';
 import type { EventName } from '../../calendar';
 import type { Racer } from '../../players/races';
@@ -11,7 +12,6 @@ import { FROM_LEVEL } from './progress';
 
 const SKINS: Partial<Record<EventName, number>> = { newYearRanks: 1, arenaRanks: 2 };
 const PLACES = 200;
-const DAY = 86_400;
 
 const band = (minRank: number, maxRank: number, rewardNum: number, diamondNum = 0) => {
   return { minRank, maxRank, rewardNum, diamondNum };

@@ -1,15 +1,10 @@
 import { runtime } from '#data/Config';
+import { ConnectionProblem } from '#data/connection';
 import type { Label } from '#engine/label';
 import type { Touch } from '#engine/touch';
 import { callAndroid } from '#framework/native/callNative';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
-
-export enum ConnectionProblem {
-  /** The player has logged in on another device. */
-  KICKED = 1,
-  LOST = 2,
-}
 
 const TEXTS: Record<ConnectionProblem, PlainPhrase> = {
   [ConnectionProblem.KICKED]: 'label_text.connection_lost_kick_desc',

@@ -1,14 +1,13 @@
 import { Command } from '#data/Command';
+import { ConnectionProblem, LOGIN_EXPLAINED } from '#data/connection';
 import { UIInfo } from '#data/UIInfo';
 import { BaseManager } from '#framework/BaseManager';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { ConnectionProblem, type ConnectionLost } from './ConnectionLost';
+import type { ConnectionLost } from './ConnectionLost';
 import { chooseServer, refreshServers } from './servers';
 
-/** The code of refused logins whose reason the server tells in its own words. */
-const EXPLAINED = 28;
 /** So many logins that fail in a row end the way back. */
 const MOST_FAILURES = 3;
 const NONE = -1;
@@ -53,7 +52,8 @@ export class ServerManager extends BaseManager {
 
   onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
     const { uiMng, gameMng } = this.gameCore;
-    if (errorCode !== EXPLAINED || uiMng.curSceneKey === UIInfo.LOGIN_SCENE.name) return this.#tryAgain();
+    if (errorCode !== LOGIN_EXPLAINED || uiMng.curSceneKey === UIInfo.LOGIN_SCENE.name)
+      return this.#tryAgain();
     this.#endReconnecting();
     uiMng.hideLoading();
     gameMng.showAlert(errorMessage, '', 1, () => gameMng.backToLogin());

@@ -106,5 +106,4 @@ it('tells of a friend who has come online, or when the player is back', async ()
   expect(hub.uiMng.getUIByUIKey(UIInfo.FRIEND_ONLINE)).toMatchObject({
     nameLabel: { string: 'Friend 21' },
   });
-  expect(manager.uiCacheDataList).toEqual([]);
 });

@@ -27,6 +27,8 @@ export class FriendsManager extends BaseManager {
   /** Of his friends at the social network, who may have become friends here. */
   arrFBIDList: string[] = [];
   arrInstantGameFriendsList: ConnectedPlayer[] = [];
+  /** Who came online last while that could not be shown. */
+  #unseen: Info | null = null;
 
   override setGameCoreComplete() {
     const { uiMng } = this.gameCore;
@@ -100,13 +102,12 @@ export class FriendsManager extends BaseManager {
       holder?.initWithData(info);
       if (holder) return;
     }
-    this.cacheUIData(info);
+    this.#unseen = info;
   }
 
   override judgeUICache() {
-    const waiting = this.uiCacheDataList as Info[];
-    for (const info of [...waiting]) this.openFriendOnline(info);
-    this.uiCacheDataList = [];
+    if (this.#unseen) this.openFriendOnline(this.#unseen);
+    this.#unseen = null;
   }
 
   /** The host's own dialog. Whoever follows the invitation brings `data` along. */

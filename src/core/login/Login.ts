@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { ConnectionProblem } from '#data/connection';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
@@ -19,7 +20,6 @@ const RETRY_DELAY = 0.9;
 const ROOM_FOLLOWS = 0.1;
 /** Seconds for the server to answer a login. */
 const PATIENCE = 10;
-const PROBLEM_OF_THE_NETWORK = 2;
 
 const START_SCENES: readonly string[] = [UIInfo.LOGIN_SCENE.name, UIInfo.FB_LOGIN_SCENE.name];
 
@@ -108,7 +108,7 @@ export class Login {
       uiMng.dispatch(Command.UI_CMD_CONNECT_FAIL);
     } else {
       uiMng.closeUI(UIInfo.RECONNECTING);
-      serverMng?.connectionProblem(PROBLEM_OF_THE_NETWORK);
+      serverMng?.connectionProblem(ConnectionProblem.LOST);
     }
   }
 
@@ -165,7 +165,8 @@ export class Login {
     this.isComplete = true;
     this.#isLobbyDue = true;
     // A room that is joined now is that of a game which goes on.
-    Object.assign(this.gameCore.gameMng, { isMatching: false, hasGivenUp: false });
+    const { gameMng } = this.gameCore;
+    gameMng.isMatching = gameMng.hasGivenUp = false;
     keepPlayer(this.type);
     greetHost();
     this.#openLobby();

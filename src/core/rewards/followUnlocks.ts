@@ -1,11 +1,10 @@
+import { DAY, HOUR } from '#data/time';
 import { now } from '#model/now';
 import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
 import { showReward } from './showReward';
 import { timedItems, type TimedItem } from './timedItems';
 
-const HOUR = 3600;
-const DAY = 24 * HOUR;
 /** Time runs while an answer is on its way: a little less than a day or an hour is one still. */
 const NEARLY_A_DAY = 86_000;
 const NEARLY_AN_HOUR = 3000;

@@ -105,20 +105,22 @@ export class LoginScene extends StartScene {
   async #prepareTable() {
     if (this.#isTablePrepared) return;
     this.#isTablePrepared = true;
+    // The player may be in another scene by the time it has loaded.
+    const { gameMng } = this.gameCore;
     const table = await prepareScene(UIInfo.GIN_RUMMY_SCENE.name);
     this.#isPartMissing = (await table?.getComponent(BaseScene)?.prepare()) === false;
-    this.hub.gameMng.onTableReady();
+    gameMng.onTableReady();
     if (!this.isDestroyed) void preloadScene(UIInfo.LOBBY_SCENE.name);
   }
 
   onBtnSoundClicked() {
-    const { gameMng } = this.hub;
+    const { gameMng } = this.gameCore;
     gameMng.sound = !gameMng.sound;
     this.#showSound();
   }
 
   #showSound() {
-    const { sound } = this.hub.gameMng;
+    const { sound } = this.gameCore.gameMng;
     this.btnSoundOn.node.active = sound;
     this.btnSoundOff.node.active = !sound;
   }
@@ -180,7 +182,7 @@ export class LoginScene extends StartScene {
   override onBackButtonClk() {
     if (runtime.isBrowser) return;
     const leave = () => globalThis.close();
-    this.hub.gameMng.showAlert('Are you sure you want to leave the game?', 'Quit Game', 2, leave);
+    this.gameCore.gameMng.showAlert('Are you sure you want to leave the game?', 'Quit Game', 2, leave);
   }
 
   /** Without a login the player is whoever played on this device last. */
@@ -197,7 +199,7 @@ export class LoginScene extends StartScene {
     });
     player.setRummyRole(new RummyRoler({ name: 'Guest', playerId: 1, variables: { n: { value: 'Guest' } } }));
     player.trProfile.strTRID = player.userId;
-    this.hub.logined();
+    this.gameCore.logined();
     player.isOffline = true;
     ITarvel.room = ITarvel.lastRoom = new above.RummyRoom();
     this.gameCore.dataAnalysisMng.sendData('Enter_Offline_Loginpage');

@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { LOGIN_EXPLAINED } from '#data/connection';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import type { Prefab } from '#engine/prefab';
@@ -10,26 +11,22 @@ import { refreshServers } from '../connection/servers';
 import { Hub } from '../Hub';
 import { tellAppOfEntry } from './tellAppOfEntry';
 
-/** The code of refused logins whose reason the server tells in its own words. */
-const EXPLAINED = 28;
-
 /** A scene in which the game begins: it builds the hub, and a login that fails ends here. */
 export abstract class StartScene extends BaseScene {
   /** Covers the screen between scenes. It comes with the first, which may be left at once. */
   loadingBgPrefab!: Prefab;
-  protected hub!: Hub;
 
   protected firstSceneInit(onServerFound?: () => void) {
     ITarvel.rummyMode = RUMMY_MODE.NONE;
-    this.hub = new Hub();
-    const { uiMng, dataAnalysisMng } = this.hub;
+    const hub = new Hub();
+    const { uiMng, dataAnalysisMng } = hub;
     uiMng.curSceneKey = this.uiKey;
     uiMng.loadingBgPrefab = this.loadingBgPrefab;
     uiMng.loadingBg = this.loadingBgPrefab();
     uiMng.addListener('ConnectionLost', this, this.onConnectLost);
     uiMng.addListener('LoginError', this, this.onLoginError);
     uiMng.addListener(Command.UI_CMD_CONNECT_FAIL, this, this.onConnectFail);
-    this.gameCore = this.hub.gameCore;
+    this.gameCore = hub;
     dataAnalysisMng.sendData('Open_LoginPage');
     refreshServers(this.gameCore, onServerFound);
   }
@@ -55,7 +52,7 @@ export abstract class StartScene extends BaseScene {
 
   onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
     this.resetLoginStatus();
-    if (errorCode === EXPLAINED) this.gameCore.gameMng.showAlert(errorMessage);
+    if (errorCode === LOGIN_EXPLAINED) this.gameCore.gameMng.showAlert(errorMessage);
   }
 
   override onDestroy() {

@@ -1,7 +1,5 @@
+import { DAY, HOUR } from '#data/time';
 import type { TimeSpelling } from '#data/timeSpellings';
-
-const DAY = 86_400;
-const HOUR = 3600;
 
 const UNITS = [
   [/\{(d+)\}/, DAY],

@@ -42,7 +42,7 @@ it('plays a hundred rounds, and pays what was staked', () => {
   const scene = scenes.show(() => new Node({}, threeCardTable())).addComponent(Scene);
   const player = new TablePlayer();
   player.userId = '1007';
-  const { gameCore } = new Hub();
+  const gameCore = new Hub();
   player.gameCore = gameCore;
   ITarvel.player = player;
   scene.gameCore = gameCore;

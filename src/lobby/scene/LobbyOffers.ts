@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import { BaseComponent } from '#framework/ui/RootComponent';
@@ -13,7 +14,6 @@ import { HAS_RATED } from '../popups/Rate';
 const { IS_GUIDE_POPUPED, GET_SUIT_BY_VIDEO_SHOW_DATE } = LocalStorage.keys;
 const LAST_RATE_OFFER = 'enter_game_rate_us_last_time';
 
-const DAY = 86_400;
 const RATE_REST = 7;
 const RATE_CHANCE = 0.3;
 const SUIT_CHANCE = 0.5;

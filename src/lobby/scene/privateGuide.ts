@@ -1,3 +1,4 @@
+import { DAY } from '#data/time';
 import type { Node } from '#engine/node';
 import type { Tip } from '#framework/pieces/tip';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -5,7 +6,6 @@ import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 
 const { IS_GUIDE_PRIVATE } = LocalStorage.keys;
-const DAY = 86_400;
 
 /** Tells once, beside what speaks of private tables, that the player has some time for them. */
 export function checkPrivateGuide(tip: Tip, sign: Node | null) {

@@ -1,4 +1,5 @@
 import { REWARD } from '#data/rewards';
+import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -17,7 +18,6 @@ export interface LevelRow {
   readonly vip: Reward;
 }
 
-const DAY = 86_400;
 export const LEVEL_POINTS = 100;
 /** Above it there are only boxes, one for each further hundred points. */
 export const LAST_LEVEL = 30;

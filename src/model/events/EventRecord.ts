@@ -1,9 +1,8 @@
+import { DAY } from '#data/time';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { now } from '../now';
 import { PlayerRecord } from '../PlayerRecord';
-
-const DAY = 86_400;
 
 /** An event that runs for some days. Where only its end is known, it has always been open. */
 export class EventRecord extends PlayerRecord {

@@ -32,8 +32,7 @@ export class MotherDayProfile extends EventRecord {
 
   winFlower(count: number) {
     this.flowers += count;
-    const reports = this.hub?.dataAnalysisMng;
-    reports?.sendData('Win_Mother_Flower', ...reports.gameBaseData, `Flower:${count}/${this.flowers}`);
+    this.hub?.dataAnalysisMng.sendGameData('Win_Mother_Flower', `Flower:${count}/${this.flowers}`);
   }
 
   #take({ endtime, flowers, level, upto }: S2C_Motherday) {

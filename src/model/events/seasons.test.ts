@@ -129,9 +129,5 @@ it.each([
   const event = login.player.motherDayProfile;
   expect(event).toMatchObject({ level, bigWinClaimed, bigWinChips, bigWinGems, isMotherDay: true });
   event.winFlower(3);
-  expect(login.hub.dataAnalysisMng.sendData).toHaveBeenCalledWith(
-    'Win_Mother_Flower',
-    'Room_name:Rummy 12',
-    'Flower:3/13',
-  );
+  expect(login.hub.dataAnalysisMng.sendGameData).toHaveBeenCalledWith('Win_Mother_Flower', 'Flower:3/13');
 });

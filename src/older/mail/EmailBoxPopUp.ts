@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -11,8 +12,6 @@ import type { Mail } from '#model/TarvelEmailBox';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { emailActualChips, isBankGift, isEmailClaimable, listEmails } from './letters';
-
-const DAY = 86_400;
 
 const titleOf = (mail: Mail) => (isBankGift(mail) ? LanguageData.t('label_text.bank_gift') : mail.title);
 const coinsOf = (mail: Mail) => `x${emailActualChips(mail).toLocaleString('en')}`;

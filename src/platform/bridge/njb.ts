@@ -1,6 +1,7 @@
 import type { GameCore, GameManager } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
+import { ConnectionProblem } from '#data/connection';
 import { UIInfo } from '#data/UIInfo';
 import { Base64 } from '#framework/util/Base64';
 import { LogUtil } from '#framework/util/LogUtil';
@@ -30,7 +31,6 @@ interface Purchase {
 }
 
 const OK = '0:OK';
-const PROBLEM_OF_THE_NETWORK = 2;
 
 const log = (text: string) => LogUtil.debug('njb', text);
 
@@ -179,7 +179,7 @@ class NativeBridge {
   onWIFIDisconnected() {
     if (!this.gameCore) return;
     const { serverMng, uiMng } = this.gameCore;
-    if (serverMng) serverMng.connectionProblem(PROBLEM_OF_THE_NETWORK, true);
+    if (serverMng) serverMng.connectionProblem(ConnectionProblem.LOST, true);
     else if (uiMng.curSceneKey === UIInfo.LOGIN_SCENE.name) uiMng.dispatch(Command.UI_CMD_CONNECT_FAIL);
   }
 

@@ -1,4 +1,4 @@
-import { ConnectionProblem } from '#core/connection/ConnectionLost';
+import { ConnectionProblem } from '#data/connection';
 import type { Samples } from '../sample';
 
 export default {

@@ -1,3 +1,4 @@
+import { HOUR } from '#data/time';
 import {
   call,
   delay,
@@ -23,7 +24,6 @@ import type { FeedPetDetailMsg, FeedPetLevelInfoMsg } from '#network/protocol/ge
 import { KINDS } from './kinds';
 import { mined, phaseOf } from './mining';
 
-const HOUR = 3600;
 /** How far the bar must fall back to show that a step is over. */
 const WRAP = 0.1;
 const NOTHING = { singleTime: 0, singleGold: 0, goldLimit: 0 };

@@ -1,5 +1,6 @@
 import { findItem } from '#core/outfit/owns';
 import { Command } from '#data/Command';
+import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
@@ -9,7 +10,6 @@ import { PARTS, SuitPartsView } from '../SuitPartsView';
 
 const WORN = ['tableBgId', 'cardBgId', 'ginEffectId'] as const;
 const LAST = PARTS.length - 1;
-const DAY = 86_400;
 const SMALL = 0.8;
 
 /** What one day brings. */

@@ -1,3 +1,4 @@
+import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { delay, fadeIn, runAction, scaleTo, stopActions } from '#engine/actions';
 import { backOut } from '#engine/easing';
@@ -15,7 +16,7 @@ import type { RezUrideValentine2023Item } from './RezUrideValentine2023Item';
 
 const LAST = 4;
 const USUAL_PRICE = 12;
-const MONTH = 30 * 86_400;
+const MONTH = 30 * DAY;
 const { VALENTINE_2023_FIRST_TIP_TIME: TIP_SEEN } = LocalStorage.keys;
 
 const MORE_ROSES = 'Play to earn more roses.';

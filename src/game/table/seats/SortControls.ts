@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { call, moveTo, runAction, stopActions } from '#engine/actions';
 import type { Button } from '#engine/button';
@@ -8,7 +9,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { TipData } from '#game/lesson/GuideTipPopup';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { DAY, getTimeString } from '#game/table/itemTime';
+import { getTimeString } from '#game/table/itemTime';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
