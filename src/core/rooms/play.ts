@@ -31,11 +31,12 @@ const viewOf = (roomType: number) =>
 
 /** Looks for a rival. Answers false when that cannot begin. */
 export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number): boolean {
-  const { gameMng, userMng, serverMng } = gameCore;
+  const { gameMng, userMng, serverMng, initPopupMng } = gameCore;
   const { gtype, rtype, score, bet, roomLv } = match;
   if (serverMng?.checkLine() === false) return false;
   if (!userMng || userMng.isJoining || !gameMng.hasEnoughChips2(costOf(rtype, bet))) return false;
   userMng.isJoining = true;
+  initPopupMng.pause = false;
   Object.assign(gameMng, {
     isMatching: true,
     hasGivenUp: false,
