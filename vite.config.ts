@@ -1,10 +1,45 @@
-import { defineConfig } from 'vite';
+import { defineConfig, type Plugin } from 'vite';
+
+/**
+ * The page itself loads only `opening.ts`. It asks for the game at once all the same, and most of the game's first
+ * file runs at once: browsers compile it while it comes, and not function by function.
+ */
+const hastenGame: Plugin = {
+  name: 'hasten-game',
+  transformIndexHtml: {
+    order: 'post',
+    handler(_html, { chunk, bundle = {} }) {
+      const files = (chunk?.dynamicImports ?? []).flatMap((name) => {
+        const game = bundle[name];
+        return game?.type === 'chunk' ? [name, ...game.imports] : [];
+      });
+      return files
+        .filter((file) => file !== chunk?.fileName)
+        .map((file) => ({
+          tag: 'link',
+          attrs: { rel: 'modulepreload', crossorigin: true, href: `./${file}` },
+          injectTo: 'head',
+        }));
+    },
+  },
+  generateBundle: {
+    order: 'post',
+    handler(_options, bundle) {
+      for (const file of Object.values(bundle))
+        if (file.type === 'chunk' && file.name === 'main')
+          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
+    },
+  },
+};
 
 export default defineConfig({
+  // The built game runs from any folder.
+  base: './',
   // Pictures, sounds and fonts keep their paths: prefabs ask for them by name.
   publicDir: 'resources/Assets',
   // A missing file answers 404 instead of the page.
   appType: 'mpa',
+  plugins: [hastenGame],
   build: {
     target: 'es2022',
     // The first logo comes with the page.

@@ -1,7 +1,7 @@
 import { runtime } from '#data/Config';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
-import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { setFirstPrefabFiles } from '#engine/prefab';
 import { preloadScene, scenes } from '#engine/scenes';
 import { detectInstantGame } from '#platform/social/FBAppConfig';
 import * as LoginScene from '#resources/Scenes/LoginScene';
@@ -9,30 +9,21 @@ import { fillAbove } from './fillAbove';
 
 fillAbove();
 
-/**
- * Each prefab and scene is a file of its own that loads when it is first opened. Only the first scene comes at once,
- * and with it the cover between scenes.
- */
-setPrefabFiles({
-  ...import.meta.glob<PrefabFile>([
-    '/resources/Prefabs/**/*.ts',
-    '/resources/Scenes/*.ts',
-    '!/resources/Scenes/LoginScene.ts',
-    '!/resources/Prefabs/Loading/LoadingBg.ts',
-  ]),
-  'Scenes/LoginScene': () => Promise.resolve(LoginScene),
-});
+/** Texts are measured as soon as they are written, so their fonts come first. One that is lost only makes them plainer. */
+const loadFonts = (...fonts: string[]) => Promise.allSettled(fonts.map((font) => document.fonts.load(font)));
 
-/** Texts are measured as soon as they are written, so their fonts come first. */
-const fonts = ['600 20px Fredoka', '800 20px Nunito', '900 20px Nunito'];
+// Only the first scene comes at once, and with it the cover between scenes. Both do without the strongest font.
+setFirstPrefabFiles({ 'Scenes/LoginScene': () => Promise.resolve(LoginScene) }, async () => {
+  const [{ prefabs }] = await Promise.all([import('./prefabs'), loadFonts('900 20px Nunito')]);
+  return prefabs;
+});
 
 async function start() {
   detectInstantGame();
   const [scene] = await Promise.all([
     preloadScene(runtime.isInstantGame ? 'FBLoginScene' : 'LoginScene'),
     page.open(),
-    // A font that is lost on the way only makes the texts plainer.
-    Promise.allSettled(fonts.map((font) => document.fonts.load(font))),
+    loadFonts('600 20px Fredoka', '800 20px Nunito'),
   ]);
   scenes.show(scene);
   // For those who measure or test the page.

@@ -5,7 +5,9 @@ import { join, relative, sep } from 'node:path';
 const LAYERS = [
   // For developers' pages alone: what ships cannot reach it.
   'src/kit',
+  'src/opening.ts',
   'src/main.ts',
+  'src/prefabs.ts',
   'src/fillAbove.ts',
   'resources',
   'src/older',

@@ -3,9 +3,9 @@ import { prefab } from '#engine/prefab';
 import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import loadingBg from '../Prefabs/Loading/LoadingBg';
-import { fairground, fairgroundPictures, skyRays } from './Login/fairground';
+import { fairground, titlePictures, skyRays } from './Login/fairground';
 
-export const pictures = ['start', 'kit', ...fairgroundPictures];
+export const pictures = ['kit', ...titlePictures];
 
 const BAR = { y: -153, width: 500 };
 
@@ -13,7 +13,7 @@ export default prefab(FBLoginScene, (view) => {
   view.loadingBgPrefab = loadingBg;
   return [
     fairground(skyRays()),
-    picture('word/logo', { y: 112, scale: 0.9 }),
+    picture('Backgrounds/logo', { y: 112, scale: 0.9 }),
     (view.progressBar = loadingBar(BAR)),
     (view.progressLabel = loadingText({ y: BAR.y })),
   ];

@@ -8,9 +8,9 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { HotFixChecker } from '#platform/update/HotFixChecker';
 import loadingBg from '../Prefabs/Loading/LoadingBg';
-import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
+import { cloud, fairground, titlePictures, skyRays } from './Login/fairground';
 
-export const pictures = ['start', ...fairgroundPictures];
+export const pictures = titlePictures;
 
 const LOGO = { y: 140, scale: 0.9 };
 
@@ -28,7 +28,7 @@ export default prefab(LoginScene, (view) => {
         cloud(650, 80, 0.7),
       ]),
     ),
-    picture('word/logo', LOGO),
+    picture('Backgrounds/logo', LOGO),
     (view.glitter = make(Skeleton, LOGO)),
 
     (view.fbLoginBtnNode = tileButton(

@@ -32,7 +32,12 @@ export abstract class BaseScene extends BaseUI {
     const popups = this.node.getComponent(VXPopUpManager) ?? this.node.addComponent(VXPopUpManager);
     popups.setPopList(this.arrPopUp);
     super.onLoad();
-    for (const entry of this.arrPreload) popups.preloadPopUp(entry);
+    this.preloadPopups();
+  }
+
+  protected preloadPopups() {
+    const popups = this.node.getComponent(VXPopUpManager);
+    for (const entry of this.arrPreload) popups?.preloadPopUp(entry);
   }
 
   override initComplete() {

@@ -1,9 +1,21 @@
-import { type Application, EventEmitter, Rectangle, Texture, VERSION, WebGLRenderer } from 'pixi.js';
+import {
+  type Application,
+  DOMAdapter,
+  EventEmitter,
+  getTestContext,
+  Rectangle,
+  Texture,
+  VERSION,
+  WebGLRenderer,
+} from 'pixi.js';
 import 'pixi.js/graphics';
 import 'pixi.js/mesh';
 import 'pixi.js/sprite-nine-slice';
 import 'pixi.js/text';
 import 'pixi.js/text-bitmap';
+// Pages may forbid code that is written as text.
+import 'pixi.js/unsafe-eval';
+import { openCard, pixelRatio } from './ahead';
 import { input } from './input';
 import { loop } from './loop';
 import type { Node } from './node';
@@ -16,11 +28,18 @@ const LONGEST_FRAME = 0.25;
 const HIDDEN_TICK = 1000;
 /** Browsers let a page that has been hidden for long run once a minute. */
 const LONGEST_HIDDEN_TICK = 60;
-const SHARPEST = 3;
 /** Milliseconds between two looks for a lost connection. */
 const RETRY_DELAY = 1000;
 /** Milliseconds that a window keeps its new size before the scene is laid out for it. */
 const REST = 100;
+
+/** PixiJS would open a second card only to ask what the first one can do. */
+function describeCard(gl: WebGL2RenderingContext) {
+  const adapter = DOMAdapter.get();
+  DOMAdapter.set({ ...adapter, createCanvas: () => ({ getContext: () => gl }) as never });
+  getTestContext();
+  DOMAdapter.set(adapter);
+}
 
 /**
  * Texts are written to the card on the unit that was used last. Where one of them is drawn from there again, some
@@ -31,7 +50,7 @@ function restUnits({ texture, limits }: WebGLRenderer) {
 }
 
 /** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
-class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
+class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   #renderer: WebGLRenderer | null = null;
   #scale = 1;
   #resting = 0;
@@ -41,13 +60,16 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
   /** Resolves when the first frame can be drawn. */
   async open() {
     const renderer = new WebGLRenderer();
+    const { canvas, gl } = openCard();
+    if (gl) describeCard(gl);
     await renderer.init({
-      resolution: Math.min(devicePixelRatio, SHARPEST),
+      canvas,
+      context: gl,
+      width: innerWidth,
+      height: innerHeight,
+      resolution: pixelRatio(),
       autoDensity: true,
-      // Where pixels are large, edges of turned cards need smoothing.
-      antialias: devicePixelRatio < 2,
       backgroundColor: 0x1c0c4c,
-      powerPreference: 'high-performance',
       skipExtensionImports: true,
     });
     this.#renderer = renderer;
@@ -135,7 +157,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
     // Where the scene does not fill the window the page shows, and not what reaches over the scene.
     const width = Math.min(innerWidth, Math.ceil(screen.width * this.#scale));
     const height = Math.min(innerHeight, Math.ceil(screen.height * this.#scale));
-    renderer.resize(width, height, Math.min(devicePixelRatio, SHARPEST));
+    renderer.resize(width, height, pixelRatio());
     root.view.position.set(width / 2, height / 2);
     root.view.scale.set(this.#scale);
   }
@@ -183,6 +205,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: [] }> {
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);
       uploads.isWatched = renderer.canvas.isConnected;
+      if (root.children.length) this.emit('drawn');
     };
     requestAnimationFrame(frame);
     this.on('hide', () => {

@@ -1,4 +1,5 @@
 import { BufferImageSource, Spritesheet, Texture, type SpritesheetData } from 'pixi.js';
+import { takeReadAhead } from './ahead';
 import type { Component } from './component';
 import { fetchBlob, fetchJson } from './files';
 import { Pixels } from './pixels';
@@ -90,11 +91,6 @@ function once<T>(key: string, load: () => Promise<T>): Promise<T> {
   return loading;
 }
 
-declare global {
-  /** Files and pixels that the page itself reads while the game's code is on its way. */
-  var readAhead: Map<string, Promise<{ file: Blob; bitmap: ImageBitmap } | null>> | undefined;
-}
-
 /** The files that have come, by their addresses. */
 export const images = new Map<string, Pixels>();
 
@@ -102,9 +98,10 @@ export const images = new Map<string, Pixels>();
 export async function loadImage(url: string): Promise<Pixels> {
   const image = await once(url, async () => {
     const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
-    const ahead = await globalThis.readAhead?.get(url);
-    globalThis.readAhead?.delete(url);
-    const pixels = await Pixels.read(ahead?.file ?? (await fetchBlob(url)), resolution, ahead?.bitmap);
+    const ahead = await takeReadAhead(url);
+    const pixels = ahead
+      ? new Pixels(ahead.file, ahead, resolution, ahead.texture)
+      : await Pixels.read(await fetchBlob(url), resolution);
     images.set(url, pixels);
     return pixels;
   });
@@ -122,7 +119,7 @@ export function loadPicture(url: string, name = url): Promise<Texture> {
   return announce(load());
 }
 
-const FOLDER = '/Pictures/';
+const FOLDER = 'Pictures/';
 const isSingle = (name: string) => name.includes('/');
 const addressOf = (name: string) => `${FOLDER}${name}${isSingle(name) ? '' : '@2x'}.webp`;
 

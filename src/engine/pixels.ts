@@ -1,4 +1,5 @@
 import { extensions, ExtensionType, type GlTexture, TextureSource, type WebGLRenderer } from 'pixi.js';
+import { decode } from './ahead';
 import { report } from './report';
 
 /** Rows that go to the graphics card in one go. */
@@ -7,8 +8,6 @@ const BAND = 64;
 const SHARE = 0.5;
 const LONGEST = 12;
 const UPLOAD = 'pixels';
-
-const decode = (file: Blob) => createImageBitmap(file, { premultiplyAlpha: 'premultiply' });
 
 /**
  * What a file shows, decoded: some sixty times as large as the file. So it lies on the graphics card alone, and only
@@ -20,15 +19,18 @@ export class Pixels extends TextureSource {
   #isOnCard = false;
   #loading: Promise<void> | null = null;
   /** Those that have not reached the card yet, and how many rows have. */
-  #bitmap: ImageBitmap | null;
+  #bitmap: ImageBitmap | null = null;
   #rows = 0;
+  /** What was put there before there was a renderer. */
+  #texture: WebGLTexture | null;
 
-  private constructor(
+  /** With a `texture` the pixels lie there already. */
+  constructor(
     private readonly file: Blob,
-    bitmap: ImageBitmap,
+    { width, height }: { width: number; height: number },
     resolution: number,
+    texture: WebGLTexture | null = null,
   ) {
-    const { width, height } = bitmap;
     super({
       width: width / resolution,
       height: height / resolution,
@@ -36,12 +38,15 @@ export class Pixels extends TextureSource {
       alphaMode: 'premultiplied-alpha',
     });
     this.uploadMethodId = UPLOAD;
-    this.#bitmap = bitmap;
+    this.#texture = texture;
+    this.#isOnCard = !!texture;
   }
 
   /** Answers when they can be drawn. */
-  static async read(file: Blob, resolution: number, bitmap?: ImageBitmap) {
-    const pixels = new Pixels(file, bitmap ?? (await decode(file)), resolution);
+  static async read(file: Blob, resolution: number) {
+    const bitmap = await decode(file);
+    const pixels = new Pixels(file, bitmap, resolution);
+    pixels.#bitmap = bitmap;
     await pixels.load();
     return pixels;
   }
@@ -82,6 +87,13 @@ export class Pixels extends TextureSource {
   upload(card: GlTexture, gl: WebGL2RenderingContext, isPart: boolean) {
     const { pixelWidth: width, pixelHeight: height } = this;
     const { target, internalFormat, format, type } = card;
+    if (this.#texture) {
+      gl.deleteTexture(card.texture);
+      gl.bindTexture(target, this.#texture);
+      Object.assign(card, { width, height, texture: this.#texture });
+      this.#texture = null;
+      return;
+    }
     const bitmap = this.#bitmap;
     const isNew = card.width !== width;
     if (isNew) {

@@ -39,30 +39,48 @@ export function prefab<V extends Component>(View: new () => V, layout: (view: V)
 /** What every popup is built from. A scene names it when it needs it, since the first one does without. */
 const POPUP_PICTURES = ['kit'];
 
-let files: Record<string, () => Promise<PrefabFile>> = {};
+type PrefabFiles = Record<string, () => Promise<PrefabFile>>;
+
+let files: PrefabFiles = {};
+/** Brings all other files: the list of them is long, and the first scene does without. */
+let loadFiles: (() => Promise<PrefabFiles>) | null = null;
 
 /**
  * Tells where the prefabs are: functions that load them, by their files. Done once at start. Answers the paths by
  * which they are known from then on: below `resources/` and without ending.
  */
-export function setPrefabFiles(found: typeof files): string[] {
+export function setPrefabFiles(found: PrefabFiles): string[] {
+  loadFiles = null;
   files = Object.fromEntries(
     Object.entries(found).map(([file, load]) => [file.replace(/^\/resources\/|\.ts$/g, ''), load]),
   );
   return Object.keys(files);
 }
 
-/** The loader of a prefab's file; layouts name it with an ending. */
-const fileOf = (path: string) => files[path.replace(/\.prefab$/, '')];
+/** Tells where the `first` are, and how to find out where the others are. */
+export function setFirstPrefabFiles(first: PrefabFiles, load: () => Promise<PrefabFiles>) {
+  files = first;
+  loadFiles = load;
+}
+
+/** Layouts name it with an ending. */
+const nameOf = (path: string) => path.replace(/\.prefab$/, '');
 
 /** Screens may be named before they are made. */
-export const hasPrefab = (path: string) => fileOf(path) !== undefined;
+export const hasPrefab = (path: string) => loadFiles !== null || nameOf(path) in files;
+
+/** The loader of a prefab's file. */
+async function findFile(path: string) {
+  const name = nameOf(path);
+  if (loadFiles && !(name in files)) setPrefabFiles({ ...(await loadFiles()), ...files });
+  const load = files[name];
+  if (!load) throw new Error(`Missing prefab: ${path}`);
+  return load();
+}
 
 /** Loads only the code: little, and the one thing that browsers never ask for again if it does not come. */
 export async function loadCode(path: string): Promise<PrefabFile> {
-  const load = fileOf(path);
-  if (!load) throw new Error(`Missing prefab: ${path}`);
-  return load().catch((error: unknown) => {
+  return findFile(path).catch((error: unknown) => {
     page.isIncomplete = true;
     throw error;
   });

@@ -6,9 +6,9 @@ import { tag } from '#framework/pieces/tag';
 import { text } from '#framework/pieces/text';
 import { dimmer } from '#framework/pieces/windows';
 import { LoadingBg } from '#framework/ui/loading';
-import { fairground, fairgroundPictures, skyRays } from '../../Scenes/Login/fairground';
+import { fairground, titlePictures, skyRays } from '../../Scenes/Login/fairground';
 
-export const pictures = ['start', ...fairgroundPictures];
+export const pictures = titlePictures;
 
 const WIDTH = 500;
 
@@ -17,7 +17,7 @@ export default prefab(LoadingBg, (view) => [
   (view.curtain = new Node(
     { active: false },
     fairground(skyRays()),
-    picture('word/logo', { y: 112, scale: 0.9 }),
+    picture('Backgrounds/logo', { y: 112, scale: 0.9 }),
     (view.note = text('Shuffling the cards...', 'hint', { y: -112 })),
     (view.bar = loadingBar({ y: -153, width: WIDTH })),
     (view.percentage = loadingText({ y: -153 })),

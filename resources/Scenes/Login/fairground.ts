@@ -9,6 +9,9 @@ export const fairgroundPictures = [
   'Backgrounds/rays@0.25x',
 ];
 
+/** With the game's name over it. */
+export const titlePictures = ['start', 'Backgrounds/logo@1.5x', ...fairgroundPictures];
+
 export const skyRays = () => picture('Backgrounds/rays', { y: 90, color: 0xffd3ea, opacity: 66 }).node;
 
 export const cloud = (x: number, y: number, scale: number) =>

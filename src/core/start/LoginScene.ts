@@ -28,6 +28,8 @@ import { tellAppOfStart } from './tellAppOfStart';
 
 const TRAINING = 'training';
 const ABOVE_ALL = 10_000;
+/** Seconds: longer than any frame. */
+const AFTER_FIRST_FRAME = 0.3;
 
 const { SHOWED_GUEST_REMIND, LAST_LOGIN_TYPE } = LocalStorage.keys;
 
@@ -70,6 +72,11 @@ export class LoginScene extends StartScene {
     this.appleLoginBtnNode.node.active = this.gameCore.gameMng.isSupportSignInWithApple();
     this.gameCore.uiMng.addListener('ui_sign_in_apple_fail', this, this.resetLoginStatus);
     if (page.takeWish() === TRAINING) scheduleOnce(this, this.onTrainingBtnClick, 0);
+  }
+
+  /** Nothing else comes before the start screen itself. */
+  protected override preloadPopups() {
+    scheduleOnce(this, super.preloadPopups, AFTER_FIRST_FRAME);
   }
 
   onVersionChecked() {

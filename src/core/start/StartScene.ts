@@ -22,7 +22,6 @@ export abstract class StartScene extends BaseScene {
     const { uiMng, dataAnalysisMng } = hub;
     uiMng.curSceneKey = this.uiKey;
     uiMng.loadingBgPrefab = this.loadingBgPrefab;
-    uiMng.loadingBg = this.loadingBgPrefab();
     uiMng.addListener('ConnectionLost', this, this.onConnectLost);
     uiMng.addListener('LoginError', this, this.onLoginError);
     uiMng.addListener(Command.UI_CMD_CONNECT_FAIL, this, this.onConnectFail);

@@ -67,12 +67,12 @@ bag
 `;
 
 const files: Record<string, unknown> = {
-  '/Skeletons/Yard/crane.json': crane,
-  '/Skeletons/Yard/crane.atlas': atlas,
-  '/Skeletons/Yard/broken.json': { ...crane, slots: [{ name: 'load', bone: 'foot' }] },
-  '/Skeletons/Yard/broken.atlas': atlas,
-  '/Skeletons/Yard/torn.json': crane,
-  '/Skeletons/Yard/torn.atlas': atlas.replace('xy: 0, 0', ''),
+  'Skeletons/Yard/crane.json': crane,
+  'Skeletons/Yard/crane.atlas': atlas,
+  'Skeletons/Yard/broken.json': { ...crane, slots: [{ name: 'load', bone: 'foot' }] },
+  'Skeletons/Yard/broken.atlas': atlas,
+  'Skeletons/Yard/torn.json': crane,
+  'Skeletons/Yard/torn.atlas': atlas.replace('xy: 0, 0', ''),
 };
 const fetchFile = vi.hoisted(() => vi.fn<(url: string) => Promise<unknown>>());
 vi.mock('../files', () => ({ fetchJson: fetchFile, fetchText: fetchFile }));
@@ -195,8 +195,8 @@ it('shows what its slots hold: attachments, colours and skins', () => {
 it('does what was asked while it loaded, and says in a line what is missing', async () => {
   const problem = vi.spyOn(report, 'problem').mockImplementation(() => {});
   const problems = () => problem.mock.calls.splice(0).map(([text]) => text);
-  files['/Skeletons/late.json'] = crane;
-  files['/Skeletons/late.atlas'] = atlas;
+  files['Skeletons/late.json'] = crane;
+  files['Skeletons/late.atlas'] = atlas;
   skeleton.path = 'late';
   skeleton.play('lower');
   skeleton.advance(1);
@@ -218,6 +218,6 @@ it('does what was asked while it loaded, and says in a line what is missing', as
   expect(problems()).toEqual([
     'Skeleton Yard/broken does not show: no bone is called "foot"',
     'Skeleton Yard/torn does not show: the picture "box" has no "xy"',
-    'Skeleton nowhere does not show: /Skeletons/nowhere.json: 404',
+    'Skeleton nowhere does not show: Skeletons/nowhere.json: 404',
   ]);
 });

@@ -9,7 +9,7 @@ import { Player } from './player';
 import { placeBones } from './pose';
 import { readSkeleton, type SkeletonFile } from './read';
 
-const FOLDER = '/Skeletons/';
+const FOLDER = 'Skeletons/';
 
 const ready = new Map<string, SkeletonData>();
 const loads = new Map<string, Promise<SkeletonData | null>>();

@@ -25,6 +25,11 @@ export abstract class Indicators extends EventBus {
     loadingBg?.on('mouseenter', (touch) => touch.stop());
   }
 
+  /** Built when it is first needed. */
+  #findBackdrop() {
+    return (this.loadingBg ??= this.loadingBgPrefab?.() ?? null);
+  }
+
   showLoading(
     position = CENTRE,
     parent = scenes.current,
@@ -33,7 +38,7 @@ export abstract class Indicators extends EventBus {
     backdropParent?: Node,
   ) {
     this.hideLoading();
-    if (hasBackdrop) lend(this.#loadingBg, backdropParent ?? scenes.current);
+    if (hasBackdrop) lend(this.#findBackdrop(), backdropParent ?? scenes.current);
     lend(this.loadingIndicator, parent, position, scale);
   }
 
@@ -61,7 +66,7 @@ export abstract class Indicators extends EventBus {
 
   showLoadingForNewPop(scale = 1, hasBackdrop = true) {
     this.hideLoading();
-    if (hasBackdrop) lend(this.#loadingBg, scenes.current);
+    if (hasBackdrop) lend(this.#findBackdrop(), scenes.current);
     lend(this.loadingIndicatorForNewPop, scenes.current, CENTRE, scale);
   }
 

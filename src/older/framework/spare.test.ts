@@ -95,8 +95,8 @@ it('a plain popup goes with a tap on its background, and so do its listeners', (
 it('a sweep lets go at once of what nothing shows, and of nothing while something loads', () => {
   const image = () => ({ idleLooks: 0, release: vi.fn() });
   const [shown, old] = [image(), image()];
-  images.set('/Pictures/start@2x.webp', shown as never);
-  images.set('/Pictures/old@2x.webp', old as never);
+  images.set('Pictures/start@2x.webp', shown as never);
+  images.set('Pictures/old@2x.webp', old as never);
   loader2.loadCount = 1;
   startClean();
   expect(old.release).not.toHaveBeenCalled();

@@ -5,6 +5,8 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { AdNativePopUp } from '#older/offers/ads';
 
+export const pictures = ['Backgrounds/logo@1.5x'];
+
 export default prefab(AdNativePopUp, (view) => {
   const go = button('green', 'Open', {}, () => view.closeUI());
   const later = button('violet', 'Later', {}, () => view.closeUI());
@@ -18,7 +20,7 @@ export default prefab(AdNativePopUp, (view) => {
         picture(
           'kit/cell',
           { y: 46, width: 560, height: 180 },
-          (view.cover = picture('word/logo', { width: 272, height: 163 })),
+          (view.cover = picture('Backgrounds/logo', { width: 272, height: 163 })),
         ),
         picture(
           'kit/icon-plate',

@@ -1,0 +1,74 @@
+// What takes long and needs none of the game's own code. The page begins with it while that is still on its way.
+
+export const decode = (file: Blob) => createImageBitmap(file, { premultiplyAlpha: 'premultiply' });
+
+interface Card {
+  canvas: HTMLCanvasElement;
+  /** Missing where the browser has only the older kind. */
+  gl: WebGL2RenderingContext | null;
+}
+
+const SHARPEST = 3;
+
+/** How many pixels of the canvas lie in one of the page. */
+export const pixelRatio = () => Math.min(devicePixelRatio, SHARPEST);
+
+let card: Card | undefined;
+
+/** What the game draws on. */
+export function openCard(): Card {
+  if (card) return card;
+  const canvas = document.createElement('canvas');
+  canvas.width = innerWidth * pixelRatio();
+  canvas.height = innerHeight * pixelRatio();
+  const gl = canvas.getContext('webgl2', {
+    alpha: false,
+    // Where pixels are large, edges of turned cards need smoothing.
+    antialias: devicePixelRatio < 2,
+    stencil: true,
+    powerPreference: 'high-performance',
+  });
+  return (card = { canvas, gl });
+}
+
+/** A picture that lies on the graphics card already. */
+export interface PictureAhead {
+  file: Blob;
+  width: number;
+  height: number;
+  texture: WebGLTexture;
+}
+
+/** By their whole addresses. */
+const pictures = new Map<string, Promise<PictureAhead | null>>();
+
+async function read(address: string): Promise<PictureAhead | null> {
+  const file = await (await fetch(address)).blob();
+  const bitmap = await decode(file);
+  const { gl } = openCard();
+  if (!gl) return null;
+  const texture = gl.createTexture();
+  gl.bindTexture(gl.TEXTURE_2D, texture);
+  gl.texImage2D(gl.TEXTURE_2D, 0, gl.RGBA, gl.RGBA, gl.UNSIGNED_BYTE, bitmap);
+  const { width, height } = bitmap;
+  bitmap.close();
+  return { file, width, height, texture };
+}
+
+/** What fails here the game asks for again. */
+export function readAhead(address: string) {
+  pictures.set(
+    address,
+    read(address).catch(() => null),
+  );
+}
+
+/** A picture that was read ahead, once: the game knows its address as seen from the page. */
+export async function takeReadAhead(url: string): Promise<PictureAhead | null> {
+  for (const [address, picture] of pictures)
+    if (address.endsWith(`/${url}`)) {
+      pictures.delete(address);
+      return picture;
+    }
+  return null;
+}
