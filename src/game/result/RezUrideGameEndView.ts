@@ -80,8 +80,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    uiMng.addListener('ready', this, this.#onReady);
-    uiMng.addListener('rummystart', this, this.#onRoundStart);
+    uiMng.addListener('ready', this, this.onRezUrideReady);
+    uiMng.addListener('rummystart', this, this.onRoundStart);
   }
 
   protected writeRibbon(ribbon: string) {
@@ -142,12 +142,12 @@ export abstract class RezUrideGameEndView extends BaseUI {
     if (ITarvel.isInRoom()) this.onBtnLeaveClicked();
   }
 
-  #onReady(answer: Heard<'ready'>) {
+  onRezUrideReady(answer: Heard<'ready'>) {
     // Only the server's own call for the next game has neither.
     if (!answer.cmd && answer.i === null) this.closeUI();
   }
 
-  #onRoundStart() {
+  onRoundStart() {
     this.closeUI();
   }
 

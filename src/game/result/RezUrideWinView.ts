@@ -31,13 +31,13 @@ export class RezUrideWinView extends RezUrideGameEndView {
     amountLabel.initNumber(0);
     performWithDelay(amountLabel.node, 0.5, () => (amountLabel.endNumber = won));
     this.showGains(result);
-    if (result.collid) this.#getCollectionAnimation(result.collid);
+    if (result.collid) this.getCollectionAnimation(result.collid);
     const { balloon } = this;
     if (balloon) balloon.node.parent!.active = balloon.initBtnUIWithOldScore(result);
   }
 
   /** The card that was played for. */
-  #getCollectionAnimation(cardId: number) {
+  getCollectionAnimation(cardId: number) {
     const { node } = picture('kit/square-gold', { width: 68, height: 74, scale: 0, angle: -6 });
     const count = tag('violet', 'x1', { x: 30, y: 34, scale: 0 });
     node.add(picture(getCollectionFrameWithID(cardId), { y: 1, width: 58, height: 62 }), count);

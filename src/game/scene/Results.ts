@@ -96,7 +96,7 @@ export class Results implements ResultStage {
     if (Object.keys(round.results).length > 1) this.#history.push(round.scores);
     stopActions(this.#timer);
     reportRound(controller, round);
-    if (round.playerLeave) this.#later(1, () => this.#showGameEnd());
+    if (round.playerLeave) this.#later(1, () => this.#showWinOrLoseView());
     else if (!round.knockId) this.#later(1, () => this.showIntegralView());
     else this.#reveal(round);
   }
@@ -185,7 +185,7 @@ export class Results implements ResultStage {
 
   onCloseRoundResultView() {
     this.#step = null;
-    if (this.#game) this.#showGameEnd();
+    if (this.#game) this.#showWinOrLoseView();
     else this.controller.table.trainingController?.trainingCloseResultView();
   }
 
@@ -205,7 +205,7 @@ export class Results implements ResultStage {
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (result.time || GAME_END_SECONDS);
     if (this.#step) return;
     this.controller.onGinGameTie();
-    this.#showGameEnd();
+    this.#showWinOrLoseView();
   }
 
   onGinTournamentGameFinish(tournament: Answer<'gintourresult'>) {
@@ -222,7 +222,7 @@ export class Results implements ResultStage {
     return this.#finalScore > 0 && this.#finalScore >= this.controller.needScore;
   }
 
-  #showGameEnd() {
+  #showWinOrLoseView() {
     const game = this.#game;
     if (!game) return;
     this.#game = null;

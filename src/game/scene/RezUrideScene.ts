@@ -88,7 +88,7 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener('RoomJoin', this, this.onRoomJoin);
     for (const change of ['UserSitDown', 'UserStandUp'])
       uiMng.addListener(change, this, this.#refreshButtons);
-    uiMng.addListener('ready', this, this.onReady);
+    uiMng.addListener('ready', this, this.onRezUrideReady);
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
     uiMng.addListener('rummystart', this, this.onRoundStart);
     uiMng.addListener('rummyjis', this, this.onRoundJIS);
@@ -165,7 +165,7 @@ export class RezUrideScene extends BaseScene {
   }
 
   /** Only the server's own call for the next game says neither whether nor who. */
-  onReady(answer: Heard<'ready'>) {
+  onRezUrideReady(answer: Heard<'ready'>) {
     if (!answer.cmd && answer.i === null) this.onCloseGinResultView();
   }
 

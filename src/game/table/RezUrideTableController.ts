@@ -6,14 +6,14 @@ import { unschedule } from '#engine/schedule';
 import { backs, chooseBacks, chooseDeck } from '#game/hand/getCardPicture';
 import { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import { ITarvel } from '#network/ITarvel';
+import { resync } from './messages/resync';
+import { countDown, rounds } from './messages/rounds';
+import { seatAll, seating } from './messages/seating';
+import { turns } from './messages/turns';
 import { serverMoves } from './moves';
-import { resync } from '#game/table/messages/resync';
-import { countDown, rounds } from '#game/table/messages/rounds';
 import type { RummyTable } from './RummyTable';
-import { seatAll, seating } from '#game/table/messages/seating';
 import { startLesson, startTraining } from './startOffline';
 import { TableView } from './TableView';
-import { turns } from '#game/table/messages/turns';
 
 const { INIT, WAIT, READY, FINISH } = UI_RUMMYTABLE_STATE;
 
@@ -52,7 +52,7 @@ export class RezUrideTableController extends TableView {
     table.contrller = this;
     this.setCardBg();
     for (const bar of this.countdownTimeBars) bar.isUnlimited = this.isOffline;
-    this.info.readRoom();
+    this.info.initTableInfo();
     this.centerSeat.sortControls.onTableInit();
     if (ITarvel.isGuideMode()) this.moves = startLesson(this);
     else this.moves = this.isOffline ? startTraining(this) : serverMoves(this, this.gameCore);

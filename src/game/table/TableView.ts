@@ -5,18 +5,18 @@ import type { BusListener } from '#framework/ui/EventBus';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import type { MessageName, Stamps } from '#network/protocol/types';
-import type { TableCollection } from '#game/table/widgets/TableCollection';
-import type { TableHintBar } from '#game/table/widgets/TableHintBar';
-import type { LastSeconds } from '#game/table/widgets/LastSeconds';
 import type { Moves } from './moves';
-import type { Piles } from '#game/table/widgets/Piles';
-import type { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
-import type { RezUrideNormalSeat } from '#game/table/seats/RezUrideNormalSeat';
-import type { RezUrideTimeBar } from '#game/table/widgets/RezUrideTimeBar';
 import type { RummyTable, TableController } from './RummyTable';
-import type { Seat, SeatTable, ShownRound } from '#game/table/seats/Seat';
-import type { TableInfo } from '#game/table/widgets/TableInfo';
-import type { TrackerAccess } from '#game/table/widgets/TrackerAccess';
+import type { RezUrideCenterSeat } from './seats/RezUrideCenterSeat';
+import type { RezUrideNormalSeat } from './seats/RezUrideNormalSeat';
+import type { Seat, SeatTable, ShownRound } from './seats/Seat';
+import type { LastSeconds } from './widgets/LastSeconds';
+import type { Piles } from './widgets/Piles';
+import type { RezUrideTimeBar } from './widgets/RezUrideTimeBar';
+import type { TableCollection } from './widgets/TableCollection';
+import type { TableHintBar } from './widgets/TableHintBar';
+import type { TableInfo } from './widgets/TableInfo';
+import type { TrackerAccess } from './widgets/TrackerAccess';
 
 const { INVALID, WAIT, READY, DEAL, DECALARE, RESULT, FINISH } = UI_RUMMYTABLE_STATE;
 /** Now no card comes to the pile any more. */

@@ -40,7 +40,7 @@ export class Advice extends Component {
     runAction(this.tip, scaleTo(0.15, 1), delay(seconds), scaleTo(0.15, 0), hide());
   }
 
-  showMissedTurns(count: number) {
+  showTimeOutTip(count: number) {
     this.showTip(
       "You turn has been skipped because you don't respond in time.\n" +
         `You have missed <color=#f00000>${count}</c> ${count > 1 ? 'turns' : 'turn'} in this round.\n` +

@@ -9,7 +9,7 @@ import type { Hand } from '#game/hand/Hand';
 import type { CardBarSeat, RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
-import type { Move } from '../moves';
+import type { Move } from '#game/table/moves';
 import type { Advice } from './Advice';
 import type { SeatTable } from './Seat';
 import type { SortControls } from './SortControls';

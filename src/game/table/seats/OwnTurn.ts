@@ -147,7 +147,7 @@ export abstract class OwnTurn extends OwnHand {
 
   #countTimeout() {
     this.timeoutCount++;
-    this.advice.showMissedTurns(this.timeoutCount);
+    this.advice.showTimeOutTip(this.timeoutCount);
   }
 
   // Knock and gin

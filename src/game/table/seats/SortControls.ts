@@ -13,7 +13,7 @@ import { getTimeString } from '#game/table/itemTime';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
-import type { Move } from '../moves';
+import type { Move } from '#game/table/moves';
 import type { Advice } from './Advice';
 
 /** Whose cards are sorted. */

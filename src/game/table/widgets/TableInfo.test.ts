@@ -29,7 +29,7 @@ it.each([
   const room = { ...t.room, name: 'Gin@25000 #12', variables: { ba: { value: 500 }, sc: { value: 60 } } };
   t.tell('RoomUpdate', { room, changedVars: [] });
   Object.assign(t.hub.gameMng, { roomType, gameType });
-  info.readRoom();
+  info.initTableInfo();
   t.view.refreshPlayerPointLabel();
   const shown = [
     info.labelGameMode.string,

@@ -61,7 +61,7 @@ export class TableInfo extends BaseComponent {
     return getMultiplier(this.#gameType, this.upCard);
   }
 
-  readRoom() {
+  initTableInfo() {
     const { POINT, BET } = GIN_RUMMY_OFFLINE_CONFIG;
     const { sc, ba } = ITarvel.getCurSFSRoom()?.variables ?? {};
     this.needScore = sc?.value ?? (ITarvel.isOfflineMode() ? POINT : 100);
