@@ -23,6 +23,8 @@ export type Welcoming = EventRecord & { claimInitReward?: boolean };
 export interface EventTraits {
   readonly profile: Plain;
   readonly firstBonus?: Plain;
+  /** That comes without a sound. */
+  readonly isBonusQuiet?: boolean;
   /** The view is silent without; null lets go on what plays. */
   readonly music?: string | null;
   /** Buttons in lobby and table show what has changed here. */
@@ -116,7 +118,7 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
 
   protected offerFirstBonus(event: E) {
     if (event.claimInitReward || this.bonusPanel.isOpen) return;
-    this.gameCore.gameMng.playAudioEffect('digging_first_bonus');
+    if (!this.traits.isBonusQuiet) this.gameCore.gameMng.playAudioEffect('digging_first_bonus');
     this.bonusPanel.open();
   }
 

@@ -55,6 +55,7 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
   protected override readonly traits = {
     profile: 'getHotAirBallAct',
     firstBonus: 'claimInitHotAirActMileage',
+    isBonusQuiet: true,
     music: 'balloon_bgm',
     isAskedOnClose: true,
   } as const;

@@ -46,6 +46,7 @@ export class RezUridePetView extends EventView<PetState> {
   protected override readonly traits = {
     profile: 'getFeedPetAct',
     firstBonus: 'claimInitFeedPetAct',
+    isBonusQuiet: true,
     music: 'pet_bgm',
     isAskedOnClose: true,
   } as const;

@@ -69,7 +69,7 @@ function facts(view: RezUridePetFeedView): Node {
   const [rate, rateRow] = row('Rate:', 40);
   const direct = button('violet', '', { y: -126, width: 184 }, (touch) => view.onDirectClick(touch));
   const price = money('gem-stone', 0, { y: -10, look: 'name' });
-  direct.content.add(text('HATCH DIRECTLY', 'second', { y: 11, ink: 'plain' }), price);
+  direct.content.add(text('HATCH DIRECTLY', 'second', { y: 11, ink: 'plain', isCalm: true }), price);
   view.hatchButton = button('green', 'HATCH', { y: -46, width: 184, size: 'large' }, (touch) =>
     view.onHatchClick(touch),
   );
