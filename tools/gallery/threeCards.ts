@@ -4,10 +4,12 @@ import { pictures, threeCardTable } from '#kit/table/layout';
 import { TablePlayer } from '#kit/table/people';
 import { ThreeCardGame } from '#kit/table/ThreeCardGame';
 import { ThreeCardRoom } from '#kit/table/ThreeCardRoom';
+import { GameSceneAudio } from '#kit/table/view/GameSceneAudio';
 import { ITarvel } from '#network/ITarvel';
 import { GameTester } from '#kit/devtools/GameTester';
 import { testPanel } from '#kit/devtools/TestPanel';
 import * as popups from '#kit/popups/layouts';
+import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
 import { iconButton } from '#framework/pieces/buttons';
 import type { Prefab } from '#engine/prefab';
@@ -34,6 +36,7 @@ export default function threeCards() {
   const begin = make(Begin);
   begin.act = () => {
     above.RummyRoom = ThreeCardRoom;
+    scenes.current!.addComponent(GameSceneAudio);
     const { gameCore, userId } = ITarvel.player!;
     const player = new TablePlayer();
     Object.assign(player, { gameCore, userId });

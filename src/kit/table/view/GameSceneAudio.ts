@@ -1,0 +1,21 @@
+import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
+
+/** The sounds of a table with three cards. */
+export class GameSceneAudio extends BaseSceneAudio {
+  static override readonly className: string = 'GameSceneAudio';
+
+  override readonly clips = {
+    popup: 'window-open',
+    bet: 'coin',
+    addbet: 'coins',
+    countdown: 'tick',
+    deal: 'deal',
+    myturn: 'turn',
+    pack: 'discard',
+    see: 'flip',
+    sideshow: 'reveal',
+    win: 'win',
+    levelup: 'level-up',
+    tip: 'coins-fly',
+  };
+}
