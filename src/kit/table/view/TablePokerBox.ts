@@ -1,7 +1,8 @@
+import { ROOM_TYPE } from '#data/VornixConfig';
 import { schedule, unschedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
-import { currentTable } from '../current';
+import { currentRoom, currentTable } from '../current';
 import { fly, PLACES, POT } from './flights';
 
 const CARDS = 3;
@@ -41,10 +42,12 @@ export class TablePokerBox extends BaseComponent {
       if (!this.#seats.length) this.#finish();
       return;
     }
+    const isFirst = this.#dealt < this.#seats.length;
     const seatId = this.#seats[this.#dealt++ % this.#seats.length]!;
     this.gameCore.gameMng.playAudioEffect('deal');
-    const card = pokerCard({ scale: SCALE }).node;
-    fly(this.node.parent!, card, {
+    const card = pokerCard({ scale: SCALE });
+    if (isFirst && currentRoom()?.roomType === ROOM_TYPE.JOKER) card.cardSprite.frame = 'card/joker';
+    fly(this.node.parent!, card.node, {
       from: POT,
       to: PLACES[seatId]!,
       seconds: 0.35,
