@@ -1,3 +1,4 @@
+import { EVENT_LEVEL } from '#data/eventLevel';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
@@ -15,10 +16,8 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, MessageName } from '#network/protocol/types';
 
-const LEVEL = 3;
-
 /** He may take part. */
-const isGrown = () => (ITarvel.getCurPlayer()?.nLevel ?? 0) >= LEVEL;
+const isGrown = () => (ITarvel.getCurPlayer()?.nLevel ?? 0) >= EVENT_LEVEL;
 
 /** How an event shows at the table. */
 export interface Sign {
@@ -97,7 +96,7 @@ export abstract class EventGameBtn extends BaseComponent {
   onBtnEventClk(touch: Touch) {
     this.refreshState();
     if (!this.sign) return;
-    if (!isGrown()) this.tip.tell(`Level ${LEVEL} to unlock!`, touch);
+    if (!isGrown()) this.tip.tell(`Level ${EVENT_LEVEL} to unlock!`, touch);
     else if (this.view) this.gameCore.uiMng.openUI(this.view);
   }
 }

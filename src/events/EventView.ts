@@ -8,21 +8,19 @@ import type { Countdown } from '#framework/widgets/Countdown';
 import type { EventRecord } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer, Sendable, Sent } from '#network/protocol/types';
+import type { Answer, PlainCommand, Sendable, Sent } from '#network/protocol/types';
 import type { Panel } from './Panel';
 
 const PATIENCE = 10;
 const MIDDLE: Place = { x: 0, y: 0 };
 
-/** The commands without data by which an event is asked for, and for what it gives on the first visit. */
-type Plain = { [C in Sendable]: [] extends Sent<C> ? C : never }[Sendable];
-
 /** Some give something on the first visit. */
 export type Welcoming = EventRecord & { claimInitReward?: boolean };
 
 export interface EventTraits {
-  readonly profile: Plain;
-  readonly firstBonus?: Plain;
+  /** How the server is asked for it, and for what it gives on the first visit. */
+  readonly profile: PlainCommand;
+  readonly firstBonus?: PlainCommand;
   /** That comes without a sound. */
   readonly isBonusQuiet?: boolean;
   /** The view is silent without; null lets go on what plays. */

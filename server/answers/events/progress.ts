@@ -1,3 +1,4 @@
+import { EVENT_LEVEL } from '#data/eventLevel';
 import type { EventName } from '../../calendar';
 import type { Player } from '../../players/types';
 import { Refusal, type Caller, type House } from '../answers';
@@ -12,8 +13,6 @@ export type Progress = Readonly<Record<string, unknown>> & {
 
 /** The run that is still to come. */
 const NEXT = 0;
-/** Who takes part in events has come so far. */
-export const FROM_LEVEL = 3;
 
 /**
  * What one event keeps of its players. Who has come far enough takes part while it is open; what he has there changes
@@ -24,7 +23,7 @@ export function createProgress<P extends Record<string, unknown>>(
   beginning: P,
   /** What is spent there, of one kind or of several. */
   currency?: keyof P,
-  fromLevel = FROM_LEVEL,
+  fromLevel = EVENT_LEVEL,
 ) {
   type Own = Readonly<P> & Progress;
 

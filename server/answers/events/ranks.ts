@@ -1,4 +1,5 @@
 import { DAY } from '#data/time';
+import { EVENT_LEVEL } from '#data/eventLevel';
 import { BOX_GIFT, WINS } from '#events/festival/ranks/boxGift';
 import type { EventName } from '../../calendar';
 import type { Racer } from '../../players/races';
@@ -8,7 +9,6 @@ import { toGoods } from '../rewards';
 import { book } from './booking';
 import { computerRacers, scoresOf } from './computerRacers';
 import { pointsOf } from './points';
-import { FROM_LEVEL } from './progress';
 
 const SKINS: Partial<Record<EventName, number>> = { newYearRanks: 1, arenaRanks: 2 };
 const PLACES = 200;
@@ -30,7 +30,7 @@ const secondsOf = ({ clock }: House) => Math.floor(clock.now() / 1000);
 function find(house: House, { userId, level }: Player): Racer | null {
   for (const [name, skin] of Object.entries(SKINS)) {
     const run = house.calendar.runOf(name as EventName);
-    if (!run || level < FROM_LEVEL) continue;
+    if (!run || level < EVENT_LEVEL) continue;
     const { eventItems } = house.settings;
     const begun = { score: eventItems, wins: eventItems, day: 0, winsOfDay: 0, hasBox: false, isPaid: false };
     return (

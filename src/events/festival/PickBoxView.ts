@@ -22,10 +22,7 @@ import { fitInto } from '#framework/pieces/picture';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { CardUtils } from '#framework/util/CardUtils';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer, Sendable, Sent } from '#network/protocol/types';
-
-/** The commands without data. */
-type Plain = { [C in Sendable]: [] extends Sent<C> ? C : never }[Sendable];
+import type { Answer, PlainCommand } from '#network/protocol/types';
 
 const PATIENCE = 10;
 /** The largest that a prize's picture may be. */
@@ -66,7 +63,7 @@ export interface Draw<P> {
  * Closed boxes, of which the player picks one. It opens and shows its prize, then the others show what they would have
  * held, and the prize flies where it belongs.
  */
-export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize> extends BaseUI {
+export abstract class PickBoxView<C extends PlainCommand, P extends BoxPrize = BoxPrize> extends BaseUI {
   static override readonly className: string = 'PickBoxView';
 
   pickBoxes: readonly PickBox[] = [];
@@ -80,7 +77,7 @@ export abstract class PickBoxView<C extends Plain, P extends BoxPrize = BoxPrize
   protected picked: PickBox | null = null;
   #isWaiting = false;
 
-  protected abstract readonly commands: { readonly claim: C; readonly profile: Plain };
+  protected abstract readonly commands: { readonly claim: C; readonly profile: PlainCommand };
   /** Answers whether the player can pay for a box. */
   protected abstract pay(): boolean;
   /** Null when the answer names no prizes. */

@@ -1,6 +1,7 @@
 import type { eventTiles } from '#art/lobby';
 import type { timeSpellings } from '#data/timeSpellings';
 import type { GameCore } from '#core/GameCore';
+import { EVENT_LEVEL } from '#data/eventLevel';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import { GameUtils } from '#framework/util/GameUtils';
@@ -34,8 +35,6 @@ export interface EventEntry {
   /** Only so many of the ways to play win it. */
   readonly ways?: number;
 }
-
-const LEVEL = 3;
 
 /** What a box costs at each bouquet. */
 const ROSES = [12, 12, 24, 36, 21, 21];
@@ -113,7 +112,7 @@ export const eventEntries: readonly EventEntry[] = [
     spelling: 'settling',
     canClaim: ({ festivalProfile: { newYearState } }) =>
       !newYearState.claimBoxGift && newYearState.curWinNum >= 3,
-    level: LEVEL,
+    level: EVENT_LEVEL,
     drop: () => 'point',
   },
   {
@@ -121,7 +120,7 @@ export const eventEntries: readonly EventEntry[] = [
     screen: () => UIInfo.DIGGING_VIEW,
     end: ({ festivalProfile }) => whileOpen(festivalProfile.diggingState),
     canClaim: ({ festivalProfile }) => festivalProfile.diggingState.spadeCount > 0,
-    level: LEVEL,
+    level: EVENT_LEVEL,
     drop: () => 'spade',
   },
   {
@@ -131,7 +130,7 @@ export const eventEntries: readonly EventEntry[] = [
     canClaim: ({ festivalProfile: { valentineState: event } }) =>
       hasReached(ROSES, event.curSceneId, event.curFlowers) ||
       (event.curSceneId === 4 && !event.claimBoxGift),
-    level: LEVEL,
+    level: EVENT_LEVEL,
     drop: () => 'rose',
   },
   {
@@ -140,7 +139,7 @@ export const eventEntries: readonly EventEntry[] = [
     end: ({ festivalProfile }) => whileOpen(festivalProfile.joyParkState),
     canClaim: ({ festivalProfile: { joyParkState: event } }) =>
       !event.claimBoxGift && event.joyCoinCount >= parkPrice(event.curSceneId),
-    level: LEVEL,
+    level: EVENT_LEVEL,
     drop: ({ festivalProfile }) => !festivalProfile.joyParkState.claimBoxGift && 'park-coin',
   },
   {
@@ -149,7 +148,7 @@ export const eventEntries: readonly EventEntry[] = [
     end: ({ festivalProfile }) => whileOpen(festivalProfile.balloonState),
     canClaim: ({ festivalProfile: { balloonState } }) =>
       balloonState.hasStepBox || balloonState.mileageCount > 0,
-    level: LEVEL,
+    level: EVENT_LEVEL,
     drop: () => 'mile',
   },
   {
@@ -158,7 +157,7 @@ export const eventEntries: readonly EventEntry[] = [
     end: ({ festivalProfile }) => whileOpen(festivalProfile.petState),
     canClaim: ({ festivalProfile: { petState } }) =>
       petState.checkPetCanBorn() || petState.checkPetHasMaxCoin(),
-    level: LEVEL,
+    level: EVENT_LEVEL,
     drop: () => 'element-4',
   },
   {
@@ -166,7 +165,7 @@ export const eventEntries: readonly EventEntry[] = [
     screen: () => UIInfo.SNAKE_VIEW,
     end: ({ festivalProfile }) => whileOpen(festivalProfile.snakeState),
     canClaim: ({ festivalProfile }) => festivalProfile.snakeState.curDiggingCount > 0,
-    level: LEVEL,
+    level: EVENT_LEVEL,
     drop: () => 'dice',
   },
   {
@@ -186,7 +185,7 @@ export const eventEntries: readonly EventEntry[] = [
     end: ({ festivalProfile: { goldPromotionState: offer } }) =>
       offer.curUnlockPos <= offer.infoList.length ? whileOpen(offer) : 0,
     canClaim: ({ festivalProfile }) => festivalProfile.goldPromotionState.checkHasFree(),
-    level: LEVEL,
+    level: EVENT_LEVEL,
   },
   {
     name: 'treasure-offer',

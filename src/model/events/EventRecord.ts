@@ -1,4 +1,5 @@
 import { DAY } from '#data/time';
+import { EVENT_LEVEL } from '#data/eventLevel';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { now } from '../now';
@@ -22,7 +23,7 @@ export class EventRecord extends PlayerRecord {
   }
 
   /** While the event is open, its view opens once by itself, for players who have come far enough. */
-  protected announce(view: UIInfoEntry, seenKey: string, fromLevel = 3): boolean {
+  protected announce(view: UIInfoEntry, seenKey: string, fromLevel = EVENT_LEVEL): boolean {
     return this.isOpen && this.player.nLevel >= fromLevel && this.showOnce(view, seenKey);
   }
 

@@ -51,6 +51,9 @@ export type Sent<C extends Sendable> = C extends unknown
       : [data: RequestData<C> | null]
   : never;
 
+/** Those that have no data to go with them. */
+export type PlainCommand = { [C in Sendable]: [] extends Sent<C> ? C : never }[Sendable];
+
 /** What the server's library makes of a command that has no message. */
 interface BareEvent {
   readonly params?: object;
