@@ -1,4 +1,5 @@
 import { MailType } from '#data/mail';
+import { DAY_MS, dayOf } from '#data/time';
 import { table } from '#framework/util/TableUtil';
 import { tell, type Told } from '../messages';
 import { MOST_FRIENDS, type Friend } from '../players/friendships';
@@ -10,7 +11,6 @@ import { announceLetter } from './letters';
 
 const NOBODY = 0;
 
-const DAY = 86_400_000;
 /** The house gives them. */
 const COINS = 100;
 /** Whoever comes and goes all the time is told of less often: so many milliseconds lie between. */
@@ -32,7 +32,7 @@ const findUser = ({ wire }: House, userId: number) => {
 };
 
 const giftOf = ({ clock }: House, userId: number, friendId: number) =>
-  `coins from ${userId} to ${friendId} on day ${Math.floor(clock.now() / DAY)}`;
+  `coins from ${userId} to ${friendId} on day ${dayOf(clock.now())}`;
 
 /** As somebody's lists show him. */
 export function describeFriend(house: House, userId: number, { userId: friendId, isSocial }: Friend) {
@@ -180,7 +180,7 @@ export const friends: Area = {
         throw new Refusal(null, 'Only friends can be sent coins.');
       const letter = {
         ...{ userId: friendId, type: MailType.FRIEND_COINS, amount: COINS, senderId: player.userId },
-        expires: clock.now() + 7 * DAY,
+        expires: clock.now() + 7 * DAY_MS,
       };
       const isNew = players.ledger.book(giftOf(caller, player.userId, friendId), [], () =>
         players.letters.send(letter),

@@ -1,4 +1,4 @@
-import { DAY } from '#data/time';
+import { dayOf } from '#data/time';
 import { tell, type Told } from '../messages';
 import { MOST_LETTERS, type KeptLetter } from '../players/letters';
 import type { House } from './answers';
@@ -22,7 +22,7 @@ function describe({ players, clock }: House, letter: KeptLetter) {
 /** How many letters with coins from friends somebody has opened on this day. */
 export const coinsOpened = ({ players, clock }: House, userId: number) => {
   const { day, count } = players.get(userId).coinLetters;
-  return day === Math.floor(clock.now() / 1000 / DAY) ? count : 0;
+  return day === dayOf(clock.now()) ? count : 0;
 };
 
 export const listLetters = (house: House, userId: number): Told<'notificationlist'> => ({

@@ -1,6 +1,7 @@
 import { getSuitId } from '#core/outfit/suits';
 import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
 import { REWARD } from '#data/rewards';
+import { DAY_MS, dayOf } from '#data/time';
 import { table } from '#framework/util/TableUtil';
 import type { Told } from '../messages';
 import type { KeptLetter } from '../players/letters';
@@ -12,7 +13,6 @@ import { coinsOpened, listLetters } from './letters';
 import { toGoods, type Reward } from './rewards';
 import { vipOf } from './vip';
 
-const DAY = 86_400_000;
 const SCENE = 0;
 
 /** What brings nothing but a message, or a card, is not among them. */
@@ -58,7 +58,7 @@ function open(caller: Caller, letter: KeptLetter): readonly number[] | null {
   const opened = coinsOpened(caller, userId);
   if (isFromFriend && opened >= vipOf(player).giftcount) return null;
   const { coins, diamonds, cards, traits } = contentOf(player, letter);
-  const coinLetters = { day: Math.floor(clock.now() / DAY), count: opened + 1 };
+  const coinLetters = { day: dayOf(clock.now()), count: opened + 1 };
   players.ledger.book(`letter ${letter.id}`, [{ userId, coins, diamonds }], () => {
     players.change(userId, { ...traits, ...(isFromFriend && { coinLetters }) });
     players.letters.finish(letter);
@@ -117,7 +117,7 @@ export const mail: Area = {
   login({ players, player: { userId }, clock }) {
     players.ledger.book(`welcome of ${userId}`, [], () => {
       for (const letter of WELCOME)
-        players.letters.send({ ...letter, userId, expires: clock.now() + 30 * DAY });
+        players.letters.send({ ...letter, userId, expires: clock.now() + 30 * DAY_MS });
     });
   },
   lists: { notificationlist: list },

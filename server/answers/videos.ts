@@ -1,3 +1,4 @@
+import { dayOf } from '#data/time';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { tell } from '../messages';
 import type { Player } from '../players/types';
@@ -7,11 +8,10 @@ import { addDays } from './days';
 import type { Goods } from './items';
 
 const A_DAY = 10;
-const DAY = 86_400_000;
 
 /** Each video is a cause of its own, and the ledger books none twice. Every kind has its own of them. */
 export function videosLeft({ players, player: { userId } }: Caller, kind = '') {
-  const today = Math.floor(Date.now() / DAY);
+  const today = dayOf(Date.now());
   const causes = Array.from(
     { length: A_DAY },
     (_, count) => `video ${kind}${count + 1} of ${userId} on day ${today}`,
@@ -26,7 +26,7 @@ export function takeVideo(caller: Caller, kind?: string) {
   return video;
 }
 
-const dayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: Player) => ({
+const aDayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: Player) => ({
   traits: { [item]: addDays(player[item], 1) },
 });
 
@@ -34,9 +34,9 @@ const dayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: 
 const REWARDS: Readonly<Record<number, (player: Player, suit: number | null) => Goods>> = {
   [AD_REWARD_TYPE.STORE_CHIPS]: () => ({ coins: 10_000 }),
   [AD_REWARD_TYPE.STORE_DIAMONDS]: () => ({ diamonds: 5 }),
-  [AD_REWARD_TYPE.AUTO_SORT]: dayOf('autoSortEnd'),
-  [AD_REWARD_TYPE.PRIVATE]: dayOf('privateEnd'),
-  [AD_REWARD_TYPE.SHOW_CARD]: dayOf('showCardsEnd'),
+  [AD_REWARD_TYPE.AUTO_SORT]: aDayOf('autoSortEnd'),
+  [AD_REWARD_TYPE.PRIVATE]: aDayOf('privateEnd'),
+  [AD_REWARD_TYPE.SHOW_CARD]: aDayOf('showCardsEnd'),
   [AD_REWARD_TYPE.SUIT]({ lentSuits }, suit) {
     if (!suit || suit < 1 || suit > 16) throw new Refusal(null, 'There is no such suit.');
     return { traits: { lentSuits: { ...lentSuits, [suit]: addDays(lentSuits[suit] ?? 0, 1) } } };

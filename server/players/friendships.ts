@@ -1,11 +1,11 @@
+import { DAY_MS } from '#data/time';
 import type Database from 'libsql';
 
 /** So many friends somebody can have. */
 export const MOST_FRIENDS = 100;
 
-const DAY = 86_400_000;
 /** For so long whoever was asked can accept. */
-const OPEN_FOR = 7 * DAY;
+const OPEN_FOR = 7 * DAY_MS;
 const REQUESTS_A_DAY = 20;
 
 export interface Friend {
@@ -107,7 +107,7 @@ export function createFriendships(database: Database.Database, now: () => number
     remove: (...pair) => end.run(...pair).changes > 0,
     ask(userId, otherId) {
       const time = now();
-      const { count, hasHim } = asked.get(otherId, userId, time - (time % DAY)) as Record<string, number>;
+      const { count, hasHim } = asked.get(otherId, userId, time - (time % DAY_MS)) as Record<string, number>;
       if (hasHim || count! >= REQUESTS_A_DAY) return false;
       forget.run(userId, time - OPEN_FOR);
       ask.run(userId, otherId, time);

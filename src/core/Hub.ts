@@ -98,15 +98,15 @@ export class Hub implements GameCore {
     return [
       this.gameMng,
       this.uiMng,
-      this.dataAnalysisMng,
-      this.userMng,
-      this.friendsMng,
       this.serverMng,
+      this.dataAnalysisMng,
+      this.friendsMng,
+      this.userMng,
+      this.initPopupMng,
       this.instantGameANMMng,
       this.versionMng,
       this.rummyAIMng,
       this.lobbyWorkFlow,
-      this.initPopupMng,
     ].filter((manager) => manager !== null);
   }
 

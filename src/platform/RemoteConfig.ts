@@ -3,18 +3,28 @@ import { settings } from '#data/settings';
 import { OnlineFileLoader } from '#framework/loader/OnlineFileLoader';
 import { LogUtil } from '#framework/util/LogUtil';
 
+interface RemoteFile {
+  /** Under this name the log tells of it, and of what it holds. */
+  readonly tag: string;
+  readonly content: string;
+  readonly folder: string;
+  readonly file: string;
+  /** Where the device keeps the last one. */
+  readonly cacheKey: string;
+}
+
 /** A record that may change without a new version of the game: the newest that could be read is in force. */
 export class RemoteConfig<T extends object> {
-  readonly #name: string;
+  readonly #tag: string;
+  readonly #content: string;
 
   /** The file lies in a folder of its own for each system. */
   constructor(
-    folder: string,
-    file: string,
-    cacheKey: string,
+    { tag, content, folder, file, cacheKey }: RemoteFile,
     public current: T,
   ) {
-    this.#name = file;
+    this.#tag = tag;
+    this.#content = content;
     const system = runtime.os === 'Android' ? 'android' : 'ios';
     const address = settings.configFolder && `${settings.configFolder}${folder}/rezuride/${system}/${file}`;
     const loader = new OnlineFileLoader(address, cacheKey);
@@ -24,11 +34,12 @@ export class RemoteConfig<T extends object> {
 
   initWithFile(text: string | null) {
     if (!text) return;
+    LogUtil.debug(this.#tag, text);
     try {
       const config: unknown = JSON.parse(text);
       if (config && typeof config === 'object') this.current = config as T;
     } catch (error) {
-      LogUtil.err('RemoteConfig', `${this.#name} cannot be read, the last one stays`, error);
+      LogUtil.err(this.#tag, `There is error parse ${this.#content} json on js`, error);
     }
   }
 }

@@ -1,4 +1,5 @@
 import { REWARD } from '#data/rewards';
+import { dayOf } from '#data/time';
 import { flowerPrices } from '#model/events/flowerPrices';
 import { tell, type Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller, type House } from '../answers';
@@ -17,7 +18,6 @@ const ALL_OPEN = 7;
 
 const OVER = 2729;
 const MOST_OF_A_DAY = 80;
-const DAY = 86_400_000;
 
 /** In the orchard keys lead on, in the flower shop scissors. Else both are the same. */
 function createBaskets(event: 'mothersDay' | 'carnations') {
@@ -69,7 +69,7 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     gains(house: House, player: Player, stake: number) {
       const own = progress.find(house, player);
       if (!own) return 0;
-      const day = Math.floor(house.clock.now() / DAY);
+      const day = dayOf(house.clock.now());
       const before = own.day === day ? own.ofDay : 0;
       const count = Math.min(byStake(stake, 5, 15), MOST_OF_A_DAY - before);
       progress.change(house, player, { ...own, flowers: own.flowers + count, day, ofDay: before + count });

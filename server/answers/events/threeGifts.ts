@@ -1,3 +1,4 @@
+import { dayOf } from '#data/time';
 import type { Player } from '../../players/types';
 import { Refusal, type Caller, type Gains, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
@@ -18,8 +19,6 @@ interface Festival {
   readonly day: number;
   readonly gifts: readonly Gift[];
 }
-
-const DAY = 86_400_000;
 
 /** Won games bring something to collect, and that opens three gifts, one after the other. */
 export function createGifts({ event, game, day: mostOfDay, gifts }: Festival) {
@@ -52,7 +51,7 @@ export function createGifts({ event, game, day: mostOfDay, gifts }: Festival) {
     gains(house: House, player: Player, isWinner: boolean, stake: number): Gains {
       const own = progress.find(house, player);
       if (!own || !isWinner) return {};
-      const day = Math.floor(house.clock.now() / DAY);
+      const day = dayOf(house.clock.now());
       const ofDay = own.day === day ? own.ofDay : 0;
       const halloweenCandy = Math.min(byStake(stake, ...game), mostOfDay - ofDay);
       progress.change(house, player, {

@@ -30,10 +30,11 @@ export abstract class StartScene extends BaseScene {
     refreshServers(this.gameCore, onServerFound);
   }
 
-  /** The player may choose again. */
+  /** The player may choose again, and the game among the newest servers. */
   protected resetLoginStatus() {
     this.startedLogin = false;
     this.gameCore.uiMng.hideLoading();
+    refreshServers(this.gameCore);
   }
 
   onConnectLost({ reason }: Heard<'ConnectionLost'>) {
@@ -44,7 +45,6 @@ export abstract class StartScene extends BaseScene {
   onConnectFail() {
     const { uiMng, gameMng } = this.gameCore;
     this.resetLoginStatus();
-    refreshServers(this.gameCore);
     uiMng.closeUI(UIInfo.ALERT);
     gameMng.showAlert(LanguageData.t('label_text.connection_lost_desc'));
   }

@@ -5,8 +5,6 @@ import { EventRecord } from './EventRecord';
 
 const { keys } = LocalStorage;
 
-const BOXES = 10;
-
 /** Games win coins of the park, and each opens a box in its tents. */
 export class JoyParkState extends EventRecord {
   joyCoinCount = 0;
@@ -15,7 +13,7 @@ export class JoyParkState extends EventRecord {
   claimBoxGift = true;
   claimInitReward = true;
   /** In the current tent. */
-  boxCount = BOXES;
+  boxCount = 10;
   /** The opened ones, by their places from 1. */
   claimedPosList = new Set<number>();
 
@@ -26,7 +24,7 @@ export class JoyParkState extends EventRecord {
       this.curSceneId = event.curSceneId ?? 0;
       this.claimBoxGift = event.claimBoxGift ?? false;
       this.claimInitReward = event.claimInitReward ?? false;
-      this.boxCount = event.boxCount ?? BOXES;
+      this.boxCount = event.boxCount ?? 0;
       this.claimedPosList = new Set(Object.values(event.claimPosList));
       this.announce(UIInfo.JOYPARK_START_VIEW, keys.JOYPARK_2023_FIRST_OPENED_TIME);
     },

@@ -1,6 +1,6 @@
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import type { KeyedList } from '#framework/util/TableUtil';
+import { table, type KeyedList } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type {
   FeedPetDetailMsg,
@@ -70,7 +70,7 @@ export class PetState extends EventRecord {
       this.details = this.details.map((pet) => emptied.find(({ id }) => id === pet.id) ?? pet);
     },
     claimInitFeedPetAct: ({ feedPetElementMap }) => {
-      this.claimInitReward = true;
+      this.claimInitReward ||= table.length(feedPetElementMap) > 0;
       this.addElements(feedPetElementMap);
     },
   };

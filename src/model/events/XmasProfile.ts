@@ -65,7 +65,9 @@ export class XmasProfile extends EventRecord {
     return this.arrTask[index] ?? null;
   }
 
-  getSubTaskProfile(id: number): QuestTask | null {
+  /** By its id, or by its place in a group, from 0. */
+  getSubTaskProfile(id: number, group?: number): QuestTask | null {
+    if (group !== undefined) return this.arrTask[group]?.subTask[id] ?? null;
     return this.#groups.flatMap(({ subTask }) => subTask).find((task) => task.id === id) ?? null;
   }
 

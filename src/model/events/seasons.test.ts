@@ -103,7 +103,10 @@ describe('quests', () => {
     expect(current).toMatchObject({ id: 2, progress: 2, state: RUNNING });
     login.say('taskdetail', { id: 22, name: 'play', total: 5, finish: 8 });
     expect(current).toMatchObject({ progress: 3, state: COMPLETE });
-    expect(quests.getSubTaskProfile(22)?.progress).toBe(8);
+    expect([quests.getSubTaskProfile(22), quests.getSubTaskProfile(2, 2)]).toMatchObject([
+      { id: 22, progress: 8 },
+      { id: 22 },
+    ]);
     expect(quests.getTaskProfile(3)).toMatchObject({ progress: 3, state: LOCKED });
     login.say('newtaskgroups', season(group(1, CLAIMED, 3), group(2, CLAIMED, 3), group(3, CLAIMED, 3)));
     expect([current.state, quests.isAllTaskFinish()]).toEqual([CLAIMED, true]);

@@ -27,7 +27,8 @@ function builtIn(): PlacementTable {
 /** Which ad network serves which placement, and how often. */
 export class AdsConfig extends RemoteConfig<PlacementTable> {
   constructor() {
-    super('ads', 'adsconfig2.json', 'VX_Ads_Config', builtIn());
+    const file = { folder: 'ads', file: 'adsconfig2.json', cacheKey: 'VX_Ads_Config' };
+    super({ tag: 'AdsConfig', content: 'ads', ...file }, builtIn());
   }
 
   getPlacementList = () => Object.keys(this.current);

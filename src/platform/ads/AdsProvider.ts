@@ -49,6 +49,12 @@ export class AdsProvider {
     callIOS(this.ios, 'hideBannerAd:', placement);
   }
 
+  /** The apps' code takes note of it and answers nothing. */
+  getBannerHeight(placement: string) {
+    callAndroid(this.android, 'getBannerHeight', placement);
+    callIOS(this.ios, 'getBannerHeight:', placement);
+  }
+
   loadInterstitialAd(placement: string) {
     this.#log(`Load Interstitial Ad: ${placement}`);
     callAndroid(this.android, 'loadInterstitialAd', placement);

@@ -14,7 +14,8 @@ export type NoticeCategory = 'Tournament' | 'No_Login';
 /** The texts that the apps remind their players with. None are built in. */
 export class NotificationConfig extends RemoteConfig<Partial<Record<string, Record<string, Notice>>>> {
   constructor() {
-    super('push', 'push.json', 'VX_Notification_Config', {});
+    const file = { folder: 'push', file: 'push.json', cacheKey: 'VX_Notification_Config' };
+    super({ tag: 'NotificationConfig', content: 'notification', ...file }, {});
   }
 
   /** One of them by chance and weight, or none. */

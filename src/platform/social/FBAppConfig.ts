@@ -1,5 +1,9 @@
 import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
+import { LogUtil } from '#framework/util/LogUtil';
+
+/** The id by which pages know the network's script. */
+const SCRIPT = 'facebook-jssdk';
 
 /** The instant game that the page is served as; the last registration wins. */
 export const findInstantGame = (host = location.hostname) =>
@@ -25,11 +29,15 @@ export function loadSdk(done: () => void) {
     return;
   }
   globalThis.fbAsyncInit = () => {
+    LogUtil.debug('IFacebook', '---------------------------- Facebook Init Finish -----------------------');
     globalThis.FB?.init({ appId, xfbml: true, version: 'v6.0' });
     globalThis.FB?.AppEvents.logPageView();
     done();
   };
+  // The page may bring it along.
+  if (document.getElementById(SCRIPT)) return;
   const script = document.createElement('script');
+  script.id = SCRIPT;
   script.src = sdk;
   script.onerror = done;
   document.head.append(script);

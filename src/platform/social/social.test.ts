@@ -97,7 +97,11 @@ it.each(['starts', 'never comes'])('a page goes on when the script of the networ
   device = new TestDevice('Browser');
   const scripts: { src: string; onerror: () => void }[] = [];
   vi.stubGlobal('location', { hostname: 'game.example' });
-  vi.stubGlobal('document', { createElement: () => ({}), head: { append: scripts.push.bind(scripts) } });
+  vi.stubGlobal('document', {
+    createElement: () => ({}),
+    getElementById: () => null,
+    head: { append: scripts.push.bind(scripts) },
+  });
   const done = vi.fn();
   loadSdk(done);
   Object.assign(socialNetwork, { sdk: '', app: '' });

@@ -63,19 +63,22 @@ export class VersionManager extends BaseManager {
   loadVersionCfgFromNet() {
     if (runtime.isBrowser || !this.versionURL) return this.#complete();
     log('loadVersionCfgFromNet');
-    this.loader.setOnTaskSuccCb(() => this.loadVersionCfgFromCache());
-    this.loader.setOnTaskFailCb(() => this.loadVersionCfgFromCache());
+    const goOn = (outcome: 'Succ' | 'Fail') => () => {
+      log(`Version Config Download ${outcome}`);
+      this.loadVersionCfgFromCache();
+    };
+    this.loader.setOnTaskSuccCb(goOn('Succ'));
+    this.loader.setOnTaskFailCb(goOn('Fail'));
     this.loader.createJsonTask(this.versionURL);
   }
 
   loadVersionCfgFromCache() {
+    if (runtime.isBrowser) return this.#complete();
     const config = this.loader.getResWithUrl(this.versionURL) as VersionConfig | undefined;
-    if (runtime.isBrowser || !config) return this.#complete();
-    const isIgnored = LocalStorage.getNumber(ignoredKey(config.name)) === 1;
-    if (isIgnored || !isNewer(config.name, this.gameCore.gameVersion)) {
-      log(`No offer of version ${config.name}`);
-      return this.#complete();
-    }
+    if (!config) return this.#complete('objVersionCfg is not exist');
+    if (LocalStorage.getNumber(ignoredKey(config.name)) === 1) return this.#complete('version ingnore');
+    if (!isNewer(config.name, this.gameCore.gameVersion))
+      return this.#complete(`${config.name} is not newer`);
     if (this.isVersionResReady(config)) this.gameCore.initPopupMng.openVersionUpdate(config);
     else this.downloadAllResource(config);
   }
@@ -97,7 +100,8 @@ export class VersionManager extends BaseManager {
     }
   }
 
-  #complete() {
+  #complete(reason = '') {
+    if (reason) log(reason);
     this.gameCore.initPopupMng.versionUpdateComplete = true;
   }
 }
