@@ -22,7 +22,8 @@ import type { UserManager } from './UserManager';
 export interface GameCore {
   readonly os: 'Browser' | 'Android' | 'iOS' | 'Native';
   readonly gameVersion: string;
-  readonly hotfixVersion: string;
+  /** Of the game's files. */
+  hotfixVersion: string;
   readonly deviceModel: string;
   readonly deviceId: string;
   readonly uiMng: UIManager;

@@ -51,7 +51,7 @@ let current: Hub | null = null;
 export class Hub implements GameCore {
   readonly os = runtime.os;
   readonly gameVersion = getAppVersion() ?? (runtime.isInstantGame ? '1.3.9' : '1.0.9');
-  readonly hotfixVersion = `${this.gameVersion}.0`;
+  hotfixVersion = `${this.gameVersion}.0`;
   readonly deviceModel = getDeviceModel() ?? '';
   readonly deviceId = getFirstDeviceId();
 

@@ -15,6 +15,8 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { Loading, LoadingBg } from '#framework/ui/loading';
 import { ScrollUpLabel } from '#framework/widgets/labels';
 import { CDTimeBar, ProgressBar } from '#framework/widgets/progress';
+import { HotFix } from '#platform/update/HotFix';
+import buildHotFix from '#resources/Prefabs/Loading/HotFix';
 import buildLoading from '#resources/Prefabs/Loading/Loading';
 import buildCover from '#resources/Prefabs/Loading/LoadingBg';
 import buildIndicator from '#resources/Prefabs/Loading/LoadingIndicator';
@@ -143,6 +145,16 @@ export const toolkit: Record<string, Prefab> = {
   Loading: () => {
     const node = buildLoading();
     return opening(() => node.getComponent(Loading)!.onProgress(64, 100)).add(node);
+  },
+  'New files': () => {
+    const node = buildHotFix();
+    const view = node.getComponent(HotFix)!;
+    return opening(() => {
+      view.info.string = 'Downloading resources(2/3)';
+      view.fileProgress.progress = 0.6;
+      view.byteProgress.progress = 0.25;
+      view.lblByteProgress.string = '25%';
+    }).add(node);
   },
   'Rolling numbers': rollingNumbers,
   Countdowns: countdowns,

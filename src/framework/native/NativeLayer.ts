@@ -32,6 +32,56 @@ export interface SFSDelegate {
   onMsgReceived(command: string | null, record: string): void;
 }
 
+/** What the game's files say of themselves. */
+export interface Manifest {
+  readonly version: string;
+  /** Where the web tells its newest version. */
+  readonly versionUrl: string;
+  readonly searchPaths: readonly string[];
+}
+
+/** How the update of the game's files goes on. */
+export interface UpdateEvent {
+  readonly code:
+    | 'NO_MANIFEST'
+    | 'MANIFEST_NOT_LOADED'
+    | 'MANIFEST_NOT_READ'
+    | 'UP_TO_DATE'
+    | 'NEW_VERSION'
+    | 'PROGRESS'
+    | 'FILE_FAILED'
+    | 'UNPACK_FAILED'
+    | 'FAILED'
+    | 'FINISHED';
+  readonly message: string;
+  /** Of the files, from 0 to 1. */
+  readonly percent: number;
+  readonly bytes: number;
+  readonly totalBytes: number;
+}
+
+export interface UpdateDelegate {
+  onEvent(event: UpdateEvent): void;
+  /** Asked of each file that has come. */
+  isGood(path: string): boolean;
+}
+
+/** Compares the game's files with those on the web, and brings what is newer. */
+export interface AssetsManager {
+  /** The folder takes the new files. */
+  init(folder: string, delegate: UpdateDelegate): void;
+  /** Of the files that the game runs with; null where it cannot be read. */
+  loadManifest(): Manifest | null;
+  /** Empty until the web has told it. */
+  readonly remoteVersion: string;
+  checkUpdate(): void;
+  update(): void;
+  /** Where the game looks for its files, the first place first. */
+  searchPaths: readonly string[];
+  /** Begins the game anew. */
+  restart(): void;
+}
+
 /** The objects that the apps' own code offers. Each takes the delegate that it reports to. */
 export interface NativeLayer {
   /** Calls a static method by the path of its class, its name and its signature. */
@@ -93,5 +143,6 @@ export interface NativeLayer {
     getAFInstallRef(): string;
     getAFOpenRef(): string;
   };
+  AssetsManager?: AssetsManager;
   FirebaseHelper?: { initProxy(delegate: { onTokenGet(): void }): void; getToken(): string };
 }

@@ -6,6 +6,7 @@ import { VXLoader } from '#framework/loader/VXLoader';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { string } from '#framework/util/StingUtil';
+import { keepRemoteVersion } from './remoteVersion';
 
 /** One part of the offer's window. */
 export interface VersionElement {
@@ -59,6 +60,11 @@ export class VersionManager extends BaseManager {
     return settings.configFolder && `${settings.configFolder}${folder}version.json`;
   }
 
+  override onEnterForeground() {
+    super.onEnterForeground();
+    if (this.gameCore.uiMng.isInLobby) void keepRemoteVersion();
+  }
+
   /** Nothing calls it yet, so no check finds a newer version. */
   loadVersionCfgFromNet() {
     if (runtime.isBrowser || !this.versionURL) return this.#complete();
@@ -79,8 +85,10 @@ export class VersionManager extends BaseManager {
     if (LocalStorage.getNumber(ignoredKey(config.name)) === 1) return this.#complete('version ingnore');
     if (!isNewer(config.name, this.gameCore.gameVersion))
       return this.#complete(`${config.name} is not newer`);
-    if (this.isVersionResReady(config)) this.gameCore.initPopupMng.openVersionUpdate(config);
-    else this.downloadAllResource(config);
+    if (!this.isVersionResReady(config)) return this.downloadAllResource(config);
+    for (const { spine } of Object.values<VersionElement>(config.ui))
+      if (spine) this.loader.createSkeletonTask(spine);
+    this.gameCore.initPopupMng.openVersionUpdate(config);
   }
 
   isVersionResReady = (config: VersionConfig) =>

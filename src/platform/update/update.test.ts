@@ -2,15 +2,11 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
-import { loop } from '#engine/loop';
-import { make, Node } from '#engine/node';
-import { root } from '#engine/root';
 import { above } from '#framework/above';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { UIManager } from '#framework/ui/UIManager';
 import { ITarvel } from '#network/ITarvel';
 import build from '#resources/Prefabs/Popup/VersionUpdatePopUp/VersionUpdatePopUp';
-import { HotFixChecker } from './HotFixChecker';
 import { VersionManager } from './VersionManager';
 import { VersionUpdatePopUp } from './VersionUpdatePopUp';
 
@@ -106,14 +102,4 @@ it('the offer shows as it is told, and whoever ignores it is not asked again', (
   view.onBtnUpdateClk();
   expect(gameMng.openComment).toHaveBeenCalledOnce();
   expect(initPopupMng.versionUpdateComplete).toBe(true);
-});
-
-it('the start goes on at once', () => {
-  const scene = new Node();
-  const heard = vi.fn();
-  scene.on('VX_Version_Check', heard);
-  scene.add(Object.assign(make(HotFixChecker), { notifyNode: scene }));
-  root.addChild(scene);
-  loop.step(0);
-  expect(heard).toHaveBeenCalledExactlyOnceWith({ delay: 0 });
 });

@@ -1,0 +1,15 @@
+import { prefab } from '#engine/prefab';
+import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
+import { text } from '#framework/pieces/text';
+import { dimmer } from '#framework/pieces/windows';
+import { HotFix } from '#platform/update/HotFix';
+
+const WIDTH = 500;
+
+export default prefab(HotFix, (view) => [
+  dimmer(),
+  (view.info = text('', 'hint', { y: 50 })),
+  (view.fileProgress = loadingBar({ width: WIDTH })),
+  (view.byteProgress = loadingBar({ y: -50, width: WIDTH })),
+  (view.lblByteProgress = loadingText({ y: -50 })),
+]);

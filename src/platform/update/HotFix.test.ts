@@ -1,0 +1,135 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { loop } from '#engine/loop';
+import { make, Node } from '#engine/node';
+import { root } from '#engine/root';
+import { native } from '#framework/native/native';
+import type { AssetsManager, UpdateDelegate, UpdateEvent } from '#framework/native/NativeLayer';
+import { ITarvel } from '#network/ITarvel';
+import build from '#resources/Prefabs/Loading/HotFix';
+import { HotFix, measure } from './HotFix';
+import { HotFixChecker } from './HotFixChecker';
+
+type Code = UpdateEvent['code'];
+
+const MB = 1_048_576;
+const manifest = { version: '1.2', versionUrl: 'https://files.example/version', searchPaths: ['new/'] };
+let stored: Map<string, string>;
+let hub: { hotfixVersion: string; gameVersion: string; gameMng: object };
+let tell: (code: Code, event?: Partial<UpdateEvent>) => void;
+let manager: AssetsManager;
+let onDone: ReturnType<typeof vi.fn<(delay?: number) => void>>;
+
+beforeEach(() => {
+  vi.spyOn(console, 'log').mockImplementation(() => {});
+  stored = new Map();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  hub = { hotfixVersion: '1.0.0', gameVersion: '1.0', gameMng: { stopAudioBg() {} } };
+  ITarvel.gameCore = hub as never;
+  manager = {
+    init(_folder: string, { onEvent }: UpdateDelegate) {
+      tell = (code, event) => onEvent({ code, message: '', percent: 0, bytes: 0, totalBytes: 0, ...event });
+    },
+    loadManifest: () => manifest,
+    remoteVersion: '1.3',
+    searchPaths: ['app/'],
+    checkUpdate: vi.fn(),
+    update: vi.fn(),
+    restart: vi.fn(),
+  };
+  native.AssetsManager = manager;
+  onDone = vi.fn();
+});
+
+afterEach(() => {
+  delete native.AssetsManager;
+  ITarvel.gameCore = null;
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+});
+
+const run = (seconds: number) => {
+  for (let time = 0; time < seconds; time += 0.1) loop.step(0.1);
+};
+
+function begin() {
+  const node = build();
+  const view = node.getComponent(HotFix)!;
+  view.onDone = onDone;
+  root.addChild(node);
+  run(0.1);
+  return view;
+}
+
+it.each<[codes: Code[], text: string]>([
+  [['UP_TO_DATE'], 'No updates required'],
+  [['MANIFEST_NOT_LOADED'], 'Hot update skipped'],
+  [['NEW_VERSION', 'MANIFEST_NOT_READ'], 'Hot update skipped'],
+  [['NEW_VERSION', 'UNPACK_FAILED', 'FAILED'], 'Update failed'],
+  [['NEW_VERSION', 'FILE_FAILED'], 'Start to update'],
+])('after %j the game starts with the files that it has', (codes, text) => {
+  const view = begin();
+  expect([view.info.string, hub.hotfixVersion]).toEqual(['Game is coming', '1.2']);
+  for (const code of codes) tell(code);
+  expect([view.info.string, onDone.mock.calls.length]).toEqual([text, 1]);
+  // Nothing that comes later counts.
+  tell('NEW_VERSION');
+  run(6);
+  expect(onDone).toHaveBeenCalledOnce();
+});
+
+it('does not wait for a web that says nothing, but for one that has begun to', () => {
+  begin();
+  tell('PROGRESS');
+  run(6);
+  expect(onDone).not.toHaveBeenCalled();
+  begin();
+  run(6);
+  expect(onDone).toHaveBeenCalledOnce();
+});
+
+it('begins anew with new files, and then goes on with them', () => {
+  const view = begin();
+  tell('NEW_VERSION');
+  tell('PROGRESS', { percent: 0.5, bytes: 1.25 * MB, totalBytes: 2.5 * MB });
+  expect([view.info.string, view.fileProgress.progress, view.lblByteProgress.string]).toEqual([
+    'Downloading resources(2/3)',
+    0.5,
+    '25%',
+  ]);
+  tell('FINISHED');
+  run(0.3);
+  expect([vi.mocked(manager.restart).mock.calls.length, onDone.mock.calls.length]).toEqual([1, 0]);
+  expect(manager.searchPaths).toEqual(['new/', 'app/']);
+  expect(JSON.parse(stored.get('HotUpdateSearchPaths')!)).toEqual(['new/', 'app/']);
+
+  hub.hotfixVersion = '1.0.0';
+  begin();
+  expect([hub.hotfixVersion, onDone.mock.calls]).toEqual(['1.3', [[0.7]]]);
+  expect(stored.get('Vornix_Hot_Fix')).toBe('');
+});
+
+it.each([
+  [0, 0, { number: 1, count: 0, part: 0 }],
+  [0.5 * MB, 2.5 * MB, { number: 1, count: 3, part: 0.5 }],
+  [2.25 * MB, 2.5 * MB, { number: 3, count: 3, part: 0.5 }],
+  [2 * MB, 2 * MB, { number: 2, count: 2, part: 1 }],
+])('%i of %i bytes', (bytes, total, progress) => {
+  expect(measure(bytes, total)).toEqual(progress);
+});
+
+it.each([false, true])('the start waits for the check when it is switched on: %s', async (isOn) => {
+  HotFixChecker.needHotFixCheck = isOn;
+  const scene = new Node();
+  const heard = vi.fn();
+  scene.on('VX_Version_Check', heard);
+  scene.add(Object.assign(make(HotFixChecker), { notifyNode: scene }));
+  root.addChild(scene);
+  run(0.1);
+  expect(heard).toHaveBeenCalledTimes(Number(!isOn));
+  // The view cannot be loaded here, and the start goes on all the same.
+  await vi.waitFor(() => expect(heard).toHaveBeenCalledExactlyOnceWith({ delay: 0 }));
+  HotFixChecker.needHotFixCheck = false;
+});
