@@ -3,12 +3,13 @@ import { Layout } from './layout';
 import { Node, type Child } from './node';
 import { page } from './page';
 import { isLost, loadedImage, loadPictures } from './pictures';
-import { loadSkeleton } from './skeleton/skeleton';
+import { isReleased, loadSkeleton } from './skeleton/skeleton';
 
 /** Builds the nodes of a screen, popup or widget anew at each call. No hook runs until they are in the tree. */
 export interface Prefab {
   (): Node;
   pictures?: readonly string[];
+  skeletons?: readonly string[];
 }
 
 /** A file under `resources/`: its prefab, and what must be there before that is built. */
@@ -105,10 +106,10 @@ export async function loadPrefab(path: string): Promise<Prefab> {
   const isPopup = path.startsWith('Prefabs/');
   const file = await (isPopup ? Promise.race([loadCode(path), wait(PATIENCE.code)]) : loadCode(path));
   if (!file) throw new Error(`${path} takes too long`);
+  const { skeletons = [] } = file;
   const pictures = [...(file.pictures ?? []), ...(isPopup ? POPUP_PICTURES : [])];
   // What is missing is reported and shows; the screen opens all the same.
-  const load = () =>
-    Promise.allSettled([...pictures.map(loadPictures), ...(file.skeletons ?? []).map(loadSkeleton)]);
+  const load = () => Promise.allSettled([...pictures.map(loadPictures), ...skeletons.map(loadSkeleton)]);
   await (isPopup ? waitForPictures(load(), pictures) : load());
   const build = () => {
     // What did not come then may come now.
@@ -118,9 +119,9 @@ export async function loadPrefab(path: string): Promise<Prefab> {
     if (layout) layout.pictures = pictures;
     return node;
   };
-  return Object.assign(build, { pictures });
+  return Object.assign(build, { pictures, skeletons });
 }
 
 /** Whether it can be built at once: pictures that nobody has needed for a while have to come back first. */
-export const isAtHand = ({ pictures = [] }: Prefab) =>
-  !pictures.some((name) => loadedImage(name)?.isReleased);
+export const isAtHand = ({ pictures = [], skeletons = [] }: Prefab) =>
+  !pictures.some((name) => loadedImage(name)?.isReleased) && !skeletons.some(isReleased);

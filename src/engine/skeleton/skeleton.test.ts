@@ -76,8 +76,12 @@ const files: Record<string, unknown> = {
 };
 const fetchFile = vi.hoisted(() => vi.fn<(url: string) => Promise<unknown>>());
 vi.mock('../files', () => ({ fetchJson: fetchFile, fetchText: fetchFile }));
+const bringBack = vi.hoisted(() => vi.fn(() => Promise.resolve()));
 vi.mock('../pictures', () => ({
-  loadImage: () => Promise.resolve(new TextureSource({ width: 64, height: 64 })),
+  loadImage: () =>
+    Promise.resolve(
+      Object.assign(new TextureSource({ width: 64, height: 64 }), { load: bringBack, isReleased: true }),
+    ),
 }));
 fetchFile.mockImplementation((url) =>
   files[url] ? Promise.resolve(files[url]) : Promise.reject(new Error(`${url}: 404`)),
@@ -203,6 +207,10 @@ it('does what was asked while it loaded, and says in a line what is missing', as
   expect([skeleton.animation, skeleton.node.drawn]).toEqual(['lower', null]);
   await loadSkeleton('late');
   expect(hand()).toEqual([150, 0]);
+  // Asked for again, its pictures come back from where they are; no file is fetched twice.
+  bringBack.mockClear();
+  await loadSkeleton('Yard/crane');
+  expect(bringBack).toHaveBeenCalledOnce();
   expect(fetchFile.mock.calls.filter(([url]) => url.includes('crane'))).toHaveLength(2);
 
   skeleton.play('dance', true);

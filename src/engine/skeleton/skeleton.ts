@@ -2,6 +2,7 @@ import { Container, Matrix, Sprite, type Texture } from 'pixi.js';
 import { Component } from '../component';
 import { fetchJson, fetchText } from '../files';
 import { loadImage } from '../pictures';
+import type { Pixels } from '../pixels';
 import { report } from '../report';
 import { readAtlas } from './atlas';
 import { BONE, COLOR_SIZE, type SkeletonData } from './data';
@@ -12,20 +13,31 @@ import { readSkeleton, type SkeletonFile } from './read';
 const FOLDER = 'Skeletons/';
 
 const ready = new Map<string, SkeletonData>();
+const images = new Map<string, readonly Pixels[]>();
 const loads = new Map<string, Promise<SkeletonData | null>>();
 
-/** Loads a skeleton once, by its path below `Skeletons/`; from then on it shows at once. */
+/**
+ * Loads a skeleton, by its path below `Skeletons/`; from then on it shows at once. Asked for again, its pictures come
+ * back if they have gone.
+ */
 export function loadSkeleton(path: string): Promise<SkeletonData | null> {
   let loading = loads.get(path);
   if (!loading) {
-    loading = read(path).catch((error: unknown) => {
-      loads.delete(path);
-      report.problem(`Skeleton ${path} does not show: ${(error as Error).message}`);
-      return null;
-    });
+    loading = load(path)
+      .catch((error: unknown) => {
+        report.problem(`Skeleton ${path} does not show: ${(error as Error).message}`);
+        return null;
+      })
+      .finally(() => loads.delete(path));
     loads.set(path, loading);
   }
   return loading;
+}
+
+async function load(path: string) {
+  const data = ready.get(path) ?? (await read(path));
+  await Promise.all(images.get(path)?.map((image) => image.load()) ?? []);
+  return data;
 }
 
 async function read(path: string) {
@@ -35,10 +47,20 @@ async function read(path: string) {
     fetchJson<SkeletonFile>(`${url}.json`),
     fetchText(`${url}.atlas`),
   ]);
-  const data = readSkeleton(path, file, await readAtlas(atlas, (image) => loadImage(folder + image)));
+  const found: Pixels[] = [];
+  const pictures = await readAtlas(atlas, async (name) => {
+    const image = await loadImage(folder + name);
+    found.push(image);
+    return image;
+  });
+  const data = readSkeleton(path, file, pictures);
+  images.set(path, found);
   ready.set(path, data);
   return data;
 }
+
+/** Its pictures have gone, and it would show only when they are back. */
+export const isReleased = (path: string) => images.get(path)?.some((image) => image.isReleased) ?? false;
 
 /** Makes a skeleton of files that have come already: from now on it shows under that name. */
 export async function makeSkeleton(name: string, file: SkeletonFile, atlas: string, picture: Texture) {

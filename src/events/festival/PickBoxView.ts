@@ -18,15 +18,12 @@ import type { Node, Place } from '#engine/node';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import { fitInto } from '#framework/pieces/picture';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { CardUtils } from '#framework/util/CardUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, PlainCommand } from '#network/protocol/types';
 
 const PATIENCE = 10;
-/** The largest that a prize's picture may be. */
-const ICON = 112;
 
 /** A closed box, and the place for what comes out of it. */
 export class PickBox extends Component {
@@ -131,7 +128,6 @@ export abstract class PickBoxView<C extends PlainCommand, P extends BoxPrize = B
 
   protected showPrize({ rewardIcon, rewardLabel }: PickBox, { picture, text }: P) {
     rewardIcon.frame = picture;
-    fitInto(rewardIcon.node, { width: ICON, height: ICON }, 1.2);
     rewardLabel.string = text;
   }
 

@@ -10,9 +10,13 @@ export function picture(frame: string, props?: NodeProps, ...children: Child[]):
   return made;
 }
 
-/** As large as there is room for it, up to `most` times its own size. */
+/** As large as there is room for it, up to `most` times its own size. So is every picture that it shows later. */
 export function fitInto(node: Node, room: { readonly width: number; readonly height: number }, most = 1) {
-  node.scale = Math.min(room.width / node.width, room.height / node.height, most);
+  const fit = () => {
+    node.scale = Math.min(room.width / node.width, room.height / node.height, most);
+  };
+  node.on('resized', fit);
+  fit();
 }
 
 /** How much backgrounds have to grow on a screen wider or higher than they were drawn for. */

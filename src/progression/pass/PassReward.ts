@@ -4,7 +4,6 @@ import { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
-import { fitInto } from '#framework/pieces/picture';
 import type { Portrait } from '#framework/pieces/portrait';
 import { contentOf, SEASON_ITEMS, type Reward } from '#model/events/usualRewards';
 
@@ -18,7 +17,6 @@ export interface Standing {
 
 const UNREACHED = 0x9a88c4;
 const TAKEN = 110;
-const ROOM = { width: 120, height: 86 };
 /** Above its text. */
 const RAISED = 14;
 
@@ -54,7 +52,6 @@ export class PassReward extends Button {
     this.portrait.node.active = isFace;
     if (isFace) this.portrait.face = picture;
     else this.art.frame = picture;
-    fitInto(this.art.node, ROOM, 1.4);
     this.art.node.color = color;
     this.art.node.y = text ? RAISED : 0;
     this.label.string = text;

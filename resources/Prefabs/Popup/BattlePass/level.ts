@@ -2,7 +2,7 @@ import { make, Node, type NodeProps } from '#engine/node';
 import { Picture } from '#engine/picture';
 import type { ClickHandler } from '#engine/button';
 import { checkMark } from '#framework/pieces/checkMark';
-import { picture } from '#framework/pieces/picture';
+import { fitInto, picture } from '#framework/pieces/picture';
 import { Portrait, portrait } from '#framework/pieces/portrait';
 import { text } from '#framework/pieces/text';
 import { ButtonAudio, ButtonCursor } from '#framework/widgets/buttons';
@@ -22,6 +22,7 @@ function reward(usualFace: string, place: NodeProps, onClick: ClickHandler): Pas
   Object.assign(made, { face, usualFace, onClick });
   made.glow = picture('effect/glow', { y: 8, width: 200, height: 190, color: 0xffe27a }).node;
   made.art = picture('');
+  fitInto(made.art.node, { width: 120, height: 86 }, 1.4);
   made.portrait = portrait({ size: 100 }, Portrait);
   made.label = text('', 'name', { y: -52 });
   made.content = new Node({}, made.art, made.portrait, made.label);

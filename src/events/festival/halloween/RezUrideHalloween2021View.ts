@@ -94,7 +94,8 @@ export class RezUrideHalloween2021View extends GiftsView {
     const from = this.#fillings[index]!;
     const to = { ...from, now: from.now + candies };
     this.#isPouring = true;
-    this.claimBtn.node.active &&= index > this.event!.gifts.indexOf(this.#next!);
+    // Nothing can be opened meanwhile.
+    this.claimBtn.node.active = false;
 
     const isClosed = from.now === 0 && index > 0;
     if (isClosed)

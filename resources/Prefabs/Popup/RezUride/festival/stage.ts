@@ -10,7 +10,7 @@ import { button, closeButton, iconButton } from '#framework/pieces/buttons';
 import { countdown } from '#framework/pieces/countdown';
 import { inColumn, inLine } from '#framework/pieces/inLine';
 import { edges } from '#framework/pieces/page';
-import { backdropScale, picture } from '#framework/pieces/picture';
+import { backdropScale, fitInto, picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
@@ -55,7 +55,7 @@ export function prizePanel(): PrizePanel {
 /** As large as there is room for. */
 function fitted(icon: string, size: number, props?: NodeProps): Node {
   const { node } = picture(icon, props);
-  node.scale = Math.min(1.6, size / Math.max(node.width, node.height));
+  fitInto(node, { width: size, height: size }, 1.6);
   return node;
 }
 
