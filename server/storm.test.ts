@@ -35,8 +35,8 @@ test('what is spent in events pays once, whatever breaks off', async () => {
 });
 
 test('what festivals give is claimed whole, and once', async () => {
-  const met = await claimInFestivals(7, 12);
-  expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
+  for (const met of await claimInFestivals(7, 20))
+    expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
 });
 
 test('nor does what each day gives, and none of it is paid twice', async () => {

@@ -14,58 +14,106 @@ interface Claim {
 }
 
 const ONCE = [1];
-const countOf = (list: object, isCounted: (entry: { status: number }) => boolean) =>
-  Object.values(list).filter((entry) => isCounted(entry as { status: number })).length;
+type Entry = { readonly status: number };
+const countOf = (list: object, isCounted: (entry: Entry) => boolean) =>
+  Object.values(list).filter((entry) => isCounted(entry as Entry)).length;
 
-const CLAIMS: readonly Claim[] = [
-  {
-    left: async (guest) => (await guest.ask('halloweenActivity')).candies ?? 0,
-    async take(guest) {
-      const { halloweenGift } = await guest.ask('halloweenActivity');
-      await guest.ask('claimHalloweenActivity', {
-        giftId: 1 + countOf(halloweenGift, ({ status }) => status === 1),
-      });
+/** Three gifts, opened one after the other by what games have won. */
+const gifts = (
+  look: (guest: Guest) => Promise<{ readonly candies?: number; readonly gifts: object }>,
+  open: (guest: Guest, giftId: number) => Promise<unknown>,
+  costs: readonly number[],
+): Claim => ({
+  left: async (guest) => (await look(guest)).candies ?? 0,
+  take: async (guest) => open(guest, 1 + countOf((await look(guest)).gifts, ({ status }) => status === 1)),
+  costs,
+});
+
+const QUEST: Claim = {
+  left: async (guest) => countOf((await guest.ask('newtaskgroups')).taskgroups, ({ status }) => status < 4),
+  async take(guest) {
+    const { taskgroups, key } = await guest.ask('newtaskgroups');
+    await guest.ask('claimnewtask', { id: 1 + countOf(taskgroups, ({ status }) => status === 4), key });
+  },
+  costs: ONCE,
+};
+
+const RANKS: Claim = {
+  // As long as the prize of an event waits, the box of the next one does not show.
+  async left(guest) {
+    const { endTime, claimBoxGift } = await guest.ask('getNewYearAct');
+    return -endTime - Number(claimBoxGift);
+  },
+  take: (guest) => guest.ask('claimNewYearReward').catch(() => guest.ask('claimNewYearBoxGift')),
+};
+
+/** Many festivals stand in for another one, so it takes two years to see them all. */
+const YEARS: Readonly<Record<string, readonly Claim[]>> = {
+  all: [
+    gifts(
+      async (guest) => {
+        const { candies, halloweenGift } = await guest.ask('halloweenActivity');
+        return { candies, gifts: halloweenGift };
+      },
+      (guest, giftId) => guest.ask('claimHalloweenActivity', { giftId }),
+      [100, 200, 300],
+    ),
+    {
+      left: async (guest) => (await guest.ask('getValentineAct')).curFlowers ?? 0,
+      take: (guest) => guest.ask('claimValentineReward'),
+      costs: [12, 24, 36, 21],
     },
-    costs: [100, 200, 300],
-  },
-  {
-    left: async (guest) => (await guest.ask('getValentineAct')).curFlowers ?? 0,
-    take: (guest) => guest.ask('claimValentineReward'),
-    costs: [12, 24, 36, 21],
-  },
-  {
-    left: async (guest) => Number(!(await guest.ask('getValentineAct')).claimBoxGift),
-    take: (guest) => guest.ask('claimValentineGift'),
-    costs: ONCE,
-  },
-  {
-    left: async (guest) => (await guest.ask('motherday')).flowers ?? 0,
-    take: (guest) => guest.ask('claimmotherday'),
-    costs: flowerPrices,
-  },
-  {
-    left: async (guest) => countOf((await guest.ask('newtaskgroups')).taskgroups, ({ status }) => status < 4),
-    async take(guest) {
-      const { taskgroups, key } = await guest.ask('newtaskgroups');
-      await guest.ask('claimnewtask', { id: 1 + countOf(taskgroups, ({ status }) => status === 4), key });
+    {
+      left: async (guest) => Number(!(await guest.ask('getValentineAct')).claimBoxGift),
+      take: (guest) => guest.ask('claimValentineGift'),
+      costs: ONCE,
     },
-    costs: ONCE,
-  },
-  {
-    // As long as the prize of an event waits, the box of the next one does not show.
-    async left(guest) {
-      const { endTime, claimBoxGift } = await guest.ask('getNewYearAct');
-      return -endTime - Number(claimBoxGift);
+    {
+      left: async (guest) => (await guest.ask('motherday')).flowers ?? 0,
+      take: (guest) => guest.ask('claimmotherday'),
+      costs: flowerPrices,
     },
-    take: (guest) => guest.ask('claimNewYearReward').catch(() => guest.ask('claimNewYearBoxGift')),
-  },
-];
+    QUEST,
+    RANKS,
+  ],
+  'costumes,easter,carnations,flowerQuest,arenaRanks': [
+    gifts(
+      async (guest) => {
+        const { candies, eastergift } = await guest.ask('easterActivity');
+        return { candies, gifts: eastergift };
+      },
+      (guest, giftId) => guest.ask('claimEasterActivity', { giftId }),
+      [30, 45, 60],
+    ),
+    {
+      left: async (guest) => (await guest.ask('motherdayV2')).flowers ?? 0,
+      take: (guest) => guest.ask('claimmotherdayV2'),
+      costs: flowerPrices,
+    },
+    {
+      // Whoever enters the lobby is told which part of the suit is next, as long as there is one.
+      async left(guest) {
+        let left = 0;
+        const end = guest.listen((said, { is }) => {
+          if (said === 'halloween') left = 4 - (is as Record<number, number>)[2]!;
+        });
+        await guest.ask('getZoneMessage', { is: [] });
+        await guest.ask('reconnectStatus');
+        end();
+        return left;
+      },
+      take: (guest) => guest.ask('claimhalloween'),
+      costs: ONCE,
+    },
+    QUEST,
+    RANKS,
+  ],
+};
 
 const CLAIMS_OF_A_STEP = 40;
-const ONE_RUN = 3 * 86_400_000;
+const DAY = 86_400_000;
 
-/** Two guests claim all that festivals give, in bad weather. Throws unless each claim is booked whole, and once. */
-export async function claimInFestivals(seed: number, rounds: number) {
+async function claimIn(events: string, list: readonly Claim[], seed: number, rounds: number) {
   const faults: unknown[] = [];
   /** What somebody has asked for last, and how he stood before. */
   const open = new Map<string, { readonly claim: Claim; readonly left: number; readonly coins: number }>();
@@ -88,11 +136,11 @@ export async function claimInFestivals(seed: number, rounds: number) {
 
   const claimAll: Step = async (guests, random) => {
     for (const guest of guests) await look(guest);
-    // All festivals begin anew, and their ranks are settled.
-    ahead += ONE_RUN;
+    // Every three days all festivals begin anew, and their ranks are settled.
+    ahead += DAY;
     for (let number = 0; number < CLAIMS_OF_A_STEP; number++)
       for (const guest of guests) {
-        const claim = CLAIMS[Math.floor(random() * CLAIMS.length)]!;
+        const claim = list[Math.floor(random() * list.length)]!;
         open.set(guest.device, { claim, left: await claim.left(guest), coins: guest.coins });
         claims++;
         // Whoever has nothing to pay with is refused.
@@ -101,9 +149,17 @@ export async function claimInFestivals(seed: number, rounds: number) {
       }
   };
   const { met } = await weather([claimAll], seed, rounds, {
-    settings: { events: 'all', eventItems: 2000, level: 3 },
+    settings: { events, eventItems: 2000, level: 3 },
     clock: { ...realTime, now: () => Date.now() + ahead },
   });
   if (faults.length) throw new AggregateError(faults, faults.map(String).join('\n'));
   return { ...met, won, claims };
+}
+
+/** Two guests claim all that festivals give, in bad weather. Throws unless each claim is booked whole, and once. */
+export async function claimInFestivals(seed: number, rounds: number) {
+  const years = [];
+  for (const [events, claims] of Object.entries(YEARS))
+    years.push(await claimIn(events, claims, seed, rounds));
+  return years;
 }
