@@ -37,7 +37,7 @@ const LAST_SPOT = springWay.baskets.at(-1)!;
 const VIEWS = [
   { basket: 0, rabbit: 0, run: 0, seconds: 2.8 },
   { basket: 750, rabbit: 600, run: 1000, seconds: 3.5 },
-  { basket: 1784, rabbit: 1500, run: Infinity, seconds: 4.2 },
+  { basket: 1750, rabbit: 1500, run: Infinity, seconds: 4.2 },
 ];
 
 // Seconds
@@ -61,7 +61,7 @@ export class RezUrideEasterView extends GiftsView {
   protected override readonly rewardSound = 'easter_congratulation';
 
   way!: ScrollView;
-  /** All that stands there, as large as the screen is high. */
+  /** All that stands there. */
   land!: Node;
   baskets: readonly Basket[] = [];
   rabbit!: Skeleton;
@@ -126,15 +126,14 @@ export class RezUrideEasterView extends GiftsView {
     else this.tipView.active = true;
   }
 
-  /** In the way's own units; beyond its end is the end. */
+  /** Beyond its end is the end. */
   #look(offset: number, seconds = 0.1) {
-    this.way.scrollTo(Math.min(offset * this.land.scale, this.way.maxOffset), seconds);
+    this.way.scrollTo(Math.min(offset, this.way.maxOffset), seconds);
   }
 
   /** So far at least that the basket is seen, however narrow the screen is. Answers how far. */
   #lookAt(index: number, offset: number, seconds?: number) {
-    const width = this.way.length / this.land.scale;
-    const from = Math.max(offset, this.baskets[index]!.node.x + BESIDE_BASKET - width);
+    const from = Math.max(offset, this.baskets[index]!.node.x + BESIDE_BASKET - this.way.length);
     this.#look(from, seconds);
     return from;
   }
