@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest';
 import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
-import { Hand } from '#game/hand/Hand';
 import { parse, write } from '#game/hand/cardNames';
+import { Hand } from '#game/hand/Hand';
 import { createRandom } from '#game/hand/testCards';
 import { FakeClock } from '#game/offline/TestGame';
 import type { Move } from '#game/table/moves';

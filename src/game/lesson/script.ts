@@ -1,7 +1,7 @@
 import type { ClientCardId } from '#data/cards';
 import type { UIInfo } from '#data/UIInfo';
-import type { PlainPhrase } from '#framework/util/LanguageData';
 import { GUIDE_STATE } from '#data/VornixConfig';
+import type { PlainPhrase } from '#framework/util/LanguageData';
 import { parse } from '#game/hand/cardNames';
 import type { Move } from '#game/table/moves';
 
@@ -98,7 +98,7 @@ export const LESSON: readonly Step[] = [
   {
     state: GUIDE_STATE.GUIDE_5,
     number: 5,
-    begins: 0.8,
+    begins: 0.51,
     tip: explains('GUIDE_TIP_4_POPUP', 'label_text.tutorial_step6_help1'),
     spots: ['deadwood'],
     cards: parse('2S 3S 5S 6D 8D 8C 10D KS'),

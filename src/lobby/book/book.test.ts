@@ -4,11 +4,11 @@ import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
-import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import { TestTable } from '#game/table/TestTable';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import { bookPanel } from '#resources/Scenes/RezUrideLobby/book';
+import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 import type { LobbyBook } from './LobbyBook';
 

@@ -1,3 +1,4 @@
+import { openFromButton } from '#core/openFromButton';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { schedule } from '#engine/schedule';
@@ -7,7 +8,6 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import { openFromButton } from '#core/openFromButton';
 import { eventEntries, isOpen, isShown, type EventEntry } from './events';
 
 /** The events that are open, one below the other. */

@@ -1,7 +1,7 @@
+import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import type { Badge } from '#framework/pieces/badge';
-import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import type { FootEntry } from './footEntries';

@@ -4,8 +4,8 @@ import { make } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
 import { TestTable } from '#game/table/TestTable';
-import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
 import { ITarvel } from '#network/ITarvel';
+import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
 import { eventEntries } from './events';
 import type { EventStrip } from './EventStrip';
 

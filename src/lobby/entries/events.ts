@@ -1,7 +1,7 @@
 import type { eventTiles } from '#art/lobby';
-import type { timeSpellings } from '#data/timeSpellings';
 import type { GameCore } from '#core/GameCore';
 import { EVENT_LEVEL } from '#data/eventLevel';
+import type { timeSpellings } from '#data/timeSpellings';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import { GameUtils } from '#framework/util/GameUtils';

@@ -1,7 +1,7 @@
 import { felt } from '#art/theme';
 import { runAction, scaleTo, sequence, stopActions } from '#engine/actions';
-import { backOut } from '#engine/easing';
 import { Component } from '#engine/component';
+import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { type Child, Node, type NodeProps } from '#engine/node';
 import { money, type Money } from '#framework/pieces/money';

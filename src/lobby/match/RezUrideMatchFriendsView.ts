@@ -1,18 +1,18 @@
+import { costOf } from '#core/rooms/play';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
-import type { Node } from '#engine/node';
 import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
 import type { Tabs } from '#framework/pieces/tabs';
 import type { TextField } from '#framework/pieces/textField';
 import type { List } from '#framework/widgets/List';
-import { costOf } from '#core/rooms/play';
-import { TarvelUser } from '#model/TarvelUser';
 import type { UserInfo } from '#model/TarvelProfile';
+import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Heard } from '#network/protocol/types';
 import { IFacebook } from '#platform/social/IFacebook';
-import { friendItem, type Challengeable } from './RezUrideFriendItem';
 import { SideDrawer } from '../widgets/SideDrawer';
+import { friendItem, type Challengeable } from './RezUrideFriendItem';
 
 const FRIENDS = 0;
 const EMPTY = [

@@ -1,5 +1,5 @@
-import { runtime } from '#data/Config';
 import { ask } from '#core/ask';
+import { runtime } from '#data/Config';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { PriceButton } from '#framework/pieces/buttons';

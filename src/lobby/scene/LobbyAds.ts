@@ -1,6 +1,6 @@
+import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE, LOBBY_IDLE_AD_TIME } from '#data/VornixConfig';
 import { scheduleOnce } from '#engine/schedule';
-import { UIInfo } from '#data/UIInfo';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';

@@ -17,8 +17,8 @@ import type { Answer, Heard } from '#network/protocol/types';
 import type { GrowingPanel } from '../modes/HelpPanel';
 import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { Podium } from './Podium';
-import { CURRENT, PREVIOUS, type RezUrideTournamentRankList } from './RezUrideTournamentRankList';
 import { getReward } from './reward';
+import { CURRENT, PREVIOUS, type RezUrideTournamentRankList } from './RezUrideTournamentRankList';
 import type { Standing } from './Standing';
 import {
   feeOf,

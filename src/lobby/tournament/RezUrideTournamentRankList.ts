@@ -2,8 +2,8 @@ import type { Label } from '#engine/label';
 import type { Tabs } from '#framework/pieces/tabs';
 import type { List } from '#framework/widgets/List';
 import type { Answer } from '#network/protocol/types';
-import type { Ranked } from './RezUrideTournamentRankListItem';
 import { SideDrawer } from '../widgets/SideDrawer';
+import type { Ranked } from './RezUrideTournamentRankListItem';
 
 export const CURRENT = 0;
 export const PREVIOUS = 1;

@@ -1,6 +1,6 @@
 import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
-import { Node } from '#engine/node';
 import type { Label } from '#engine/label';
+import { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { money, type Money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';

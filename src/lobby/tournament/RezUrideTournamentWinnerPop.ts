@@ -1,5 +1,5 @@
-import { BaseUI } from '#framework/ui/BaseUI';
 import type { VipMark } from '#framework/pieces/vipMark';
+import { BaseUI } from '#framework/ui/BaseUI';
 import type { Answer } from '#network/protocol/types';
 import { openTournaments } from './openTournaments';
 import type { Podium } from './Podium';

@@ -1,6 +1,6 @@
 import { openSpadesPage } from '#core/storePages';
-import { runtime } from '#data/Config';
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
