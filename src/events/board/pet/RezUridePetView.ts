@@ -1,33 +1,19 @@
 import { UIInfo } from '#data/UIInfo';
-import {
-  call,
-  delay,
-  fadeIn,
-  fadeOut,
-  moveTo,
-  performWithDelay,
-  runAction,
-  scaleTo,
-  stopActions,
-} from '#engine/actions';
-import { quadIn, quadOut } from '#engine/easing';
-import type { Label } from '#engine/label';
+import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Node } from '#engine/node';
 import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import { EventView } from '#events/EventView';
-import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes } from '#core/rewards/prizes';
-import { GameUtils } from '#framework/util/GameUtils';
-import type { ScrollUpLabel2 } from '#framework/widgets/labels';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { PetState } from '#model/events/PetState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import type { S2C_ClaimFeedPetActBox, S2C_ClaimFeedPetActGold } from '#network/protocol/generated/messages';
+import type { S2C_ClaimFeedPetActBox } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
 import type { DragonPark } from './DragonPark';
 import type { GiftBox } from './GiftBox';
+import type { GoldMines } from './GoldMines';
 import type { HatchWelcome } from './HatchWelcome';
 import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
 
@@ -65,22 +51,14 @@ export class RezUridePetView extends EventView<PetState> {
   hatchTip!: Node;
   mineTip!: Node;
 
-  minePanel!: Panel;
+  goldMines!: GoldMines;
   mineBadge!: Node;
-  mines: readonly RezUridePetCoinItem[] = [];
-  /** All that the mines have brought. */
-  totalLabel!: ScrollUpLabel2;
-  bonusLabel!: Label;
-  /** One for each mine flies from there to the sum. */
-  flyingCoins: readonly Node[] = [];
 
   #sinceCount = 0;
   /** From the answer on, until its prize has been seen. */
   #isBoxOpen = false;
   /** The one that has hatched last. */
   #newcomer: { readonly id: number; readonly kind: number } | null = null;
-  /** Coins that have not reached the sum yet. */
-  #onTheWay = 0;
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.petState;
 
@@ -104,11 +82,10 @@ export class RezUridePetView extends EventView<PetState> {
   protected override draw(event: PetState) {
     const { length } = event.details;
     this.hatchWelcome.end();
-    this.totalLabel.initNumber(event.actTotalGold - this.#onTheWay);
     this.giftBar.progress = Math.min(1, length / this.boxes.at(-1)!.need);
     for (const box of this.boxes) box.show(length, event.boxesState[box.need] === 1);
     this.park.show(event.details.map(({ id }) => id));
-    if (this.minePanel.isOpen) this.#bindMines(event);
+    this.goldMines.show(event);
     this.#showHatchery();
     this.#showMineBadge();
     if (!this.#isClaimingBox) this.offerFirstBonus(event);
@@ -227,17 +204,17 @@ export class RezUridePetView extends EventView<PetState> {
     if (!event) return;
     stopActions(this.mineTip);
     this.mineTip.active = false;
-    this.#bindMines(event);
-    this.minePanel.open();
+    this.goldMines.bind(event);
+    this.goldMines.open();
   }
 
   onMineCloseBtnClick() {
-    this.minePanel.close();
+    this.goldMines.close();
   }
 
   /** Out of the mines first. */
   override onCloseBtnClk() {
-    if (this.minePanel.isOpen) this.minePanel.close();
+    if (this.goldMines.isOpen) this.goldMines.close();
     else super.onCloseBtnClk();
   }
 
@@ -245,63 +222,18 @@ export class RezUridePetView extends EventView<PetState> {
     this.onCloseBtnClk();
   }
 
-  #bindMines(event: PetState) {
-    for (const mine of this.mines) this.#bind(mine, event);
-  }
-
-  #bind(mine: RezUridePetCoinItem, { levels, details }: PetState) {
-    mine.bind(
-      levels[mine.kind] ?? null,
-      details.filter(({ level }) => level === mine.kind).sort((a, b) => (a.id ?? 0) - (b.id ?? 0)),
-    );
-  }
-
   onMineClick(mine: RezUridePetCoinItem) {
     if (mine.isRefused || !mine.coin.active || !mine.button.interactable) return;
-    this.earn(mine.button, 'claimFeedPetActGold', { i: mine.kind }, (answer) => {
+    this.earn(mine.button, 'claimFeedPetActGold', { i: mine.kind }, ({ claimGoldGift, reward }) => {
       this.#showMineBadge();
-      if (answer.claimGoldGift) this.#collect(mine, answer);
-      else mine.isRefused = true;
+      if (!claimGoldGift || !this.event) {
+        mine.isRefused = true;
+        return;
+      }
+      const coins = Object.values(reward).map(({ key, value }) => (key === COINS ? (value ?? 0) : 0));
+      const sum = coins.reduce((all, value) => all + value, 0);
+      this.gameCore.gameMng.playAudioEffect('pet_coin_collect');
+      this.goldMines.collect(mine, sum, this.event, (at) => this.letFly(at));
     });
-  }
-
-  #collect(mine: RezUridePetCoinItem, { reward }: S2C_ClaimFeedPetActGold) {
-    const coins = Object.values(reward)
-      .filter(({ key }) => key === COINS)
-      .reduce((sum, { value }) => sum + (value ?? 0), 0);
-    const from = mine.coin.toScene();
-    if (this.event) this.#bind(mine, this.event);
-    this.gameCore.gameMng.playAudioEffect('pet_coin_collect');
-    this.#onTheWay += coins;
-
-    const coin = this.flyingCoins[mine.kind - 1]!;
-    const start = coin.parent!.fromScene(from.x, from.y);
-    const end = this.totalLabel.node.convertTo(coin.parent!);
-    coin.active = true;
-    coin.scale = 1;
-    coin.setPosition(start.x, start.y);
-    runAction(coin, delay(0.4), scaleTo(0.4, 0.4));
-    runAction(
-      coin,
-      moveTo(0.8, end.x, end.y, quadIn),
-      call(() => {
-        coin.active = false;
-        this.#count(coins);
-      }),
-    );
-  }
-
-  /** The sum grows, and the player gets as much. */
-  #count(coins: number) {
-    const { bonusLabel, totalLabel } = this;
-    this.#onTheWay -= coins;
-    totalLabel.endNumber = (this.event?.actTotalGold ?? 0) - this.#onTheWay;
-    const { node } = bonusLabel;
-    bonusLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
-    stopActions(node);
-    Object.assign(node, { active: true, opacity: 0, y: -66 });
-    runAction(node, fadeIn(0.1), delay(1.6), fadeOut(0.3));
-    runAction(node, moveTo(2, node.x, -34, quadOut));
-    this.letFly(totalLabel.node.toScene());
   }
 }

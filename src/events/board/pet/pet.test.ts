@@ -71,7 +71,7 @@ describe('mines', () => {
   it('show what both dragons bring, and pay it once', async () => {
     profile([12, 11, 21]);
     view.onMineBtnClick();
-    const [mine, other, empty] = view.mines;
+    const [mine, other, empty] = view.goldMines.mines;
     expect([mine!.amountLabel.string, mine!.timeLabel.string, mine!.tipLabel.string]).toEqual([
       '200',
       '3:20',
@@ -96,7 +96,7 @@ describe('mines', () => {
     t.run(2);
     await t.load();
     t.run(3);
-    expect([view.totalLabel.string, balance()]).toEqual(['1,000', 1300]);
+    expect([view.goldMines.totalLabel.string, balance()]).toEqual(['1,000', 1300]);
   });
 });
 

@@ -4,6 +4,7 @@ import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { DragonPark } from '#events/board/pet/DragonPark';
 import { GiftBox } from '#events/board/pet/GiftBox';
+import type { GoldMines } from '#events/board/pet/GoldMines';
 import { HatchWelcome } from '#events/board/pet/HatchWelcome';
 import { DRAGONS, KINDS } from '#events/board/pet/kinds';
 import { RezUridePetView } from '#events/board/pet/RezUridePetView';
@@ -18,7 +19,7 @@ import { ButtonAudio } from '#framework/widgets/buttons';
 import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { ProgressBar } from '#framework/widgets/progress';
 import { dragon } from './dragons';
-import { minePanel } from './mines';
+import { goldMines } from './mines';
 import { actor, prizePanel, scenery, shade, skeletons as moved, speech, stage, timeLeft } from './stage';
 
 export const pictures = [...['icons', 'store', 'events', 'eggs', 'hand', 'avatars', 'Backgrounds/valley@2x']];
@@ -62,15 +63,16 @@ function gifts(view: RezUridePetView): Node {
   return new Node({ x: -366, y: edges().row - 28 }, view.giftBar, ...view.boxes);
 }
 
-function total(view: RezUridePetView): Node {
-  view.totalLabel = textOf(ScrollUpLabel2, '0', 'name', { x: 16, isCounter: true });
-  view.bonusLabel = headline('', 30, '#000000', { x: 10, active: false });
+/** What the mines have brought. */
+function total(mines: GoldMines): Node {
+  mines.totalLabel = textOf(ScrollUpLabel2, '0', 'name', { x: 16, isCounter: true });
+  mines.bonusLabel = headline('', 30, '#000000', { x: 10, active: false });
   return picture(
     'kit/pill',
     { x: 118, y: edges().row, width: 150, height: 38 },
     moving('mine-cart', 'full', { x: -58, y: -18, scale: 0.3 }),
-    view.totalLabel,
-    view.bonusLabel,
+    mines.totalLabel,
+    mines.bonusLabel,
   ).node;
 }
 
@@ -95,7 +97,8 @@ export default prefab(RezUridePetView, (view) => {
   view.park = make(DragonPark, PARK);
   view.park.dragons = DRAGONS.map(dragon);
   view.park.node.add(...view.park.dragons);
-  view.flyingCoins = KINDS.map(() => picture('icon/coin', { width: 56, height: 56, active: false }).node);
+  const mines = (view.goldMines = goldMines(view));
+  mines.flyingCoins = KINDS.map(() => picture('icon/coin', { width: 56, height: 56, active: false }).node);
   view.hatchSpine = actor('nest', { y: 4, scale: 1.25 });
   view.hatchBadge = badge('!', { x: 52, y: -10 }).node;
   view.mineBadge = badge('!', { x: 52, y: -10 }).node;
@@ -140,9 +143,9 @@ export default prefab(RezUridePetView, (view) => {
         view.hand,
       ),
       // What the mines bring is counted above them.
-      (view.minePanel = minePanel(view)),
-      total(view),
-      ...view.flyingCoins,
+      mines,
+      total(mines),
+      ...mines.flyingCoins,
     ],
     panels: [(view.hatchWelcome = welcome(view)), (view.prizePanel = prizePanel())],
   });

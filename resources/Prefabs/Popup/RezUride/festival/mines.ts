@@ -1,6 +1,6 @@
 import { Button } from '#engine/button';
 import { make, Node } from '#engine/node';
-import type { Panel } from '#events/Panel';
+import { GoldMines } from '#events/board/pet/GoldMines';
 import { KINDS } from '#events/board/pet/kinds';
 import { RezUridePetCoinItem } from '#events/board/pet/RezUridePetCoinItem';
 import type { RezUridePetView } from '#events/board/pet/RezUridePetView';
@@ -10,7 +10,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { ProgressBar } from '#framework/widgets/progress';
-import { actor, eventPanel } from './stage';
+import { actor, panel } from './stage';
 
 const STEP = 150;
 const BAR = { width: 116, height: 22 };
@@ -61,14 +61,14 @@ function mine(kind: number, view: RezUridePetView): RezUridePetCoinItem {
   return made;
 }
 
-/** A row of carts, one for each kind of dragon. What they bring is counted above it. */
-export function minePanel(view: RezUridePetView): Panel {
-  view.mines = KINDS.map((_, index) => mine(index + 1, view));
+/** A row of carts, one for each kind of dragon. */
+export function goldMines(view: RezUridePetView): GoldMines {
+  const mines = KINDS.map((_, index) => mine(index + 1, view));
   const window = popupWindow({
     ...{ width: STEP * KINDS.length + 50, height: 410, title: text('GOLD MINES', 'title') },
-    content: [...view.mines],
+    content: mines,
     onClose: () => view.onMineCloseBtnClick(),
   });
   window.y = -56;
-  return eventPanel(window);
+  return Object.assign(panel(GoldMines, window), { mines });
 }

@@ -31,7 +31,7 @@ export function shade(): Node {
   return dark;
 }
 
-function panel<P extends Panel>(Class: new () => P, ...body: Child[]): P {
+export function panel<P extends Panel>(Class: new () => P, ...body: Child[]): P {
   const made = make(Class, { active: false });
   made.node.add(shade(), (made.body = new Node({}, ...body)));
   return made;

@@ -1,0 +1,73 @@
+import { call, delay, fadeIn, fadeOut, moveTo, runAction, scaleTo, stopActions } from '#engine/actions';
+import { quadIn, quadOut } from '#engine/easing';
+import type { Label } from '#engine/label';
+import type { Node, Place } from '#engine/node';
+import { Panel } from '#events/Panel';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { ScrollUpLabel2 } from '#framework/widgets/labels';
+import type { PetState } from '#model/events/PetState';
+import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
+
+/** The mines of all kinds of dragons, and the sum of what they have brought. */
+export class GoldMines extends Panel {
+  static override readonly className: string = 'GoldMines';
+
+  mines: readonly RezUridePetCoinItem[] = [];
+  totalLabel!: ScrollUpLabel2;
+  bonusLabel!: Label;
+  /** One for each mine flies from there to the sum. */
+  flyingCoins: readonly Node[] = [];
+  /** Coins that have not reached the sum yet. */
+  #onTheWay = 0;
+
+  show(event: PetState) {
+    this.totalLabel.initNumber(event.actTotalGold - this.#onTheWay);
+    if (this.isOpen) this.bind(event);
+  }
+
+  bind(event: PetState) {
+    for (const mine of this.mines) this.#bind(mine, event);
+  }
+
+  #bind(mine: RezUridePetCoinItem, { levels, details }: PetState) {
+    mine.bind(
+      levels[mine.kind] ?? null,
+      details.filter(({ level }) => level === mine.kind).sort((a, b) => (a.id ?? 0) - (b.id ?? 0)),
+    );
+  }
+
+  /** The mine is empty, and its coins fly to the sum. `onCounted` hears where that stands. */
+  collect(mine: RezUridePetCoinItem, coins: number, event: PetState, onCounted: (at: Place) => void) {
+    const from = mine.coin.toScene();
+    this.#bind(mine, event);
+    this.#onTheWay += coins;
+
+    const coin = this.flyingCoins[mine.kind - 1]!;
+    const start = coin.parent!.fromScene(from.x, from.y);
+    const end = this.totalLabel.node.convertTo(coin.parent!);
+    coin.active = true;
+    coin.scale = 1;
+    coin.setPosition(start.x, start.y);
+    runAction(coin, delay(0.4), scaleTo(0.4, 0.4));
+    runAction(
+      coin,
+      moveTo(0.8, end.x, end.y, quadIn),
+      call(() => {
+        coin.active = false;
+        this.#count(coins, event);
+        onCounted(this.totalLabel.node.toScene());
+      }),
+    );
+  }
+
+  #count(coins: number, event: PetState) {
+    const { node } = this.bonusLabel;
+    this.#onTheWay -= coins;
+    this.totalLabel.endNumber = event.actTotalGold - this.#onTheWay;
+    this.bonusLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
+    stopActions(node);
+    Object.assign(node, { active: true, opacity: 0, y: -66 });
+    runAction(node, fadeIn(0.1), delay(1.6), fadeOut(0.3));
+    runAction(node, moveTo(2, node.x, -34, quadOut));
+  }
+}
