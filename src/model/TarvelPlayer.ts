@@ -1,6 +1,7 @@
 import { runtime } from '#data/Config';
 import { above, type SocialProfile } from '#framework/above';
 import type { Handlers, VXObject } from '#framework/VXObject';
+import { ITarvel } from '#network/ITarvel';
 import type { S2C_7_Friends } from '#network/protocol/generated/messages';
 import { BattlePassProfile } from './events/BattlePassProfile';
 import { FestivalProfile } from './events/FestivalProfile';
@@ -36,8 +37,7 @@ export class TarvelPlayer extends TarvelUser {
       this.rummyrole = new RummyRoler(user);
     },
     UserExitRoom: ({ user }) => {
-      if (user.name === this.userId && this.gameCore)
-        this.gameCore.gameMng.lastGameEarn = this.curRoomWinChips;
+      if (user.name === this.userId && this.gameCore) this.gameCore.gameMng.lastGameEarn = this.#earned;
     },
   };
 
@@ -51,6 +51,13 @@ export class TarvelPlayer extends TarvelUser {
   }
   set gameCore(gameCore) {
     this.trProfile.gameCore = gameCore;
+  }
+
+  /** In the room that he is in; some of the other card games count for themselves. */
+  get #earned() {
+    const { curDealRoomWinChips, curPoolRoomWinChips, curRoomWinChips } = this.trProfile;
+    if (ITarvel.isDealMode()) return curDealRoomWinChips;
+    return ITarvel.isPoolMode() ? curPoolRoomWinChips : curRoomWinChips;
   }
 
   get isNotification() {

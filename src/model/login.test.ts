@@ -1,9 +1,10 @@
 import { afterEach, expect, it, vi } from 'vitest';
-import { ROOM_TYPE } from '#data/VornixConfig';
+import { ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import { ITarvel } from '#network/ITarvel';
 import { room, TestLogin, user, USER_ID } from './TestLogin';
 
 afterEach(() => {
+  ITarvel.rummyMode = RUMMY_MODE.NONE;
   vi.unstubAllGlobals();
   vi.restoreAllMocks();
 });
@@ -159,4 +160,9 @@ it('a room keeps its terms and what was said, and a game brings coins and progre
   expect(login.hub.gameMng.lastGameEarn).toBe(0);
   login.tell('UserExitRoom', { room: room(), user: user() });
   expect(login.hub.gameMng.lastGameEarn).toBe(1200);
+  // A deal game counts for itself.
+  ITarvel.rummyMode = RUMMY_MODE.DEAL;
+  player.trProfile.curDealRoomWinChips = 70;
+  login.tell('UserExitRoom', { room: room(), user: user() });
+  expect(login.hub.gameMng.lastGameEarn).toBe(70);
 });

@@ -7,7 +7,7 @@ import type { Delivery } from '#platform/pay/stores/Store';
 import type { GameCore } from '../GameCore';
 import { iOSReceiptValidation } from './iOSReceiptValidation';
 
-const { BUY_BTN_CLICK, BUY_SUCCESS, OPEN_STORE_LOBBY, OPEN_STORE_GAME } = IFBAnalytics.keys;
+const { keys } = IFBAnalytics;
 
 interface Priced {
   readonly id: string;
@@ -22,15 +22,18 @@ function reportToNetwork(name: string, { uiMng }: GameCore, { id, price }: Price
   IFBAnalytics.logBuyEvent(name, id, uiMng.curSceneKey, room, amountOf(price));
 }
 
-/** The player looks for more coins. */
-export const reportStore = (gameCore: GameCore) =>
-  reportToNetwork(gameCore.uiMng.isInGame ? OPEN_STORE_GAME : OPEN_STORE_LOBBY, gameCore);
+/** The player looks for more coins, or has to. */
+export function reportStore(gameCore: GameCore, isShort = false) {
+  const inGame = isShort ? keys.OPEN_STORE_CHIPSOUT_GAME : keys.OPEN_STORE_GAME;
+  const elsewhere = isShort ? keys.OPEN_STORE_CHIPSOUT_OTHER : keys.OPEN_STORE_LOBBY;
+  reportToNetwork(gameCore.uiMng.isInGame ? inGame : elsewhere, gameCore);
+}
 
 export const reportTap = (gameCore: GameCore, product: Priced) =>
-  reportToNetwork(BUY_BTN_CLICK, gameCore, product);
+  reportToNetwork(keys.BUY_BTN_CLICK, gameCore, product);
 
 export function reportPaid(gameCore: GameCore, product: Priced) {
-  reportToNetwork(BUY_SUCCESS, gameCore, product);
+  reportToNetwork(keys.BUY_SUCCESS, gameCore, product);
   gameCore.dataAnalysisMng.sendData('Purchase_Success', `Product_Id:${product.id}`);
 }
 

@@ -1,4 +1,5 @@
 import { getPacks, type Pack } from '#core/money/packs';
+import { reportStore } from '#core/purchases/reports';
 import { settings } from '#data/settings';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
@@ -79,6 +80,7 @@ export class ChipsNotEnough2 extends BaseUI {
   }
 
   onBuyClk() {
+    reportStore(this.gameCore, true);
     this.gameCore.uiMng.openUI(UIInfo.STORE);
   }
 

@@ -24,6 +24,11 @@ export class RezUrideDailySignIn extends DailySignIn {
     return (ITarvel.getCurPlayer()?.nLevel ?? 1) * GameData.perLevelSignInBonus;
   }
 
+  override initComplete() {
+    super.initComplete();
+    this.gameCore.dataAnalysisMng.sendData('Popup_DailyBonus');
+  }
+
   protected override get friendBonus() {
     return this.friends * GameData.perFriendSignInBonus;
   }
