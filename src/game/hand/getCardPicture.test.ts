@@ -24,5 +24,7 @@ it('finds a face of its own for every card of both decks, once they are loaded',
     expect(frames).toEqual(expect.arrayContaining(deck));
   }
   expect([getCardPicture(ACE), getCardPicture(ACE, 1)]).toEqual(['card-four-colours/Ad', 'card/Ad']);
-  expect(frames).toContain(getCardPicture(null));
+  const others = [null, -1, 53, 52].map((card) => getCardPicture(card as ClientCardId | null));
+  expect(others).toEqual(['card/back', 'card/back', 'card/back', 'card/joker']);
+  expect(frames).toEqual(expect.arrayContaining(others));
 });

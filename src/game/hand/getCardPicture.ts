@@ -8,6 +8,9 @@ const SUITS = ['d', 'c', 'h', 's'];
 const FOUR_COLOUR_BACK = 15;
 const FOUR_COLOURED = ['d', 'c'];
 
+/** Gin deals none. */
+const JOKER = 52;
+
 const PLAIN_BACK = 'card/back';
 
 /** What lies face down, and the stock, wear these. */
@@ -36,9 +39,10 @@ export function loadDeck(cardBackId: number) {
   loadPictures('cards-four-colours').then(onLoaded, () => {});
 }
 
-/** The name of a card's face in the deck of its owner, or the player's card back without a card. */
+/** The name of a card's face in the deck of its owner. Whatever is no card shows the player's card back. */
 export function getCardPicture(card: ClientCardId | null, cardBackId = ownCardBackId) {
-  if (card === null) return backs.card;
+  if (card === JOKER) return 'card/joker';
+  if (card === null || !RANKS[rankOf(card)]) return backs.card;
   const suit = SUITS[suitOf(card)]!;
   const isColoured = hasFourColours && cardBackId === FOUR_COLOUR_BACK && FOUR_COLOURED.includes(suit);
   return `${isColoured ? 'card-four-colours' : 'card'}/${RANKS[rankOf(card)]}${suit}`;

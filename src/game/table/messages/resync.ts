@@ -30,7 +30,10 @@ export const resync = (view: TableView): TableHandlers => ({
     // Only a turn starts them anew.
     view.hideCountDown();
     centerSeat.onRoundJIS(data);
-    if (!data.isStart) return view.clearTable();
+    if (!data.isStart) {
+      view.hintBar.clearHint();
+      return view.clearTable();
+    }
     view.stopDealCardEffect();
     // The table's own pile may have changed since the message came.
     view.discardList = Object.values(changeCardsToClient(data.commonCard));
