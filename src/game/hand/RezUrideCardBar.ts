@@ -283,13 +283,19 @@ export class RezUrideCardBar extends Component {
       const { x, y, angle } = this.layout.getSlot(i, cards.length);
       hasChanged ||= node.zOrder < previous;
       previous = node.zOrder;
-      node.zOrder = i;
       stopActions(node);
       view.show(card);
-      if (node.x === x && node.y === y && node.scaleX === 1) return;
+      const takePlace = () => void (node.zOrder = i);
+      if (node.x === x && node.y === y && node.scaleX === 1) return takePlace();
       runAction(
         node,
-        together(moveTo(seconds, x, y, quadOut), rotateTo(seconds, angle, quadOut), scaleTo(seconds, 1)),
+        together(
+          moveTo(seconds, x, y, quadOut),
+          rotateTo(seconds, angle, quadOut),
+          scaleTo(seconds, 1),
+          // While the cards cross nobody sees which of them lies on top.
+          sequence(delay(seconds / 4), call(takePlace)),
+        ),
       );
     });
     return hasChanged;
