@@ -91,26 +91,35 @@ export async function loadCode(path: string): Promise<PrefabFile> {
 const PATIENCE = { code: 8, pictures: 3 };
 const LOOK = 0.1;
 
-const wait = (seconds: number) => new Promise<null>((done) => setTimeout(() => done(null), seconds * 1000));
+const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds * 1000));
 
-/** What does not come in time, or not without a connection, shows when it is there. */
-async function waitForPictures(loads: Promise<unknown>, names: readonly string[]) {
+/**
+ * Answers whether it has come in time. While the page is too busy to look, the time stands still: what has come
+ * meanwhile could not say so either.
+ */
+async function comesInTime(load: Promise<unknown>, seconds: number, isHopeless = () => false) {
   let isOver = false;
-  void loads.then(() => (isOver = true));
-  for (let waited = 0; !isOver && waited < PATIENCE.pictures && !names.some(isLost); waited += LOOK)
-    await Promise.race([loads, wait(LOOK)]);
+  const over = load.then(
+    () => (isOver = true),
+    () => (isOver = true),
+  );
+  for (let waited = 0; !isOver && waited < seconds && !isHopeless(); waited += LOOK)
+    await Promise.race([over, wait(LOOK)]);
+  return isOver;
 }
 
 /** Loads the code and the pictures of a prefab; from then on it builds at once. */
 export async function loadPrefab(path: string): Promise<Prefab> {
   const isPopup = path.startsWith('Prefabs/');
-  const file = await (isPopup ? Promise.race([loadCode(path), wait(PATIENCE.code)]) : loadCode(path));
-  if (!file) throw new Error(`${path} takes too long`);
+  const code = loadCode(path);
+  if (isPopup && !(await comesInTime(code, PATIENCE.code))) throw new Error(`${path} takes too long`);
+  const file = await code;
   const { skeletons = [] } = file;
   const pictures = [...(file.pictures ?? []), ...(isPopup ? POPUP_PICTURES : [])];
   // What is missing is reported and shows; the screen opens all the same.
   const load = () => Promise.allSettled([...pictures.map(loadPictures), ...skeletons.map(loadSkeleton)]);
-  await (isPopup ? waitForPictures(load(), pictures) : load());
+  // What comes later, or not without a connection, shows when it is there.
+  await (isPopup ? comesInTime(load(), PATIENCE.pictures, () => pictures.some(isLost)) : load());
   const build = () => {
     // What did not come then may come now.
     void load();

@@ -1,0 +1,33 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { Node } from './node';
+import { loadPrefab, setPrefabFiles, type PrefabFile } from './prefab';
+
+vi.mock('./pictures', async (original) => ({
+  ...(await original<object>()),
+  loadPictures: () => Promise.resolve(),
+}));
+
+let come: (file: PrefabFile) => void;
+
+beforeEach(() => {
+  vi.useFakeTimers();
+  setPrefabFiles({ '/resources/Prefabs/Slow.ts': () => new Promise((done) => (come = done)) });
+});
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+it('a popup whose code does not come fails after a while', async () => {
+  const loading = expect(loadPrefab('Prefabs/Slow')).rejects.toThrow('too long');
+  await vi.advanceTimersByTimeAsync(10_000);
+  await loading;
+});
+
+it('a page that was busy for long still opens it', async () => {
+  const loading = loadPrefab('Prefabs/Slow');
+  vi.advanceTimersByTime(60_000);
+  come({ default: () => new Node() });
+  await vi.advanceTimersByTimeAsync(1000);
+  expect((await loading)()).toBeInstanceOf(Node);
+});
