@@ -1,11 +1,8 @@
 import { defineConfig, type Plugin } from 'vite';
 
-/**
- * The page itself loads only `opening.ts`. It asks for the game at once all the same, and most of the game's first
- * file runs at once: browsers compile it while it comes, and not function by function.
- */
-const hastenGame: Plugin = {
-  name: 'hasten-game',
+/** The page itself loads only `opening.ts`. It asks for the game at once all the same. */
+const preloadGame: Plugin = {
+  name: 'preload-game',
   transformIndexHtml: {
     order: 'post',
     handler(_html, { chunk, bundle = {} }) {
@@ -22,14 +19,6 @@ const hastenGame: Plugin = {
         }));
     },
   },
-  generateBundle: {
-    order: 'post',
-    handler(_options, bundle) {
-      for (const file of Object.values(bundle))
-        if (file.type === 'chunk' && file.name === 'main')
-          file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
-    },
-  },
 };
 
 export default defineConfig({
@@ -39,7 +28,7 @@ export default defineConfig({
   publicDir: 'resources/Assets',
   // A missing file answers 404 instead of the page.
   appType: 'mpa',
-  plugins: [hastenGame],
+  plugins: [preloadGame],
   build: {
     target: 'es2022',
     // The first logo comes with the page.

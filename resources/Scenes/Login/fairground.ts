@@ -6,6 +6,7 @@ import { backdropScale, picture } from '#framework/pieces/picture';
 export const fairgroundPictures = [
   'Backgrounds/sky@0.125x',
   'Backgrounds/fair@1.5x',
+  'Backgrounds/ground@0.25x',
   'Backgrounds/rays@0.25x',
 ];
 
@@ -41,7 +42,8 @@ export const fairground = (...sky: Child[]) =>
     picture('Backgrounds/sky'),
     ...stars(),
     ...sky,
-    picture('Backgrounds/fair', { y: -178 }),
+    picture('Backgrounds/ground', { y: -311 }),
+    picture('Backgrounds/fair', { y: -65 }),
   );
 
 /** The same behind a view of the lobby, darker where there is much to read: `shade` is from 0 to 255. */
