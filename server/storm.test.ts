@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { DAY_MS } from '#data/time';
 import { claimInStorm } from './testing/stormyClaims';
 import { playStormyGames } from './testing/stormyGames';
 import { playStormyBoards } from './testing/stormyBoards';
@@ -6,8 +7,6 @@ import { claimInFestivals } from './testing/stormyFestivals';
 import { giveInStorms } from './testing/giveInStorms';
 import { writeInStorms } from './testing/stormyFriends';
 import { playStormyTournaments } from './testing/stormyTournaments';
-
-const DAY = 86_400_000;
 
 test('whatever breaks off, players come back and coins add up', async () => {
   const { won, ...met } = await playStormyGames(1, 6);
@@ -43,7 +42,7 @@ test('nor does what each day gives, and none of it is paid twice', async () => {
   const { now } = Date;
   let ahead = 0;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + ahead);
-  const beginDay = () => (ahead += (Math.floor(Date.now() / DAY) + 1.5) * DAY - Date.now());
+  const beginDay = () => (ahead += (Math.floor(Date.now() / DAY_MS) + 1.5) * DAY_MS - Date.now());
   const met = await claimInStorm(3, 12, beginDay).finally(() => vi.restoreAllMocks());
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were paid').toBeGreaterThan(0);
 });

@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DAY_MS } from '#data/time';
 import type { ServerCommand } from '#network/protocol/types';
 import { realTime } from '../clock';
 import { MOST_FRIENDS } from '../players/friendships';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
 
-const DAY = 86_400_000;
 const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
 
 let server: GameServer;
@@ -81,9 +81,9 @@ test('somebody is asked once a day, and may accept for a week', async () => {
     return heard(bob, 'addFriReq').length;
   };
   expect([await ask(), await ask()]).toEqual([1, 1]);
-  ahead += DAY;
+  ahead += DAY_MS;
   expect(await ask()).toBe(2);
-  ahead += 7 * DAY;
+  ahead += 7 * DAY_MS;
   await expect(bob.ask('addFriDec', { i: ann.userId })).rejects.toThrow('not open');
 });
 
@@ -143,7 +143,7 @@ test('a friend can be sent coins of the house once a day', async () => {
   expect([letters(), server.players.get(ann.userId).coins]).toEqual([[1, 0], coins]);
   expect(fromFriends(bob.userId)[0]).toMatchObject({ amount: 100, senderId: ann.userId });
   expect((await ann.ask('friendlist', { i: false })).onlinefriend[1]!.userinfo.sendchip).toBe(true);
-  ahead += DAY;
+  ahead += DAY_MS;
   await send(bob);
   expect(letters()).toEqual([2, 0]);
 });

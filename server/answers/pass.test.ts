@@ -1,19 +1,19 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { DAY_MS } from '#data/time';
 import { createRandom } from '#game/hand/testCards';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
 import { playGame } from '../testing/playGame';
 
-const DAY = 86_400_000;
-const SEASON = 32 * DAY;
+const SEASON = 32 * DAY_MS;
 
 let server: GameServer;
 let ann: Guest;
 let now = 0;
 
 beforeEach(async () => {
-  now = 600 * SEASON + 5 * DAY;
+  now = 600 * SEASON + 5 * DAY_MS;
   vi.spyOn(Date, 'now').mockImplementation(() => now);
   server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 3 } });
   ann = new Guest('ann', server.port);
@@ -42,8 +42,8 @@ test('games bring points, and a season ends with all that was not claimed', asyn
   expect(ann.heard[gained]!.message).toMatchObject({ passadd: pass.points - 100, passfinal: pass.points });
   expect([10, 20]).toContain(pass.pointsOfDay);
 
-  expect((await ann.ask('passport')).endtime! - now / 1000).toBe((25 * DAY) / 1000);
-  now += 27 * DAY - 1;
+  expect((await ann.ask('passport')).endtime! - now / 1000).toBe((25 * DAY_MS) / 1000);
+  now += 27 * DAY_MS - 1;
   await expect(claim(1)).rejects.toThrow('over');
   now += 1;
   expect(await ann.ask('passport')).toMatchObject({ point: 0, isbuy: false, bonusclaimed: {} });

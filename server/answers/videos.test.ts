@@ -1,12 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
+import { DAY } from '#data/time';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
 
 let server: GameServer;
 afterEach(() => server.close());
-
-const DAY = 86_400;
 
 async function enter() {
   server = await startServer({ port: 0 });

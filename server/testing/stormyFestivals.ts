@@ -1,4 +1,5 @@
 import { equal, ok } from 'node:assert/strict';
+import { DAY_MS } from '#data/time';
 import { flowerPrices } from '#model/events/flowerPrices';
 import { realTime } from '../clock';
 import type { Guest } from './Guest';
@@ -111,7 +112,6 @@ const YEARS: Readonly<Record<string, readonly Claim[]>> = {
 };
 
 const CLAIMS_OF_A_STEP = 40;
-const DAY = 86_400_000;
 
 async function claimIn(events: string, list: readonly Claim[], seed: number, rounds: number) {
   const faults: unknown[] = [];
@@ -137,7 +137,7 @@ async function claimIn(events: string, list: readonly Claim[], seed: number, rou
   const claimAll: Step = async (guests, random) => {
     for (const guest of guests) await look(guest);
     // Every three days all festivals begin anew, and their ranks are settled.
-    ahead += DAY;
+    ahead += DAY_MS;
     for (let number = 0; number < CLAIMS_OF_A_STEP; number++)
       for (const guest of guests) {
         const claim = list[Math.floor(random() * list.length)]!;

@@ -1,11 +1,11 @@
 import { deepEqual } from 'node:assert/strict';
 import { MailType } from '#data/mail';
+import { DAY_MS } from '#data/time';
 import { realTime } from '../clock';
 import type { Players } from '../players/types';
 import type { Guest } from './Guest';
 import { weather, type Step } from './storm';
 
-const DAY = 86_400_000;
 const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
 const BEGIN = { coins: 200_000, diamonds: 1_000_000 };
 /** Some that everybody can buy: what they cost, and the currency as the command names it. */
@@ -83,8 +83,8 @@ export async function writeInStorms(seed: number, rounds: number) {
     // The first step is taken in calm weather.
     if (!days.length) await befriend(guests);
     for (let day = 0; day < 2; day++) {
-      ahead += DAY;
-      days.push(Math.floor(now() / DAY));
+      ahead += DAY_MS;
+      days.push(Math.floor(now() / DAY_MS));
       await spendDay(ann, bob.userId, random);
       await spendDay(bob, ann.userId, random);
     }

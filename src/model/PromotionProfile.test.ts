@@ -1,13 +1,12 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { GameData } from '#data/GameData';
+import { HOUR } from '#data/time';
 import { screen } from '#engine/screen';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { LogUtil } from '#framework/util/LogUtil';
 import { AUTO_POPUP } from './PromotionProfile';
 import { LAYOUT } from './PromotionRecord';
 import { TestLogin } from './TestLogin';
-
-const HOUR = 3600;
 
 /** The pictures that were asked for, each to be answered by the test. */
 let loads: { address: string; answer: (error?: unknown) => void }[];

@@ -34,7 +34,6 @@ export class RemoteConfig<T extends object> {
 
   initWithFile(text: string | null) {
     if (!text) return;
-    LogUtil.debug(this.#tag, text);
     try {
       const config: unknown = JSON.parse(text);
       if (config && typeof config === 'object') this.current = config as T;

@@ -1,3 +1,4 @@
+import { HOUR } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import type { PrefabFile } from '#engine/prefab';
 import { EventRecord } from '#model/events/EventRecord';
@@ -18,8 +19,6 @@ export function withAllScreens(files: Files): Files {
   );
   return { ...Object.fromEntries(paths.map((path) => [path, message])), ...files };
 }
-
-const HOUR = 3600;
 
 /** Somebody who has played for long, at a time when all happens at once. */
 function veteran(player: TarvelPlayer) {

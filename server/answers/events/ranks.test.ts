@@ -1,10 +1,10 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { DAY_MS } from '#data/time';
 import { realTime } from '../../clock';
 import { startServer, type GameServer } from '../../start';
 import { Guest } from '../../testing/Guest';
 import { pointsOf } from './points';
 
-const DAY = 86_400_000;
 const NEW_YEAR = Date.UTC(2027, 0, 2);
 
 let server: GameServer;
@@ -56,7 +56,7 @@ test('among 200 places the points decide, and the last rank is paid once, also w
   expect(places.map(({ score }) => score)).toEqual(places.map(({ score }) => score).sort((a, b) => b - a));
 
   // In February the other look has its turn.
-  time = NEW_YEAR + 32 * DAY;
+  time = NEW_YEAR + 32 * DAY_MS;
   expect(await ann.ask('getNewYearAct')).toMatchObject({ skinId: 1, curScore: 1e6 });
   expect(await ann.ask('newYearRewardPop')).toMatchObject({ curRank: 1, maxScore: 1e6 });
   const { coins } = ann;

@@ -1,10 +1,9 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Command } from '#data/Command';
+import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ME, TestTable } from '#game/table/TestTable';
 import { getExchangeTimeString } from './followUnlocks';
-
-const DAY = 86_400;
 
 let t: TestTable;
 /** What reward views were told, one view after the other. */

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
+import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { preloadScene } from '#engine/scenes';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
@@ -216,7 +217,6 @@ describe('the straight view', () => {
 });
 
 describe('the private view', () => {
-  const DAY = 86_400;
   const NOW = 1_700_000_000;
   let view: RezUridePrivateView;
   const openWith = async (end: number) => {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { runtime } from '#data/Config';
+import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { TestTable } from '#game/table/TestTable';
@@ -8,7 +9,6 @@ import type { TarvelProfile } from '#model/TarvelProfile';
 import { ITarvel } from '#network/ITarvel';
 import { IAds } from '#platform/ads/IAds';
 
-const DAY = 86_400;
 const { GUIDE_BEGIN_POPUP, DISCARD_PROMOTE_VIEW, RATE, GIN_RUMMY_SCENE } = UIInfo;
 
 let t: TestTable;

@@ -1,3 +1,4 @@
+import { LogUtil } from '#framework/util/LogUtil';
 import { RemoteConfig } from '../RemoteConfig';
 
 /** A notice that calls a player back. */
@@ -16,6 +17,11 @@ export class NotificationConfig extends RemoteConfig<Partial<Record<string, Reco
   constructor() {
     const file = { folder: 'push', file: 'push.json', cacheKey: 'VX_Notification_Config' };
     super({ tag: 'NotificationConfig', content: 'notification', ...file }, {});
+  }
+
+  override initWithFile(text: string | null) {
+    if (text) LogUtil.debug('NotificationConfig', text);
+    super.initWithFile(text);
   }
 
   /** One of them by chance and weight, or none. */

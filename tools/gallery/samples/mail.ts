@@ -1,8 +1,7 @@
 import { MailType } from '#data/mail';
+import { DAY } from '#data/time';
 import { pageOf } from '#social/mail/letters';
 import type { Sample, Samples } from '../sample';
-
-const DAY = 86_400;
 
 const house = (id: number, type: number, title: string, amount = 0, message = '', isread = false) => ({
   ...{ id, type, title, amount, message, isread },

@@ -1,8 +1,8 @@
+import { DAY } from '#data/time';
 import { now } from '#model/now';
 import type { BattlePassView } from '#progression/pass/BattlePassView';
 import type { Samples, Told } from '../sample';
 
-const DAY = 86_400;
 const start = Math.floor(now()) - DAY;
 
 const season = (point: number, more: object = {}): Told => [

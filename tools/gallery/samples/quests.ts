@@ -1,3 +1,4 @@
+import { DAY } from '#data/time';
 import type { RezUrideChristmasEventRewardView } from '#events/festival/quests/RezUrideChristmasEventRewardView';
 import type { RezUrideChristmasEventTaskView } from '#events/festival/quests/RezUrideChristmasEventTaskView';
 import type { RezUrideChristmasEventView } from '#events/festival/quests/RezUrideChristmasEventView';
@@ -5,7 +6,6 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import type { Sample, Samples } from '../sample';
 
 const NOW = Math.floor(Date.now() / 1000);
-const DAY = 86_400;
 
 const [LOCKED, RUNNING, COMPLETE, CLAIMED] = [1, 2, 3, 4];
 

@@ -1,12 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { Command } from '#data/Command';
+import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import type { GuideTipPopup } from '#game/lesson/GuideTipPopup';
 import { ITarvel } from '#network/ITarvel';
 import { ME, TestTable } from '#game/table/TestTable';
-
-const DAY = 86_400;
 
 let t: TestTable;
 
