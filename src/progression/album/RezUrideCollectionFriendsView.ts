@@ -63,9 +63,9 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.#fill(ITarvel.getCurPlayer()?.arrFriends ?? [], NO_FRIENDS);
   }
 
-  onFriendsWithCard(answer: Heard<'friendlistwithcoll'> & { cmd?: string }) {
+  onFriendsWithCard(answer: Heard<'friendlistwithcoll'>) {
     if (answer.cmd) return;
-    const friends = Object.values((answer as { friends: Record<number, object> }).friends).map((info) => {
+    const friends = Object.values(answer.friends).map((info) => {
       const friend = new TarvelUser();
       friend.initWithUserinfoData(info);
       return friend;
