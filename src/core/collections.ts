@@ -10,6 +10,9 @@ import type { GameCore } from './GameCore';
 
 const findBook = (cardId: number) => books.find(({ first, last }) => first <= cardId && cardId <= last);
 
+/** Servers may know cards that this game does not. */
+export const checkCollectionVersion = (cardId: number) => findBook(cardId) !== undefined;
+
 /** The first book also takes the cards that belong to none. */
 export const getCollectionBookId = (cardId: number) => findBook(cardId)?.id ?? 1;
 export const getCollectionBookName = (cardId: number) => findBook(cardId)?.name ?? 'Card';
