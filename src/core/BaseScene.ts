@@ -85,6 +85,11 @@ export abstract class BaseScene extends BaseUI {
   override playUIOpenAudioEffect() {}
   override playUICloseAudioEffect() {}
 
+  /** The next scene has music of its own, or none. */
+  override onDisable() {
+    if (this.hasGameCore) this.gameCore.gameMng.stopAudioBg();
+  }
+
   override onDestroy() {
     input.off('keydown', this.onKeyDown, this);
     super.onDestroy();

@@ -13,6 +13,9 @@ const { SOUND, MUSIC, VIBRATION, SORT, LANGUAGE } = LocalStorage.keys;
 export abstract class Preferences extends BaseManager {
   audioBgID: number | null = null;
 
+  /** Begins the music that was asked for meanwhile. */
+  #awaited: (() => void) | null = null;
+
   #sound = LocalStorage.isOn(SOUND);
   #music = LocalStorage.isOn(MUSIC);
   #vibration = LocalStorage.isOn(VIBRATION);
@@ -24,6 +27,7 @@ export abstract class Preferences extends BaseManager {
   set sound(isOn) {
     if (isOn === this.#sound) return;
     this.#sound = isOn;
+    if (!isOn) audio.stopEffects();
     LocalStorage.saveLocalData(SOUND, isOn);
   }
 
@@ -81,17 +85,32 @@ export abstract class Preferences extends BaseManager {
     if (id !== null) audio.stop(id);
   }
 
-  /** What plays already goes on, whatever its name. */
+  /** What plays already goes on, whatever its name. Asked for while the player is away it waits for him. */
   playAudioBg(name: string, volume = 1): number | null {
-    if (this.isBackground || !this.#music) return null;
-    if (this.audioBgID === null) this.audioBgID = this.#sceneAudio?.playBg(name, volume) ?? null;
-    else audio.resume(this.audioBgID);
-    return this.audioBgID;
+    if (!this.#music) return null;
+    if (this.isBackground) {
+      this.#awaited = () => this.playAudioBg(name, volume);
+      return null;
+    }
+    return (this.audioBgID ??= this.#sceneAudio?.playBg(name, volume) ?? null);
   }
 
   stopAudioBg() {
+    this.#awaited = null;
     if (this.audioBgID !== null) audio.stop(this.audioBgID);
     this.audioBgID = null;
+  }
+
+  override onEnterBackground() {
+    super.onEnterBackground();
+    audio.pause();
+  }
+
+  override onEnterForeground() {
+    super.onEnterForeground();
+    audio.resume();
+    this.#awaited?.();
+    this.#awaited = null;
   }
 
   vibrate(milliseconds = 500) {

@@ -46,6 +46,8 @@ export class KeyPress {
 
 /** Pointer and keys. The page feeds it, or a test; places are in the scene's space. One finger at a time. */
 class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
+  /** How often the screen was touched. */
+  taps = 0;
   #touch: Touch | null = null;
   #hovered: Node | null = null;
   #isResting = false;
@@ -62,6 +64,7 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
 
   press(x: number, y: number) {
     if (this.#touch || this.#isResting) return;
+    this.taps++;
     const touch = (this.#touch = new Touch(x, y));
     touch.target = topmost(root, x, y);
     offer(touch.target, touch);

@@ -7,7 +7,7 @@ export class LobbySceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'LobbySceneAudio';
 
   override readonly clips = {
-    popup: 'window-open',
+    popup: 'click',
     button: 'click',
     lobbypopup: 'panel',
     bonus: 'coins-fly',
@@ -23,6 +23,7 @@ export class LobbySceneAudio extends BaseSceneAudio {
     fly_reward: 'prize',
     winners: 'win',
     collection_claim: 'reveal',
+    coin: 'coin',
     pennybank_flycoin: 'coin',
     pennybank_break: 'piggy-break',
     wheelspin1: 'wheel-spin',

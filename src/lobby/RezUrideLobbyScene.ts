@@ -39,8 +39,6 @@ import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
 
 const { CURRENT_LOBBY_TYPE } = LocalStorage.keys;
 
-/** The lounge music stays behind what the player does. */
-const VOLUME = 0.4;
 const SLIDE = 0.2;
 /** Its panels stand still by then. */
 const SETTLED = SLIDE + 0.05;
@@ -112,7 +110,7 @@ export class RezUrideLobbyScene extends BaseScene {
     this.book.onAlbumClosed = () => this.#checkPrivateGuide();
     this.showLobbyUIAnimation();
     moveSky(this.rays, this.clouds);
-    gameMng.playAudioBg('background', VOLUME);
+    gameMng.playAudioBg('background');
     scheduleOnce(this, this.#prepareTable, 1);
     preloadNext(this.gameCore, this.node.getComponent(VXPopUpManager)!);
 
@@ -283,10 +281,5 @@ export class RezUrideLobbyScene extends BaseScene {
     const last = LocalStorage.getLocalData(CURRENT_LOBBY_TYPE) ?? '';
     if (last.length < 3) LocalStorage.saveLocalData(CURRENT_LOBBY_TYPE, LOBBY_TYPE.LOBBY);
     return {};
-  }
-
-  override onDestroy() {
-    if (this.hasGameCore) this.gameCore.gameMng.stopAudioBg();
-    super.onDestroy();
   }
 }

@@ -1,5 +1,6 @@
 import { audio } from '#engine/audio';
 import { Component } from '#engine/component';
+import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 
 /** Music with the seconds between which it goes round. */
@@ -9,8 +10,20 @@ export interface Music {
   to: number;
 }
 
-/** Milliseconds in which the same sound is heard only once: a button clicks, and so does the window it closes. */
+/** All music lies so far under the sounds. */
+const MUSIC_VOLUME = 0.4;
+
+/** What buttons, and windows that open or close, sound like. */
+const CLICK = 'popup';
+/** Milliseconds in which two sounds are one to the ear. */
 const AT_ONCE = 50;
+/** Milliseconds in which a jingle is not begun again: two may have a reason for it. */
+const ONE_JINGLE = 1000;
+/** Milliseconds in which the click of a tap stands for the windows that it opens and closes as well. */
+const ONE_TAP = 500;
+
+/** The clock may have been set back meanwhile. */
+const isWithin = (milliseconds: number, at = -Infinity) => Math.abs(loop.now() - at) < milliseconds;
 
 /** The sounds of a scene by the names that the game asks for. A name that a scene lacks plays nothing there. */
 export class BaseSceneAudio extends Component {
@@ -23,6 +36,9 @@ export class BaseSceneAudio extends Component {
   currentBgAudioID: number | null = null;
   currentAudioID: number | null = null;
   readonly #playedAt = new Map<string, number>();
+  #last = { name: '', at: -Infinity };
+  /** The last tap that has clicked. */
+  #tap = -1;
 
   override onLoad() {
     audio.preload(Object.values(this.clips));
@@ -31,14 +47,28 @@ export class BaseSceneAudio extends Component {
   playBg(name: string, volume = 1): number | null {
     const music = this.music[name];
     if (!music) return null;
-    return (this.currentBgAudioID = audio.playMusic(music.file, music, volume));
+    return (this.currentBgAudioID = audio.playMusic(music.file, music, MUSIC_VOLUME * volume));
   }
 
   playEffect(name: string, isLoop = false, volume = 1, rate = 1): number | null {
     const clip = this.clips[name] ?? this.rareClips[name];
-    const now = loop.now();
-    if (!clip || Math.abs(now - (this.#playedAt.get(clip) ?? 0)) < AT_ONCE) return null;
-    this.#playedAt.set(clip, now);
+    if (!clip || this.#isHeard(name, clip)) return null;
+    // What a tap sets off is heard in place of its click.
+    if (this.#last.name === CLICK && isWithin(AT_ONCE, this.#last.at)) this.#stopLast();
+    const at = loop.now();
+    this.#playedAt.set(clip, at);
+    this.#last = { name, at };
+    if (name === CLICK) this.#tap = input.taps;
     return (this.currentAudioID = audio.play(clip, { repeat: isLoop, volume, rate }));
+  }
+
+  #isHeard(name: string, clip: string) {
+    const at = this.#playedAt.get(clip);
+    if (name !== CLICK) return isWithin(audio.isLong(clip) ? ONE_JINGLE : AT_ONCE, at);
+    return isWithin(AT_ONCE, this.#last.at) || (this.#tap === input.taps && isWithin(ONE_TAP, at));
+  }
+
+  #stopLast() {
+    if (this.currentAudioID !== null) audio.stop(this.currentAudioID);
   }
 }

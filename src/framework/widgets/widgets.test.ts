@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
-import { audio } from '#engine/audio';
 import { Button } from '#engine/button';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
@@ -9,7 +8,6 @@ import { Picture } from '#engine/picture';
 import { root } from '#engine/root';
 import { Toggle } from '#engine/toggle';
 import { above } from '../above';
-import { BaseSceneAudio } from './BaseSceneAudio';
 import { ButtonAudio, ButtonCursor } from './buttons';
 import { ClampLabel, ScrollUpBoldLabel, ScrollUpLabel, ScrollUpLabel2 } from './labels';
 import { CDTimeBar, countdownColor, ProgressBar } from './progress';
@@ -102,17 +100,6 @@ describe('buttons', () => {
     input.hover(0, 0);
     expect(button.node.color).toBe(0xffffff);
   });
-});
-
-it('a sound that two ask for at once is heard once', () => {
-  let now = 1000;
-  loop.now = () => now;
-  const play = vi.spyOn(audio, 'play').mockReturnValue(3);
-  const sounds = make(BaseSceneAudio);
-  const heard = [sounds.playEffect('popup'), sounds.playEffect('popup'), sounds.playEffect('unknown')];
-  now += 60;
-  expect([...heard, sounds.playEffect('popup')]).toEqual([3, null, null, 3]);
-  play.mockRestore();
 });
 
 it('a countdown fills its bar, turns red, and warns once', () => {

@@ -29,7 +29,7 @@ export class RezUrideSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'RezUrideSceneAudio';
 
   override readonly clips = {
-    popup: 'window-open',
+    popup: 'click',
     gamestart: 'match-found',
     countdown: 'countdown',
     matchtick: 'tick',
@@ -70,6 +70,7 @@ export class RezUrideSceneAudio extends BaseSceneAudio {
     result_undercut1: 'undercut',
   };
   override readonly rareClips = {
+    coin: 'coin',
     pennybank_flycoin: 'coin',
     pennybank_break: 'piggy-break',
     ...giftSounds,

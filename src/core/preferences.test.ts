@@ -1,0 +1,48 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
+import { audio } from '#engine/audio';
+import { page } from '#engine/page';
+import { TestTable } from '#game/table/TestTable';
+import { ITarvel } from '#network/ITarvel';
+
+let t: TestTable;
+/** The music that plays. */
+let music: string | null;
+const stopEffects = vi.spyOn(audio, 'stopEffects');
+
+beforeEach(() => {
+  t = new TestTable();
+  music = null;
+  vi.spyOn(audio, 'playMusic').mockImplementation((name) => {
+    music = name;
+    return 0;
+  });
+  vi.spyOn(audio, 'stop').mockImplementation(() => void (music = null));
+});
+afterEach(() => t.close());
+
+it('the switches silence what plays already', async () => {
+  const { gameMng } = await t.openLobby();
+  expect(music).toBe('music-lobby');
+  gameMng.music = false;
+  expect(music).toBe(null);
+  gameMng.music = true;
+  expect(music).toBe('music-lobby');
+  gameMng.sound = false;
+  expect([stopEffects.mock.calls.length, music]).toEqual([1, 'music-lobby']);
+});
+
+it('the lobby has its music also after an event at the table, and for who was away meanwhile', async () => {
+  await t.openOnline();
+  const { gameMng } = t.hub;
+  gameMng.playAudioBg('balloon_bgm');
+  expect(music).toBe('music-balloon');
+  page.emit('hide');
+  ITarvel.room = null;
+  t.hub.uiMng.openUI(UIInfo.LOBBY_SCENE);
+  await t.load();
+  t.run(0.1);
+  expect(music).toBe(null);
+  page.emit('show');
+  expect(music).toBe('music-lobby');
+});
