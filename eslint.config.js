@@ -30,6 +30,16 @@ export default typescript.config(
       '@typescript-eslint/unbound-method': 'off',
     },
   },
+  {
+    files: ['server/answers/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        { object: 'Date', property: 'now', message: "Ask the server's clock, or the player's `now`." },
+      ],
+    },
+  },
   { files: ['**/*.js'], ignores: ['art/'], extends: [typescript.configs.disableTypeChecked] },
   {
     files: ['**/*.test.ts', '**/*.bench.ts', 'tests/**'],

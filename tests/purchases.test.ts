@@ -233,7 +233,7 @@ it('whatever breaks off, every paid order is booked once, and balances add up', 
   logIn();
   const owed = { coins: SETTINGS.coins, diamonds: SETTINGS.diamonds };
   const met = new Set<Cut>();
-  const begin = Math.floor(Date.now() / 1000);
+  const begin = server.players.get(userId).now;
   for (let i = 0; i < PURCHASES; i++) {
     const { item, coins, diamonds } = pick(PACKS);
     const cut = pick(CUTS);

@@ -109,7 +109,7 @@ export const challenges: Area = {
       const { user, player, wire } = caller;
       const { deposit } = plan(match);
       if (player.coins < deposit) throw new CannotPay(player.userId);
-      if (match.rtype === GIN_ROOM_TYPE.PRIVATE && player.privateEnd <= Date.now() / 1000)
+      if (match.rtype === GIN_ROOM_TYPE.PRIVATE && player.privateEnd <= player.now)
         throw new Refusal(null, 'Your time for private tables is over.');
       const other = wire.users.get(String(userId));
       if (!other || (findFree(caller, other)?.coins ?? 0) < deposit)

@@ -76,8 +76,8 @@ function pay(caller: Caller, bookId: number): Told<'collectall'> {
     fullBooks: [...fullBooks, bookId],
     ...(next && { openBooks: [...new Set([...openBooks, next.id])] }),
     ...(days && {
-      autoSortEnd: addDays(player.autoSortEnd, days),
-      privateEnd: addDays(player.privateEnd, days),
+      autoSortEnd: addDays(player, player.autoSortEnd, days),
+      privateEnd: addDays(player, player.privateEnd, days),
     }),
   };
   const isNew = bookFor(caller, `book ${bookId} of ${userId}`, { coins, diamonds, traits });

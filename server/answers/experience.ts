@@ -40,13 +40,14 @@ const BONUSES: Partial<Record<number, readonly [kind: number, value: number]>> =
 };
 
 /** Each level under a cause of its own, so none is paid twice. */
-function giveGifts({ players, player: { userId, level, giftLevel } }: Caller) {
+function giveGifts({ players, player }: Caller) {
+  const { userId, level, giftLevel } = player;
   const levels = Array.from({ length: level - giftLevel }, (_, index) => giftLevel + 1 + index);
   return levels.map((giftLevel) => {
     const coins = coinsOf(giftLevel);
     const [kind, value] = BONUSES[giftLevel] ?? [];
     const item = kind && TIMED[kind];
-    const end = item && addDays(players.get(userId)[item], value!);
+    const end = item && addDays(player, players.get(userId)[item], value!);
     players.ledger.book(`level ${giftLevel} of ${userId}`, [{ userId, coins }], () =>
       players.change(userId, { giftLevel, ...(item && { [item]: end }) }),
     );

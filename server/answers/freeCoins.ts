@@ -23,7 +23,10 @@ export const freeCoins: Area = {
     acceptbroken(caller) {
       const { userId, relief } = caller.player;
       if (!relief) return;
-      bookFor(caller, `relief of ${userId} at ${Date.now()}`, { coins: relief, traits: { relief: 0 } });
+      bookFor(caller, `relief of ${userId} at ${caller.clock.now()}`, {
+        coins: relief,
+        traits: { relief: 0 },
+      });
     },
   }),
 };

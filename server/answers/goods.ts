@@ -31,7 +31,7 @@ function unlock(
   const { userId, diamonds, [item]: before } = player;
   if (before === FOR_LIFE) throw new Refusal(null, 'This is yours for ever.');
   if (diamonds < offer.amount) throw new Refusal(null, "You don't have enough diamonds.");
-  const end = offer.time === FOR_LIFE ? FOR_LIFE : addDays(before, offer.time);
+  const end = offer.time === FOR_LIFE ? FOR_LIFE : addDays(player, before, offer.time);
   players.ledger.book(`${item} of ${userId} until ${end}`, [{ userId, diamonds: -offer.amount }], () =>
     players.change(userId, { [item]: end }),
   );
@@ -48,9 +48,10 @@ export const goods: Area = {
     privateexhange: (caller, { i }) => unlock(caller, i, TYPES.PRIVATE, 'privateEnd'),
     autosortexhange: (caller, { i }) => unlock(caller, i, TYPES.AUTO_SORT, 'autoSortEnd'),
     showcardsexhange: (caller, { i }) => unlock(caller, i, TYPES.DISCARD_READER, 'showCardsEnd'),
-    claimfreeshowcard({ players, player: { userId, showCardsEnd } }) {
+    claimfreeshowcard({ players, player }) {
+      const { userId, showCardsEnd } = player;
       if (showCardsEnd !== ON_TRIAL) throw new Refusal(null, 'You have had your free day.');
-      const end = addDays(0, 1);
+      const end = addDays(player, 0, 1);
       players.change(userId, { showCardsEnd: end });
       return { i: end };
     },

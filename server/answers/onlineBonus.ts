@@ -1,7 +1,7 @@
 import { DAY } from '#data/time';
 import { withBonus } from '#data/withBonus';
 import type { OnlineTime, Player } from '../players/types';
-import { answers, Refusal, type Area } from './answers';
+import { answers, Refusal, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
 import { vipOf } from './vip';
 
@@ -18,16 +18,16 @@ const STEPS = [
 /** The player's clock may be ahead by so many seconds. */
 const EARLY = 5;
 
-const seconds = () => Math.floor(Date.now() / 1000);
-const today = () => Math.floor(seconds() / DAY);
+const today = ({ now }: Player) => Math.floor(now / DAY);
 
 /** As it is by now. Each day begins with nothing. */
-function upToNow(online: OnlineTime): OnlineTime {
-  const now = seconds();
-  const isToday = online.day === today();
-  const since = online.since && Math.max(online.since, today() * DAY);
+function upToNow(player: Player, online = player.online): OnlineTime {
+  const { now } = player;
+  const day = today(player);
+  const isToday = online.day === day;
+  const since = online.since && Math.max(online.since, day * DAY);
   return {
-    day: today(),
+    day,
     seconds: (isToday ? online.seconds : 0) + (since ? now - since : 0),
     since: since && now,
     claimed: isToday ? online.claimed : 0,
@@ -36,23 +36,24 @@ function upToNow(online: OnlineTime): OnlineTime {
 
 /** What the player is told of himself. */
 export function onlineTimeOf(player: Player) {
-  const { seconds, claimed } = upToNow(player.online);
+  const { seconds, claimed } = upToNow(player);
   return { onlinetime: seconds, bonusforot: claimed };
 }
 
-const ladder = () => ({
+const ladder = ({ player }: Caller) => ({
   bonus: STEPS.map((is) => ({ is: [...is] })),
-  cleartime: (today() + 1) * DAY - seconds(),
+  cleartime: (today(player) + 1) * DAY - player.now,
 });
 
 /** Coins for the time that somebody is online. */
 export const onlineBonus: Area = {
   /** Of a session that never ended nobody knows how long it was. */
-  login({ players, player: { userId, online } }) {
-    players.change(userId, { online: { ...upToNow({ ...online, since: 0 }), since: seconds() } });
+  login({ players, player }) {
+    const online = { ...upToNow(player, { ...player.online, since: 0 }), since: player.now };
+    players.change(player.userId, { online });
   },
   leaves({ players }, userId) {
-    players.change(userId, { online: { ...upToNow(players.get(userId).online), since: 0 } });
+    players.change(userId, { online: { ...upToNow(players.get(userId)), since: 0 } });
   },
   lists: { onlinebonus: ladder },
   answers: answers({
@@ -60,7 +61,7 @@ export const onlineBonus: Area = {
     claimonlinebonus(caller) {
       const { player } = caller;
       const { userId } = player;
-      const time = upToNow(player.online);
+      const time = upToNow(player);
       const step = STEPS[time.claimed];
       if (!step || time.seconds < 60 * step[0] - EARLY)
         throw new Refusal(null, 'This bonus is not ready yet.');

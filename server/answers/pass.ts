@@ -51,17 +51,14 @@ const bonus: Told<'passport'>['bonus'] = [
 
 // Who has what
 
-const seconds = () => Math.floor(Date.now() / 1000);
-
 /** All have the same season: the one that runs, or has ended last. */
-function currentSeason() {
-  const now = seconds();
+function seasonAt(now: number) {
   const start = now - (now % (SEASON + PAUSE));
   return { start, end: start + SEASON };
 }
 
-function passOf({ pass }: Player): Pass {
-  const { start: season } = currentSeason();
+function passOf({ pass, now }: Player): Pass {
+  const { start: season } = seasonAt(now);
   return pass.season === season ? pass : { season, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 };
 }
 
@@ -90,7 +87,7 @@ function describe(caller: Caller): Told<'passport'> | undefined {
   const all = Array.from({ length: reached(pass) }, (_, index) =>
     claimsOf(caller, pass, player.userId, index + 1),
   );
-  const { start: opentime, end: endtime } = currentSeason();
+  const { start: opentime, end: endtime } = seasonAt(player.now);
   const bonusclaimed = all.filter(({ freecliam, extrabool }) => freecliam || extrabool);
   return { opentime, endtime, point: pass.points, isbuy: pass.hasTicket, bonus, bonusclaimed };
 }
@@ -99,7 +96,7 @@ function claim(caller: Caller, level: number, track: number) {
   const { user, players, player } = caller;
   const { userId } = player;
   const pass = passOf(player);
-  if (seconds() > currentSeason().end + DAY) throw new Refusal(IS_OVER, 'The season is over.');
+  if (player.now > seasonAt(player.now).end + DAY) throw new Refusal(IS_OVER, 'The season is over.');
   const rewards = rewardsOf(level, track);
   if (!rewards || level > reached(pass) || player.level < FROM_LEVEL)
     throw new Refusal(null, 'You have not come so far yet.');
@@ -122,12 +119,12 @@ export const pass: Area = {
     },
   },
   gameEnds({ players, wire }, userIds, winner) {
-    if (seconds() > currentSeason().end) return;
     for (const userId of userIds) {
       const player = players.get(userId);
-      if (player.level < FROM_LEVEL) continue;
+      const { now } = player;
+      if (player.level < FROM_LEVEL || now > seasonAt(now).end) continue;
       const before = passOf(player);
-      const day = Math.floor(seconds() / DAY);
+      const day = Math.floor(now / DAY);
       const soFar = before.day === day ? before.pointsOfDay : 0;
       const passadd = Math.min(userId === winner ? WON_GAME : LOST_GAME, MOST_OF_A_DAY - soFar);
       const points = before.points + passadd;

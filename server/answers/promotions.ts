@@ -92,9 +92,9 @@ const items: Items = Object.fromEntries(
     item,
     {
       points,
-      bring: ({ promotions }) => ({
+      bring: ({ promotions, now }) => ({
         coins,
-        traits: { promotions: { ...promotions, [id]: Math.floor(Date.now() / 1000) } },
+        traits: { promotions: { ...promotions, [id]: now } },
       }),
       tell: (user, _, command) => tell(user, command, { id, goodid: 1 }),
     },

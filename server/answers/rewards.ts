@@ -37,7 +37,7 @@ export function toGoods(player: Player, rewards: readonly Reward[]): Goods & { r
     const star = STARS[key];
     if (key === REWARD.COINS) coins += value;
     else if (key === REWARD.DIAMONDS) diamonds += value;
-    else if (item) traits[item] = addDays(traits[item] ?? player[item], value);
+    else if (item) traits[item] = addDays(player, traits[item] ?? player[item], value);
     else if (key === REWARD.SUIT) traits.suits = [...new Set([...(traits.suits ?? player.suits), value])];
     else if (SUIT_ITEMS.includes(key))
       traits.suitItems = [...(traits.suitItems ?? player.suitItems), { key, value }];

@@ -117,7 +117,7 @@ export const suits: Area = {
     editusereffect({ user, players, player }, { i: effect }) {
       const suit = SUITS.find((suit) => getSuitItemIds(suit)[2] === effect);
       if (!suit || effect === null) return;
-      const isLent = (player.lentSuits[suit] ?? 0) * 1000 > Date.now();
+      const isLent = (player.lentSuits[suit] ?? 0) > player.now;
       if (!isLent && !ownsItem(player, suit, 2)) return;
       players.change(player.userId, { ginEffect: effect });
       user.setVariables({ eff: effect });

@@ -10,8 +10,8 @@ import type { Goods } from './items';
 const A_DAY = 10;
 
 /** Each video is a cause of its own, and the ledger books none twice. Every kind has its own of them. */
-export function videosLeft({ players, player: { userId } }: Caller, kind = '') {
-  const today = dayOf(Date.now());
+export function videosLeft({ players, player: { userId }, clock }: Caller, kind = '') {
+  const today = dayOf(clock.now());
   const causes = Array.from(
     { length: A_DAY },
     (_, count) => `video ${kind}${count + 1} of ${userId} on day ${today}`,
@@ -27,7 +27,7 @@ export function takeVideo(caller: Caller, kind?: string) {
 }
 
 const aDayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: Player) => ({
-  traits: { [item]: addDays(player[item], 1) },
+  traits: { [item]: addDays(player, player[item], 1) },
 });
 
 /** What each kind of video pays. */
@@ -37,9 +37,10 @@ const REWARDS: Readonly<Record<number, (player: Player, suit: number | null) => 
   [AD_REWARD_TYPE.AUTO_SORT]: aDayOf('autoSortEnd'),
   [AD_REWARD_TYPE.PRIVATE]: aDayOf('privateEnd'),
   [AD_REWARD_TYPE.SHOW_CARD]: aDayOf('showCardsEnd'),
-  [AD_REWARD_TYPE.SUIT]({ lentSuits }, suit) {
+  [AD_REWARD_TYPE.SUIT](player, suit) {
     if (!suit || suit < 1 || suit > 16) throw new Refusal(null, 'There is no such suit.');
-    return { traits: { lentSuits: { ...lentSuits, [suit]: addDays(lentSuits[suit] ?? 0, 1) } } };
+    const { lentSuits } = player;
+    return { traits: { lentSuits: { ...lentSuits, [suit]: addDays(player, lentSuits[suit] ?? 0, 1) } } };
   },
 };
 

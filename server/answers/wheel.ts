@@ -1,4 +1,5 @@
 import { GameData } from '#data/GameData';
+import { DAY } from '#data/time';
 import { tell, type Told } from '../messages';
 import type { Draw, Player } from '../players/types';
 import type { User } from '../wire/types';
@@ -24,7 +25,7 @@ const PAID: Wheel = {
 /** After so many free spins one is for sale. */
 const PAID_EVERY = 3;
 
-const today = () => Math.floor(Date.now() / 86_400_000);
+const today = ({ now }: Player) => Math.floor(now / DAY);
 const oneOf = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!;
 
 /** Twice as much comes half as often. */
@@ -47,14 +48,14 @@ const describeDraw = ({ coins, times }: Draw, wheel: Wheel): Told<'spinvalue'> =
 });
 
 /** The first spin comes with the first game. */
-const isOpen = ({ spins, statistics }: Player) => statistics.hands > 0 && spins.day < today();
+const isOpen = (player: Player) => player.statistics.hands > 0 && player.spins.day < today(player);
 
 /** The day for which somebody has been shown the wheel since he logged in. */
 const offered = new WeakMap<User, number>();
 
 function offer({ user, players, player }: Caller) {
-  if (offered.get(user) === today() || !isOpen(player)) return;
-  offered.set(user, today());
+  if (offered.get(user) === today(player) || !isOpen(player)) return;
+  offered.set(user, today(player));
   // It stays the same until it is spun.
   const prize = player.spins.prize ?? draw(DAILY, player);
   players.change(player.userId, { spins: { ...player.spins, prize } });
@@ -85,8 +86,8 @@ export const wheel: Area = {
       const change = coins * times[1] + player.level * perLevelSignInBonus + friends * perFriendSignInBonus;
       const count = spins.count + 1;
       const paidSpin = count % PAID_EVERY ? null : draw(PAID, player);
-      const traits = { spins: { day: today(), count, prize: null }, ...(paidSpin && { paidSpin }) };
-      bookFor(caller, `wheel of ${userId} on day ${today()}`, { coins: change, traits });
+      const traits = { spins: { day: today(player), count, prize: null }, ...(paidSpin && { paidSpin }) };
+      bookFor(caller, `wheel of ${userId} on day ${today(player)}`, { coins: change, traits });
       const final = players.get(userId).coins;
       return { chips: { change, final }, ...(paidSpin && { payedspin: describeDraw(paidSpin, PAID) }) };
     },

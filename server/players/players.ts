@@ -48,7 +48,7 @@ const FACES = 7;
 /** What a new player looks like. It stays his. */
 export const firstIcon = (userId: number) => 1 + (userId % FACES);
 
-const toPlayer = ({ id, coins, diamonds, created, traits }: Row): Player => ({
+const toPlayer = ({ id, coins, diamonds, created, traits }: Row, now: number): Player => ({
   ...NEWCOMER,
   name: `Guest${id}`,
   icon: firstIcon(id),
@@ -57,6 +57,7 @@ const toPlayer = ({ id, coins, diamonds, created, traits }: Row): Player => ({
   coins,
   diamonds,
   created,
+  now: Math.floor(now / 1000),
 });
 
 function open(file: string) {
@@ -94,7 +95,7 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
     get(userId) {
       const row = byId.get(userId) as Row | undefined;
       if (!row) throw new Error(`Nobody is ${userId}`);
-      return toPlayer(row);
+      return toPlayer(row, now());
     },
     has: (userId) => byId.get(userId) !== undefined,
     identify(identity, traits) {
@@ -106,7 +107,7 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
         const first = { level, giftLevel: level, showCardsEnd, ...traits };
         insert.run(hidden, coins, diamonds, created, JSON.stringify(first));
       }
-      return { player: toPlayer(byIdentity.get(hidden) as Row), isNew };
+      return { player: toPlayer(byIdentity.get(hidden) as Row, now()), isNew };
     },
     change: (userId, traits) => void update.run(JSON.stringify(traits), userId),
     remove: (userId) => void remove.run(userId),

@@ -15,6 +15,8 @@ export interface Player extends Traits {
   readonly diamonds: number;
   /** In seconds since the epoch. */
   readonly created: number;
+  /** When he was looked up: what he has for some time, or once a day, is measured by it. In the same seconds. */
+  readonly now: number;
 }
 
 /** Later areas add their own: a row without them reads as in `NEWCOMER`. */
