@@ -10,7 +10,7 @@ import { banner } from '../signs';
 import type { RankLook } from './looks';
 
 const EDGE = '#7A0F45';
-const amount = () => headline('', 44, EDGE, { y: -66, ink: 'amount' });
+const amount = () => headline('', 44, EDGE, { y: -72, ink: 'amount' });
 
 export const rankReward = ({ name, color }: RankLook) =>
   prefab(RezUrideNewYearRankRewardView, (view) => [
@@ -19,12 +19,12 @@ export const rankReward = ({ name, color }: RankLook) =>
     (view.rewardPanel = new Node(
       {},
       moving('burst', 'animation2', { y: 20 }),
-      (view.medal = picture('', { y: 150, scale: 0.74 })),
-      (view.trophy = picture('icon/trophy', { y: 150, width: 110, height: 110 }).node),
-      (view.rankLabel = headline('', 56, EDGE, { y: 58 })),
-      (view.reward1 = new Node({ x: -165, y: -30 }, picture('pile/coins-5'), (view.rewardLabel1 = amount()))),
+      (view.medal = picture('', { y: 186, scale: 0.74 })),
+      (view.trophy = picture('icon/trophy', { y: 186, width: 110, height: 110 }).node),
+      (view.rankLabel = headline('', 56, EDGE, { y: 100 })),
+      (view.reward1 = new Node({ x: -165, y: -36 }, picture('pile/coins-5'), (view.rewardLabel1 = amount()))),
       (view.reward2 = new Node(
-        { x: 190, y: -30 },
+        { x: 190, y: -36 },
         picture('pile/diamonds-5'),
         (view.rewardLabel2 = amount()),
       )),
