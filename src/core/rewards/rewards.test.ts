@@ -175,7 +175,7 @@ it('what a quest has brought shows piece by piece, and waits while scenes change
   expect(rewards.slice(1)).toEqual([
     ['setIsDiamond', '20'],
     ['setReward', null, '3Days', 'setSpecialIcon', 0],
-    ['setLocalResIcon', 'outfit/scene-2', undefined, 1.9],
+    ['setLocalResIcon', 'outfit/scene-2', undefined, 1.9, 'setCardBack', 'outfit/back-9'],
   ]);
 });
 

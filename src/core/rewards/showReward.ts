@@ -5,6 +5,7 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { GameCore } from '../GameCore';
 import { markNewSuit } from '../outfit/owns';
+import { getSuitItemIds } from '../outfit/suits';
 import type { Shower } from '../money/Balances';
 
 /** One thing that the player has got. */
@@ -44,6 +45,7 @@ interface RewardView extends BaseUI {
   setIsDiamond(text: string): void;
   setSpecialIcon(item: number): void;
   setLocalResIcon(picture: string, text?: string, scale?: number): void;
+  setCardBack(picture: string): void;
   setCollection(cardId: number): void;
   setOKButton(text: string, handler: () => void): void;
 }
@@ -62,6 +64,7 @@ function fill(view: RewardView, reward: Reward) {
       break;
     case 'picture':
       view.setLocalResIcon(reward.picture, reward.text, reward.scale);
+      if (reward.suit) view.setCardBack(`outfit/back-${getSuitItemIds(reward.suit)[1]}`);
       break;
     case 'card':
       view.setCollection(reward.id);

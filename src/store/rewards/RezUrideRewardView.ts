@@ -16,6 +16,7 @@ import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node, Place } from '#engine/node';
 import type { Picture } from '#engine/picture';
+import { loadPictures } from '#engine/pictures';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -42,6 +43,8 @@ export class RezUrideRewardView extends BaseUI {
   lightImg: Picture | null = null;
   rewardPanel!: Node;
   rewardIcon!: Picture;
+  /** A suit is a table and cards. */
+  cardBack!: Picture;
   rewardLabel!: Label;
   diamondIcon!: Picture;
   collectionIcon!: Picture;
@@ -99,6 +102,15 @@ export class RezUrideRewardView extends BaseUI {
     this.rewardLabel.string = text;
     this.rewardIcon.frame = picture;
     this.rewardIcon.node.scale = scale;
+  }
+
+  /** Few rewards are suits, so its pictures come only now. */
+  setCardBack(picture: string) {
+    const show = () => {
+      if (!this.isClosed) this.cardBack.frame = picture;
+    };
+    // Without them the table shows alone.
+    loadPictures('outfits-more').then(show, () => {});
   }
 
   /** A card of the album. */

@@ -11,7 +11,10 @@ export default {
     },
   },
   'REWARD_VIEW (suit)': {
-    act: (view: RezUrideRewardView) => view.setLocalResIcon('outfit/scene-2', '', 1.9),
+    act(view: RezUrideRewardView) {
+      view.setLocalResIcon('outfit/scene-8', '', 1.9);
+      view.setCardBack('outfit/back-8');
+    },
   },
   'REWARD_VIEW (card)': { act: (view: RezUrideRewardView) => view.setCollection(64) },
   PROMOTION_REWARD_VIEW: {

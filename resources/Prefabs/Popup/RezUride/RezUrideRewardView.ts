@@ -27,6 +27,7 @@ export const reward = (view: RezUrideRewardView) => [
   (view.rewardPanel = new Node(
     {},
     (view.rewardIcon = picture('pile/coins-5', { y: 30, scale: 1.3 })),
+    (view.cardBack = picture('', { x: 122, y: 18, angle: -10, scale: 1.5 })),
     (view.diamondIcon = picture('pile/diamonds-5', { y: 30, scale: 1.3, active: false })),
     (view.collectionIcon = picture('', { y: 20, active: false })),
     ...(view.specialsIcon = ['private-table', 'auto-sort', 'discard-reader'].map(timedItem)),
