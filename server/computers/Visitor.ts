@@ -13,6 +13,8 @@ const PLAYS_ON = 0.7;
 interface VisitorPorts {
   readonly clock: TableClock;
   readonly random: () => number;
+  /** How well he plays, from 0 to 1. */
+  readonly care: number;
   ask(command: Sendable, message: Uint8Array | null): void;
   leave(): void;
 }
@@ -45,6 +47,7 @@ export class Visitor {
         ask: (command, request) => ports.ask(command, writeRequest(command, request)),
       },
       ports.random,
+      ports.care,
     );
   }
 

@@ -25,6 +25,9 @@ export interface ComputerPorts {
 const RANGE = 2 ** 32;
 const random = () => randomInt(RANGE) / RANGE;
 
+/** Newcomers meet rivals who make mistakes, fewer with each level up to this one. */
+const GROWN_UP = 10;
+
 /** Who is out of coins comes back with enough for some games. */
 const GAMES = 20;
 
@@ -47,7 +50,7 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
     return players.get(userId);
   }
 
-  function visit(table: Table) {
+  function visit(table: Table, host: User) {
     const player = pickPlayer();
     const user = wire.employ(String(player.userId), {
       hear: (...message) => visitor.hear(...message),
@@ -59,7 +62,7 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
       },
     });
     const visitor = new Visitor(user, table, {
-      ...{ clock, random },
+      ...{ clock, random, care: players.get(Number(host.name)).level / GROWN_UP },
       ask: (...request) => command(user, ...request),
       leave: () => tables.leave(user),
     });
@@ -76,7 +79,7 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
         if (!host || !table.isWaiting) return;
         // His rival has gone.
         if (visitors.has(host)) tables.leave(host);
-        else visit(table);
+        else visit(table, host);
       });
     },
   };

@@ -44,6 +44,8 @@ export class CardPlayer implements HandSeat {
   constructor(
     readonly chair: Chair,
     private readonly random: () => number,
+    /** From 0 to 1: who takes less care throws cards that he needs, and lets chances to knock go by. */
+    private readonly care = 1,
   ) {
     this.isAutoSort = random() < 0.5;
   }
@@ -110,11 +112,17 @@ export class CardPlayer implements HandSeat {
     this.chair.ask('rummydeclare', { group, result });
   }
 
+  #slips() {
+    return this.care < 1 && this.random() > this.care;
+  }
+
   #discard(isFromPile: boolean) {
     // Whoever sorts his cards himself looks for melds now.
     this.hand.sortCard();
-    const card = this.hand.offer ? this.hand.getMaxScatterCard()! : this.#findUseless();
-    if (this.hand.offer) return this.chair.ask('rummytowin', this.hand.getTowinObj(card));
+    const { offer } = this.hand;
+    const isEnd = offer && (offer.isGin || !this.#slips() || this.random() > 0.75);
+    const card = isEnd ? this.hand.getMaxScatterCard()! : this.#findUseless();
+    if (isEnd) return this.chair.ask('rummytowin', this.hand.getTowinObj(card));
     const isBarred = isFromPile && card === this.upCard;
     const thrown = isBarred ? this.hand.cards.find((other) => other !== card)! : card;
     this.chair.ask('rummydiscard', {
@@ -133,9 +141,10 @@ export class CardPlayer implements HandSeat {
     const { cards } = this.hand;
     const melded = findMelds(cards).flat();
     const loose = cards.filter((card) => !melded.includes(card));
+    const isCareless = this.#slips();
     const choice = (loose.length ? loose : cards).map((card) => ({
       card,
-      use: cards.filter((other) => areNear(card, other)).length + this.random(),
+      use: (isCareless ? 0 : cards.filter((other) => areNear(card, other)).length) + this.random(),
     }));
     return choice.toSorted((a, b) => a.use - b.use)[0]!.card;
   }

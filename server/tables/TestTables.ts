@@ -143,7 +143,7 @@ export class TestTables {
   }
 
   /** From now on somebody plays for the user. */
-  seat(user: TestUser, random: () => number) {
+  seat(user: TestUser, random: () => number, care?: number) {
     const { gameType, room } = this;
     const player = new CardPlayer(
       {
@@ -155,6 +155,7 @@ export class TestTables {
         ask: (command, request) => this.ask(user, command, request),
       },
       random,
+      care,
     );
     user.onHear = (message) => player.hear(message);
     return player;

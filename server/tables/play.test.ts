@@ -8,7 +8,7 @@ import { TestTables } from './TestTables';
 import { Witness } from './Witness';
 
 /** Plays one game by chance and looks at the table after every step. */
-function playGame(gameType: number, seed: number) {
+function playGame(gameType: number, seed: number, cares: readonly number[] = []) {
   const random = createRandom(seed);
   const deck = () =>
     CardUtils.shuffleArray(
@@ -17,7 +17,7 @@ function playGame(gameType: number, seed: number) {
     );
   const tables = new TestTables(gameType, 60, { deck });
   const { users } = tables;
-  const players = users.map((user) => tables.seat(user, random));
+  const players = users.map((user, i) => tables.seat(user, random, cares[i]));
   const witness = new Witness(players);
 
   const check = () => {
@@ -44,4 +44,11 @@ it.each(Object.entries(GAME_TYPE))('plays whole games of %s', (_, gameType) => {
     expect(Math.max(...scores)).toBeGreaterThanOrEqual(60);
     expect(coins.toSorted()).toEqual([0, 900]);
   }
+});
+
+it('whoever takes no care loses most games', () => {
+  const games = Array.from({ length: 20 }, (_, seed) => playGame(GAME_TYPE.KNOCK_AND_GIN, seed + 1, [1, 0]));
+  expect(
+    games.filter(({ scores: [careful = 0, careless = 0] }) => careful > careless).length,
+  ).toBeGreaterThan(14);
 });
