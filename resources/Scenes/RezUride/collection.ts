@@ -3,6 +3,7 @@ import { make, Node } from '#engine/node';
 import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
+import { ButtonAudio } from '#framework/widgets/buttons';
 import { TableCollection } from '#game/table/widgets/TableCollection';
 
 const TIP = 'Wow, a collection appears! You can get it if you win the game!';
@@ -18,6 +19,7 @@ export function tableCollection(): TableCollection {
     (view.picture = picture('', { y: 1, width: 58, height: 62 })),
     (view.stars = picture('', { y: -38, scale: 0.75 })),
   ).node;
+  view.icon.addComponent(ButtonAudio);
   view.icon.addComponent(Button).onClick = () => view.onBtnBookClk();
   view.tip = picture(
     'kit/speech',

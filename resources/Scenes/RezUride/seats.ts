@@ -9,6 +9,7 @@ import { picture } from '#framework/pieces/picture';
 import { richText } from '#framework/pieces/richText';
 import { text } from '#framework/pieces/text';
 import { vipMark } from '#framework/pieces/vipMark';
+import { ButtonAudio } from '#framework/widgets/buttons';
 import { RezUrideCardBar } from '#game/hand/RezUrideCardBar';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { Advice } from '#game/table/seats/Advice';
@@ -38,6 +39,7 @@ export function playerView(disc: 'blue' | 'pink', props: NodeProps): RezUrideTar
     (view.gifts = giftPlace(disc === 'blue')),
     (view.gameCrown = picture('icon/crown', { y: 50, width: 40, height: 40, active: false }).node),
   );
+  view.node.addComponent(ButtonAudio);
   view.node.addComponent(Button).onClick = () => view.onBtnPlayerClicked();
   return view;
 }

@@ -53,6 +53,14 @@ function pressable<B extends Button>(Class: new () => B, props?: NodeProps) {
   return { face, made: face.node.addComponent(Class) };
 }
 
+/** Lies unseen over what can be pressed but is no picture of its own, such as a skeleton. */
+export function touchArea(props: NodeProps, onClick: ClickHandler): Button {
+  const made = make(ButtonAudio, props).node.addComponent(Button);
+  made.node.addComponent(ButtonCursor).ignoreColorChange = true;
+  made.onClick = onClick;
+  return made;
+}
+
 const PRESSED = 0xdcdcdc;
 
 /** A picture that can be pressed, if `onClick` is given: a tile, a row, a pill. */

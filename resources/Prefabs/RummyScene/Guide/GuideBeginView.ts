@@ -1,7 +1,6 @@
-import { Button } from '#engine/button';
-import { make, Node } from '#engine/node';
+import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { button } from '#framework/pieces/buttons';
+import { button, touchArea } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, frame } from '#framework/pieces/windows';
@@ -16,9 +15,9 @@ const EDGE = '#34187E';
 function refusal(view: GuideBeginView) {
   const label = text('No, thanks', 'label', { ink: 'second' });
   const { width } = label.node;
-  const link = make(Button, { x: COLUMN, y: -142, width: width + 40, height: 40 }, label);
-  link.node.add(picture('white', { y: -11, width, height: 2, color: 0xc6b4f6 }));
-  link.onClick = () => view.onCloseBtnClk();
+  const place = { x: COLUMN, y: -142, width: width + 40, height: 40 };
+  const link = touchArea(place, () => view.onCloseBtnClk());
+  link.node.add(label, picture('white', { y: -11, width, height: 2, color: 0xc6b4f6 }));
   return link;
 }
 

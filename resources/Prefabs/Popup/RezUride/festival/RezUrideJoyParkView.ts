@@ -1,11 +1,11 @@
 import { tentShelves } from '#art/places';
 import { backdrop } from '#art/theme';
-import { Button } from '#engine/button';
 import { make, Node, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { RezUrideJoyParkBoxItem } from '#events/board/joyPark/RezUrideJoyParkBoxItem';
 import { RezUrideJoyParkView } from '#events/board/joyPark/RezUrideJoyParkView';
+import { touchArea } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
@@ -42,15 +42,13 @@ function box(index: number, view: RezUrideJoyParkView): RezUrideJoyParkBoxItem {
     made.countLabel,
   ).node;
   made.check = checkMark({ y: -22, scale: 1.05 }).node;
-  const touch = new Node({ y: 40, width: 150, height: 160 });
-  made.button = touch.addComponent(Button);
-  made.button.onClick = (place) => view.onBoxClick(made, place);
+  made.button = touchArea({ y: 40, width: 150, height: 160 }, (touch) => view.onBoxClick(made, touch));
   made.node.add(
     picture('effect/glow', { color: 0x12042e, opacity: 150, width: 150, height: 20 }),
     made.boxSpine,
     made.price,
     made.check,
-    touch,
+    made.button,
   );
   return made;
 }

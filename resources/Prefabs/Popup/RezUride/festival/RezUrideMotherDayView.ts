@@ -1,10 +1,9 @@
-import { Button } from '#engine/button';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { RezUrideMotherDayItem } from '#events/festival/mothersDay/RezUrideMotherDayItem';
 import { RezUrideMotherDayView } from '#events/festival/mothersDay/RezUrideMotherDayView';
 import { Station, Stations } from '#events/festival/Stations';
-import { button } from '#framework/pieces/buttons';
+import { button, touchArea } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { countdown } from '#framework/pieces/countdown';
 import { moving } from '#framework/pieces/moving';
@@ -22,12 +21,8 @@ const LENGTH = 1736;
 const BASKETS = [190, 500, 860, 1190];
 const CHEST = 1540;
 
-function touchable(station: Station, view: RezUrideMotherDayView): Node {
-  const touch = new Node({ y: 120, width: 230, height: 270 });
-  station.button = touch.addComponent(Button);
-  station.button.onClick = () => view.onStationClk(station);
-  return touch;
-}
+const touchable = (station: Station, view: RezUrideMotherDayView) =>
+  (station.button = touchArea({ y: 120, width: 230, height: 270 }, () => view.onStationClk(station)));
 
 function basket(x: number, index: number, view: RezUrideMotherDayView): RezUrideMotherDayItem {
   const number = index + 1;

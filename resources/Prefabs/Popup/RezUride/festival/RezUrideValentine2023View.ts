@@ -1,10 +1,9 @@
-import { Button } from '#engine/button';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { Stations } from '#events/festival/Stations';
 import { RezUrideValentine2023Item } from '#events/festival/valentine/RezUrideValentine2023Item';
 import { RezUrideValentine2023View } from '#events/festival/valentine/RezUrideValentine2023View';
-import { button } from '#framework/pieces/buttons';
+import { button, touchArea } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
@@ -54,9 +53,9 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
   made.claimBtn = claimButton(made, view);
   made.rewardIcon = checkMark({ y: -8, scale: 1.5 }).node;
   made.goal = new Node({ y: 10 });
-  const touch = new Node({ y: 150, width: 230, height: 330 });
-  made.button = touch.addComponent(Button);
-  made.button.onClick = () => (isLast ? view.onLastRewardClk() : view.onBoxClk(made));
+  made.button = touchArea({ y: 150, width: 230, height: 330 }, () =>
+    isLast ? view.onLastRewardClk() : view.onBoxClk(made),
+  );
   if (isLast) view.boxSpine = moving('heart-gift', 'xinlihe', { y: 96, scale: 0.84 });
   const glow = picture('effect/glow', { y: 180, width: 560, height: 560, color: 0xfff0b8 });
   made.node.add(
@@ -65,7 +64,7 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
     isLast && view.boxSpine,
     made.only(['locked'], made.shadowCoverSpine),
     made.only(['done'], made.rewardIcon),
-    touch,
+    made.button,
     made.only(['current', 'ready'], new Node({}, made.claimBtn)),
     made.goal,
   );

@@ -8,6 +8,7 @@ import { Spot } from '#events/board/digging/Spot';
 import type { Welcoming } from '#events/EventView';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
+import { ButtonAudio } from '#framework/widgets/buttons';
 import { actor } from './stage';
 
 export const skeletons = ['buried', 'dig-behind', 'dig-before'];
@@ -25,6 +26,7 @@ function spot(number: number, view: View): Spot {
   made.number = number;
   made.treasure = actor('buried', { y: SINK });
   made.node.add(made.treasure);
+  made.node.addComponent(ButtonAudio);
   made.button = made.node.addComponent(Button);
   made.button.onClick = (touch) => view.onItemBtnClk(made, touch);
   return made;

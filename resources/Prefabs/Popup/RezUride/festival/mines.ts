@@ -1,9 +1,9 @@
-import { Button } from '#engine/button';
 import { make, Node } from '#engine/node';
 import { GoldMines } from '#events/board/pet/GoldMines';
 import { KINDS } from '#events/board/pet/kinds';
 import { RezUridePetCoinItem } from '#events/board/pet/RezUridePetCoinItem';
 import type { RezUridePetView } from '#events/board/pet/RezUridePetView';
+import { touchArea } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
@@ -43,9 +43,7 @@ function mine(kind: number, view: RezUridePetView): RezUridePetCoinItem {
     inLine({ gap: 4 }, picture('icon/coin', { width: 28, height: 28 }), made.amountLabel),
   );
   made.flyCoin = picture('icon/coin', { width: 48, height: 48, active: false }).node;
-  const touch = new Node({ width: STEP - 8, height: 300 });
-  made.button = touch.addComponent(Button);
-  made.button.onClick = () => view.onMineClick(made);
+  made.button = touchArea({ width: STEP - 8, height: 300 }, () => view.onMineClick(made));
   made.node.add(
     picture('kit/panel', { width: STEP - 8, height: 304 }),
     made.icon,
@@ -56,7 +54,7 @@ function mine(kind: number, view: RezUridePetView): RezUridePetCoinItem {
     made.tipLabel,
     made.coin,
     made.flyCoin,
-    touch,
+    made.button,
   );
   return made;
 }
