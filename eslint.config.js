@@ -12,7 +12,6 @@ export default typescript.config(
   },
   {
     files: ['**/*.{ts,js}'],
-    ignores: ['art/'],
     extends: [typescript.configs.recommendedTypeChecked],
     plugins: { 'import-x': importX },
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
@@ -40,7 +39,7 @@ export default typescript.config(
       ],
     },
   },
-  { files: ['**/*.js'], ignores: ['art/'], extends: [typescript.configs.disableTypeChecked] },
+  { files: ['**/*.js'], extends: [typescript.configs.disableTypeChecked] },
   {
     files: ['**/*.test.ts', '**/*.bench.ts', 'tests/**'],
     rules: { 'game/layers': 'off' },

@@ -22,7 +22,7 @@ const open = (name: string, build: Prefab) => openOwn({ name, isPopup: true, res
 
 /** What the buttons in the corners open; the last one shows the tests. */
 const windows = [
-  ['menu', 'BackMenu', popups.backMenu],
+  ['back', 'BackMenu', popups.backMenu],
   ['search', 'TableFullPopUp', popups.tableFull],
   ['person', 'FriendsRoomSetting', popups.friendsRoom],
   ['info', 'FriendsRoomResult', popups.friendsResult],

@@ -14,8 +14,7 @@ import { dimmer, frame, well } from '#framework/pieces/windows';
 import { GiftItem, type Offer } from '#social/gifts/GiftItem';
 import { Gifts } from '#social/gifts/Gifts';
 
-/** The last holds the sign of the buttons at the table that lead here. */
-export const pictures = ['gifts', 'avatars', 'prizes', 'icons-small'];
+export const pictures = ['gifts', 'avatars', 'prizes'];
 
 const WIDTH = 668;
 /** Shows them all, where the screen is high enough. */

@@ -71,8 +71,8 @@ export class TableCollection extends BaseComponent {
     const { cardId } = this;
     this.picture.frame = getCollectionFrameWithID(cardId);
     const star = getCollectionStar(this.gameCore, cardId);
-    this.stars.frame = star ? `collection/stars-${star}` : '';
     if (star) void loadPictures('album').catch(() => {});
+    this.stars.frame = star ? `collection/stars-${star}` : '';
   }
 
   /** The game is over. */
