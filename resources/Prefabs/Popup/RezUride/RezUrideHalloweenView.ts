@@ -33,6 +33,8 @@ function day(view: RezUrideHalloweenDailyView, kind: number) {
   const claimBtn = button('green', 'CLAIM', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onClaimBtnClk(kind),
   );
+  // When it may be claimed takes two lines.
+  claimBtn.label.style = { ...claimBtn.label.style, size: 22 };
   const applyBtn = button('violet', 'APPLY NOW', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onApplyBtnClk(kind),
   );
