@@ -33,23 +33,22 @@ export function questSign(place: NodeProps): RezUrideFlowerEventLobbyBtn {
   return made;
 }
 
-const NOTICE = { width: 156, height: 104 };
-const LEFT = 12 - NOTICE.width / 2;
-const TOP = NOTICE.height / 2 - 18;
+const NOTICE = { width: 250, height: 80 };
+const LEFT = 14 - NOTICE.width / 2;
 
 /**
- * Between the rival's name and the buttons, where no card ever lies: most of them come while both hands are shown, and
- * stay while the winner is cheered.
+ * Most of them come while both hands are shown, and stay while the winner is cheered: above the cards, and beside what
+ * is written there.
  */
 export function questNotice(): XmasTaskFinishTip {
-  const made = make(XmasTaskFinishTip, { x: 299, y: screen.height / 2, zOrder: 1001 });
+  const made = make(XmasTaskFinishTip, { x: 350, y: screen.height / 2, zOrder: 1001 });
   made.shownY = -6 - NOTICE.height / 2;
   made.hiddenY = NOTICE.height;
   made.lblTaskDesc = text('', 'label', {
-    ...{ x: LEFT, y: -14, wrap: NOTICE.width - 24 },
+    ...{ x: LEFT, y: -13, wrap: NOTICE.width - 28 },
     ...{ align: 'left', ink: 'onWhite' },
   });
-  made.countLabel = text('', 'label', { x: 46, y: TOP, align: 'right', ink: 'onWhite' });
+  made.countLabel = text('', 'label', { x: 86, y: 24, align: 'right', ink: 'onWhite' });
   made.strip = new Node({ y: made.hiddenY, ...NOTICE, active: false });
   const button = made.strip.addComponent(Button);
   made.strip.addComponent(ButtonAudio);
@@ -59,12 +58,12 @@ export function questNotice(): XmasTaskFinishTip {
     picture('kit/row-white', NOTICE),
     picture(
       'kit/tag-violet',
-      { x: LEFT + 28, y: TOP, width: 56, height: 22 },
+      { x: LEFT + 32, y: 24, width: 64, height: 22 },
       text('Quest', 'small', { ink: 'plain' }),
     ),
     made.lblTaskDesc,
     made.countLabel,
-    picture('glyph/close', { x: 62, y: TOP, width: 16, height: 16, color: 0x7a5ad0 }),
+    picture('glyph/close', { x: 106, y: 24, width: 18, height: 18, color: 0x7a5ad0 }),
   );
   made.node.add(made.strip);
   return made;
