@@ -9,6 +9,7 @@ install();
 const { build, preview, runnerImport } = await import('vite');
 const { launch } = await import('./browser.js');
 const { enterLobby, LOBBY_AT_MOST, visitLobby, watchLobby } = await import('./benchLobby.js');
+const { HOUR_AT_MOST, playAnHour } = await import('./benchHour.js');
 const { LESSON_AT_MOST, takeLessons } = await import('./benchLesson.js');
 const { measureViews } = await import('./benchViews.js');
 const { median, openProbed } = await import('./probe.js');
@@ -21,7 +22,7 @@ const SECONDS = 3;
 const isWanted = (title) => title.toLowerCase().includes((positionals[0] ?? '').toLowerCase());
 
 const START = { 'bare page': 'tests/bench/bare.html', game: 'index.html' };
-const USABLE_AT_MOST = 2;
+const START_AT_MOST = { "usable ms, as a ratio to the bare page's": 1.5, 'transfer KB': 500 };
 
 /** Each row is compared with the first of its group. */
 const GROUPS = {
@@ -237,10 +238,14 @@ for (const [title, group] of Object.entries(GROUPS)) {
     }),
   );
   print(`${title} (medians of ${options.runs} runs, processor slowed ${options.slow} times)`, table);
-  if (group === START && !(table['usable ms'].ratio <= USABLE_AT_MOST)) {
-    console.log(`✗ Too late: usable after more than ${USABLE_AT_MOST} times the bare page's time`);
-    process.exitCode = 1;
-  }
+  if (group === START)
+    check(
+      {
+        "usable ms, as a ratio to the bare page's": table['usable ms'].ratio,
+        'transfer KB': table['transfer KB'].game,
+      },
+      START_AT_MOST,
+    );
 }
 
 /** Says which limits do not hold. What could not be measured holds none either. */
@@ -317,6 +322,9 @@ if (isWanted(LESSON))
     await takeLessons(browser, serve, SECONDS),
     LESSON_AT_MOST,
   );
+
+const HOUR = 'An hour of everything';
+if (isWanted(HOUR)) compare(`${HOUR} (played fast)`, {}, await playAnHour(browser, serve), HOUR_AT_MOST);
 
 const ROAD = 'From the start screen into a game and back';
 if (isWanted(ROAD)) {

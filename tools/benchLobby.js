@@ -4,7 +4,7 @@ import { openProbed } from './probe.js';
 /** A design place from the centre of the screen, with y up. */
 const GUEST = [0, -210];
 
-const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
+export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
 
 /** What the function answers stays in memory: no more than a word. */
 export const isThere = (page, name) =>

@@ -23,7 +23,7 @@ const EVENT = { 'KB more': 700 };
  * The views that open from the lobby, with what they may need other than most, and what the player `has` there. Where
  * it `scrolls`, it is looked at meanwhile. Those without a screen yet are passed over.
  */
-const VIEWS = {
+export const VIEWS = {
   STORE: {},
   GIN_RUMMY_EVENT_VIEW: {},
   PROMOTION_POPUP: {},
@@ -82,7 +82,7 @@ function dragons(players, userId) {
 }
 
 /** Runs in the page: opens a view as its button does. Answers after how many milliseconds it stands. */
-async function open(entry) {
+export async function open(entry) {
   const { uiMng, lobbyWorkFlow } =
     globalThis.scenes.current.getComponentByName('RezUrideLobbyScene').gameCore;
   const isComing = ({ active, drawn, children }) =>
@@ -113,7 +113,7 @@ function scroll([speed, seconds]) {
 }
 
 /** Passes over the time in which it is open, and closes all that is. */
-async function close() {
+export async function close() {
   const pass = () => {
     for (let time = 0; time < 0.5; time += 0.05) globalThis.loop.step(0.05);
     return new Promise(requestAnimationFrame);
@@ -130,7 +130,7 @@ async function close() {
  * Runs in the page. Without a graphics card most of the time goes into pixels, and neither script nor memory needs
  * any. What is still being drawn is waited for.
  */
-function drawNothing() {
+export function drawNothing() {
   const skip = () => {};
   Object.assign(WebGL2RenderingContext.prototype, { drawElements: skip, drawArrays: skip });
   const gl = document.querySelector('canvas').getContext('webgl2');
