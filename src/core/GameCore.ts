@@ -16,6 +16,7 @@ import type { Balances } from './money/Balances';
 import type { Pack } from './money/packs';
 import type { Seller } from './purchases/Seller';
 import type { ServerTables } from './ServerTables';
+import type { SoundName } from './SoundName';
 import type { UserManager } from './UserManager';
 
 /** The hub through which every screen and manager reaches the others. */
@@ -106,7 +107,7 @@ export interface GameManager extends Logins, Purchases {
   sound: boolean;
   music: boolean;
   vibration: boolean;
-  playAudioEffect(name: string, loop?: boolean, volume?: number, rate?: number): number | null;
+  playAudioEffect(name: SoundName, loop?: boolean, volume?: number, rate?: number): number | null;
   stopAudioEffect(id: number | null): void;
   playAudioBg(name: string, volume?: number): number | null;
   stopAudioBg(): void;

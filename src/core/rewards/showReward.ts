@@ -7,13 +7,14 @@ import type { GameCore } from '../GameCore';
 import { markNewSuit } from '../outfit/owns';
 import { getSuitItemIds } from '../outfit/suits';
 import type { Shower } from '../money/Balances';
+import type { SoundName } from '../SoundName';
 
 /** One thing that the player has got. */
 export type Reward = Shown & {
   /** In place of "COLLECT". A tap on it does something before the view closes, such as to open another one. */
   readonly button?: { readonly text: string; readonly onTap: () => Shower | null | undefined | void };
   /** Heard as it shows. */
-  readonly sound?: string;
+  readonly sound?: SoundName;
 };
 
 type Shown =

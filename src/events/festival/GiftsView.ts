@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import type { Shower } from '#core/money/Balances';
 import { toReward } from '#core/rewards/followQuests';
 import { showRewards } from '#core/rewards/showRewards';
@@ -29,7 +30,7 @@ export abstract class GiftsView extends EventView<CollectState> {
   claimBtn!: TextButton;
   protected abstract readonly claimCommand: Claim;
   /** Heard with each reward. */
-  protected readonly rewardSound: string = 'halloween_reward';
+  protected readonly rewardSound: SoundName = 'halloween_reward';
   /** Opened, and its rewards have not been shown yet. */
   #opened: CollectTask | null = null;
   #rewards: Shower | null = null;

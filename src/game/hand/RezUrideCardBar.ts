@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import type { ClientCardId } from '#data/cards';
 import {
   type Action,
@@ -42,7 +43,7 @@ export interface CardBarSeat extends HandSeat {
   onBtnDiscardClicked(card: ClientCardId): void;
   /** Points and offers may have changed. */
   onHandChanged(): void;
-  playAudioEffect(name: string, volume?: number): void;
+  playAudioEffect(name: SoundName, volume?: number): void;
 }
 
 const PILE_SCALE = 0.7;

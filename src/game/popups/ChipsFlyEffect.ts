@@ -9,11 +9,11 @@ import { text } from '#framework/pieces/text';
 import { BaseEffect } from '#framework/ui/BaseEffect';
 import { GameUtils } from '#framework/util/GameUtils';
 
-const COINS = { icon: 'icon/coin', sound: 'fly_coin' };
+const COINS = { icon: 'icon/coin', sound: 'fly_coin' } as const;
 
 const KINDS = {
   [CURRENCY_KIND.COINS]: COINS,
-  [CURRENCY_KIND.GEMS]: { icon: 'icon/gem-stone', sound: 'fly_diamond' },
+  [CURRENCY_KIND.GEMS]: { icon: 'icon/gem-stone', sound: 'fly_diamond' } as const,
   [CURRENCY_KIND.TOKENS]: COINS,
 };
 

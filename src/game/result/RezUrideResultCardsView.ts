@@ -12,6 +12,7 @@ import {
   show,
   together,
 } from '#engine/actions';
+import type { SoundName } from '#core/SoundName';
 import { backIn, backOut, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -319,7 +320,7 @@ export class RezUrideResultCardsView extends BaseEffect {
     this.endingBy.string = `by ${name}`;
   }
 
-  #sound = (name: string) =>
+  #sound = (name: SoundName) =>
     call(() => {
       if (!this.#isSkipping && this.hasGameCore) this.gameCore.gameMng.playAudioEffect(name);
     });

@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import { call, delay, fadeIn, fadeOut, moveBy, moveTo, runAction, scaleTo } from '#engine/actions';
 import { backOut, quadIn, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
@@ -46,7 +47,7 @@ export class RezUrideTournamentWinView extends RezUrideWinView {
 
   #flyBonus(game: number, total: number) {
     const { scores, flyingLabel, flame } = this;
-    const play = (sound: string) => call(() => this.gameCore.gameMng.playAudioEffect(sound));
+    const play = (sound: SoundName) => call(() => this.gameCore.gameMng.playAudioEffect(sound));
     runAction(
       this.streak,
       delay(1.1),

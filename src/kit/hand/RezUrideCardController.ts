@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import { changeCardIndexToServer, type ClientCardId } from '#data/cards';
 import { call, delay, moveBy, moveTo, runAction, scaleTo } from '#engine/actions';
 import { Component } from '#engine/component';
@@ -24,7 +25,7 @@ export class RezUrideCardController extends Component {
   TableMovingCard!: RezUridePokerCard;
   TableDiscardCard!: RezUridePokerCard;
   countdown!: LastSeconds;
-  playSound: (name: string) => void = () => {};
+  playSound: (name: SoundName) => void = () => {};
   random = Math.random;
 
   isPlayingGame = false;

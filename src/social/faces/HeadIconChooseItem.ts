@@ -60,7 +60,7 @@ export class HeadIconChooseItem extends BaseComponent {
   /** It has just been bought. */
   #springOut() {
     runAction(this.facebookIcon.node, sequence(scaleTo(0.12, 1.25), scaleTo(0.35, 1, 1, backOut)));
-    this.gameCore.gameMng.playAudioEffect('unlock');
+    this.gameCore.gameMng.playAudioEffect('book_unlock');
   }
 
   onUseClick() {

@@ -1,3 +1,5 @@
+import type { SoundName } from '#core/SoundName';
+
 /** A kind of dragon: its egg, and how it moves. The animations are those of its skeleton. */
 export interface Kind {
   readonly name: string;
@@ -8,12 +10,12 @@ export interface Kind {
   readonly speed: number;
   readonly flight?: string;
   /** What it does when it stands about; the sound comes `after` so many seconds. */
-  readonly act?: { readonly animation: string; readonly sound: string; readonly after: number };
+  readonly act?: { readonly animation: string; readonly sound: SoundName; readonly after: number };
 }
 
-const breath = (animation: string, what: string, after = 1) => ({
+const breath = (animation: string, what: 'fire' | 'ice' | 'bubble', after = 1) => ({
   animation,
-  sound: `pet_breathing_${what}`,
+  sound: `pet_breathing_${what}` as const,
   after,
 });
 

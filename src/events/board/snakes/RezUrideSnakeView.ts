@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import { ask } from '#core/ask';
 import type { Seller } from '#core/purchases/Seller';
 import { GameData } from '#data/GameData';
@@ -125,7 +126,7 @@ export class RezUrideSnakeView extends EventView<SnakeState> {
   }
 
   #move(steps: number, to: number) {
-    const playSound = (name: string) => void this.gameCore.gameMng.playAudioEffect(name);
+    const playSound = (name: SoundName) => void this.gameCore.gameMng.playAudioEffect(name);
     this.board.move(steps, to, playSound, () => this.#arrive());
   }
 

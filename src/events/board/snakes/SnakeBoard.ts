@@ -1,4 +1,5 @@
 import { cellPlace, slidePlace, slideTime } from '#art/boards';
+import type { SoundName } from '#core/SoundName';
 import { call, delay, glide, moveBy, moveTo, runAction, sequence, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { quadIn, quadInOut, quadOut } from '#engine/easing';
@@ -66,7 +67,7 @@ export class SnakeBoard extends Component {
   }
 
   /** Walks as far as the die says, and then slides or climbs to where the server has put the piece. */
-  move(die: number, to: number, playSound: (name: string) => void, onArrived: () => void) {
+  move(die: number, to: number, playSound: (name: SoundName) => void, onArrived: () => void) {
     const from = this.cell;
     const cells = walk(from, die);
     runAction(

@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import type { ClientCardId } from '#data/cards';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
@@ -156,7 +157,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
     this.table.moves.report(declaration, this.hand.roundId, delay);
   }
 
-  playAudioEffect(name: string, volume = 1) {
+  playAudioEffect(name: SoundName, volume = 1) {
     this.gameCore.gameMng.playAudioEffect(name, false, volume);
   }
 }

@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { getSlot } from '#game/hand/fan';
@@ -53,7 +54,7 @@ export abstract class OwnTurn extends OwnHand {
     this.table.moves.pass(this.hand);
   }
 
-  #leaveDraw(sound: string) {
+  #leaveDraw(sound: SoundName) {
     this.playAudioEffect(sound);
     this.advice.hideTip();
     this.state = DRAW;
@@ -104,7 +105,7 @@ export abstract class OwnTurn extends OwnHand {
   }
 
   /** His turn ends with this card. */
-  #letGo(card: ClientCardId, sound: string) {
+  #letGo(card: ClientCardId, sound: SoundName) {
     if (!this.hand.letGo(card)) return false;
     this.playAudioEffect(sound);
     this.advice.hideTip();

@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import { changeCardIndexToClient, type ClientCardId } from '#data/cards';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { call, delay, hide, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
@@ -189,7 +190,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
     this.animSprite.node.active = false;
   }
 
-  #play(effect: string) {
+  #play(effect: SoundName) {
     this.gameCore.gameMng.playAudioEffect(effect);
   }
 }

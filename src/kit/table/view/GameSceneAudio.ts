@@ -5,7 +5,7 @@ export class GameSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'GameSceneAudio';
 
   override readonly clips = {
-    popup: 'window-open',
+    popup: 'click',
     bet: 'coin',
     addbet: 'coins',
     countdown: 'tick',

@@ -1,3 +1,4 @@
+import type { SoundName } from '#core/SoundName';
 import { TABLE_STATE, UI_TABLE_STATE, USER_ACTION } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -115,7 +116,7 @@ export class ThreeCardController extends BaseComponent {
     this.state = STATES[step] ?? this.state;
   }
 
-  playSound(name: string) {
+  playSound(name: SoundName) {
     this.gameCore.gameMng.playAudioEffect(name);
   }
 

@@ -1,0 +1,16 @@
+import { expect, it } from 'vitest';
+import { make } from '#engine/node';
+import type { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
+import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
+import { GameSceneAudio } from '#kit/table/view/GameSceneAudio';
+import files from '../../resources/Assets/Sounds/sounds.json';
+import { LobbySceneAudio } from './LobbySceneAudio';
+
+it('each name has its file, and each file is heard somewhere', () => {
+  const scenes: BaseSceneAudio[] = [make(LobbySceneAudio), make(RezUrideSceneAudio), make(GameSceneAudio)];
+  const heard = scenes.flatMap(({ clips, rareClips, music }) => [
+    ...Object.values({ ...clips, ...rareClips }),
+    ...Object.values(music).map(({ file }) => file),
+  ]);
+  expect([...new Set(heard)].sort()).toEqual(Object.keys(files).sort());
+});
