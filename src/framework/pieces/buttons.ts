@@ -187,7 +187,8 @@ export function tileButton(
 ) {
   const made = button(color, name, { size: 'huge', width: 296, ...props }, onClick);
   Object.assign(made.label.node, { anchorX: 0, x: -58, y: 12 });
-  made.label.room = made.node.width / 2 + 58 - SIDE;
+  const room = made.node.width / 2 + 58 - SIDE;
+  made.label.room = room;
   // White signs stand in a well, toys by themselves.
   const isSign = icon.startsWith('glyph/');
   const size = isSign ? 44 : 58;
@@ -195,7 +196,7 @@ export function tileButton(
   made.content.add(
     isSign && picture('kit/button-well', { x: -104 }),
     made.icon,
-    text(line, 'second', { x: -58, y: -16, align: 'left', ink: 'plain' }),
+    text(line, 'second', { x: -58, y: -16, align: 'left', ink: 'plain', room }),
   );
   return made;
 }

@@ -1,6 +1,7 @@
 import { fonts, text as ink } from '#art/theme';
 import { Label, type LabelStyle } from '#engine/label';
 import { make, type NodeProps } from '#engine/node';
+import { screen } from '#engine/screen';
 
 const display = { font: fonts.display, weight: '600' } as const;
 const plain = { font: fonts.text, weight: '800' } as const;
@@ -35,6 +36,9 @@ const LOOKS = {
   small: { ...plain, size: 13, color: ink.second },
 } satisfies Record<string, LabelStyle>;
 
+/** On a phone small texts come near to the body's size, which leaves all others as they are. */
+const readable = (size: number) => Math.max(size, Math.min(size * screen.magnification, LOOKS.body.size));
+
 export type Look = keyof typeof LOOKS;
 
 export interface TextProps extends NodeProps {
@@ -62,6 +66,7 @@ export function textOf<L extends Label>(
 ): L {
   const { ink: color, wrap, room = 0, lines = 1, align, isCounter, isCalm, ...place } = props;
   const style: LabelStyle = { ...LOOKS[look] };
+  style.size = readable(style.size);
   if (color) style.color = ink[color];
   if (wrap) style.wrap = wrap;
   if (align) style.align = align;

@@ -1,3 +1,4 @@
+import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import type { GameManager } from '#core/GameCore';
 import { playAlone } from '#core/rooms/playAlone';
 import { runtime } from '#data/Config';
@@ -29,6 +30,7 @@ export class RezUrideSettingView extends BaseUI {
   labelVersion!: Label;
 
   // These are there only for whom they are meant
+  portrait?: FacebookIcon;
   labelUserName?: Label;
   labelUserID?: Label;
   loginBtn?: TextButton;
@@ -45,6 +47,7 @@ export class RezUrideSettingView extends BaseUI {
     this.vibrationToggle.isChecked = gameMng.vibration;
     this.labelVersion.string = `V: ${gameVersion}`;
     const player = ITarvel.getCurPlayer();
+    this.portrait?.initWithTarvelUser(player);
     if (this.labelUserName) this.labelUserName.string = player?.strTRName ?? '';
     // Who has just come has no real one yet.
     const id = player?.userId ?? '';

@@ -28,7 +28,7 @@ function row(figures: Figures, width: number, y: number) {
       'kit/row',
       { x, width: step - GAP, height: CELL },
       number,
-      text(name, 'second', { y: -20 }),
+      text(name, 'second', { y: -20, room: step - 2 * GAP }),
     );
   });
   return new Node({ y }, ...cells);

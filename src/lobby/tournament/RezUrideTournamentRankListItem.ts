@@ -76,6 +76,7 @@ export function rankListItem(): RezUrideTournamentRankListItem {
       align: 'right',
       ink: 'onWhite',
       opacity: 170,
+      room: 130,
     }),
   };
   const node = new Node({}, ...Object.values(parts));

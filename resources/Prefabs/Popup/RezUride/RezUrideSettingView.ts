@@ -1,7 +1,7 @@
+import { headIcon } from '#core/faces/FacebookIcon';
 import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
 import { settings } from '#data/settings';
-import { Node, type Child } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import type { Toggle } from '#engine/toggle';
 import { button, type TextButton } from '#framework/pieces/buttons';
@@ -14,29 +14,31 @@ import { RezUrideSettingView, type Setting } from '#game/popups/RezUrideSettingV
 import { accountOf, waysOn } from '#game/popups/settingParts';
 import { ITarvel } from '#network/ITarvel';
 
+export const pictures = ['avatars'];
+
+const WINDOW = 820;
 const WIDTH = 756;
 const GAP = 12;
 const SWITCH = (WIDTH - 2 * GAP) / 3;
-const BUTTONS_IN_LINE = 4;
-const BUTTON = (WIDTH - (BUTTONS_IN_LINE - 1) * GAP) / BUTTONS_IN_LINE;
+const IN_FOOT = 4;
 /** Of the frame, above and below what stands in it. */
-const AROUND = 114;
+const AROUND = { header: 82, foot: 108, noFoot: 32 };
 
-const icon = (glyph: string, x: number) =>
-  picture(
-    'kit/square-quiet',
-    { x, width: 42, height: 42 },
-    picture(`glyph/${glyph}`, { width: 26, height: 26 }),
-  );
-
-const switchRow = (glyph: string, name: string, control: Toggle) =>
-  picture(
+const switchTile = (glyph: string, name: string, line: string, control: Toggle) => {
+  const place = { x: 18 - SWITCH / 2, align: 'left', room: SWITCH - 36 } as const;
+  return picture(
     'kit/row',
-    { width: SWITCH, height: 62 },
-    icon(glyph, 33 - SWITCH / 2),
-    text(name, 'name', { x: 62 - SWITCH / 2, align: 'left', room: 92 }),
+    { width: SWITCH, height: 136 },
+    picture(
+      'kit/square-quiet',
+      { x: 44 - SWITCH / 2, y: 28, width: 52, height: 52 },
+      picture(`glyph/${glyph}`),
+    ),
     control,
+    text(name, 'name', { ...place, y: -20 }),
+    text(line, 'second', { ...place, y: -44 }),
   );
+};
 
 /** What the account offers, and the button for it. */
 function accountOffer(view: RezUrideSettingView, account: string): [string, TextButton?] {
@@ -59,10 +61,10 @@ function accountOffer(view: RezUrideSettingView, account: string): [string, Text
     case 'social':
       // The host of instant games knows its players.
       if (runtime.isInstantGame) return ['Invite Facebook friends to play together!'];
-      view.logoutBtn = button('violet', 'Log Out', place, () => view.onFbLogoutBtnClk());
+      view.logoutBtn = button('red', 'Log Out', place, () => view.onFbLogoutBtnClk());
       return ['Invite Facebook friends to play together!', view.logoutBtn];
     case 'apple':
-      view.logoutBtn = button('violet', 'Log Out Apple', place, () => view.onAppleLogoutBtnClk());
+      view.logoutBtn = button('red', 'Log Out Apple', place, () => view.onAppleLogoutBtnClk());
       return ['', view.logoutBtn];
     default:
       return ['You play as a guest.'];
@@ -71,23 +73,23 @@ function accountOffer(view: RezUrideSettingView, account: string): [string, Text
 
 function accountRow(view: RezUrideSettingView, account: string) {
   const [offer, action] = accountOffer(view, account);
-  const left = 62 - WIDTH / 2;
+  const left = 74 - WIDTH / 2;
   return picture(
     'kit/row',
     { width: WIDTH, height: 58 },
-    icon('person', 33 - WIDTH / 2),
+    (view.portrait = headIcon({ x: 38 - WIDTH / 2, size: 50 })),
     (view.labelUserName = text('', 'name', { x: left, y: 11, align: 'left', room: 190 })),
-    (view.labelUserID = text('', 'second', { x: left, y: -12, align: 'left' })),
+    (view.labelUserID = text('', 'second', { x: left, y: -12, align: 'left', room: 190 })),
     text(offer, 'second', { x: action ? 190 : WIDTH / 2 - 20, align: 'right', room: 320, lines: 2 }),
     action,
   );
 }
 
-function buttons(view: RezUrideSettingView): Node[] {
+function ways(view: RezUrideSettingView): TextButton[] {
   const ways = waysOn(ITarvel.gameCore!);
   const way = (name: string, onClick: () => void, color: 'violet' | 'red' = 'violet') =>
-    button(color, name, { size: 'small', width: BUTTON }, onClick);
-  const all = [
+    button(color, name, {}, onClick);
+  return [
     ways.tutorial && (view.guideBtn = way('Tutorial', () => view.onGuideBtnClk())),
     ways.help && way('Help', () => view.onHelpBtnClk()),
     ways.rate && way('Rate', () => view.onRateBtnClk()),
@@ -96,36 +98,43 @@ function buttons(view: RezUrideSettingView): Node[] {
     ways.privacy && way('Privacy Policy', () => view.onPrivacyBtnClk()),
     ways.deletion && (view.deleteAppleBtn = way('Delete Account', () => view.onDeleteAppleBtnClk(), 'red')),
   ].filter((made) => made !== false);
-  const lines: Node[] = [];
-  while (all.length) lines.push(inLine({ gap: GAP }, ...all.splice(0, BUTTONS_IN_LINE)));
-  if (ways.mailAddress) lines.push(text(settings.supportMail, 'label').node);
-  return lines;
 }
 
 export default prefab(RezUrideSettingView, (view) => {
   const control = (setting: Setting) =>
-    toggle({ x: SWITCH / 2 - 49 }, ({ isChecked }) => view.onEffectOnOff(setting, isChecked));
+    toggle({ x: SWITCH / 2 - 53, y: 28 }, ({ isChecked }) => view.onEffectOnOff(setting, isChecked));
+  const { mailAddress } = waysOn(ITarvel.gameCore!);
   const account = accountOf(ITarvel.gameCore!);
-  const content: Child[] = [
+  const buttons = ways(view);
+  const above = buttons.splice(0, buttons.length - IN_FOOT);
+  for (const { node } of above) node.width = (WIDTH + GAP) / above.length - GAP;
+  const column = inColumn(
+    { gap: GAP },
     inLine(
       { gap: GAP },
-      switchRow('sound', 'Sound', (view.soundToggle = control('sound'))),
-      switchRow('music', 'Music', (view.musicToggle = control('music'))),
-      switchRow('vibration', 'Vibration', (view.vibrationToggle = control('vibration'))),
+      switchTile('sound', 'Sound', 'Cards, buttons, coins', (view.soundToggle = control('sound'))),
+      switchTile('music', 'Music', 'Lobby and table', (view.musicToggle = control('music'))),
+      switchTile(
+        'vibration',
+        'Vibration',
+        'When it is your turn',
+        (view.vibrationToggle = control('vibration')),
+      ),
     ),
     account && accountRow(view, account),
-    ...buttons(view),
-    new Node({ width: WIDTH, height: 18 }, (view.labelVersion = text('', 'small'))),
-  ];
-  const column = inColumn({ gap: GAP }, ...content);
-  return [
-    (view.blackBg = dimmer()),
-    (view.popupBg = popupWindow({
-      width: 820,
-      height: column.height + AROUND,
-      title: text('SETTING', 'title'),
-      content: [column],
-      onClose: () => view.onCloseBtnClk(),
-    })),
-  ];
+    above.length > 0 && inLine({ gap: GAP }, ...above),
+    mailAddress && text(settings.supportMail, 'label'),
+  );
+  const height = column.height + AROUND.header + (buttons.length ? AROUND.foot : AROUND.noFoot);
+  view.labelVersion = text('', 'small', { x: 34 - WINDOW / 2, y: height / 2 - 35, align: 'left' });
+  view.popupBg = popupWindow({
+    width: WINDOW,
+    height,
+    title: text('SETTING', 'title'),
+    content: [column],
+    buttons,
+    onClose: () => view.onCloseBtnClk(),
+  });
+  view.popupBg.add(view.labelVersion);
+  return [(view.blackBg = dimmer()), view.popupBg];
 });

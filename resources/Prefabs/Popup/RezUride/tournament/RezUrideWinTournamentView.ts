@@ -28,15 +28,12 @@ export default prefab(RezUrideTournamentWinView, (view) => {
     heads: [(view.portrait = headIcon({ size: 140 })), crown],
     gain: node,
   });
-  view.streakTip = picture(
-    'kit/pill',
-    { y: -170, width: 330, height: 38 },
-    inLine(
-      { gap: 8 },
-      text('Bonus for your next win in a row', 'label'),
-      (view.tipLabel = text('+5%', 'amount')),
-    ),
-  ).node;
+  const tip = inLine(
+    { gap: 8 },
+    text('Bonus for your next win in a row', 'label'),
+    (view.tipLabel = text('+5%', 'amount')),
+  );
+  view.streakTip = picture('kit/pill', { y: -170, width: tip.width + 56, height: 38 }, tip).node;
   view.streakTip.scaleX = 0;
   return [...stage, view.streakTip, view.streak, view.flyingLabel];
 });
