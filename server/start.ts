@@ -29,6 +29,8 @@ export interface GameServer {
   readonly port: number;
   readonly players: Players;
   readonly trouble: Trouble;
+  /** How many there are by now. */
+  readonly rooms: number;
   readonly isOpen: boolean;
   /** Once it has ended, by itself or by `close`. */
   readonly closed: Promise<void>;
@@ -73,6 +75,9 @@ export async function startServer({
     trouble,
     closed,
     close,
+    get rooms() {
+      return wire!.rooms.size;
+    },
     get isOpen() {
       return isOpen;
     },

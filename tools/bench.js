@@ -402,6 +402,23 @@ if (isWanted(STORM)) {
   }
 }
 
+const DAY = 'A day of 200 players';
+if (isWanted(DAY)) {
+  const seed = Date.now() % 10_000;
+  const { module } = await runnerImport('./server/testing/day/playDay.ts');
+  const title = `${DAY} (seed ${seed})`;
+  try {
+    const { done, megabytes, ...met } = await module.playDay({ seed, players: 200, deeds: 30, kills: 10 });
+    const [before, after] = megabytes;
+    print(title, { times: { ...done, ...met } });
+    const growth = 'MB more in its last quarter';
+    compare(title, {}, { 'heap MB': after, [growth]: after - before }, { 'heap MB': 40, [growth]: 1 });
+  } catch (error) {
+    console.log(`✗ ${title}:`, error);
+    process.exitCode = 1;
+  }
+}
+
 const CODE = 'Code alone';
 if (isWanted(CODE)) {
   console.log(`\n${CODE} (files named *.bench.ts)`);

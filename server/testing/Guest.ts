@@ -21,6 +21,12 @@ const LOGIN: Requests['C2S_Login'] = {
   release: 1,
 };
 
+/** The server has said no, and why. */
+export class Refused extends Error {}
+
+/** No server is there, or not any more. */
+export class Unreachable extends Error {}
+
 type Listener = (command: string, message: Record<string, unknown>) => void;
 
 /** Somebody who plays by script, with the library that the game uses in browsers. */
@@ -79,10 +85,11 @@ export class Guest {
 
   /** Connects and logs in, under the same device each time. */
   async enter(account = '', login: Partial<typeof LOGIN> = {}) {
-    await new Promise<void>((done, fail) => {
-      this.#once(SFS.SFSEvent.CONNECTION, ({ success }) => (success ? done() : fail(new Error('No server'))));
-      this.sfs.connect();
+    // The server may also hang up before it has greeted.
+    const isLost = this.#until('ConnectionLost', () => true).then(() => {
+      throw new Unreachable('The line is lost');
     });
+    await Promise.race([this.#connect(), isLost]);
     const entered = this.next('getUserInfoInzone');
     const refused = new Promise<never>((_, fail) =>
       this.#once(SFS.SFSEvent.LOGIN_ERROR, ({ errorMessage }) => fail(new Error(errorMessage as string))),
@@ -91,7 +98,16 @@ export class Guest {
     const request = { ...LOGIN, deviceid: this.device, ...login };
     data.putUtfString('m', base64Encode(encode('C2S_Login', request)));
     this.sfs.send(new SFS.LoginRequest(account, '', data, this.zone));
-    await Promise.race([entered, refused]);
+    await Promise.race([entered, refused, isLost]);
+  }
+
+  #connect() {
+    return new Promise<void>((done, fail) => {
+      this.#once(SFS.SFSEvent.CONNECTION, ({ success }) =>
+        success ? done() : fail(new Unreachable('No server')),
+      );
+      this.sfs.connect();
+    });
   }
 
   send<C extends Sendable>(command: C, ...[message]: Sent<C>) {
@@ -123,7 +139,7 @@ export class Guest {
       const end = this.listen((said, message) => {
         const { stage, mess } = message;
         if (said === command) done(message as unknown as Answer<C>);
-        else if (said === 'error' && stage === command) fail(new Error(mess as string));
+        else if (said === 'error' && stage === command) fail(new Refused(mess as string));
         else return;
         end();
       });

@@ -48,12 +48,13 @@ export async function playTournamentGame(guests: readonly [Guest, Guest]) {
 }
 
 /** Fetches all prizes that somebody has not claimed yet. Answers how many coins they were. */
-async function claimPrizes(guest: Guest) {
+export async function claimPrizes(guest: Guest) {
   const before = guest.coins;
   let sum = 0;
   for (;;) {
-    const { mylasttourid } = await guest.ask('gintour');
-    if (!mylasttourid) break;
+    const { mylasttourid, lasttourid, lastremiantime } = await guest.ask('gintour');
+    const settled = (lasttourid ?? 0) - (lastremiantime ? 1 : 0);
+    if (!mylasttourid || mylasttourid > settled) break;
     const result = await guest.ask('gintourgameresult', { i: mylasttourid });
     if (!result.myscore || result.cliamed) break;
     sum += getReward(result.myscore, result.myrank ?? 0, result, SHARES);

@@ -63,7 +63,7 @@ interface Balances {
 }
 
 /** Throws unless everybody owns what his bookings add up to, and no stakes are kept. Answers what each owns, how many games were won, and how many gifts have come. */
-function audit(file: string, begin: Settings) {
+export function audit(file: string, begin: Pick<Settings, 'coins' | 'diamonds'>) {
   const database = new Database(file, { readonly: true });
   const players = database.prepare(BALANCES).all(begin.coins, begin.diamonds) as Balances[];
   const games = database.prepare(GAMES).get() as { held: number; won: number };

@@ -1,0 +1,197 @@
+import { equal, ok } from 'node:assert/strict';
+import type { Answer } from '#network/protocol/types';
+import { Guest, Refused, Unreachable } from '../Guest';
+
+export interface Change {
+  readonly coins?: number;
+  readonly diamonds?: number;
+}
+
+/** Something that he does. It may be cut short at any moment. */
+export type Deed = (customer: Customer) => Promise<unknown>;
+
+type Balances = Required<Change>;
+const NOTHING: Balances = { coins: 0, diamonds: 0 };
+const add = (one: Balances, { coins = 0, diamonds = 0 }: Change): Balances => ({
+  coins: one.coins + coins,
+  diamonds: one.diamonds + diamonds,
+});
+
+const distinct = (list: readonly Balances[]) => [
+  ...new Map(list.map((each) => [`${each.coins} ${each.diamonds}`, each])).values(),
+];
+
+/** In milliseconds: whoever waits longer has been forgotten. */
+const PATIENCE = 180_000;
+
+/** How often his client is gone for good in the middle of something. */
+const GONE = 0.05;
+export const wait = (milliseconds: number) =>
+  new Promise<void>((done) => void setTimeout(done, milliseconds));
+
+/** A player who keeps his own accounts: by what he has been told, and by nothing that the ledger says. */
+export class Customer {
+  guest!: Guest;
+  port = 0;
+  userId = 0;
+  #owns = NOTHING;
+  /** What each thing may have brought that he has not been told the end of; null could be any gain. */
+  readonly #open = new Set<{ outcomes: readonly Change[] | null }>();
+  #lost: Promise<never> = new Promise(() => {});
+  #isCutting = false;
+  #returning: Promise<void> | null = null;
+  /** Somebody would like to play with him. */
+  invitation: { readonly matchId: number; readonly gameType: number } | null = null;
+  /** He can say yes to that next. */
+  isFree = true;
+  readonly met = { lines: 0, clients: 0 };
+
+  constructor(
+    readonly device: string,
+    /** Resolves once a server is there. */
+    private readonly findPort: () => Promise<number>,
+    readonly random: () => number,
+  ) {}
+
+  get balances(): Balances {
+    return this.#owns;
+  }
+
+  pick<T>(list: readonly T[]) {
+    return list[Math.floor(this.random() * list.length)]!;
+  }
+
+  /** He does something that can end in these ways. What this returns is called with what he is told. */
+  venture(outcomes: readonly Change[] | null) {
+    const venture = { outcomes };
+    this.#open.add(venture);
+    return (told: Change) => void (venture.outcomes = [told]);
+  }
+
+  /** A new client, on the same device. */
+  async enter(): Promise<void> {
+    this.invitation = null;
+    this.#isCutting = false;
+    this.port = await this.findPort();
+    const guest = new Guest(this.device, this.port);
+    this.#watch(guest);
+    try {
+      await guest.enter();
+    } catch (error) {
+      await guest.quit();
+      if (!(error instanceof Unreachable)) throw error;
+      await wait(100);
+      return this.enter();
+    }
+    this.guest = guest;
+  }
+
+  async begin() {
+    await this.enter();
+    this.userId = this.guest.userId;
+    const { chips: coins, diamonds } = await this.#ask();
+    this.#owns = { coins, diamonds: diamonds ?? 0 };
+  }
+
+  #watch(guest: Guest) {
+    this.#lost = new Promise((_, fail) => {
+      guest.listen((command, message) => {
+        if (command === 'ConnectionLost' && !this.#isCutting) fail(new Unreachable('The line is lost'));
+        if (command !== 'sendchallenge') return;
+        const { matchId, match } = message as unknown as Answer<'sendchallenge'>;
+        if (this.isFree && !this.invitation) this.invitation = { matchId, gameType: match.gtype };
+        else guest.send('reschallenge', { matchId, res: false });
+      });
+    });
+    this.#lost.catch(() => {});
+  }
+
+  /** His line is gone for a moment. Throws if his place is gone, too. */
+  async blink() {
+    const { guest } = this;
+    this.met.lines++;
+    this.#isCutting = true;
+    await guest.cut();
+    this.#isCutting = false;
+    this.#returning = guest.enter();
+    await this.#returning;
+    const { inRoom } = await guest.ask('reconnectStatus');
+    if (!inRoom) throw new Unreachable('The game is over');
+  }
+
+  /** Whatever becomes of it, afterwards he is in the lobby and has what he should have. */
+  async do(deed: Deed) {
+    let isCalm = await this.#try(() => this.#dare(deed));
+    while (!(isCalm && (await this.#try(() => this.#settle())))) {
+      // Otherwise the client that is given up would come back after the new one.
+      await Promise.race([this.#returning, this.#lost]).catch(() => {});
+      await this.guest.quit();
+      await this.enter();
+      isCalm = true;
+    }
+    this.isFree = true;
+  }
+
+  /** Answers false if his line was lost meanwhile. */
+  async #try(work: () => Promise<unknown>) {
+    const heard = () => this.guest.heard.slice(-8).map(({ command }) => command);
+    let timer: NodeJS.Timeout;
+    const patience = new Promise((_, fail) => {
+      timer = setTimeout(
+        () => fail(new Error(`${this.device} waits for ever after ${heard().join(', ')}`)),
+        PATIENCE,
+      );
+    });
+    try {
+      await Promise.race([work(), this.#lost, patience]);
+      return true;
+    } catch (error) {
+      if (error instanceof Refused) return true;
+      if (error instanceof Unreachable) return false;
+      throw error;
+    } finally {
+      clearTimeout(timer!);
+    }
+  }
+
+  async #dare(deed: Deed) {
+    if (this.random() >= GONE) return deed(this);
+    await Promise.race([deed(this), wait(2000 * this.random())]);
+    this.met.clients++;
+    throw new Unreachable('The client is gone');
+  }
+
+  #ask() {
+    return this.guest.ask('getUserInfo', { i: this.userId });
+  }
+
+  async #settle() {
+    const { guest } = this;
+    await guest.ask('reconnectStatus');
+    await guest.leave();
+    const { inRoom } = await guest.ask('reconnectStatus');
+    equal(inRoom, false, `${this.device} has left, and is in a room all the same`);
+
+    const { chips: coins, diamonds } = await this.#ask();
+    const owns = { coins, diamonds: diamonds ?? 0 };
+    const shown = guest.sfs.mySelf.getVariable('cp').value as number;
+    equal(shown, coins, `${this.device} is shown other coins than he has`);
+    const open = [...this.#open].map(({ outcomes }) => outcomes);
+    const known = open.filter((outcomes) => outcomes !== null);
+    const possible = known.reduce<readonly Balances[]>(
+      (sums, outcomes) => distinct(sums.flatMap((sum) => outcomes.map((outcome) => add(sum, outcome)))),
+      [this.#owns],
+    );
+    const isAnyGain = known.length < open.length;
+    ok(
+      possible.some((sum) =>
+        isAnyGain
+          ? owns.coins >= sum.coins && owns.diamonds >= sum.diamonds
+          : owns.coins === sum.coins && owns.diamonds === sum.diamonds,
+      ),
+      `${this.device} had ${JSON.stringify(this.#owns)}, did ${JSON.stringify(open).slice(0, 300)}, and has ${JSON.stringify(owns)}`,
+    );
+    this.#owns = owns;
+    this.#open.clear();
+  }
+}

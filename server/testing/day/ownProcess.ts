@@ -1,0 +1,65 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+
+/** How a server process begins. */
+export interface Wanted {
+  readonly file: string;
+  readonly port: number;
+  /** In milliseconds since the epoch. */
+  readonly time: number;
+}
+
+export interface Holdings {
+  readonly rooms: number;
+  /** What is in use, once all else has been cleared away. */
+  readonly megabytes: number;
+}
+
+/** How late it is by now, or what it holds. */
+export type Asked = number | 'look';
+
+export type Told = { readonly port: number } | Holdings;
+
+const CODE = `
+  import { runnerImport } from 'vite';
+  await runnerImport('./server/testing/day/serve.ts');
+`;
+
+/** Starts a game server that can be killed like any other process. What it prints is a fault. */
+export async function startProcess(wanted: Wanted) {
+  const options = ['--expose-gc', '--input-type=module', '--eval', CODE, '--', JSON.stringify(wanted)];
+  const child = spawn(process.execPath, options, { stdio: ['ignore', 'ignore', 'pipe', 'ipc'] });
+  let printed = '';
+  child.stderr!.on('data', (text) => (printed += String(text)));
+  const ended = Promise.all([once(child, 'exit'), once(child.stderr!, 'close')]);
+  const hear = async <T extends Told>() => {
+    const end = ended.then(() => {
+      throw new Error(`The server has ended: ${printed}`);
+    });
+    const [told] = (await Promise.race([once(child, 'message'), end])) as [T];
+    return told;
+  };
+  const { port } = await hear<{ port: number }>();
+
+  const ask = (asked: Asked) => {
+    // It may have just been killed.
+    if (child.connected) child.send(asked, () => {});
+  };
+  async function end(finish: () => void) {
+    finish();
+    await ended;
+    if (printed) throw new Error(`The server has reported: ${printed}`);
+  }
+  return {
+    port,
+    setTime: (time: number) => ask(time),
+    look() {
+      ask('look');
+      return hear<Holdings>();
+    },
+    kill: () => end(() => child.kill('SIGKILL')),
+    close: () => end(() => child.disconnect()),
+  };
+}
+
+export type ServerProcess = Awaited<ReturnType<typeof startProcess>>;

@@ -1,0 +1,43 @@
+import { realTime } from '../../clock';
+import { NO_PAUSES } from '../../referee/times';
+import { startServer } from '../../start';
+import type { Asked, Told, Wanted } from './ownProcess';
+
+/*
+ * A game server that is a process of its own. Whoever has started it says how late it is, and may ask what it holds.
+ */
+
+/** Whoever does not move loses his turn so many times as soon. */
+const HASTE = 10;
+
+const { file, port, time } = JSON.parse(process.argv.at(-1)!) as Wanted;
+
+const { now } = Date;
+let ahead = time - now();
+// What the server gives once a day asks the machine for the time.
+Date.now = () => now() + ahead;
+
+const server = await startServer({
+  file,
+  port,
+  times: NO_PAUSES,
+  clock: { ...realTime, after: (seconds, step) => realTime.after(seconds / HASTE, step) },
+  settings: {
+    ...{ rivalAfter: 10, events: 'all', eventItems: 50, level: 3 },
+    ...{ tournament: 10_800, tournamentPause: 900, tournamentCloses: 900, tournamentSettles: 300 },
+  },
+});
+
+const tell = (told: Told) => process.send!(told);
+
+process.on('message', (asked: Asked) => {
+  if (asked !== 'look') {
+    ahead = Math.max(ahead, asked - now());
+    return;
+  }
+  globalThis.gc!();
+  tell({ rooms: server.rooms, megabytes: process.memoryUsage().heapUsed / 2 ** 20 });
+});
+// Whoever has started it is gone, or has had enough.
+process.on('disconnect', () => void server.close());
+tell({ port: server.port });
