@@ -85,9 +85,8 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
         this.createPopUp(loaded, initData);
         return;
       }
-      LogUtil.err('VXPopUpNode', `Load PopUp Prefab Error: ${name}`);
       const isMissed = !this.onFailure;
-      this.#fail('Load Res Fail: ', error);
+      this.#fail(`Load PopUp Prefab Error: ${name}`, error);
       // The player waits for it, and nobody goes on in its place.
       if (isMissed && this.entry !== UIInfo.ALERT) uiMng?.tellNotLoaded();
     });
@@ -101,15 +100,15 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
 
   /** Answers null when there is none to stay: it failed, or found nothing to show and has closed itself. */
   createPopUp(prefab: Prefab, initData: unknown): V | null {
-    const fail = (error?: unknown) => this.#fail(`PopUp Create Error: ${this.name}`, error);
-    const onFailed = () => fail();
+    // Whose hook has failed, and why, is reported where it ran.
+    const onFailed = () => this.#giveUp();
     this.on('failed', onFailed);
     // The first frame is still part of its making.
     scheduleOnce(this, () => void this.off('failed', onFailed));
     try {
       this.#create(prefab, initData);
     } catch (error) {
-      fail(error);
+      this.#fail(`PopUp Create Error: ${this.name}`, error);
     }
     return this.isDestroyed ? null : this.viewCtrl;
   }
@@ -136,9 +135,13 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     this.on('childremoved', () => animateClosing(view));
   }
 
-  /** Where all ends that goes wrong before a view is complete: half of one would lock the player in. */
-  #fail(how: string, error?: unknown) {
+  #fail(how: string, error: unknown) {
     LogUtil.err('VXPopUpNode', how, error);
+    this.#giveUp();
+  }
+
+  /** Where all ends that goes wrong before a view is complete: half of one would lock the player in. */
+  #giveUp() {
     if (this.isDestroyed) return;
     this.destroy();
     this.viewCtrl?.flowItem?.onCloseView?.();

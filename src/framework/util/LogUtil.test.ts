@@ -21,10 +21,16 @@ it('prints records as they are in a browser and as text in the apps', () => {
   LogUtil.printSFSRequest('ExtensionRequest', 'ginmatch', value);
   expect(log.mock.calls.map(([line]) => line as string)).toEqual([
     '[Debug][GameUtils] "abc" ',
-    '[Error][GameUtils] "abc" ',
-    expect.stringContaining('"why"'),
+    expect.stringMatching(/^\[Error\]\[GameUtils\] "abc" {"message":"why","stack":.*}$/),
     expect.stringMatching(/^\[[\d-]+T[\d:.]+Z\]\[Vevarur Response\] ginmatch {"a":1}$/),
   ]);
+});
+
+it('tells a failure and its cause in one line that browsers show', () => {
+  const error = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const why = new Error('why');
+  LogUtil.err('GameUtils', 'abc', why);
+  expect(error.mock.calls).toEqual([['[Error][GameUtils] ', 'abc', why]]);
 });
 
 it('masks what identifies a player, and leaves what is sent alone', () => {

@@ -59,11 +59,12 @@ export const LogUtil = {
   info: level('Info'),
   warn: level('Warn'),
 
+  /** The cause stands on the same line: whoever is sent that line has it. */
   err(tag: string, value: unknown, error?: unknown) {
-    level('Error')(tag, value);
-    if (error === undefined || error === null) return;
-    if (runtime.isBrowser) console.debug(error);
-    else console.log(json(masked(error), 0));
+    const head = `[Error][${tag}] `;
+    const cause = error === undefined || error === null ? [] : [masked(error)];
+    if (runtime.isBrowser) console.error(head, masked(value), ...cause);
+    else console.log(`${head}${json(masked(value), 0)} ${cause.map((part) => json(part, 0)).join('')}`);
   },
 
   printTarvelRequest(command: string, data: unknown) {
