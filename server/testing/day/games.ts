@@ -80,10 +80,9 @@ async function play(customer: Customer, gameType: number, search: () => Promise<
     return !playsOn;
   }
 
-  const endPlay = playFor(guest, gameType, random, async (act) => {
-    await wait(random() * LONGEST_THOUGHT);
-    // He may have been put out.
-    if (guest.room) act();
+  const endPlay = playFor(guest, gameType, random, (act) => {
+    // He may have been put out by then.
+    void wait(random() * LONGEST_THOUGHT).then(() => guest.room && act());
   });
   let endHearing = () => {};
   const isOver = new Promise<void>((done) => {

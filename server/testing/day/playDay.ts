@@ -23,7 +23,7 @@ const NAMES = Object.entries(DEEDS).flatMap(([name, [weight]]) => Array<string>(
 interface Plan {
   readonly seed: number;
   readonly players: number;
-  /** How many things each of them does. */
+  /** How many things each of them does, more or less. */
   readonly deeds: number;
   /** How often the server is killed meanwhile. */
   readonly kills: number;
@@ -41,8 +41,9 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
   const done: Record<string, number> = {};
   const megabytes: number[] = [];
   let count = 0;
+  const all = players * deeds;
   /** The part of the day that is over. */
-  const partDone = () => count / (players * deeds);
+  const partDone = () => count / all;
   const timeNow = () => dawn + DAY * partDone();
 
   const open = (port: number) => startProcess({ file, port, time: timeNow() });
@@ -68,8 +69,9 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
     const findPort = async () => (await opening).port;
     return new Customer(`player ${number}`, findPort, createRandom(Math.floor(random() * 1e9)));
   });
+  let begun = 0;
   async function live(customer: Customer) {
-    for (let number = 0; number < deeds; number++) {
+    while (begun++ < all) {
       const name = customer.invitation ? 'challenges accepted' : customer.pick(NAMES);
       await customer.do(customer.invitation ? sayYes : DEEDS[name]![1]);
       done[name] = (done[name] ?? 0) + 1;
@@ -98,6 +100,7 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
     customers.map(({ balances }) => balances),
   );
   rmSync(folder, { recursive: true });
-  const sum = (met: keyof Customer['met']) => customers.reduce((all, customer) => all + customer.met[met], 0);
+  const sum = (met: keyof Customer['met']) =>
+    customers.reduce((total, customer) => total + customer.met[met], 0);
   return { done, games, lines: sum('lines'), clients: sum('clients'), kills, megabytes };
 }

@@ -1,6 +1,7 @@
 import { realTime } from '../../clock';
 import { NO_PAUSES } from '../../referee/times';
 import { startServer } from '../../start';
+import type { TableClock } from '../../tables/types';
 import type { Asked, Told, Wanted } from './ownProcess';
 
 /*
@@ -8,20 +9,21 @@ import type { Asked, Told, Wanted } from './ownProcess';
  */
 
 /** Whoever does not move loses his turn so many times as soon. */
-const HASTE = 10;
+const HASTE = 20;
 
 const { file, port, time } = JSON.parse(process.argv.at(-1)!) as Wanted;
 
-const { now } = Date;
-let ahead = time - now();
-// What the server gives once a day asks the machine for the time.
-Date.now = () => now() + ahead;
+let ahead = time - Date.now();
+const clock: TableClock = {
+  now: () => Date.now() + ahead,
+  after: (seconds, step) => realTime.after(seconds / HASTE, step),
+};
 
 const server = await startServer({
   file,
   port,
   times: NO_PAUSES,
-  clock: { ...realTime, after: (seconds, step) => realTime.after(seconds / HASTE, step) },
+  clock,
   settings: {
     ...{ rivalAfter: 10, events: 'all', eventItems: 50, level: 3 },
     ...{ tournament: 10_800, tournamentPause: 900, tournamentCloses: 900, tournamentSettles: 300 },
@@ -32,7 +34,7 @@ const tell = (told: Told) => process.send!(told);
 
 process.on('message', (asked: Asked) => {
   if (asked !== 'look') {
-    ahead = Math.max(ahead, asked - now());
+    ahead = Math.max(ahead, asked - Date.now());
     return;
   }
   globalThis.gc!();
