@@ -49,7 +49,9 @@ export const goods: Area = {
     autosortexhange: (caller, { i }) => unlock(caller, i, TYPES.AUTO_SORT, 'autoSortEnd'),
     showcardsexhange: (caller, { i }) => unlock(caller, i, TYPES.DISCARD_READER, 'showCardsEnd'),
     claimfreeshowcard({ players, player }) {
-      const { userId, showCardsEnd } = player;
+      const { userId, showCardsEnd, now } = player;
+      // While the offer waited for its turn he may have won some time.
+      if (showCardsEnd > now || showCardsEnd === FOR_LIFE) return { i: showCardsEnd };
       if (showCardsEnd !== ON_TRIAL) throw new Refusal(null, 'You have had your free day.');
       const end = addDays(player, 0, 1);
       players.change(userId, { showCardsEnd: end });

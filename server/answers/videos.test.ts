@@ -37,7 +37,8 @@ test('the discard reader is free for a day, once', async () => {
   const guest = await enter();
   const { i: end } = await guest.ask('claimfreeshowcard', undefined as never);
   expect(end! - Date.now() / 1000).toBeCloseTo(DAY, -2);
+  expect(await guest.ask('claimfreeshowcard', undefined as never)).toMatchObject({ i: end });
+  server.players.change(guest.userId, { showCardsEnd: 1 });
   guest.send('claimfreeshowcard');
   await vi.waitFor(() => expect(guest.heard.at(-1)?.command).toBe('error'));
-  expect(server.players.get(guest.userId).showCardsEnd).toBe(end);
 });
