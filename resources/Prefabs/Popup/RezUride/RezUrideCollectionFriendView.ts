@@ -2,7 +2,7 @@ import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { list } from '#framework/pieces/list';
-import { picture } from '#framework/pieces/picture';
+import { notice } from '#framework/pieces/notice';
 import { text } from '#framework/pieces/text';
 import { textField } from '#framework/pieces/textField';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
@@ -31,15 +31,13 @@ export default prefab(RezUrideCollectionFriendsView, (view) => {
   view.countLabel = text('', 'heading', { x: INSIDE / 2 - 92, y: 166, ink: 'amount' });
   view.loginPanel = new Node(
     { y: -20, active: false },
-    picture('icon/handshake', { y: 90, width: 120, height: 120 }),
-    text('Login with Facebook to get free coins and play with friends.', 'body', { wrap: 460 }),
-    button('blue', 'LOGIN', { y: -76, width: 200 }, () => view.onFBLoginBtnClk()),
+    notice('icon/handshake', 'Login with Facebook to get free coins and play with friends.', { y: 34 }),
+    button('blue', 'LOGIN', { y: -112, width: 200 }, () => view.onFBLoginBtnClk()),
   );
   view.noFriendPanel = new Node(
     { y: -20, active: false },
-    picture('icon/handshake', { y: 90, width: 120, height: 120 }),
-    (view.noFriendLabel = text('', 'body', { wrap: 460 })),
-    (view.inviteButton = button('blue', 'INVITE', { y: -76, width: 200 }, () => view.onInviteBtnClk())),
+    (view.noFriendLabel = notice('icon/handshake', '', { y: 34 })),
+    (view.inviteButton = button('blue', 'INVITE', { y: -112, width: 200 }, () => view.onInviteBtnClk())),
   );
   return [
     (view.blackBg = dimmer()),

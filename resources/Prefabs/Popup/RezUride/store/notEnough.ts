@@ -3,6 +3,7 @@ import { GameData } from '#data/GameData';
 import { Node } from '#engine/node';
 import { inColumn } from '#framework/pieces/inLine';
 import { money, type Currency } from '#framework/pieces/money';
+import { notice } from '#framework/pieces/notice';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
@@ -53,7 +54,9 @@ export function notEnough(view: ChipsNotEnoughTwoItem, goods: keyof typeof KINDS
   view.subTitle1 = text('Please buy more to continue.', 'second', { wrap: CARD.width - 40 }).node;
   view.subTitle2 = needed.node;
   view.offers = new Node({ y: -40 });
-  view.nothing = text(LanguageData.t('label_text.store_not_available'), 'body', { y: -40, wrap: 400 }).node;
+  view.nothing = notice(`icon/${currency}`, LanguageData.t('label_text.store_not_available'), {
+    y: -50,
+  }).node;
   view.makeCards = (packs) =>
     packs.map((pack, index) => {
       const x = packs.length > 1 ? column(index) : 0;

@@ -1,0 +1,27 @@
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import { picture } from './picture';
+import { text, type TextProps } from './text';
+
+const SIZE = 132;
+const GAP = 22;
+
+/** What a list says when it has nothing to show, below a picture in a soft light. `y` is the middle of both. */
+export function notice(icon: string, string: string, { y = 0, ...props }: TextProps = {}): Label {
+  const label = text(string, 'hint', { wrap: 440, y: y - (SIZE + GAP) / 2, ...props });
+  const { node } = label;
+  const above: Node[] = [
+    picture('effect/glow', { width: 3 * SIZE, height: 2.4 * SIZE, color: 0xb084ff, opacity: 130 }).node,
+    picture('effect/sparkle', { width: 26, height: 26 }).node,
+    picture(icon, { width: SIZE, height: SIZE }).node,
+  ];
+  node.add(...above);
+  const arrange = () => {
+    const y = node.bottom + node.height + GAP + SIZE / 2;
+    for (const part of above) part.y = y;
+    above[1]!.setPosition(0.56 * SIZE, y + 0.42 * SIZE);
+  };
+  node.on('resized', arrange);
+  arrange();
+  return label;
+}
