@@ -12,7 +12,7 @@ import { RezUrideNewYearEventGameBtn } from '#events/festival/ranks/RezUrideNewY
 import { badge } from '#framework/pieces/badge';
 import { pictureButton } from '#framework/pieces/buttons';
 import { countdown } from '#framework/pieces/countdown';
-import { loadingBar } from '#framework/pieces/loadingBar';
+import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { textOf } from '#framework/pieces/text';
 import { tip, type Tip } from '#framework/pieces/tip';
@@ -56,7 +56,8 @@ export function eventBar({ x = 0, ...place }: NodeProps, tracker: Node): Node {
   ranks.timePill = picture('kit/pill', { y: 4 - SIZE / 2, width: 64, height: 20 }, ranks.timeLabel).node;
   ranks.node.add(ranks.timePill);
   const quest = eventButton(QuestGameBtn, 'christmas', hint);
-  quest.meter = loadingBar({ width: 100, y: -SIZE / 2 - 2, scale: 0.5 });
+  quest.meter = loadingBar({ width: 100, y: -SIZE / 2, scale: 0.56 });
+  quest.meter.node.add((quest.meterLabel = loadingText({ scale: 1.4 })));
   quest.canClaimIcon.destroy();
   quest.canClaimIcon = claimTag({ y: -SIZE / 2 });
   quest.node.add(quest.meter, quest.canClaimIcon);

@@ -1,5 +1,6 @@
 import { UIInfo } from '#data/UIInfo';
 import { EventGameBtn } from '#events/EventGameBtn';
+import type { Label } from '#engine/label';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { FestivalProfile } from '#model/events/FestivalProfile';
@@ -17,6 +18,7 @@ export class QuestGameBtn extends EventGameBtn {
   protected override readonly changes = ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const;
 
   meter!: ProgressBar;
+  meterLabel!: Label;
 
   protected override read(_: FestivalProfile, { xmasProfile: event }: TarvelPlayer) {
     const group = event.getCurTaskProfile();
@@ -29,6 +31,7 @@ export class QuestGameBtn extends EventGameBtn {
     if (group) {
       this.icon = questSign(quests!);
       this.meter.progress = group.progress / quests!.subTaskCount;
+      this.meterLabel.string = `${group.progress}/${quests!.subTaskCount}`;
       this.meter.node.active = group.state !== QUEST_STATE.COMPLETE;
     }
     super.refreshState();
