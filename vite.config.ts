@@ -1,4 +1,5 @@
-import { defineConfig, type Plugin } from 'vite';
+import { defineConfig, runnerImport, type Plugin } from 'vite';
+import type { settings } from './src/data/settings';
 
 /** The page itself loads only `opening.ts`. It asks for the game at once all the same. */
 const preloadGame: Plugin = {
@@ -21,6 +22,21 @@ const preloadGame: Plugin = {
   },
 };
 
+/** The game runs no script but its own, and that of the social network if one is named. */
+const allowOwnScripts: Plugin = {
+  name: 'allow-own-scripts',
+  apply: 'build',
+  async transformIndexHtml(_html, { path }) {
+    if (path !== '/index.html') return [];
+    const { module } = await runnerImport<{ settings: typeof settings }>('./src/data/settings.ts');
+    const { sdk } = module.settings.socialNetwork;
+    const content = ['script-src', "'self'", ...(sdk ? [new URL(sdk).origin] : [])].join(' ');
+    return [
+      { tag: 'meta', attrs: { 'http-equiv': 'Content-Security-Policy', content }, injectTo: 'head-prepend' },
+    ];
+  },
+};
+
 export default defineConfig({
   // The built game runs from any folder.
   base: './',
@@ -28,7 +44,7 @@ export default defineConfig({
   publicDir: 'resources/Assets',
   // A missing file answers 404 instead of the page.
   appType: 'mpa',
-  plugins: [preloadGame],
+  plugins: [preloadGame, allowOwnScripts],
   build: {
     target: 'es2022',
     // The first logo comes with the page.

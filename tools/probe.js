@@ -72,6 +72,8 @@ export async function openProbed(browser, address, slow, stored = {}) {
   const localStorage = Object.entries(stored).map(([name, value]) => ({ name, value }));
   const context = await browser.newContext({
     viewport: { width: 1136, height: 640 },
+    // Conditions to wait for are run as text.
+    bypassCSP: true,
     storageState: { cookies: [], origins: [{ origin: new URL(address).origin, localStorage }] },
   });
   const page = await context.newPage();

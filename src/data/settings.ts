@@ -1,12 +1,17 @@
+/** Where a server listens that starts along with the game. */
+const localPort = import.meta.env.VITE_SERVER_PORT as unknown;
+/** Builds name theirs: "play.example.com:443". */
+const address = String(import.meta.env.VITE_SERVER ?? '');
+const [host = '', port = 9481] = localPort === undefined ? address.split(':') : ['', localPort];
+
 /** Addresses and keys of the deployment. An empty one means: no request, and what is built in or cached serves. */
 export const settings = {
   /** The game's server. */
   server: {
     /** Empty: where the page comes from. */
-    host: '',
+    host,
     nativePort: 9871,
-    /** The server that starts along with the game tells where it listens. */
-    webPort: Number(import.meta.env.VITE_SERVER_PORT ?? 9481),
+    webPort: Number(port),
     /** Part of the names of all own hosts: to these the line is always encrypted. */
     ownDomain: '',
     /** The file that names the servers to choose from. */

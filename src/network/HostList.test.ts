@@ -85,3 +85,14 @@ test('servers are chosen by their weight', () => {
   expect(pick(0, 'many', -5, Infinity, null, 1)).toBe('4');
   expect(pick(0, 0, 0)).toBe('spare');
 });
+
+test.each([
+  ['', '', 9481],
+  ['play.example.com:443', 'play.example.com', 443],
+])('a build for "%s" connects to %s:%i', async (address, host, webPort) => {
+  vi.resetModules();
+  vi.stubEnv('VITE_SERVER', address);
+  const { settings } = await import('#data/settings');
+  vi.unstubAllEnvs();
+  expect(settings.server).toMatchObject({ host, webPort });
+});

@@ -83,11 +83,14 @@ export async function openGame({
   isDrawn = false,
   isHurried = false,
   device = '',
+  address = inject('address'),
+  // Conditions to wait for are run as text.
+  bypassCSP = true,
 } = {}) {
   browser ??= chromium.connect(inject('browser'));
   const context = await (
     await browser
-  ).newContext({ viewport: size, deviceScaleFactor: 0.5, hasTouch: touch });
+  ).newContext({ viewport: size, deviceScaleFactor: 0.5, hasTouch: touch, bypassCSP });
   const page = await context.newPage();
   const problems = problemsOf(page);
   if (!isDrawn) await page.addInitScript(drawNothing);
@@ -96,7 +99,7 @@ export async function openGame({
   if (isKnown) await page.addInitScript(beKnown);
   if (isHurried) await page.addInitScript(hurry);
   if (!isLearning) await page.addInitScript(refuseLesson);
-  await page.goto(inject('address') + path);
+  await page.goto(address + path);
   return { page, problems, close: () => context.close() };
 }
 
