@@ -81,6 +81,11 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     globalThis.__PIXI_APP_INIT__?.({ stage: root.view, renderer } as Application, VERSION);
   }
 
+  /** Lets the browser draw between two long pieces of work. */
+  async breathe() {
+    if (this.#renderer) await new Promise((done) => setTimeout(done));
+  }
+
   /**
    * Where the player loses nothing by it: begins anew if code is missing and the server can be reached. Answers whether
    * it does.

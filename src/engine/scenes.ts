@@ -38,6 +38,15 @@ export async function prepareScene(name: string) {
   return scene;
 }
 
+/** The same for a scene that opens now: a slow phone builds it in one frame and shows it in the next. */
+export async function buildScene(name: string): Promise<Prefab> {
+  const build = await preloadScene(name);
+  page.fit();
+  const scene = build();
+  await page.breathe();
+  return () => scene;
+}
+
 /** Letters are slow to draw: a new scene writes a few texts in each frame. */
 const TEXTS = 8;
 
