@@ -81,9 +81,9 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     globalThis.__PIXI_APP_INIT__?.({ stage: root.view, renderer } as Application, VERSION);
   }
 
-  /** Lets the browser draw between two long pieces of work. */
-  async breathe() {
-    if (this.#renderer) await new Promise((done) => setTimeout(done));
+  /** Somebody may see the frames: tests do without. */
+  get isOpen() {
+    return this.#renderer !== null;
   }
 
   /**

@@ -38,12 +38,11 @@ export async function prepareScene(name: string) {
   return scene;
 }
 
-/** The same for a scene that opens now: a slow phone builds it in one frame and shows it in the next. */
-export async function buildScene(name: string): Promise<Prefab> {
-  const build = await preloadScene(name);
+/** A slow phone builds a scene in one frame and shows it in the next. */
+export async function buildApart(build: Prefab): Promise<Prefab> {
   page.fit();
   const scene = build();
-  await page.breathe();
+  await new Promise((done) => setTimeout(done));
   return () => scene;
 }
 

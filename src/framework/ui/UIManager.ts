@@ -4,7 +4,7 @@ import { LOBBY_IDLE_AD_TIME } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
 import { page } from '#engine/page';
 import { hasPrefab } from '#engine/prefab';
-import { buildScene, scenes } from '#engine/scenes';
+import { buildApart, preloadScene, scenes } from '#engine/scenes';
 import { deaf } from '../Listeners';
 import { CommonUtil } from '../util/CommonUtil';
 import { LanguageData } from '../util/LanguageData';
@@ -130,7 +130,8 @@ export class UIManager extends Indicators {
 
     let scene: BaseUI;
     try {
-      const prefab = await buildScene(name);
+      let prefab = await preloadScene(name);
+      if (page.isOpen) prefab = await buildApart(prefab);
       // Another scene was asked for meanwhile, such as the first one when the connection was lost.
       if (name !== this.#openingScene) {
         curtain?.destroy();
