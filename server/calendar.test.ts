@@ -9,16 +9,21 @@ const openOn = (day: number, events = '') => {
   return Object.values(new Calendar(clock, { ...SETTINGS, events }).list().actInfo);
 };
 
-test('offers never pause, and of the other events two run for three days each, all in turn', () => {
-  const first = openOn(30_060.5);
-  expect(first.slice(-3).map(({ actId }) => actId)).toEqual([8, 9, 10]);
-  for (const { startTime, endTime } of first)
-    expect([startTime, endTime]).toEqual([30_060 * DAY, 30_063 * DAY]);
-
-  const turns = [0, 3, 6, 9, 12].map((later) => openOn(30_060.5 + later).map(({ actId }) => actId));
-  expect(turns.map(({ length }) => length)).toEqual([5, 5, 5, 5, 5]);
-  const times = [2, 4, 5, 6, 7].map((id) => turns.filter((turn) => turn.includes(id)).length);
-  expect(times).toEqual([2, 2, 2, 2, 2]);
+test('every three days one event and one sale begin, all in turn', () => {
+  const turns = [0, 3, 6, 9, 12].map((later) => openOn(30_060.5 + later));
+  const places = (id: number) =>
+    turns.flatMap((turn, i) => (turn.some(({ actId }) => actId === id) ? i : []));
+  for (const id of [2, 4, 5, 6, 7]) expect(places(id)).toHaveLength(2);
+  expect(places(8)).toHaveLength(5);
+  // Every third time promotions take their place.
+  expect([9, 10].map((id) => places(id))).toEqual([
+    [0, 3],
+    [1, 4],
+  ]);
+  const begun = turns.map((turn, i) => turn.filter(({ startTime }) => startTime === (30_060 + 3 * i) * DAY));
+  const news = begun.map((turn) => turn.filter(({ actId }) => actId! < 8));
+  expect(news.map(({ length }) => length)).toEqual([1, 1, 1, 1, 1]);
+  expect(new Set(news.map(([first]) => first!.endTime! - first!.startTime!))).toEqual(new Set([6 * DAY]));
 });
 
 test('festivals come at their time of the year', () => {

@@ -9,11 +9,17 @@ interface Dates {
   readonly days: readonly [number, number];
 }
 
+/**
+ * Every three days one of each kind begins, and stays until so many others have. So a player meets one new event at a
+ * time, and one sale, since sales open by themselves.
+ */
+const STAYS = { 'in turn': 2, 'as the sale': 1 } as const;
+
 interface Plan {
   /** The number by which the list of open events names it. Others say themselves when they end. */
   readonly id?: number;
-  /** Without a pause, in turn with others, at its time of the year, or only by a setting. */
-  readonly runs: 'always' | 'in turn' | 'by setting' | Dates;
+  /** Without a pause, in turn with others of its kind, at its time of the year, or only by a setting. */
+  readonly runs: 'always' | keyof typeof STAYS | 'by setting' | Dates;
   /** The two share what games win or how the game asks for them, so never both are open. */
   readonly insteadOf?: string;
 }
@@ -28,8 +34,10 @@ const EVENTS = {
   pet: { id: 6, runs: 'in turn' },
   snake: { id: 7, runs: 'in turn' },
   goldPromotion: { id: 8, runs: 'always' },
-  treasurePromotion: { id: 9, runs: 'always' },
-  booster: { id: 10, runs: 'always' },
+  treasurePromotion: { id: 9, runs: 'as the sale' },
+  booster: { id: 10, runs: 'as the sale' },
+  /** Promotions are always there, but open by themselves only now. */
+  posters: { runs: 'as the sale' },
 
   halloween: { runs: { months: [10], days: [15, 31] } },
   thanksgiving: { runs: { months: [11], days: [21, 30] }, insteadOf: 'halloween' },
@@ -52,11 +60,8 @@ export type EventName = keyof typeof EVENTS;
 
 const plans: Readonly<Record<EventName, Plan>> = EVENTS;
 const names = Object.keys(EVENTS) as EventName[];
-const inTurn = names.filter((name) => plans[name].runs === 'in turn');
 const placeOf = (name: EventName) => plans[name].insteadOf ?? name;
 
-/** So many of those that take turns are open side by side. */
-const AT_ONCE = 2;
 const THREE_DAYS = 3 * DAY;
 
 /** One time that an event runs, in seconds since the epoch. Its start tells it from all others. */
@@ -64,6 +69,11 @@ export interface Run {
   readonly start: number;
   readonly end: number;
 }
+
+const runFrom = (turn: number, turns: number): Run => ({
+  start: turn * THREE_DAYS,
+  end: (turn + turns) * THREE_DAYS,
+});
 
 /** What a setting names. With "all" one of those that can't be open side by side is, unless another is named before. */
 function read(name: string): readonly EventName[] {
@@ -91,9 +101,9 @@ export class Calendar {
     return Math.floor(this.clock.now() / 1000 / THREE_DAYS);
   }
 
-  /** The three days that all events share which are open now. */
+  /** Of all that never pauses. */
   get now(): Run {
-    return { start: this.#turn * THREE_DAYS, end: (this.#turn + 1) * THREE_DAYS };
+    return runFrom(this.#turn, 1);
   }
 
   /** Null while the event is closed. */
@@ -106,9 +116,11 @@ export class Calendar {
   #planned(name: EventName): Run | null {
     const { runs } = plans[name];
     if (typeof runs === 'object') return this.#byDate(runs);
-    const place = (inTurn.indexOf(name) - this.#turn * AT_ONCE) % inTurn.length;
-    const isItsTurn = runs === 'in turn' && (place + inTurn.length) % inTurn.length < AT_ONCE;
-    return runs === 'always' || isItsTurn ? this.now : null;
+    if (runs === 'always') return this.now;
+    if (runs === 'by setting') return null;
+    const others = names.filter((other) => plans[other].runs === runs);
+    const begun = (this.#turn - others.indexOf(name)) % others.length;
+    return begun < STAYS[runs] ? runFrom(this.#turn - begun, STAYS[runs]) : null;
   }
 
   #byDate({ months, days: [first, last] }: Dates): Run | null {

@@ -1,14 +1,19 @@
 import { once } from 'node:events';
 import { request, type IncomingMessage } from 'node:http';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { DAY_MS } from '#data/time';
 import { readPromotion } from '#model/PromotionRecord';
+import { realTime } from '../clock';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
+let now: number;
 beforeEach(async () => {
-  server = await startServer({ port: 0 });
+  // The first of three days on which promotions have their turn
+  now = 20_859 * DAY_MS;
+  server = await startServer({ port: 0, clock: { ...realTime, now: () => now } });
   ann = new Guest('ann', server.port);
   await ann.enter();
 });
@@ -54,4 +59,16 @@ test('an offer is sold once, and says so before the purchase ends', async () => 
   expect(bought).toMatchObject({ id: first!.id, goodid: 1 });
   expect(ann.coins).toBe(700_000);
   expect((await offers()).map(({ goods }) => goods[1]!.buyCount)).toEqual([1, 0]);
+});
+
+test('offers open by themselves in their turn, for those who know the game and have slept on it', async () => {
+  const { players } = server;
+  const opens = async () => (await offers()).some(({ ruleConfig }) => ruleConfig.is_click_popup);
+  const { statistics } = players.get(ann.userId);
+  players.change(ann.userId, { statistics: { ...statistics, hands: 1 } });
+  expect(await opens()).toBe(false);
+  now += DAY_MS;
+  expect(await opens()).toBe(true);
+  now += 3 * DAY_MS;
+  expect(await opens()).toBe(false);
 });

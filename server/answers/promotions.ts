@@ -1,3 +1,4 @@
+import { DAY } from '#data/time';
 import type { LayoutElement } from '#model/PromotionRecord';
 import type { Run } from '../calendar';
 import { tell, type Told } from '../messages';
@@ -60,9 +61,10 @@ function layoutOf({ look, price, isShort }: Offer, address: (name: string) => st
 
 /** All offers as somebody finds them; `folder` is the address of their pictures. */
 export function listOffers(
-  { promotions, statistics }: Pick<Player, 'promotions' | 'statistics'>,
+  { promotions }: Pick<Player, 'promotions'>,
   { start, end }: Run,
   folder: string,
+  opensByItself = false,
 ): Told<'promotelist'> {
   const address = (name: string) => `${folder}${name}@2x.webp`;
   return {
@@ -74,8 +76,7 @@ export function listOffers(
         ...{ id, name, icon: address(`${look}-icon`), weight: 10 },
         ...(isShort && { time: end }),
         uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
-        // Nobody is met by a sale before he has seen the game.
-        ruleConfig: JSON.stringify({ id, is_click_popup: statistics.hands > 0 }),
+        ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),
         goods: [
           { id: 1, product_id: `com.quolvar.android.${item}`, totalCount: 1, buyCount: isSold ? 1 : 0 },
         ],
@@ -84,8 +85,17 @@ export function listOffers(
   };
 }
 
+/** On his first day nobody is met by a sale, nor before he has seen the game. */
+const isReady = ({ created, now, statistics }: Player) =>
+  statistics.hands > 0 && Math.floor(created / DAY) < Math.floor(now / DAY);
+
 const describe = ({ wire, calendar, player }: Caller) =>
-  listOffers(player, calendar.now, `http://127.0.0.1:${wire.port}${PICTURES}`);
+  listOffers(
+    player,
+    calendar.now,
+    `http://127.0.0.1:${wire.port}${PICTURES}`,
+    calendar.runOf('posters') !== null && isReady(player),
+  );
 
 const items: Items = Object.fromEntries(
   OFFERS.map(({ id, item, points, coins }) => [

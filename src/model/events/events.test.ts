@@ -248,13 +248,6 @@ describe('paid events', () => {
     offer.flowName = AUTO_POPUP;
     login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 4 });
     expect(login.queue).toEqual(['PROMOTION_POPUP']);
-    // Whoever has not played yet is left alone.
-    const { trProfile } = login.player;
-    const { nLevel } = trProfile;
-    trProfile.nLevel = 1;
-    login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 2 });
-    expect(login.queue).toEqual(['PROMOTION_POPUP']);
-    trProfile.nLevel = nLevel;
     login.say('getTreasurePromotionAct', { endTime: end, curUnlockPos: 2 });
     expect(login.queue).toEqual(['TREASUREPROMOTION_VIEW']);
     login.popups[0]!.isOpened = true;
@@ -262,6 +255,15 @@ describe('paid events', () => {
     expect(login.queue).toEqual(['TREASUREPROMOTION_VIEW']);
     login.popups.length = 0;
     login.say('getZaduPromotionAct', { endTime: end });
+    expect(login.queue).toEqual([]);
+  });
+
+  it('leave whoever plays his first games alone until he comes back', () => {
+    const { login, end } = start(1);
+    login.player.trProfile.curExp = 0;
+    login.say('getTreasurePromotionAct', { endTime: end });
+    login.player.trProfile.nLevel = 2;
+    login.say('getTreasurePromotionAct', { endTime: end });
     expect(login.queue).toEqual([]);
   });
 

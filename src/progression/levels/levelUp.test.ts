@@ -56,6 +56,25 @@ it('shows each new level, whose coins then fly', async () => {
   expect([view(), balance(), closed.mock.calls.length]).toEqual([null, 17_000, 1]);
 });
 
+it('waits for what is open, and comes once', async () => {
+  hub.lobbyWorkFlow.stopFlows = false;
+  hub.uiMng.openUI(UIInfo.SETTING);
+  await t.load();
+  await claim(2, 12_000, [2000]);
+  await claim(3, 15_000, [3000]);
+  expect(view()).toBe(null);
+  hub.uiMng.closeUI(UIInfo.SETTING);
+  for (let i = 0; i < 3; i++) {
+    t.run(1);
+    await t.load();
+  }
+  expect(view()!.levelLabel.string).toBe('2');
+  await press();
+  await press();
+  t.run(1);
+  expect([view(), balance()]).toEqual([null, 15_000]);
+});
+
 it('then offers something for half an hour', async () => {
   const goods = (cents: number) => ({
     ...{ id: 1, type: 1, iapId: `a.b.levelup.${cents}`, price: cents, vipPoint: 5 },
