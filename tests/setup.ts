@@ -2,6 +2,7 @@ import './navigator';
 import { DOMAdapter } from 'pixi.js';
 import { afterEach } from 'vitest';
 import { loop } from '../src/engine/loop';
+import { patience } from '../src/engine/prefab';
 import { report } from '../src/engine/report';
 import { root } from '../src/engine/root';
 
@@ -30,6 +31,9 @@ DOMAdapter.set({
   getCanvasRenderingContext2D: () => class {} as never,
   createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
 });
+
+/** The first test that opens a view reads its code, which takes as long as the machine is busy. */
+patience.code = 60;
 
 /** No file can be had. */
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));

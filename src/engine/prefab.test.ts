@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node } from './node';
-import { loadPrefab, setPrefabFiles, type PrefabFile } from './prefab';
+import { loadPrefab, patience, setPrefabFiles, type PrefabFile } from './prefab';
 
 vi.mock('./pictures', async (original) => ({
   ...(await original<object>()),
@@ -20,7 +20,7 @@ afterEach(() => {
 
 it('a popup whose code does not come fails after a while', async () => {
   const loading = expect(loadPrefab('Prefabs/Slow')).rejects.toThrow('too long');
-  await vi.advanceTimersByTimeAsync(10_000);
+  await vi.advanceTimersByTimeAsync(1000 * patience.code + 1000);
   await loading;
 });
 

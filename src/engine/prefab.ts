@@ -88,7 +88,7 @@ export async function loadCode(path: string): Promise<PrefabFile> {
 }
 
 /** Seconds that a popup waits for its code, and then for its pictures: the game does not stand still for it. */
-const PATIENCE = { code: 8, pictures: 3 };
+export const patience = { code: 8, pictures: 3 };
 const LOOK = 0.1;
 
 const wait = (seconds: number) => new Promise((done) => setTimeout(done, seconds * 1000));
@@ -112,14 +112,14 @@ async function comesInTime(load: Promise<unknown>, seconds: number, isHopeless =
 export async function loadPrefab(path: string): Promise<Prefab> {
   const isPopup = path.startsWith('Prefabs/');
   const code = loadCode(path);
-  if (isPopup && !(await comesInTime(code, PATIENCE.code))) throw new Error(`${path} takes too long`);
+  if (isPopup && !(await comesInTime(code, patience.code))) throw new Error(`${path} takes too long`);
   const file = await code;
   const { skeletons = [] } = file;
   const pictures = [...(file.pictures ?? []), ...(isPopup ? POPUP_PICTURES : [])];
   // What is missing is reported and shows; the screen opens all the same.
   const load = () => Promise.allSettled([...pictures.map(loadPictures), ...skeletons.map(loadSkeleton)]);
   // What comes later, or not without a connection, shows when it is there.
-  await (isPopup ? comesInTime(load(), PATIENCE.pictures, () => pictures.some(isLost)) : load());
+  await (isPopup ? comesInTime(load(), patience.pictures, () => pictures.some(isLost)) : load());
   const build = () => {
     // What did not come then may come now.
     void load();

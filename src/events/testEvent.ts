@@ -1,9 +1,7 @@
 import { afterEach } from 'vitest';
 import type { UIInfoEntry } from '#data/UIInfo';
-import { preloadScene } from '#engine/scenes';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { ME, TestTable } from '#game/table/TestTable';
-import { UIInfo } from '#data/UIInfo';
 
 /** The view of an event over the lobby, after the server has said how the event stands. */
 export async function openEvent<V extends BaseUI>(entry: UIInfoEntry, profile: (t: TestTable) => void) {
@@ -29,8 +27,6 @@ export function closeEvents(find: () => TestTable) {
   afterEach(async () => {
     // Requests without an answer would take those of the next test.
     find().run(11);
-    // It was asked for ahead.
-    await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
     await find().close();
   });
 }

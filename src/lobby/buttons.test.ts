@@ -5,7 +5,7 @@ import { Button } from '#engine/button';
 import { input } from '#engine/input';
 import { Label } from '#engine/label';
 import { Picture } from '#engine/picture';
-import { preloadScene, scenes } from '#engine/scenes';
+import { scenes } from '#engine/scenes';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 
@@ -16,10 +16,7 @@ beforeEach(() => {
   t = new TestTable();
 });
 
-afterEach(async () => {
-  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
-  await t.close();
-});
+afterEach(() => t.close());
 
 const level = (rtype: number, roomlv: number) => ({
   ...{ gtype: 1, rtype, roomlv, betmin: 500, betmax: 5000, minchips: 0, maxchips: -1 },

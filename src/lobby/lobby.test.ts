@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { GameManager } from '#core/GameManager';
 import { UIInfo } from '#data/UIInfo';
-import { preloadScene, scenes } from '#engine/scenes';
+import { scenes } from '#engine/scenes';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
@@ -17,11 +17,7 @@ beforeEach(async () => {
   t.sent.length = 0;
 });
 
-afterEach(async () => {
-  // It was asked for ahead.
-  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
-  await t.close();
-});
+afterEach(() => t.close());
 
 const lobby = () => scenes.current!.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene;
 

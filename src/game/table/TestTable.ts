@@ -61,6 +61,8 @@ export class TestTable {
   readonly reports: string[] = [];
   readonly sounds: string[] = [];
   readonly #server = new TestTransport();
+  /** The code of views that was asked for, also ahead. */
+  readonly #code: Promise<unknown>[] = [];
   #roundId = 6;
   #passPhase = 2;
 
@@ -94,12 +96,19 @@ export class TestTable {
       this.sounds.push(name);
       return null;
     });
-    setPrefabFiles(import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']));
+    const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
+    const read = (load: () => Promise<PrefabFile>) => () => {
+      const reading = load();
+      this.#code.push(reading);
+      return reading;
+    };
+    setPrefabFiles(Object.fromEntries(Object.entries(files).map(([file, load]) => [file, read(load)])));
   }
 
   /** Belongs into `afterEach`: what was reported as an error on the way fails the test. */
   async close() {
     await this.load();
+    await Promise.all(this.#code);
     expect(this.errors).toEqual([]);
     vi.restoreAllMocks();
   }

@@ -2,7 +2,6 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { loop } from '#engine/loop';
-import { preloadScene } from '#engine/scenes';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideFriendItem } from './RezUrideFriendItem';
@@ -19,11 +18,7 @@ beforeEach(async () => {
   t.sent.length = 0;
 });
 
-afterEach(async () => {
-  // It was asked for ahead.
-  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
-  await t.close();
-});
+afterEach(() => t.close());
 
 const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 500, roomLv: 1 };
 

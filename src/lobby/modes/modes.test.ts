@@ -2,7 +2,6 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { preloadScene } from '#engine/scenes';
 import { ME, RIVAL, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideClassicBetView } from './RezUrideClassicBetView';
@@ -53,11 +52,7 @@ beforeEach(async () => {
   t.sent.length = t.reports.length = 0;
 });
 
-afterEach(async () => {
-  // It was asked for ahead.
-  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
-  await t.close();
-});
+afterEach(() => t.close());
 
 const HERE = { x: 0, y: 0 };
 

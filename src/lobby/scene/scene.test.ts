@@ -4,7 +4,7 @@ import { openFromButton } from '#core/openFromButton';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
-import { preloadScene, scenes } from '#engine/scenes';
+import { scenes } from '#engine/scenes';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
@@ -25,10 +25,7 @@ beforeEach(async () => {
   t.sent.length = 0;
 });
 
-afterEach(async () => {
-  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
-  await t.close();
-});
+afterEach(() => t.close());
 
 it('makes room for a view, and comes back after it or when it does not open', async () => {
   const { leftPanel } = lobby;

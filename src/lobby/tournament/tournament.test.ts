@@ -1,7 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
-import { preloadScene } from '#engine/scenes';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideTournamentLobbyView } from './RezUrideTournamentLobbyView';
@@ -49,11 +48,7 @@ beforeEach(async () => {
   t.sent.length = 0;
 });
 
-afterEach(async () => {
-  // It was asked for ahead.
-  await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
-  await t.close();
-});
+afterEach(() => t.close());
 
 const steps = () =>
   Object.entries({
