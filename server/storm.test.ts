@@ -42,7 +42,9 @@ test('nor does what each day gives, and none of it is paid twice', async () => {
   const { now } = Date;
   let ahead = 0;
   vi.spyOn(Date, 'now').mockImplementation(() => now() + ahead);
+  /** At noon, so that none ends by itself. */
   const beginDay = () => (ahead += (Math.floor(Date.now() / DAY_MS) + 1.5) * DAY_MS - Date.now());
+  beginDay();
   const met = await claimInStorm(3, 12, beginDay).finally(() => vi.restoreAllMocks());
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were paid').toBeGreaterThan(0);
 });

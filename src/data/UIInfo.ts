@@ -24,6 +24,10 @@ function popup(scenes: string, path: string, more: Partial<UIInfoEntry> = {}): U
   return { name: file, isPopup: true, res: `Prefabs/${path}.prefab`, prefab, scenes, ...more };
 }
 
+/** Views of events, which share one place in the lobby's popup queue. */
+const event = (scenes: string, file: string, more: Partial<UIInfoEntry> = {}) =>
+  popup(scenes, `Popup/RezUride/festival/${file}`, { pushOrder: 100, ...more });
+
 export const UIInfo = {
   LOGIN_SCENE: scene('LoginScene'),
   FB_LOGIN_SCENE: scene('FBLoginScene'),
@@ -201,81 +205,49 @@ export const UIInfo = {
   MOTHERDAY_OLD_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideMotherDayRewardView_old', {
     name: 'RezUrideMotherDayOldRewardView',
   }),
-  GIN_RUMMY_HALLOWEEN_2021_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideHalloween2021View', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_THANKSGIVING_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideThanksGiving2021View', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_EASTER_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideEasterStartView', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_EASTER_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideEasterView', { pushOrder: 100 }),
-  GIN_RUMMY_NEW_YEAR_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideNewYearStartView', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_NEW_YEAR_BOX_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearBoxView', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearBoxRewardView', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_NEW_YEAR_RANK_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearRankList', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideNewYearRankRewardView', {
-    pushOrder: 100,
-  }),
-  GIN_RUMMY_RANK_EVENT_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideRankEventStartView', {
+  GIN_RUMMY_HALLOWEEN_2021_VIEW: event('L', 'RezUrideHalloween2021View'),
+  GIN_RUMMY_THANKSGIVING_VIEW: event('L', 'RezUrideThanksGiving2021View'),
+  GIN_RUMMY_EASTER_START_VIEW: event('L', 'RezUrideEasterStartView'),
+  GIN_RUMMY_EASTER_VIEW: event('L', 'RezUrideEasterView'),
+  GIN_RUMMY_NEW_YEAR_START_VIEW: event('L', 'RezUrideNewYearStartView'),
+  GIN_RUMMY_NEW_YEAR_BOX_VIEW: event('LG', 'RezUrideNewYearBoxView'),
+  GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW: event('LG', 'RezUrideNewYearBoxRewardView'),
+  GIN_RUMMY_NEW_YEAR_RANK_VIEW: event('LG', 'RezUrideNewYearRankList'),
+  GIN_RUMMY_NEW_YEAR_RANK_REWARD_VIEW: event('LG', 'RezUrideNewYearRankRewardView'),
+  GIN_RUMMY_RANK_EVENT_START_VIEW: event('L', 'RezUrideRankEventStartView', {
     name: 'RezUrideNewYearStartView',
-    pushOrder: 100,
   }),
-  GIN_RUMMY_RANK_EVENT_BOX_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideRankEventBoxView', {
-    name: 'RezUrideNewYearBoxView',
-    pushOrder: 100,
+  GIN_RUMMY_RANK_EVENT_BOX_VIEW: event('LG', 'RezUrideRankEventBoxView', { name: 'RezUrideNewYearBoxView' }),
+  GIN_RUMMY_RANK_EVENT_BOX_REWARD_VIEW: event('LG', 'RezUrideRankEventBoxRewardView', {
+    name: 'RezUrideNewYearBoxRewardView',
   }),
-  GIN_RUMMY_RANK_EVENT_BOX_REWARD_VIEW: popup(
-    'LG',
-    'Popup/RezUride/festival/RezUrideRankEventBoxRewardView',
-    { name: 'RezUrideNewYearBoxRewardView', pushOrder: 100 },
-  ),
-  GIN_RUMMY_RANK_EVENT_RANK_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideRankEventRankList', {
+  GIN_RUMMY_RANK_EVENT_RANK_VIEW: event('LG', 'RezUrideRankEventRankList', {
     name: 'RezUrideNewYearRankList',
-    pushOrder: 100,
   }),
-  GIN_RUMMY_RANK_EVENT_RANK_REWARD_VIEW: popup(
-    'LG',
-    'Popup/RezUride/festival/RezUrideRankEventRankRewardView',
-    { name: 'RezUrideNewYearRankRewardView', pushOrder: 100 },
-  ),
-  VALENTINE_TIP: popup('L', 'Popup/RezUride/festival/RezUrideValentineUnlockView', {
-    name: 'RezUrideValentineView',
-    pushOrder: 100,
+  GIN_RUMMY_RANK_EVENT_RANK_REWARD_VIEW: event('LG', 'RezUrideRankEventRankRewardView', {
+    name: 'RezUrideNewYearRankRewardView',
   }),
-  CHRISTMAS_TIP: popup('L', 'Popup/RezUride/festival/RezUrideChristmasUnlockView', { pushOrder: 100 }),
-  HALLOWEEN_TIP: popup('L', 'Popup/RezUride/festival/RezUrideHalloweenUnlockView', { pushOrder: 100 }),
-  DIGGING_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideDiggingStartView', { pushOrder: 100 }),
-  DIGGING_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideDiggingView', { pushOrder: 100 }),
-  VALENTINE_2023_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023StartView', {
-    pushOrder: 100,
-  }),
-  VALENTINE_2023_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023View', { pushOrder: 100 }),
+  VALENTINE_TIP: event('L', 'RezUrideValentineUnlockView', { name: 'RezUrideValentineView' }),
+  CHRISTMAS_TIP: event('L', 'RezUrideChristmasUnlockView'),
+  HALLOWEEN_TIP: event('L', 'RezUrideHalloweenUnlockView'),
+  DIGGING_START_VIEW: event('L', 'RezUrideDiggingStartView'),
+  DIGGING_VIEW: event('LG', 'RezUrideDiggingView'),
+  VALENTINE_2023_START_VIEW: event('L', 'RezUrideValentine2023StartView'),
+  VALENTINE_2023_VIEW: event('L', 'RezUrideValentine2023View'),
   VALENTINE_2023_REWARD_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023RewardView'),
   VALENTINE_2023_GIFT_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideValentine2023GiftView'),
-  JOYPARK_START_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideJoyParkStartView', { pushOrder: 100 }),
-  JOYPARK_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideJoyParkView', { pushOrder: 100 }),
-  BALLOON_START_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideBalloonStartView', { pushOrder: 100 }),
-  BALLOON_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideBalloonView', { pushOrder: 100 }),
-  PET_START_VIEW: popup('LG', 'Popup/RezUride/festival/RezUridePetStartView', { pushOrder: 100 }),
-  PET_VIEW: popup('LG', 'Popup/RezUride/festival/RezUridePetView', { pushOrder: 100 }),
-  PET_FEED_VIEW: popup('LG', 'Popup/RezUride/festival/RezUridePetFeedView', { pushOrder: 100 }),
-  SNAKE_START_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideSnakeStartView', { pushOrder: 100 }),
-  SNAKE_VIEW: popup('LG', 'Popup/RezUride/festival/RezUrideSnakeView', { pushOrder: 100 }),
-  GOLDPROMOTION_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideGoldPromotionView', { pushOrder: 100 }),
-  TREASUREPROMOTION_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideMysteryTreasureView', {
-    pushOrder: 100,
-  }),
-  GINASBOOSTER_VIEW: popup('L', 'Popup/RezUride/festival/RezUrideGinasBoosterView', { pushOrder: 100 }),
+  JOYPARK_START_VIEW: event('L', 'RezUrideJoyParkStartView'),
+  JOYPARK_VIEW: event('L', 'RezUrideJoyParkView'),
+  BALLOON_START_VIEW: event('LG', 'RezUrideBalloonStartView'),
+  BALLOON_VIEW: event('LG', 'RezUrideBalloonView'),
+  PET_START_VIEW: event('LG', 'RezUridePetStartView'),
+  PET_VIEW: event('LG', 'RezUridePetView'),
+  PET_FEED_VIEW: event('LG', 'RezUridePetFeedView'),
+  SNAKE_START_VIEW: event('LG', 'RezUrideSnakeStartView'),
+  SNAKE_VIEW: event('LG', 'RezUrideSnakeView'),
+  GOLDPROMOTION_VIEW: event('L', 'RezUrideGoldPromotionView'),
+  TREASUREPROMOTION_VIEW: event('L', 'RezUrideMysteryTreasureView'),
+  GINASBOOSTER_VIEW: event('L', 'RezUrideGinasBoosterView'),
 
   GIN_RUMMY_VIP_VIEW: popup('L', 'Popup/RezUride/VIP/RezUrideMyVIPView'),
   GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP: popup('L', 'Popup/RezUride/VIP/RezUrideMyVIPView', {
