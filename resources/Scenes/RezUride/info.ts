@@ -14,7 +14,7 @@ export function tableInfo(props: NodeProps): TableInfo {
   view.node.add(
     picture('kit/plate', { width: 248, height: 124 }),
     (view.labelGameMode = text('', 'heading', { y: 40 })),
-    (view.labelPoint = text('', 'second', { y: 16, ink: 'amount' })),
+    (view.labelPoint = text('', 'second', { y: 16, ink: 'amount', room: 230 })),
     (view.knock = new Node({}, title('KNOCK AT'), (view.labelKnock = text('', 'heading', VALUE)))),
     (view.bet = new Node(
       {},

@@ -90,7 +90,7 @@ export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook
     view.arrow,
     cover,
     (view.nameLabel = text('', 'heading', { x: X, y: -66, room: 130 })),
-    (view.wayLabel = text('', 'second', { x: X, y: -98, room: 130, align: 'center' })),
+    (view.wayLabel = text('', 'second', { x: X, y: -98, room: 114, align: 'center' })),
     view.progress,
     bookTip(view),
   );

@@ -4,7 +4,7 @@ import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 
-const { formatNumberWithRules: short } = GameUtils;
+const { formatNumberWithRulesWithK: short } = GameUtils;
 
 export type ReadStake = (tables: ServerTables) => string;
 
