@@ -14,9 +14,9 @@ const PULSE = 1.5;
 /** Says that a prize waits. */
 export function claimTag(place: NodeProps): Node {
   const { node } = picture(
-    'kit/tag-green',
+    'kit/tag-gold',
     { width: 62, height: 24, ...place },
-    text('CLAIM', 'small', { ink: 'plain' }),
+    text('CLAIM', 'small', { ink: 'onGold' }),
   );
   runAction(node, forever(sequence(scaleTo(PULSE, 1.2), scaleTo(PULSE, 1))));
   return node;

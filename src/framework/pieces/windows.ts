@@ -12,8 +12,9 @@ const SIDE = 16;
 /** The strip below the well, for buttons. */
 const FOOT = 92;
 const GAP = 16;
-/** What a window may take up when it grows on a small screen. */
-const ROOM = { width: 1080, height: 540 };
+/** Around a window that has grown. */
+const AROUND = { width: 56, height: 100 };
+const ON_TABLETS = 1.2;
 
 /** Darkens what lies behind a popup. */
 export const dimmer = (): Node =>
@@ -27,6 +28,13 @@ export const frame = (props: NodeProps & { width: number; height: number }, ...c
 export function well({ top = measures.header, foot = FOOT } = {}, ...children: Child[]): Align {
   const align = picture('kit/well', {}, ...children).node.addComponent(Align);
   return Object.assign(align, { left: SIDE, right: SIDE, top, bottom: foot });
+}
+
+/** How many times larger than drawn it is shown: on phones to be read, on tablets since there is room. */
+export function growthOf(width: number, height: number): number {
+  const most = screen.isHigh ? ON_TABLETS : screen.magnification;
+  const room = Math.min((screen.width - AROUND.width) / width, (screen.height - AROUND.height) / height);
+  return Math.max(1, Math.min(most, room));
 }
 
 export interface WindowParts {
@@ -60,11 +68,7 @@ export function popupWindow({
   });
 
   return frame(
-    {
-      width,
-      height,
-      scale: Math.max(1, Math.min(screen.magnification, ROOM.height / height, ROOM.width / width)),
-    },
+    { width, height, scale: growthOf(width, height) },
     title,
     well({ foot: buttons.length ? FOOT : SIDE }, ...content),
     ...buttons,

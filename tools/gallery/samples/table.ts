@@ -38,7 +38,7 @@ const showRival = (info: RezUrideInGamePlayerInfo) => info.show(rival);
 export default {
   ALERT: {
     act: (alert: Alert) =>
-      alert.updateUI('Do you want to leave the table?', 'Leave?', 2, null, null, 'Leave', 'Stay'),
+      alert.updateUI('Do you want to leave the table?', 'Leave?', 2, null, null, 'Stay', 'Leave'),
   },
   GIN_RUMMY_TRAINING_PLAYER_INFO: {
     player: ({ trProfile }) =>

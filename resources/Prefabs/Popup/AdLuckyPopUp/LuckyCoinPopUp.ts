@@ -16,7 +16,7 @@ export default prefab(LuckyCoinPopUp, (view) => [
       (view.amountLabel = text('', 'bigNumber', { x: -100, y: 20, align: 'left' })),
       text('They are yours.', 'body', { x: -100, y: -30, align: 'left' }),
     ],
-    buttons: [button('green', 'GET', {}, () => view.onGetClk())],
+    buttons: [button('gold', 'GET', {}, () => view.onGetClk())],
     onClose: () => view.closeUI(),
   })),
 ]);

@@ -1,15 +1,16 @@
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
-import { dimmer, frame, well } from '#framework/pieces/windows';
+import { dimmer, frame, growthOf, well } from '#framework/pieces/windows';
 import { Alert } from '#framework/ui/Alert';
 
+const SIZE = { width: 540, height: 300 };
 const MESSAGE = { y: 28, wrap: 440 };
 
 export default prefab(Alert, (view) => [
   (view.blackBg = dimmer()),
   (view.popupBg = frame(
-    { width: 540, height: 300, y: -15, anchorY: 0.45 },
+    { ...SIZE, scale: growthOf(SIZE.width, SIZE.height), y: -15, anchorY: 0.45 },
     (view.titleLabel = text('', 'title', { y: 130 })),
     (view.bg2Widget = well()),
     (view.contentLabel = text('', 'body', MESSAGE)),

@@ -81,7 +81,7 @@ function firstPage(view: RezUrideCollectionView, book: RezUrideCollectionBook, h
     (book.cover = picture('', { x: -122, y: middle, angle: 5 })),
     (book.completeIcon = picture('collection/complete', { x: -122, y: middle, angle: 5, active: false })),
     ...book.tiles.map(({ node }) => node),
-    (book.claimButton = button('green', 'CLAIM', { x: -122, y: middle - 92, width: 180, active: false }, () =>
+    (book.claimButton = button('gold', 'CLAIM', { x: -122, y: middle - 92, width: 180, active: false }, () =>
       view.onClaimBook(),
     )),
   ];

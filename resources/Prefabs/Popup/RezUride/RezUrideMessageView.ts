@@ -89,7 +89,7 @@ export default prefab(RezUrideMessageView, (view) => {
           ...{ x, y: -16, align: 'left', wrap: 400 },
         }),
         (view.claimAllCoinsButton = button(
-          'green',
+          'gold',
           'CLAIM&SEND ALL',
           { ...all, x: right - all.width / 2 },
           () => view.onClaimAllCoinBtnClk(),
@@ -103,7 +103,7 @@ export default prefab(RezUrideMessageView, (view) => {
       login: 'Login with Facebook to play with friends and exchange collections.',
       foot: (x, right) => [
         text('Collection from friends', 'name', { x, align: 'left' }),
-        (view.claimAllCardsButton = button('green', 'CLAIM ALL', { ...all, x: right - all.width / 2 }, () =>
+        (view.claimAllCardsButton = button('gold', 'CLAIM ALL', { ...all, x: right - all.width / 2 }, () =>
           view.onClaimAllCollectionBtnClk(),
         )),
       ],
