@@ -26,7 +26,7 @@ function tap() {
 /** Names to play, taps, and milliseconds between them. */
 it.each<[string, (string | number)[], string[]]>([
   ['a tap clicks once with the window that it opens', ['tap', 'popup', 200, 'popup'], ['click']],
-  ['a window that comes by itself is heard', ['tap', 'popup', 900, 'popup'], ['click', 'click']],
+  ['a window that comes by itself is heard', ['tap', 'popup', 1200, 'popup'], ['click', 'click']],
   ['quick taps click each', ['tap', 'popup', 120, 'tap', 'popup'], ['click', 'click']],
   ['what a tap sets off takes the place of its click', ['tap', 'popup', 'draw'], ['click stopped', 'draw']],
   ['a window that brings a sound is silent itself', ['win', 'popup'], ['win']],

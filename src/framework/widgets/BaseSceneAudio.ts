@@ -20,7 +20,7 @@ const AT_ONCE = 50;
 /** Milliseconds in which a jingle is not begun again: two may have a reason for it. */
 const ONE_JINGLE = 1000;
 /** Milliseconds in which the click of a tap stands for the windows that it opens and closes as well. */
-const ONE_TAP = 500;
+const ONE_TAP = 1000;
 
 /** The clock may have been set back meanwhile. */
 const isWithin = (milliseconds: number, at = -Infinity) => Math.abs(loop.now() - at) < milliseconds;
