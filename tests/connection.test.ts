@@ -57,7 +57,7 @@ async function open() {
   way.init((command, event) => heard.push([command, event]));
   /** What the next event of this name tells; all before it are forgotten. */
   const next = async (command: string) => {
-    await vi.waitFor(() => expect(heard.map(([name]) => name)).toContain(command), { timeout: 5000 });
+    await vi.waitFor(() => expect(heard.map(([name]) => name)).toContain(command));
     return heard.splice(0, heard.findIndex(([name]) => name === command) + 1).at(-1)![1];
   };
   const login = async (name = '') => {

@@ -1,8 +1,7 @@
 import './navigator';
 import { DOMAdapter } from 'pixi.js';
-import { afterEach } from 'vitest';
+import { afterEach, vi } from 'vitest';
 import { loop } from '../src/engine/loop';
-import { patience } from '../src/engine/prefab';
 import { report } from '../src/engine/report';
 import { root } from '../src/engine/root';
 
@@ -32,8 +31,10 @@ DOMAdapter.set({
   createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
 });
 
-/** The first test that opens a view reads its code, which takes as long as the machine is busy. */
-patience.code = 60;
+/** A busy machine is no failure. */
+const { waitFor } = vi;
+vi.waitFor = (look, options) =>
+  waitFor(look, { timeout: 30_000, ...(typeof options === 'number' ? { timeout: options } : options) });
 
 /** No file can be had. */
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));

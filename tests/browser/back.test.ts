@@ -45,8 +45,7 @@ const look = (page: Page) =>
     };
   });
 
-const sees = (page: Page, what: object) =>
-  expect.poll(() => look(page), { timeout: 10_000 }).toMatchObject(what);
+const sees = (page: Page, what: object) => expect.poll(() => look(page)).toMatchObject(what);
 
 const press = (page: Page, button: 'btnPass' | 'btnKnock' | 'stock') =>
   page
@@ -111,7 +110,7 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   await logIn(page);
   await sees(page, { isInLobby: true, open: [] });
   await tap(page, PLAY);
-  await expect.poll(() => meetings, { timeout: 10_000 }).toBe(1);
+  await expect.poll(() => meetings).toBe(1);
   // No game has begun: there is nothing to come back to, and nothing to pay.
   await cut(page);
   await sees(page, { isInLobby: true, open: [] });

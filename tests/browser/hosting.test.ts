@@ -35,7 +35,7 @@ it('the built game runs from any folder of a plain host, and no script but its o
   await expect.poll(() => page.evaluate('globalThis.isReady')).toBe(true);
   await page.mouse.click(...onPage(page, 0, -210));
   const scene = () => page.evaluate(() => !!scenes.current?.getComponentByName('RezUrideLobbyScene'));
-  await expect.poll(scene, { timeout: 30_000 }).toBe(true);
+  await expect.poll(scene).toBe(true);
   expect(problems).toEqual([]);
 
   const run = (script: string) =>

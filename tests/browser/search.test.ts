@@ -33,7 +33,7 @@ const look = (page: Page) =>
     return match?.isReady ? 'ready' : match?.phase;
   });
 
-const is = (page: Page, step: string) => expect.poll(() => look(page), { timeout: 20_000 }).toBe(step);
+const is = (page: Page, step: string) => expect.poll(() => look(page)).toBe(step);
 
 /** What is there now does not count any more: the player comes back by a login. */
 async function comesBack(page: Page, lose: (page: Page) => Promise<unknown>, to: string) {

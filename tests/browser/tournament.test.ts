@@ -58,7 +58,7 @@ it('a tournament leads from its fee through a game to the prize', async () => {
   });
   expect(prize).toBeGreaterThan(0);
   await press(page, 'CLAIM REWARD');
-  await expect.poll(coins, { timeout: 20_000 }).toBe(left + GIFT + prize);
+  await expect.poll(coins).toBe(left + GIFT + prize);
   expect(problems).toEqual([]);
   await close();
   await server.close();

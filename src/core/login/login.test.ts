@@ -207,7 +207,7 @@ it('the instant game loads all that comes first, and logs in as whom its host na
   const start = scenes.show(await preloadScene(UIInfo.FB_LOGIN_SCENE.name));
   const { progressLabel } = start.getComponent(FBLoginScene)!;
   expect([progressLabel.string, connections()]).toEqual(['0%', 0]);
-  await vi.waitFor(() => expect(connections()).toBe(1), { timeout: 30_000 });
+  await vi.waitFor(() => expect(connections()).toBe(1));
   answerConnect();
   letIn();
   expect(login.mock.lastCall).toMatchObject(['77', { displayname: 'Ann Lee' }, { id: '77' }]);

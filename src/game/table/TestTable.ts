@@ -7,7 +7,7 @@ import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
-import { setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { patience, setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { report } from '#engine/report';
 import { preloadScene, scenes } from '#engine/scenes';
 import { above } from '#framework/above';
@@ -44,8 +44,7 @@ export const list = (cards: string) => changeCardsToServer(parse(cards));
 
 export const HAND = '5H 6H 7H 2D 2C 2S 9D 10D JD KC';
 
-/** The first test reads the code of all views. */
-const PATIENCE = { interval: 1, timeout: 30_000 };
+const AT_ONCE = { interval: 1 };
 
 /**
  * The whole game in its real scenes, without a page. Offline the computer answers; online the test plays the server,
@@ -96,6 +95,8 @@ export class TestTable {
       this.sounds.push(name);
       return null;
     });
+    // The first test that opens a view reads its code, however busy the machine is.
+    patience.code = 60;
     const files = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);
     const read = (load: () => Promise<PrefabFile>) => () => {
       const reading = load();
@@ -172,7 +173,7 @@ export class TestTable {
 
   async #arrive() {
     // Its popups are there as well, so that all that opens opens at once.
-    await vi.waitFor(() => expect(this.scene.hasGameCore).toBe(true), PATIENCE);
+    await vi.waitFor(() => expect(this.scene.hasGameCore).toBe(true), AT_ONCE);
     await this.load();
     this.run(0.1);
     return this;
@@ -197,7 +198,7 @@ export class TestTable {
   /** Waits until nothing loads any more. */
   load() {
     const isLoading = () => loader2.loadCount > 0 || !!ITarvel.gameCore?.uiMng.isLoadingScene;
-    return vi.waitFor(() => expect(isLoading()).toBe(false), PATIENCE);
+    return vi.waitFor(() => expect(isLoading()).toBe(false), AT_ONCE);
   }
 
   get scene() {
