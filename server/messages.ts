@@ -12,7 +12,7 @@ import type { Answer, RequestData, Sendable, ServerCommand } from '#network/prot
 type Plain = string | number | boolean | null | undefined;
 
 /** A message as it is written: lists are arrays, and what may be absent can be left out. */
-export type Written<T> = T extends Plain
+type Written<T> = T extends Plain
   ? T
   : T extends KeyedList<infer Item>
     ? readonly Written<Item>[]

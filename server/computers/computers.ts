@@ -11,7 +11,7 @@ export interface Computers {
   invite(table: Table): void;
 }
 
-export interface ComputerPorts {
+interface ComputerPorts {
   readonly wire: Wire;
   readonly players: Players;
   readonly tables: Tables;

@@ -13,7 +13,7 @@ export type Line =
   /** A hand begins, or has ended so. */
   | { readonly hand: HandEnd | null };
 
-export interface Said<C extends ServerCommand> {
+interface Said<C extends ServerCommand> {
   readonly to: PlayerId | null;
   readonly command: C;
   readonly message: Told<C>;

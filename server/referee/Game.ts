@@ -18,7 +18,7 @@ const { WAIT, INGAME } = USER_RUMMYSTATE;
 
 export const PLAYERS = [1, 2] as const;
 
-export interface GamePlan {
+interface GamePlan {
   readonly gameType: number;
   /** The score that wins. */
   readonly target: number;

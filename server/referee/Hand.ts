@@ -23,14 +23,14 @@ const PASS_PHASE = { RUNS: 0, HAS_JUST_ENDED: 1, NONE: 2 } as const;
 /** Whoever misses so many turns of a hand loses the game. */
 const MISSED_TURNS = 3;
 
-export interface HandPlan {
+interface HandPlan {
   readonly roundId: number;
   readonly bankerId: PlayerId;
   readonly gameType: number;
   readonly times: Times;
 }
 
-export interface HandEndings {
+interface HandEndings {
   /** Both hands lie open; nobody has knocked if the stock was used up. */
   score(knockId: PlayerId | 0, declared: Declarations): void;
   missOut(playerId: PlayerId): void;

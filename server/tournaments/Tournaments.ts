@@ -23,7 +23,7 @@ export interface Standing {
 }
 
 /** How a tournament stands: who has scored, the best first, and what they play for. */
-export interface Standings extends Pot {
+interface Standings extends Pot {
   readonly leaders: readonly Standing[];
 }
 

@@ -67,7 +67,7 @@ export interface BalanceChange {
 export type ServerAddress = readonly [host: string, nativePort: number, webPort: number];
 
 /** How the player comes to the server and back to the start screen. */
-export interface Logins {
+interface Logins {
   /** Whether he is logged in on the line that is open now. */
   readonly logined: boolean;
   /** Where the next connection goes. */

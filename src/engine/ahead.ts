@@ -32,7 +32,7 @@ export function openCard(): Card {
 }
 
 /** A picture that lies on the graphics card already. */
-export interface PictureAhead {
+interface PictureAhead {
   file: Blob;
   width: number;
   height: number;

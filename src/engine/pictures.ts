@@ -6,7 +6,7 @@ import { Pixels } from './pixels';
 import { report } from './report';
 
 /** How far a picture reaches over its face on each side, as a painted shadow does; in design pixels. */
-export interface Padding {
+interface Padding {
   left: number;
   top: number;
   right: number;
@@ -33,7 +33,7 @@ const PINK = [0xff, 0x5c, 0xc8, 0xff];
 const board = Array.from({ length: SIZE * SIZE }, (_, i) => (((i >> 4) ^ (i >> 10)) & 1 ? PINK : VIOLET));
 
 /** Stands in for a missing picture: easy to see, and nothing else breaks. */
-export const missingPicture = standIn('missing', new Uint8Array(board.flat()));
+const missingPicture = standIn('missing', new Uint8Array(board.flat()));
 /** Stands in for one that may be on its way. */
 const comingPicture = standIn('coming', new Uint8Array(SIZE * SIZE * 4));
 

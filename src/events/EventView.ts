@@ -17,7 +17,7 @@ const MIDDLE: Place = { x: 0, y: 0 };
 /** Some give something on the first visit. */
 export type Welcoming = EventRecord & { claimInitReward?: boolean };
 
-export interface EventTraits {
+interface EventTraits {
   /** How the server is asked for it, and for what it gives on the first visit. */
   readonly profile: PlainCommand;
   readonly firstBonus?: PlainCommand;

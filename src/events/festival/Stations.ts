@@ -7,7 +7,7 @@ import type { ScrollView } from '#engine/scroll';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
 /** Not yet reached, to be paid for, paid for in full, and behind the player. */
-export type StationState = 'locked' | 'current' | 'ready' | 'done';
+type StationState = 'locked' | 'current' | 'ready' | 'done';
 
 const GROWTH = 0.3;
 

@@ -4,7 +4,7 @@ import { Node, type NodeProps } from '#engine/node';
 import { List, type ListRow } from '../widgets/List';
 import { picture } from './picture';
 
-export interface ListProps extends NodeProps {
+interface ListProps extends NodeProps {
   /** Of a row, along the list. */
   size: number;
   /** Between rows; around all of them there is the same, or `margin`. */

@@ -40,7 +40,7 @@ export class Money extends Component {
   }
 }
 
-export interface MoneyProps extends LineProps {
+interface MoneyProps extends LineProps {
   look?: Look;
   ink?: TextProps['ink'];
 }

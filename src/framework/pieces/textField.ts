@@ -18,7 +18,7 @@ export class TextField extends TextInput {
   }
 }
 
-export interface TextFieldProps extends NodeProps {
+interface TextFieldProps extends NodeProps {
   width: number;
   placeholder?: string;
   maxLength?: number;

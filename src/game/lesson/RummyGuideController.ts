@@ -19,7 +19,7 @@ export interface Guidance {
   finish(): void;
 }
 
-export interface LessonPorts extends OfflinePorts {
+interface LessonPorts extends OfflinePorts {
   readonly player: Pick<TarvelUser, 'userId' | 'trProfile'>;
   readonly guidance: Guidance;
   readonly report: (event: DataAnalysisKey) => void;

@@ -1,6 +1,5 @@
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 
-/** The turns of a block. */
 export const BLOCK_TURNS = GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT;
 
 /** How the computer plays one hand. Each list has an entry for every block of turns. */

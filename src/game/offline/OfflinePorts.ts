@@ -27,14 +27,14 @@ export type OfflineRecord<C extends ServerCommand> = Answer<C> &
   (C extends keyof Extras ? Extras[C] : unknown);
 
 /** Runs the steps of a game in time. */
-export interface Clock {
+interface Clock {
   scheduleOnce(owner: object, step: () => void, seconds: number): void;
   /** Drops all that the owner has scheduled. */
   unschedule(owner: object): void;
 }
 
 /** The table on the screen, for what no message says. */
-export interface OfflineTable {
+interface OfflineTable {
   /** What the player's hand is worth as it lies now. */
   getDeclareObj(): Declaration;
   getUserWithPlayerID(playerId: PlayerId): Pick<TarvelUser, 'trProfile'> | null;

@@ -45,7 +45,7 @@ interface Hub {
   readonly rummyAIMng: RummyAIManager;
 }
 
-export interface TrainingPorts extends OfflinePorts {
+interface TrainingPorts extends OfflinePorts {
   readonly hub: Hub;
   readonly player: Pick<TarvelUser, 'userId' | 'trProfile'>;
 }

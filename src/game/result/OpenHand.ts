@@ -11,7 +11,7 @@ import { RezUrideUtil } from '#game/hand/RezUrideUtil';
 import { on } from './timeline';
 
 /** Cards with their places around the middle, and the number of the meld that each belongs to, 0 for none. */
-export interface CardRow {
+interface CardRow {
   readonly cards: readonly ClientCardId[];
   readonly places: readonly number[];
   readonly bars: readonly number[];

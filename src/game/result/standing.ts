@@ -6,7 +6,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { ResultPlayer } from './ResultPlayers';
 
-export const STANDING_WIDTH = 252;
+const STANDING_WIDTH = 252;
 
 const BAR = { width: 204, height: 22 };
 const LONGEST_NAME = 14;

@@ -12,7 +12,7 @@ export const seasons = {
 export const seasonOf = (id: number) => (id in seasons ? seasons[id as keyof typeof seasons] : null);
 
 /** The first book needs no cards, but some practice. */
-export const FIRST_BOOK_LEVEL = 5;
+const FIRST_BOOK_LEVEL = 5;
 
 export const bookOf = ({ gameMng }: GameCore, id: number) => gameMng.tables.collectionConfig[id] ?? null;
 

@@ -6,7 +6,7 @@ import type { Match } from './Match';
 import { RezUrideMatchView } from './RezUrideMatchView';
 
 /** The last seconds, which have a large picture each. */
-export const LARGE_SECONDS = 3;
+const LARGE_SECONDS = 3;
 
 /** The search for a rival in a tournament ends with a large 3, 2, 1, in which nobody leaves any more. */
 export class RezUrideTournamentMatchView extends RezUrideMatchView {

@@ -7,7 +7,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { native } from '#framework/native/native';
 
 /** An ad that the game draws itself; `icon` and `cover` are addresses of pictures. */
-export interface NativeAd {
+interface NativeAd {
   readonly title: string;
   readonly body: string;
   readonly icon: string;

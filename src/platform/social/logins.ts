@@ -11,7 +11,7 @@ export interface Login {
 }
 
 /** A way to the social network. Each request has its own answer, also when several are under way. */
-export interface LoginService {
+interface LoginService {
   getLoginStatus(done: (login: Login | null) => void): void;
   login(done: (login: Login | null) => void): void;
   logout(done: () => void): void;

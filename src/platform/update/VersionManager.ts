@@ -9,7 +9,7 @@ import { string } from '#framework/util/StingUtil';
 import { keepRemoteVersion } from './remoteVersion';
 
 /** One part of the offer's window. */
-export interface VersionElement {
+interface VersionElement {
   readonly active?: boolean;
   readonly pos: Place;
   readonly image?: { readonly en: string; readonly hi: string };

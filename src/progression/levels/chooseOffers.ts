@@ -1,7 +1,7 @@
 import type { S2C_GetLevelPromotionInfo } from '#network/protocol/generated/messages';
 
 /** Everything that decides what somebody is offered on a new level. */
-export interface Buyer {
+interface Buyer {
   readonly level: number;
   readonly vipPoints: number;
   readonly coins: number;

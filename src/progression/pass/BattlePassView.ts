@@ -37,7 +37,7 @@ const FREE = 0;
 const VIP = 1;
 
 /** The first box above the last level that is reached and not claimed. */
-export function findBox({ point, claimState }: BattlePassProfile): number | null {
+function findBox({ point, claimState }: BattlePassProfile): number | null {
   let level = LAST_LEVEL + 1;
   while (claimState.has(level)) level++;
   return point >= LEVEL_POINTS * level ? level : null;

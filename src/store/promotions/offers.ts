@@ -5,7 +5,7 @@ import { ownId } from '#platform/pay/ownId';
 import { getAppId } from '#platform/social/FBAppConfig';
 
 /** What the game offers by itself, whatever the server's promotions are. */
-export type LocalOffer = 'login' | 'rate' | 'eventpack' | 'removeads';
+type LocalOffer = 'login' | 'rate' | 'eventpack' | 'removeads';
 
 /** How a card looks whose goods are known by the name of their product. */
 export type CardLook = LocalOffer | 'firstweek' | 'firstpack' | 'flash' | 'playpack';

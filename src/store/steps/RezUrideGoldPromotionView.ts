@@ -14,7 +14,7 @@ import { StepsView } from './StepsView';
 
 /** So many cards are in view. */
 const SHOWN = 3;
-export const STEP_WIDTH = 245;
+const STEP_WIDTH = 245;
 
 /** A long chain of steps, free ones among them. The next one is always at the front. */
 export class RezUrideGoldPromotionView extends StepsView {

@@ -17,7 +17,7 @@ const BOARD = 50;
 /** From the left edge. */
 const BALLOON = 488;
 
-export interface MileBoard {
+interface MileBoard {
   readonly node: Node;
   readonly label: Label;
 }

@@ -20,7 +20,7 @@ export interface StarBox {
 }
 
 /** Between two boxes the bar grows evenly, however many stars lie between them. */
-export function fillOf(stars: number, needs: readonly number[]): number {
+function fillOf(stars: number, needs: readonly number[]): number {
   const next = needs.findIndex((need) => stars < need);
   if (next < 0) return 1;
   const [reached, from] = next ? [needs[next - 1]!, SHARES[next - 1]!] : [0, 0];

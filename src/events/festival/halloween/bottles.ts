@@ -1,6 +1,6 @@
 import type { CollectTask } from '#model/events/CollectState';
 
-export const BOTTLES = 3;
+const BOTTLES = 3;
 
 /** In candies. */
 export interface Filling {

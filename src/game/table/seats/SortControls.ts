@@ -17,7 +17,7 @@ import type { Move } from '#game/table/moves';
 import type { Advice } from './Advice';
 
 /** Whose cards are sorted. */
-export interface SortableSeat {
+interface SortableSeat {
   accepts(move: Move): boolean;
   /** Puts them in order. Answers whether there are any. */
   sort(): boolean;

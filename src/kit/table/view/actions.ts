@@ -57,7 +57,7 @@ const showAll: TableAction['play'] = (view, { arrWinerID = [], arrLoserID = [] }
  * What happens at the table, and how the table shows it. An action begins when its message comes, or once what it waits
  * for is over; several may go on at the same time.
  */
-export const tableActions = {
+const tableActions = {
   BetBoot: {
     play(view, { arrPartnerID = [] }) {
       const boot = currentRoom()?.profile.nBootAmount ?? 0;

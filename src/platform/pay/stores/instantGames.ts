@@ -11,7 +11,7 @@ export interface HostPurchase {
 }
 
 /** A product as the host sells it to this player. */
-export interface HostProduct {
+interface HostProduct {
   readonly productID: string;
   /** Begins with the amount. */
   readonly title: string;
