@@ -65,7 +65,7 @@ export function tabs(
   const tabWidth = (width - 2 * GAP) / names.length;
   names.forEach((name, index) => {
     const x = (index - (names.length - 1) / 2) * tabWidth;
-    const label = text(name, 'label', { room: tabWidth - 16 });
+    const label = text(name, 'label', { room: tabWidth - 16, isCalm: true });
     const face = make(Picture, { x, width: tabWidth, height: HEIGHT - 2 * GAP }, label);
     made.addTab(face.node, (isChosen) => {
       face.frame = isChosen ? 'kit/tab' : '';

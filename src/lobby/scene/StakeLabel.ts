@@ -2,16 +2,14 @@ import type { ServerTables } from '#core/ServerTables';
 import { Command } from '#data/Command';
 import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { GameUtils } from '#framework/util/GameUtils';
-
-const { formatNumberWithRulesWithK: short } = GameUtils;
+import { writeStake } from '../modes/stakes';
 
 export type ReadStake = (tables: ServerTables) => string;
 
 /** What the quick game is played for. */
 export const quickStake: ReadStake = (tables) => {
   const level = tables.getQuickGameConfig();
-  return level ? `${short(level.betmin)}-${short(level.betmax)}` : '';
+  return level ? `${writeStake(level.betmin)}-${writeStake(level.betmax)}` : '';
 };
 
 /** The lowest stake of a kind of room. */
@@ -20,7 +18,7 @@ export const lowestStake =
   (tables) => {
     const variants = Object.values(tables.ginRoomLevelConfig[roomType] ?? {});
     const stakes = variants.flatMap((levels) => Object.values(levels).map(({ betmin }) => betmin));
-    return stakes.length ? `${short(Math.min(...stakes))}+` : '';
+    return stakes.length ? `${writeStake(Math.min(...stakes))}+` : '';
   };
 
 /** Says on a tile what it costs to play, as soon as the server has told it. */

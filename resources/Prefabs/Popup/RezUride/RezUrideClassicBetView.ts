@@ -19,7 +19,7 @@ export default prefab(RezUrideClassicBetView, (view) => {
       height: 386,
       title: (view.titleLabel = text('', 'title')),
       content: [
-        text('POINTS', 'heading', { x: -WIDTH / 2, y: 62, align: 'left' }),
+        text('POINTS', 'heading', { x: -WIDTH / 2, y: 62, align: 'left', isCalm: true }),
         (view.pointTabs = tabs(POINTS.map(String), { x: 60, y: 62, width: 300 }, (index) =>
           view.pointToggleClicked(index),
         )),

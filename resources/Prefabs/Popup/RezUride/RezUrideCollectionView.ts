@@ -110,7 +110,13 @@ function secondPage(view: RezUrideCollectionView, book: RezUrideCollectionBook, 
   return [
     (book.nameLabel = text('', 'heading', { x: left, y, align: 'left', ink: 'onWhite', room: 170 })),
     book.CountPanel,
-    (book.completeLabel = text('COMPLETE', 'heading', { x: -left, y, align: 'right', ink: 'onWhite' })),
+    (book.completeLabel = text('COMPLETE', 'heading', {
+      x: -left,
+      y,
+      align: 'right',
+      ink: 'onWhite',
+      isCalm: true,
+    })),
     view.list,
   ];
 }

@@ -44,11 +44,11 @@ export default prefab(RezUridePrivateView, (view) => {
     picture(
       'kit/price',
       { x: formX, y: 42, width: FORM, height: 280 },
-      text('POINTS', 'heading', { x: -INSIDE / 2, y: 108, align: 'left' }),
+      text('POINTS', 'heading', { x: -INSIDE / 2, y: 108, align: 'left', isCalm: true }),
       (view.pointTabs = tabs(POINTS.map(String), { y: 64, width: INSIDE }, (index) =>
         view.pointToggleClicked(index),
       )),
-      text('BET', 'heading', { x: -INSIDE / 2, y: 6, align: 'left' }),
+      text('BET', 'heading', { x: -INSIDE / 2, y: 6, align: 'left', isCalm: true }),
       (view.stake = stakeField(view.tip, { y: -62, width: INSIDE })),
     ),
     button('green', 'CREATE TABLE', { x: formX, y: -156, width: FORM, size: 'large' }, (touch) =>
