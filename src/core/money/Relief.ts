@@ -1,3 +1,4 @@
+import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
@@ -17,6 +18,10 @@ export class Relief {
     });
     uiMng.addListener('ConnectionLost', this, () => {
       this.#isAsked = false;
+    });
+    // Who lacks the coins for a game and buys none is not left without one. From the table he is on his way to the lobby.
+    uiMng.addListener(Command.UI_CMD_CLOSE_CHIPS_NOT_ENOUGH, this, () => {
+      if (uiMng.isInLobby) this.ask();
     });
   }
 

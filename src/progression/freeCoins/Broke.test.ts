@@ -15,7 +15,11 @@ beforeEach(async () => {
   t = new TestTable();
   hub = await t.openLobby();
   coins(400);
-  hub.gameMng.judgeBroken();
+  // He would play, and buys nothing.
+  hub.gameMng.hasEnoughChips(500);
+  await t.load();
+  hub.uiMng.getUIByUIKey(UIInfo.CHIPS_NOT_ENOUGH_TWO_ITEM)!.closeUI();
+  expect(t.commands).toContain('broken');
   t.say('broken', { i: 5000 });
   await t.load();
   t.run(0.5);
