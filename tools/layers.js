@@ -4,7 +4,8 @@ import { join, relative, sep } from 'node:path';
 /** The folders of the game, highest first. Code is imported only downwards. */
 const LAYERS = [
   // For developers' pages alone: what ships cannot reach it.
-  'src/kit',
+  'src/developer',
+  'src/otherGames',
   'src/opening.ts',
   'src/main.ts',
   'src/prefabs.ts',

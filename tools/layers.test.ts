@@ -32,7 +32,7 @@ new RuleTester({ languageOptions: { parser: typescript.parser } }).run('layers',
     { ...at('src/engine/page.ts', "import { start } from '../main';"), errors: [{ messageId: 'up' }] },
     { ...at('src/game/Card.ts', "import { Sprite } from 'pixi.js';"), errors: [{ messageId: 'engine' }] },
     { ...at('src/lobby/Lobby.ts', "import { Store } from '#store/Store';"), errors: [{ messageId: 'up' }] },
-    { ...at('src/main.ts', "import { panel } from '#kit/devtools/panel';"), errors: [{ messageId: 'up' }] },
+    { ...at('src/main.ts', "import { panel } from '#developer/panel';"), errors: [{ messageId: 'up' }] },
     { ...at('src/newcomer/View.ts', 'export {};'), errors: [{ messageId: 'unknown' }] },
     // One loads the engine itself, the other by way of a neighbour.
     { ...at('server/main.ts', "import { loop } from '#engine/loop';"), errors: [{ messageId: 'draws' }] },

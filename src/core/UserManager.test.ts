@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Base64 } from '#framework/util/Base64';
 import { ME, TestTable } from '#game/table/TestTable';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 
 let t: TestTable;
 

@@ -12,7 +12,7 @@ import { ME, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { njb } from '#platform/bridge/njb';
 import type { ServerCommand } from '#network/protocol/types';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 
 let t: TestTable;
 

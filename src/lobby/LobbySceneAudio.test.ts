@@ -2,7 +2,7 @@ import { expect, it } from 'vitest';
 import { make } from '#engine/node';
 import type { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
-import { GameSceneAudio } from '#kit/table/view/GameSceneAudio';
+import { GameSceneAudio } from '#otherGames/table/view/GameSceneAudio';
 import files from '../../resources/Assets/Sounds/sounds.json';
 import { LobbySceneAudio } from './LobbySceneAudio';
 

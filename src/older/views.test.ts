@@ -14,7 +14,7 @@ import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ME, TestTable } from '#game/table/TestTable';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { ITarvel } from '#network/ITarvel';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 import { chat } from '#resources/older/chat';
 import {

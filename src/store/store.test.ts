@@ -6,7 +6,7 @@ import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { IAds } from '#platform/ads/IAds';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 import { IPay } from '#platform/pay/IPay';
 import { PacksPage } from './PacksPage';
 import type { RezUrideStore } from './RezUrideStore';

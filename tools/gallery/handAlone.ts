@@ -1,4 +1,4 @@
-import { handAlone, pictures } from '#kit/hand/layout';
+import { handAlone, pictures } from '#otherGames/hand/layout';
 import { Begin } from './Begin';
 
 export { pictures };

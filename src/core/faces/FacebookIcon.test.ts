@@ -6,7 +6,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { user } from '#model/TestLogin';
 import { TarvelUser } from '#model/TarvelUser';
 import { IFacebook } from '#platform/social/IFacebook';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 import { headIcon } from './FacebookIcon';
 
 vi.mock('#engine/photo');

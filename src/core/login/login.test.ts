@@ -13,7 +13,7 @@ import { ISmartFox } from '#network/ISmartFox';
 import { ITarvel } from '#network/ITarvel';
 import type { TestTransport } from '#network/TestTransport';
 import { njb } from '#platform/bridge/njb';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 import { FBLoginScene } from '../start/FBLoginScene';
 import type { GuestLoginRemind } from '../start/GuestLoginRemind';
 import type { LoginScene } from '../start/LoginScene';

@@ -5,7 +5,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 import { keepPrices } from '#platform/pay/prices';
 import { getPacks } from './packs';
 import { chooseOffers, type Offer } from './Wallet';

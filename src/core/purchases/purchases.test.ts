@@ -7,7 +7,7 @@ import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import { ME, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 import { IPay } from '#platform/pay/IPay';
 import type { BankAlert } from '#store/BankAlert';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';

@@ -8,7 +8,7 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import { ME, TestTable } from '#game/table/TestTable';
 import { promotionPictures } from '#model/PromotionProfile';
 import { ITarvel } from '#network/ITarvel';
-import { TestDevice } from '#platform/native/TestDevice';
+import { TestDevice } from '#platform/TestDevice';
 import type { RezUrideRewardView } from '../rewards/RezUrideRewardView';
 import type { RezUrideStore } from '../RezUrideStore';
 import type { PromotionPupUp } from './PromotionPupUp';

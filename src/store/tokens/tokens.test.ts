@@ -2,8 +2,8 @@ import { expect, it, onTestFinished } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import { TestDevice } from '#platform/native/TestDevice';
-import type { TokensNotEnough } from '../short/TokensNotEnough';
+import { TestDevice } from '#platform/TestDevice';
+import type { TokensNotEnough } from '../notEnough/TokensNotEnough';
 import { RezUrideTokenVideoItem } from './RezUrideTokenVideoItem';
 
 /** Against the computer, with too few tokens for the next game. */

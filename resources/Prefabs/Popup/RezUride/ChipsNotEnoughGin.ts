@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { ChipsNotEnoughTwoItem } from '#store/short/ChipsNotEnoughTwoItem';
+import { ChipsNotEnoughTwoItem } from '#store/notEnough/ChipsNotEnoughTwoItem';
 import { notEnough } from './store/notEnough';
 
 export const pictures = ['lobby', 'store'];

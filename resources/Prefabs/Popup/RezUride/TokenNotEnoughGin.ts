@@ -7,7 +7,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import type { Label } from '#engine/label';
-import { TokensNotEnough } from '#store/short/TokensNotEnough';
+import { TokensNotEnough } from '#store/notEnough/TokensNotEnough';
 import { freeTokens } from './store/freeTokens';
 
 const WIDTH = 560;

@@ -8,7 +8,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { LanguageData } from '#framework/util/LanguageData';
-import type { ChipsNotEnoughTwoItem } from '#store/short/ChipsNotEnoughTwoItem';
+import type { ChipsNotEnoughTwoItem } from '#store/notEnough/ChipsNotEnoughTwoItem';
 import { packCard } from './packCard';
 
 const CARD = { width: 258, height: 262 };

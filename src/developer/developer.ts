@@ -6,7 +6,7 @@ import { scenes } from '#engine/scenes';
 import { button } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
 import { UIInfo } from '#data/UIInfo';
-import '../../main';
+import '../main';
 import { HelloWorld } from './HelloWorld';
 import { LobbyTester } from './LobbyTester';
 import { LoginTester } from './LoginTester';

@@ -1,7 +1,7 @@
 import { ITarvel } from '#network/ITarvel';
-import { currentTable } from '../table/current';
-import { tell } from '../table/messages';
-import type { ThreeCardSeat } from '../table/view/ThreeCardSeat';
+import { currentTable } from '#otherGames/table/current';
+import { tell } from '#otherGames/table/messages';
+import type { ThreeCardSeat } from '#otherGames/table/view/ThreeCardSeat';
 import { inSeat, room, somebody } from './people';
 import { TestPanel } from './TestPanel';
 

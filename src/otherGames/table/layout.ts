@@ -9,7 +9,7 @@ import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { emptyTable } from '#game/table/emptyTable';
 import { TableGifts } from '#game/table/gifts/TableGifts';
 import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
-import { MsgPop, type Bubble } from '#kit/widgets/MsgPop';
+import { MsgPop, type Bubble } from '#otherGames/widgets/MsgPop';
 import { giftPlace } from '#resources/Scenes/RezUride/gifts';
 import { hintBar } from '#resources/Scenes/RezUride/hintBar';
 import { ActionPool } from './view/ActionPool';

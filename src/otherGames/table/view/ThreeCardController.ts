@@ -4,7 +4,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { LogUtil } from '#framework/util/LogUtil';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import type { MsgPop } from '#kit/widgets/MsgPop';
+import type { MsgPop } from '#otherGames/widgets/MsgPop';
 import { ITarvel } from '#network/ITarvel';
 import type { Events } from '#network/protocol/types';
 import { currentPlayer, currentRoom, currentTable } from '../current';
