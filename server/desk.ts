@@ -116,13 +116,20 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     post: (path, text) => path === PAID && notePayment(house, readPayment(text)),
     chat: say,
     picture: findPicture,
+    // Whatever fails as he goes, nobody may wait for him.
     lost(user) {
-      leave(user);
-      if (!tables.lost(user)) wire.forget(user);
+      try {
+        leave(user);
+      } finally {
+        if (!tables.lost(user)) wire.forget(user);
+      }
     },
     logout(user) {
-      leave(user);
-      tables.leave(user);
+      try {
+        leave(user);
+      } finally {
+        tables.leave(user);
+      }
     },
   };
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { createRandom } from '#game/hand/testCards';
 import { GAME_TYPE } from '#game/table/variants';
 import { NO_PAUSES } from './referee/times';
@@ -40,4 +40,17 @@ test.each(Object.entries(GAME_TYPE))('two guests play %s, and once more', async 
     // Whoever has lost both games may still have won a hand.
     expect(maxWin).toBe(guest.coins > 199_000 ? 900 : 0);
   }
+});
+
+test('whoever goes leaves his room, also when something fails as he does', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const ann = await enter('ann');
+  await ann.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 });
+  vi.spyOn(server.players.friends, 'of').mockImplementation(() => {
+    throw new Error('A fault of the game');
+  });
+  await ann.cut();
+  await expect.poll(() => server.rooms).toBe(0);
+  expect(told).toHaveBeenCalledOnce();
+  vi.restoreAllMocks();
 });

@@ -23,6 +23,8 @@ export class Line {
   room: Place | null = null;
   /** What its client calls the game. */
   zone = '';
+  /** What its client wants at the moment, for reports. */
+  doing = 'A new line';
   /** Its login is still without an answer. */
   isEntering = false;
   /** What is said now gets lost. */

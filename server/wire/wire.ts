@@ -134,7 +134,7 @@ class OpenWire implements Wire {
   private atCostOf(line: Line, work: () => unknown) {
     const fail = (error: unknown) => {
       if (error instanceof Malformed) console.warn(`A client was cut off: ${error.message}`);
-      else console.error('A client was cut off, because its request failed:', error);
+      else console.error(`${line.doing} failed, and the line is cut:`, error);
       line.cut();
     };
     try {
@@ -150,6 +150,7 @@ class OpenWire implements Wire {
     if (!user || this.isClosed) return;
     line.user = null;
     user.line = null;
+    line.doing = `Taking leave of ${user.name}`;
     this.atCostOf(line, () => this.desk.lost(user));
   }
 
@@ -160,9 +161,11 @@ class OpenWire implements Wire {
         ct: anInt(COMPRESSED_FROM),
         ms: anInt(MAX_BODY),
       });
+    line.doing = 'A login';
     if (action === Action.login) return this.login(line, fields);
     // Before the login a client sends heartbeats, and would not understand an answer.
     if (!line.user) return;
+    line.doing = `"${field(fields, 'c', 'string') ?? `Action ${action}`}" of ${line.user.name}`;
     try {
       this.serve(line, line.user, action, fields);
     } catch (error) {

@@ -100,13 +100,20 @@ describe('the life of a component', () => {
       override onLoad = fail;
       override onDisable = fail;
       override onDestroy = fail;
+      override update() {
+        throw new Error('broken');
+      }
     }
     const broken = make(Broken, {}, witness('child')).node;
     root.addChild(broken);
+    // Each frame would say the same again.
+    for (let frame = 0; frame < 3; frame++) loop.step(0.1);
     broken.destroy();
     loop.step(0.1);
-    expect(heard()).toBe('load:child enable:child disable:child destroy:child');
-    expect(failure).toHaveBeenCalledTimes(3);
+    expect(heard()).toBe(
+      'load:child enable:child start:child update:child update:child update:child disable:child destroy:child',
+    );
+    expect(failure).toHaveBeenCalledTimes(4);
     failure.mockRestore();
   });
 

@@ -46,6 +46,18 @@ it('one that nobody brings is reported, and shows when it comes after all', asyn
   problem.mockRestore();
 });
 
+it('an atlas that is missing is reported once, and not each of its pictures', async () => {
+  const problem = vi.spyOn(report, 'problem').mockImplementation(() => {});
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', () => Promise.resolve(new Response(null, { status: 404 })));
+  for (let time = 0; time < 2; time++) await expect(loadPictures('nuts')).rejects.toThrow('404');
+  make(Picture).frame = 'nuts/hazel';
+  expect(problem.mock.calls).toEqual([['Missing pictures: nuts', expect.any(Error)]]);
+  vi.stubGlobal('fetch', fetch);
+  await loadPictures('nuts');
+  problem.mockRestore();
+});
+
 it('pictures go when no screen has named or shown them for a while, and come back without a connection', async () => {
   const names = ['shown', 'named', 'hidden', 'old'].map((name) => `Backgrounds/${name}`);
   await Promise.all(names.map(loadPictures));

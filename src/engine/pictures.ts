@@ -51,6 +51,8 @@ let seekers = new Set<Seeker>();
 let loadsUnderWay = 0;
 const lost = new Set<string>();
 const missing = new Set<string>();
+/** Atlases and single pictures that have not come, which explains all that is missing then. */
+const failed = new Set<string>();
 
 /**
  * The picture of that name from the atlases and pictures loaded so far. Who asks before it is there shows it once it
@@ -61,7 +63,7 @@ export function findPicture(name: string, seeker: Seeker): Texture {
   if (picture) return picture;
   seekers.add(seeker);
   if (loadsUnderWay || lost.size) return comingPicture;
-  if (!missing.has(name)) report.problem(`Missing picture: ${name}`);
+  if (!missing.has(name) && !failed.size) report.problem(`Missing picture: ${name}`);
   missing.add(name);
   return missingPicture;
 }
@@ -164,9 +166,11 @@ async function persist(name: string) {
  */
 export async function loadPictures(name: string): Promise<void> {
   await once(name, () => announce(persist(name))).catch((error: unknown) => {
-    report.problem(`Missing pictures: ${name}`, error);
+    if (!failed.has(name)) report.problem(`Missing pictures: ${name}`, error);
+    failed.add(name);
     throw error;
   });
+  failed.delete(name);
   await loadedImage(name)?.load();
 }
 

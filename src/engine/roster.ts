@@ -1,5 +1,15 @@
 import { report } from './report';
 
+/** How each has failed last: the next frame would only say the same again. */
+const failures = new WeakMap<object, string>();
+
+function reportOnce(item: object, error: unknown) {
+  const text = String(error);
+  if (failures.get(item) === text) return;
+  failures.set(item, text);
+  report.failure('Something that runs each frame', error);
+}
+
 /**
  * A list that may change while it is walked: who joins is met on the next walk, who leaves is not met any more,
  * and what throws is reported without keeping the others from their turn. All that runs each frame is in one.
@@ -37,7 +47,7 @@ export class Roster<T extends object> {
       try {
         visit(item);
       } catch (error) {
-        report.failure('Something that runs each frame', error);
+        reportOnce(item, error);
       }
     }
     if (--this.#walks === 0 && this.#items.length > this.#places.size) this.#closeGaps();

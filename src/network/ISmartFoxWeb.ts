@@ -121,6 +121,8 @@ export class ISmartFoxWeb implements Transport {
   #library: Library | null = null;
   #line: SmartFox | null = null;
   #isConnecting = false;
+  /** Something was to be sent without a line, and that has been said. */
+  #isMissed = false;
   #host = '';
   #port = 0;
   #userName = '';
@@ -167,7 +169,9 @@ export class ISmartFoxWeb implements Transport {
 
   sendMsg(command: string, kind: RequestKind, payload: unknown) {
     if (!this.#library || !this.#line || !this.isConnected()) {
-      LogUtil.warn('ISmartFoxWeb', `Not connected: "${command}" is not sent`);
+      if (!this.#isMissed)
+        LogUtil.warn('ISmartFoxWeb', `Not connected: "${command}" and the next are not sent`);
+      this.#isMissed = true;
       return;
     }
     const room = this.#line.lastJoinedRoom;
@@ -245,7 +249,7 @@ export class ISmartFoxWeb implements Transport {
     switch (command) {
       case 'Connect':
         if (!event.success) return this.#fail();
-        this.#isConnecting = false;
+        this.#isConnecting = this.#isMissed = false;
         unschedule(this, this.#fail);
         break;
       case 'ConnectionLost':
