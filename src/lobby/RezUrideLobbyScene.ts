@@ -12,7 +12,6 @@ import { prepareScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Tip } from '#framework/pieces/tip';
 import { EdgePanels } from '#framework/ui/EdgePanels';
-import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -112,7 +111,7 @@ export class RezUrideLobbyScene extends BaseScene {
     moveSky(this.rays, this.clouds);
     gameMng.playAudioBg('background');
     scheduleOnce(this, this.#prepareTable, 1);
-    preloadNext(this.gameCore, this.node.getComponent(VXPopUpManager)!);
+    preloadNext(this);
 
     const ads = make(LobbyAds);
     this.node.add(ads, make(LobbyOffers));

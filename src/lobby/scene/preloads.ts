@@ -1,9 +1,9 @@
-import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import { scheduleOnce } from '#engine/schedule';
-import type { VXPopUpManager } from '#framework/ui/VXPopUpManager';
+import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
+import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 
 /** After all that opens by itself. */
 const LAST = 999;
@@ -19,12 +19,20 @@ const NEXT = [
   ...[UIInfo.GIN_RUMMY_MATCH_TOURNAMENT, UIInfo.FRIENDS_VIEW, UIInfo.GIN_RUMMY_MESSAGE_VIEW],
 ].filter(({ res }) => hasPrefab(res ?? ''));
 
+function preload(this: VXPopUpManager) {
+  for (const entry of NEXT) this.preloadPopUp(entry);
+}
+
+/** The queue outlives the lobby: another one may be open when this has its turn. */
+function preloadSoon() {
+  const popups = IPopUp.getCurPopUpManager();
+  if (popups) scheduleOnce(popups, preload, ARRIVAL);
+}
+
 /** Views load ahead as soon as nothing else wants to show. */
-export function preloadNext({ uiMng, lobbyWorkFlow }: GameCore, popups: VXPopUpManager) {
-  const preload = () => {
-    for (const entry of NEXT) popups.preloadPopUp(entry);
-  };
-  uiMng.addListener(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED, popups, () =>
-    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', LAST, () => scheduleOnce(popups, preload, ARRIVAL)),
+export function preloadNext(lobby: RezUrideLobbyScene) {
+  const { uiMng, lobbyWorkFlow } = lobby.gameCore;
+  uiMng.addListener(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED, lobby, () =>
+    lobbyWorkFlow.addHandlerWorkflow('preloadPopups', LAST, preloadSoon),
   );
 }
