@@ -3,7 +3,7 @@ import { Layout } from './layout';
 import { make, Node } from './node';
 import { Picture } from './picture';
 import { loadPicture, loadPictures, loadedImage } from './pictures';
-import { releasePictures } from './release';
+import { makeRoom, releasePictures } from './release';
 import { report } from './report';
 import { root } from './root';
 
@@ -83,4 +83,32 @@ it('pictures go when no screen has named or shown them for a while, and come bac
   isConnected = false;
   await loadPictures('Backgrounds/old');
   expect(isThere()).toEqual([true, true, true, true]);
+});
+
+it('where there is little room, what nobody needs goes at once, the oldest first', async () => {
+  vi.stubGlobal('createImageBitmap', () => Promise.resolve({ width: 3000, height: 2500, close() {} }));
+  const clock = vi.spyOn(performance, 'now');
+  const names = ['open', 'ahead', 'closed', 'closed-later', 'coming'].map((name) => `Backgrounds/${name}`);
+  const use = async (index: number, time: number) => {
+    clock.mockReturnValue(time);
+    await loadPictures(names[index]!);
+  };
+  const isThere = () => names.map((name) => !loadedImage(name)!.isReleased);
+  const naming = (name: string) => {
+    const screen = Layout.build(() => new Node());
+    screen.getComponent(Layout)!.pictures = [name];
+    return screen;
+  };
+  for (const index of names.keys()) await use(index, 10_000 * (index + 1));
+  const built = naming(names[1]!);
+  root.add(naming(names[0]!));
+
+  makeRoom([built]);
+  expect(isThere()).toEqual([true, true, false, false, true]);
+  await use(2, 60_000);
+  await use(3, 70_000);
+  clock.mockReturnValue(80_000);
+  makeRoom([built]);
+  expect(isThere()).toEqual([true, true, false, true, false]);
+  clock.mockRestore();
 });

@@ -14,8 +14,13 @@ const UPLOAD = 'pixels';
  * while it is needed. The file stays in memory: what is drawn again comes back, also without a connection.
  */
 export class Pixels extends TextureSource {
+  /** Called before another one is decoded. */
+  static makeRoom = () => {};
+
   /** How often in a row nobody was found to need them. */
   idleLooks = 0;
+  /** When somebody has last asked for them. */
+  askedAt = 0;
   #isOnCard = false;
   #loading: Promise<void> | null = null;
   /** Those that have not reached the card yet, and how many rows have. */
@@ -44,11 +49,16 @@ export class Pixels extends TextureSource {
 
   /** Answers when they can be drawn. */
   static async read(file: Blob, resolution: number) {
+    Pixels.makeRoom();
     const bitmap = await decode(file);
     const pixels = new Pixels(file, bitmap, resolution);
     pixels.#bitmap = bitmap;
     await pixels.load();
     return pixels;
+  }
+
+  get bytes() {
+    return 4 * this.pixelWidth * this.pixelHeight;
   }
 
   get isReleased() {
@@ -62,12 +72,16 @@ export class Pixels extends TextureSource {
 
   /** Brings them back if they were released. */
   load(): Promise<void> {
+    this.askedAt = performance.now();
     return (this.#loading ??= this.#load().finally(() => (this.#loading = null)));
   }
 
   async #load() {
     if (this.#isOnCard) return;
-    this.#bitmap ??= await decode(this.file);
+    if (!this.#bitmap) {
+      Pixels.makeRoom();
+      this.#bitmap = await decode(this.file);
+    }
     await uploads.add(this);
   }
 

@@ -1,5 +1,6 @@
 import type { Container, Sprite, TextureSource } from 'pixi.js';
 import { Layout } from './layout';
+import type { Node } from './node';
 import { images, loadedImage } from './pictures';
 import { root } from './root';
 import { Skeleton } from './skeleton/skeleton';
@@ -8,6 +9,10 @@ import { Skeleton } from './skeleton/skeleton';
 const LOOKS = 6;
 /** What the first screen needs, others use as well without naming it. */
 const ALWAYS = ['start'];
+/** Bytes that pictures take before there is little room: phones end pages that take much more. */
+const ROOM = 100e6;
+/** Milliseconds in which somebody may still be about to show what he has asked for. */
+const COMING = 4000;
 
 function collect(view: Container, sources: Set<TextureSource | undefined>) {
   const { texture } = view as Sprite;
@@ -15,22 +20,46 @@ function collect(view: Container, sources: Set<TextureSource | undefined>) {
   for (const child of view.children) collect(child, sources);
 }
 
-/**
- * Called every few seconds: lets go of the pictures that no screen has named or shown for a while. What is only hidden
- * counts as shown.
- */
+/** All that these show or name. What is only hidden counts as shown. */
+function findNeeded(...nodes: Node[]) {
+  const needed = new Set<TextureSource | undefined>();
+  const named = [...ALWAYS];
+  for (const node of nodes) {
+    collect(node.view, needed);
+    for (const layout of [node.getComponent(Layout), ...node.getComponentsBelow(Layout)])
+      if (layout) named.push(...layout.pictures);
+    for (const { pictures } of node.getComponentsBelow(Skeleton))
+      for (const { source } of pictures) needed.add(source);
+  }
+  for (const name of named) needed.add(loadedImage(name));
+  return needed;
+}
+
+/** Called every few seconds: lets go of the pictures that no screen has named or shown for a while. */
 export const releasePictures = () => releaseAfter(LOOKS);
 
 /** Those that nobody was found to need so many times in a row. */
 export function releaseAfter(looks: number) {
-  const needed = new Set<TextureSource | undefined>();
-  collect(root.view, needed);
-  const named = root.getComponentsBelow(Layout).flatMap(({ pictures }) => pictures);
-  for (const { pictures } of root.getComponentsBelow(Skeleton))
-    for (const { source } of pictures) needed.add(source);
-  for (const name of [...ALWAYS, ...named]) needed.add(loadedImage(name));
+  const needed = findNeeded(root);
   for (const image of images.values()) {
     image.idleLooks = needed.has(image) ? 0 : image.idleLooks + 1;
     if (image.idleLooks >= looks) image.release();
+  }
+}
+
+/**
+ * Called before another picture comes: where there is little room, those that nobody needs go at once, the oldest
+ * first. Scenes that are `built` ahead keep theirs.
+ */
+export function makeRoom(built: Iterable<Node>) {
+  const there = [...images.values()].filter((image) => !image.isReleased);
+  let excess = there.reduce((sum, { bytes }) => sum + bytes, -ROOM);
+  if (excess <= 0) return;
+  const needed = findNeeded(root, ...built);
+  const idle = there.filter((image) => !needed.has(image) && performance.now() > image.askedAt + COMING);
+  for (const image of idle.sort((a, b) => a.askedAt - b.askedAt)) {
+    if (excess <= 0) return;
+    image.release();
+    excess -= image.bytes;
   }
 }

@@ -3,8 +3,9 @@ import { Label } from './label';
 import { Layout } from './layout';
 import type { Node } from './node';
 import { page } from './page';
+import { Pixels } from './pixels';
 import { loadPrefab, type Prefab } from './prefab';
-import { releasePictures } from './release';
+import { makeRoom, releasePictures } from './release';
 import { root } from './root';
 import { schedule, unschedule } from './schedule';
 import { screen } from './screen';
@@ -14,6 +15,7 @@ const LOOK = 10;
 
 /** Built ahead, by their names. */
 const built = new Map<string, Node>();
+Pixels.makeRoom = () => makeRoom(built.values());
 
 /** Loads a scene's code and pictures, also ahead of its opening. What did not come is asked for again then. */
 export function preloadScene(name: string): Promise<Prefab> {
