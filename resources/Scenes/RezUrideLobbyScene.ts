@@ -12,14 +12,14 @@ import { questNotice } from './quests';
 import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
 import { BOOK_WIDTH, bookPanel, bookPictures, lengthenBook } from './RezUrideLobby/book';
 import { dropOn, EVENTS, eventStrip } from './RezUrideLobby/events';
-import { FOOT, footPictures, lobbyFoot } from './RezUrideLobby/foot';
+import { FOOT, lobbyFoot } from './RezUrideLobby/foot';
 import { lobbyHead } from './RezUrideLobby/head';
 import { modeTiles } from './RezUrideLobby/modes';
 import { ONLINE_BONUS, onlineBonus } from './RezUrideLobby/onlineBonus';
 
 export const pictures = [
-  ...['start', 'kit', 'lobby', 'avatars', 'icons', 'prizes'],
-  ...[...fairgroundPictures, ...bookPictures, ...footPictures],
+  ...['start', 'kit', 'lobby', 'avatars'],
+  ...[...fairgroundPictures, ...bookPictures],
 ];
 
 export const skeletons = ['piggy-small'];

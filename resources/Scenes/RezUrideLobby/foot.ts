@@ -14,10 +14,6 @@ import { questSign } from '../quests';
 export const FOOT = 112;
 const PANEL = 140;
 
-export const footPictures = ['icon', 'prize'].flatMap((folder) =>
-  footEntries().some(({ icon }) => icon.startsWith(`${folder}/`)) ? [`${folder}s`] : [],
-);
-
 /** Some do more than to stand there. */
 function makeSign({ name, icon }: FootEntry, button: Button): Node {
   if (name === 'Piggy bank') return smallPig(button, { y: -6, scale: 0.76 }).node;

@@ -7,7 +7,7 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { BattlePassBuyVIPView } from '#progression/pass/BattlePassBuyVIPView';
 
-export const pictures = ['store', 'prizes', 'avatars', 'outfits', 'album'];
+export const pictures = ['lobby', 'store', 'prizes', 'avatars', 'outfits', 'album'];
 
 const WIDTH = 720;
 

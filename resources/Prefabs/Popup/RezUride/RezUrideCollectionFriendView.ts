@@ -9,7 +9,7 @@ import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { friendItem } from '#progression/album/RezUrideCollectionFriendItem';
 import { RezUrideCollectionFriendsView } from '#progression/album/RezUrideCollectionFriendsView';
 
-export const pictures = ['avatars', 'icons'];
+export const pictures = ['avatars'];
 
 const WIDTH = 840;
 const HEIGHT = 566;
