@@ -18,7 +18,7 @@ import { banner } from '../RezUride/festival/signs';
 import { scenery } from '../RezUride/festival/stage';
 import { taskRows } from './taskRow';
 
-export const pictures = ['garden', 'store', 'outfits', 'Backgrounds/garden@2x'];
+export const pictures = ['garden', 'store', 'outfits', 'Backgrounds/garden@1.5x'];
 export const skeletons = ['padlock'];
 
 const WINDOW = { x: 220, y: -34, width: 600, height: 500 };

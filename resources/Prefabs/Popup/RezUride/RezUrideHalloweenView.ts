@@ -13,7 +13,7 @@ import { headline, text } from '#framework/pieces/text';
 import { banner, timePill } from './festival/signs';
 import { scenery } from './festival/stage';
 
-export const pictures = ['table', 'lobby', 'outfits', 'outfits-more', 'Backgrounds/kitchen@2x'];
+export const pictures = ['table', 'lobby', 'outfits', 'outfits-more', 'Backgrounds/kitchen@1.5x'];
 
 const COLUMN = 340;
 const NAMES = ['Table', 'Cards', 'Gin effect'];

@@ -13,7 +13,7 @@ import { text } from '#framework/pieces/text';
 import { banner, timePill } from './festival/signs';
 import { scenery } from './festival/stage';
 
-export const pictures = ['table', 'outfits', 'outfits-more', 'Backgrounds/harvest@2x'];
+export const pictures = ['table', 'outfits', 'outfits-more', 'Backgrounds/harvest@1.5x'];
 
 const STEP = 240;
 const placeOf = (index: number) => STEP * (index - 1);

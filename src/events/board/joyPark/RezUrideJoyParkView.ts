@@ -72,7 +72,7 @@ export class RezUrideJoyParkView extends EventView<JoyParkState> {
       item.look = number < this.#tent ? 'done' : number > this.#tent ? 'locked' : 'open';
     });
     // By the time that the player goes in, it is there.
-    if (!isDone) void loadPictures(`Backgrounds/tent-inside-${tent}@2x`).catch(() => {});
+    if (!isDone) void loadPictures(`Backgrounds/tent-inside-${tent}@1.5x`).catch(() => {});
     this.titleLabel.string = isDone
       ? 'Well done! Hope you enjoyed amazing FunFair!'
       : 'Finish all 3 scenes and win Grand Rewards!';

@@ -18,8 +18,10 @@ const HIGH_HOP = 20;
 const STAR_SINK = 12;
 
 /** The land around a board, and the board itself. */
-export const paintingsOf = (scene: number) =>
-  ['snakes-land', 'snakes'].map((painting) => `Backgrounds/${painting}-${boardOf(scene).name}@2x`);
+export function paintingsOf(scene: number) {
+  const { name } = boardOf(scene);
+  return [`Backgrounds/snakes-land-${name}@1.5x`, `Backgrounds/snakes-${name}@2x`];
+}
 
 /** The board, the stars on it, and the player's piece. */
 export class SnakeBoard extends Component {

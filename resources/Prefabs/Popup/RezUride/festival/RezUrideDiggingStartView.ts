@@ -3,7 +3,7 @@ import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { pictures as shared, poster } from './poster';
 
-export const pictures = [...shared, 'poster-digging', 'store', 'Backgrounds/beach@2x'];
+export const pictures = [...shared, 'poster-digging', 'store', 'Backgrounds/beach@1.5x'];
 export const skeletons = ['burst', 'buried'];
 
 /** Half buried, on both sides of the gold. */

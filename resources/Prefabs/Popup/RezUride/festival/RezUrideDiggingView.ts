@@ -20,7 +20,7 @@ import {
   stage,
 } from './stage';
 
-export const pictures = [...shared, 'hand', 'island', 'Backgrounds/beach@2x'];
+export const pictures = [...shared, 'hand', 'island', 'Backgrounds/beach@1.5x'];
 export const skeletons = [...moved, ...dug, 'found-key', 'chest-red'];
 
 const onMap = ({ x, y }: Place) => ({ x, y: -y });

@@ -4,7 +4,14 @@ import { picture } from '#framework/pieces/picture';
 import { tent, wheel } from './fair';
 import { pictures as shared, poster } from './poster';
 
-export const pictures = [...shared, 'poster-joy-park', 'icons', 'table', 'fair', 'Backgrounds/fairground@2x'];
+export const pictures = [
+  ...shared,
+  'poster-joy-park',
+  'icons',
+  'table',
+  'fair',
+  'Backgrounds/fairground@1.5x',
+];
 
 function openTent(number: number) {
   const made = tent(number, 0);

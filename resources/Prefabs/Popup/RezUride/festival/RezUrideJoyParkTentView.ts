@@ -12,7 +12,7 @@ import {
   stage,
 } from './stage';
 
-export const pictures = [...shared, 'hand', 'events', 'Backgrounds/beach@2x'];
+export const pictures = [...shared, 'hand', 'events', 'Backgrounds/beach@1.5x'];
 export const skeletons = [...moved, ...dug, 'found-key'];
 
 export default prefab(RezUrideJoyParkTentView, (view) => {

@@ -13,7 +13,7 @@ import { banner, bubble, counter, purse, timePill } from './signs';
 import { actor, pictures as shared, scenery, stage } from './stage';
 import { strip } from './strip';
 
-export const pictures = [...shared, 'table', 'events', 'Backgrounds/orchard@2x'];
+export const pictures = [...shared, 'table', 'events', 'Backgrounds/orchard@1.5x'];
 export const skeletons = ['apples-1', 'apples-2', 'apples-3', 'apples-4', 'padlock', 'chest-red'];
 
 const GROUND = -176;

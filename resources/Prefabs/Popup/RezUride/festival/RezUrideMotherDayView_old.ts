@@ -13,7 +13,7 @@ import { onScenery } from './fair';
 import { banner, bubble, purse, timePill } from './signs';
 import { actor, pictures as shared, scenery, stage } from './stage';
 
-export const pictures = [...shared, 'table', 'events', 'flower-shop', 'Backgrounds/flower-shop@2x'];
+export const pictures = [...shared, 'table', 'events', 'flower-shop', 'Backgrounds/flower-shop@1.5x'];
 export const skeletons = ['gift-boxes'];
 
 const BOXES = [

@@ -15,7 +15,7 @@ import { ProgressBar } from '#framework/widgets/progress';
 import { gemsBar } from '#resources/Scenes/RezUrideLobby/bars';
 import { actor, scenery, shade } from './stage';
 
-export const pictures = ['icons', 'eggs', 'events', 'hand', 'Backgrounds/cave@2x'];
+export const pictures = ['icons', 'eggs', 'events', 'hand', 'Backgrounds/cave@1.5x'];
 export const skeletons = ['egg', 'elements'];
 
 const ELEMENTS = 5;

@@ -3,7 +3,7 @@ import { picture } from '#framework/pieces/picture';
 import { model } from './dragons';
 import { pictures as shared, poster } from './poster';
 
-export const pictures = [...shared, 'poster-pet', 'Backgrounds/valley@2x'];
+export const pictures = [...shared, 'poster-pet', 'Backgrounds/valley@1.5x'];
 export const skeletons = [1, 2, 4, 5, 7].map((kind) => `dragon-${kind}`);
 
 export default poster(RezUridePetStartView, {

@@ -20,7 +20,9 @@ import { dragon } from './dragons';
 import { goldMines } from './mines';
 import { actor, prizePanel, scenery, shade, skeletons as moved, speech, stage, timeLeft } from './stage';
 
-export const pictures = [...['icons', 'store', 'events', 'eggs', 'hand', 'avatars', 'Backgrounds/valley@2x']];
+export const pictures = [
+  ...['icons', 'store', 'events', 'eggs', 'hand', 'avatars', 'Backgrounds/valley@1.5x'],
+];
 export const skeletons = [...moved, 'gift-red', 'mine-cart', 'nest'];
 
 /** The places of the dragons are measured from there. */

@@ -4,7 +4,7 @@ import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { pictures as shared, poster } from './poster';
 
-export const pictures = [...shared, 'poster-valentine', 'Backgrounds/terrace@2x'];
+export const pictures = [...shared, 'poster-valentine', 'Backgrounds/terrace@1.5x'];
 export const skeletons = ['bouquet-1', 'bouquet-2', 'bouquet-3', 'love'];
 
 export default poster(RezUrideValentine2023StartView, {

@@ -24,6 +24,6 @@ export const arena: RankLook = {
   poster: 'arena',
 };
 
-export const landscape = ({ place }: RankLook) => `Backgrounds/${place}@2x`;
+export const landscape = ({ place }: RankLook) => `Backgrounds/${place}@1.5x`;
 
 export type { RankLook };
