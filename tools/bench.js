@@ -274,7 +274,7 @@ function compare(title, bare, game, atMost) {
 const TABLE = 'The table, after a tap on Training';
 if (isWanted(TABLE)) {
   const bare = await run(await serve(START['bare page']), 1);
-  const game = await playGames(await serve(START.game), (page) => tap(page, 312, -155), giveTokens);
+  const game = await playGames(await serve(START.game), (page) => tap(page, 312, -172), giveTokens);
   compare(`${TABLE} (one run at full speed)`, bare, game, AT_MOST);
 }
 

@@ -2,7 +2,7 @@ import { runnerImport } from 'vite';
 import { openProbed } from './probe.js';
 
 /** A design place from the centre of the screen, with y up. */
-const GUEST = [0, -210];
+const GUEST = [0, -172];
 
 export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
 

@@ -13,6 +13,8 @@ import { cloud, fairground, titlePictures, skyRays } from './Login/fairground';
 export const pictures = titlePictures;
 
 const LOGO = { y: 140, scale: 0.9 };
+const ROW = -172;
+const STEP = 312;
 
 export default prefab(LoginScene, (view) => {
   view.loadingBgPrefab = loadingBg;
@@ -36,10 +38,10 @@ export default prefab(LoginScene, (view) => {
       'glyph/people',
       'FACEBOOK',
       'Keep progress, find friends',
-      { y: -100 },
+      { x: -STEP, y: ROW },
       () => view.onBtnFBLoginClicked(),
     )),
-    (view.guestLoginBtnNode = tileButton('green', 'face/fox', 'GUEST', 'Play right away', { y: -210 }, () =>
+    (view.guestLoginBtnNode = tileButton('green', 'face/fox', 'GUEST', 'Play right away', { y: ROW }, () =>
       view.onBtnGuestLoginClicked(),
     )),
     (view.appleLoginBtnNode = tileButton(
@@ -47,7 +49,7 @@ export default prefab(LoginScene, (view) => {
       'glyph/people',
       'Sign in with Apple',
       'Keep your progress',
-      { x: -312, y: -155 },
+      { y: ROW - 96 },
       () => view.onBtnAppleLoginClicked(),
     )),
     (view.offlineBtnNode = tileButton(
@@ -55,7 +57,7 @@ export default prefab(LoginScene, (view) => {
       'face/robot',
       'Training',
       'Offline, no account',
-      { x: 312, y: -155 },
+      { x: STEP, y: ROW },
       () => view.onTrainingBtnClick(),
     )),
 

@@ -121,7 +121,7 @@ export async function tap(page: Page, place: readonly [number, number]) {
 /** As a guest. */
 export async function logIn(page: Page) {
   await page.waitForFunction('globalThis.isReady');
-  await tap(page, [0, -210]);
+  await tap(page, [0, -172]);
 }
 
 /** The line to the server. */

@@ -33,7 +33,7 @@ it('the built game runs from any folder of a plain host, and no script but its o
   const options = { server: server.port, isKnown: true, bypassCSP: false, isDrawn: true };
   const { page, problems, close } = await openGame({ address, ...options });
   await expect.poll(() => page.evaluate('globalThis.isReady')).toBe(true);
-  await page.mouse.click(...onPage(page, 0, -210));
+  await page.mouse.click(...onPage(page, 0, -172));
   const scene = () => page.evaluate(() => !!scenes.current?.getComponentByName('RezUrideLobbyScene'));
   await expect.poll(scene).toBe(true);
   expect(problems).toEqual([]);

@@ -4,7 +4,7 @@ import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import { onPage, openGame } from './game';
 import { playUntil } from './player';
 
-const TRAINING = [312, -155] as const;
+const TRAINING = [312, -172] as const;
 const BACK = [-529, 285] as const;
 const CONTINUE = [120, -243] as const;
 

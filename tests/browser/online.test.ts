@@ -11,7 +11,7 @@ import { NO_PAUSES } from '../../server/referee/times';
 import { deckFrom, endCheer, getReady, onPage, openGame } from './game';
 import { playUntil } from './player';
 
-const GUEST = [0, -210] as const;
+const GUEST = [0, -172] as const;
 /** The same in the window that speaks of accounts. */
 const GUEST_AFTER_ALL = [158, -112] as const;
 const PLAY = [-125, -74] as const;

@@ -27,7 +27,7 @@ it('training that has not come waits for the connection, and then begins by itse
   await page.waitForFunction('globalThis.isReady');
   await page.context().setOffline(true);
   await page.waitForEvent('requestfailed');
-  await page.mouse.click(...onPage(page, 312, -155));
+  await page.mouse.click(...onPage(page, 312, -172));
   await page.waitForFunction(() =>
     scenes.current!.children.some((cover) =>
       (cover.getComponentByName('LoadingBg') as LoadingBg | null)?.note.string.startsWith('Waiting'),

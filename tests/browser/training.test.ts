@@ -4,7 +4,7 @@ import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import { onPage, openGame, SIZES } from './game';
 import { playUntil } from './player';
 
-const TRAINING = [312, -155] as const;
+const TRAINING = [312, -172] as const;
 const CONTINUE = [120, -243] as const;
 const BET = 1000;
 const PRIZE = 1800;
