@@ -106,7 +106,7 @@ export function tokenCard(pack: Pack, props?: NodeProps): Node {
   card.node.add(
     picture('kit/tile-violet', CARD),
     picture('pile/tokens-3', { y: -10 }),
-    headline(GameUtils.formatNumberWithRules(Number(pack.count)), 34, '#34187E', { y: 94 }),
+    headline(GameUtils.formatNumberWithRules(Number(pack.count)), 36, '#34187E', { y: 94 }),
     picture(
       'kit/tag-gold',
       { x: 84, y: 60, width: 76, height: 28 },

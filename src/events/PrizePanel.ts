@@ -16,7 +16,7 @@ export const prizeTile = ({ picture: frame, text }: Prize, size: number) => {
   fitInto(image, { width: size - 20, height: size - 50 }, 1.4);
   return made.add(
     image,
-    headline(text, Math.min(44, size / 4), '#7A0F45', { y: -size / 2 + 8, ink: 'amount' }),
+    headline(text, size > 150 ? 46 : 36, '#7A0F45', { y: -size / 2 + 8, ink: 'amount' }),
   );
 };
 

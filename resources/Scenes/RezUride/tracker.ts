@@ -2,7 +2,7 @@ import { raised } from '#art/theme';
 import { make, type NodeProps } from '#engine/node';
 import { iconButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
-import { headline, text } from '#framework/pieces/text';
+import { setEdge, text } from '#framework/pieces/text';
 import { RummyShowCard } from '#game/table/widgets/RummyShowCard';
 import { TrackerAccess } from '#game/table/widgets/TrackerAccess';
 
@@ -30,7 +30,8 @@ export function trackerAccess(props: NodeProps): TrackerAccess {
   view.step = 62;
   view.N_LeftCards = tracker;
   view.Btn_ShowCards = iconButton('cards', 'quiet', {}, () => view.onBtnShowCardClicked());
-  view.lblShowCardsCountdown = headline('', 13, raised.violet.edge, { y: -32 });
+  view.lblShowCardsCountdown = text('', 'small', { y: -32, ink: 'plain' });
+  setEdge(view.lblShowCardsCountdown, raised.violet.edge);
   view.node.add(view.Btn_ShowCards, view.lblShowCardsCountdown, tracker);
   return view;
 }

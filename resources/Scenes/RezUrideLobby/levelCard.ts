@@ -56,9 +56,9 @@ export function levelCard<C extends LevelCard>(Class: new () => C, props: LevelC
 
   const face = pictureButton(`kit/tile-${color}`, { x, width, height }, onPlay);
   const made = face.node.addComponent(Class);
-  const title = name && headline(name, 20, edge, { y: top - 30 - gap / 2, room: inside });
+  const title = name && headline(name, 22, edge, { y: top - 30 - gap / 2, room: inside });
   const values = captions.map((_, index) =>
-    headline('', 31, edge, { x: columnX(index), y: top - 217 - 2 * gap, room: column - 8 }),
+    headline('', 30, edge, { x: columnX(index), y: top - 217 - 2 * gap, room: column - 8 }),
   );
   const rates = collectionRates(155 + 1.2 * gap - top, Math.min(RATES, inside), step);
   const foot = 47 + gap / 4 - top;

@@ -65,7 +65,7 @@ export function matchStage(view: RezUrideMatchView, ...middle: Child[]): Child[]
     picture(
       'effect/ribbon-red',
       { y: height / 2 - 54, width: 330, height: 52 },
-      (view.titleLabel = headline('', 28, raised.red.edge, { room: 250 })),
+      (view.titleLabel = headline('', 30, raised.red.edge, { room: 250 })),
     ),
     (view.me = matchSide(
       { x: -APART, y: row(92), color: 0x8fd8ff },

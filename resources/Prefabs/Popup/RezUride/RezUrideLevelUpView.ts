@@ -62,12 +62,12 @@ function offer(view: RezUrideLevelUpView): LevelOffer {
       return [key, { node: new Node({ x: 10 + 150 * index, y: 4 }, art, label), label }];
     }),
   );
-  made.coinsLabel = headline('', 44, '#7A0F45', { x: -225, y: -82, ink: 'amount' });
+  made.coinsLabel = headline('', 46, '#7A0F45', { x: -225, y: -82, ink: 'amount' });
   made.button = button('green', '', { y: -178, size: 'large', width: 260 }, () => made.onBtnBuyClicked());
   made.pointsLabel = text('', 'name', { y: -236 });
   made.node.add(
     picture('Backgrounds/rays', { y: 30, opacity: 40 }),
-    headline('LEVEL UP OFFER', 60, '#7A0F45', { y: 222, ink: 'amount' }),
+    headline('LEVEL UP OFFER', 64, '#7A0F45', { y: 222, ink: 'amount' }),
     picture(
       'kit/prize',
       { width: 780, height: 260, y: 30 },

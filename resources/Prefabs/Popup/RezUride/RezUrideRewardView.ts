@@ -31,7 +31,7 @@ export const reward = (view: RezUrideRewardView) => [
     (view.diamondIcon = picture('pile/diamonds-5', { y: 30, scale: 1.3, active: false })),
     (view.collectionIcon = picture('', { y: 20, active: false })),
     ...(view.specialsIcon = ['private-table', 'auto-sort', 'discard-reader'].map(timedItem)),
-    (view.rewardLabel = headline('', 66, '#7A0F45', { y: -118, ink: 'amount' })),
+    (view.rewardLabel = headline('', 64, '#7A0F45', { y: -118, ink: 'amount' })),
   )),
   (view.contentLabel = text('The Collection is unlocked now!', 'title', { y: -150, active: false })),
   (view.collectBtn = button('gold', 'COLLECT', { y: -232, size: 'large', width: 260 }, () =>

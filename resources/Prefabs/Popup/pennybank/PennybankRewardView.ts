@@ -20,7 +20,7 @@ export default prefab(PennybankRewardView, (view) => {
     (view.amount = inLine(
       { gap: 14, y: -118 },
       picture('icon/coin', { width: 76, height: 76 }),
-      (view.chipsLabel = headline('', 66, '#7A0F45', { ink: 'amount' })),
+      (view.chipsLabel = headline('', 64, '#7A0F45', { ink: 'amount' })),
     )),
     (view.collectBtn = button('gold', 'COLLECT', { y: -232, size: 'large', width: 260 }, () =>
       view.onClaimBtnClk(),

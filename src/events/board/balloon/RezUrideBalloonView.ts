@@ -257,7 +257,7 @@ export class RezUrideBalloonView extends EventView<BalloonState> {
     const tiles = prizes.map(({ picture: frame, text }) =>
       new Node({ width: 120, height: 110 }).add(
         picture(frame, { y: 16, width: 96, height: 96 }),
-        headline(text, 26, '#34187E', { y: -44, ink: 'amount' }),
+        headline(text, 30, '#34187E', { y: -44, ink: 'amount' }),
       ),
     );
     const made = inLine({ x: 748 - screen.width / 2, y: 100, gap: 8 }, ...tiles);

@@ -42,7 +42,7 @@ export const seasonBook = <V extends SeasonBookView>(View: new () => V, { bookId
       ...view.lights,
       ...view.cards,
       picture(`collection/book-${bookId}`, { y: Y - 20, scale: 1.25 }),
-      headline(name, 48, colours.edge, { y: -128 }),
+      headline(name, 46, colours.edge, { y: -128 }),
       text(`Holiday limited album opens during ${time}`, 'heading', { y: -176 }),
       button('gold', 'UNLOCK', { y: -244, size: 'large', width: 260 }, () => view.onUnlockBtnClk()),
       closeButton({ x: right - 23, y: row }, () => view.onCloseBtnClk()),

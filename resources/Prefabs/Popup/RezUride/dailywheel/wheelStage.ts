@@ -74,7 +74,7 @@ function hub(view: RezUrideDailyWheelView): Child[] {
   spin.onClick = () => view.onSpinBtnClk();
   view.spinBtn = spin;
   view.spinSpine = moving('wheel-hub', 'animation');
-  spin.node.add(view.spinSpine, headline('SPIN', 32, raised.green.edge, { y: 2 }));
+  spin.node.add(view.spinSpine, headline('SPIN', 30, raised.green.edge, { y: 2 }));
   return [spin];
 }
 

@@ -5,7 +5,7 @@ import { button } from '#framework/pieces/buttons';
 import { countdown } from '#framework/pieces/countdown';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
-import { headline } from '#framework/pieces/text';
+import { headline, type HeadlineSize } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { CardLook, Offer } from '#store/promotions/offers';
 import { RezUrideEventLocalItem } from '#store/promotions/RezUrideEventLocalItem';
@@ -44,14 +44,14 @@ type Size = NodeProps & { width: number; height: number };
 function gain(
   { pack }: Offer,
   words: string,
-  size: number,
+  size: HeadlineSize,
   edge: string,
   place: NodeProps & { room: number },
 ) {
   const count = Number(pack?.count);
   if (!count) return headline(words, size, edge, place);
   const coin = picture('icon/coin', { width: size * 1.3, height: size * 1.3 });
-  return inLine(place, coin, headline(GameUtils.formatNumberWithRules(count), size * 1.15, edge));
+  return inLine(place, coin, headline(GameUtils.formatNumberWithRules(count), size, edge));
 }
 
 /** The tile of an offer, with its button. */
@@ -85,9 +85,9 @@ export function offerCard(offer: Offer, size: Size): Node {
   const made = tile(offer, size, { width: width - 36, y: bottom + 52 });
   const { item, edge, title, brings = '' } = made;
   const parts: Child[] = [
-    headline(title, 34, edge, { y: top - 42, room: width - 32 }),
+    headline(title, 36, edge, { y: top - 42, room: width - 32 }),
     goods(made.picture, 1.2, { y: 16 }),
-    gain(offer, brings, 28, edge, { y: bottom + 140, room: width - 32 }),
+    gain(offer, brings, 30, edge, { y: bottom + 140, room: width - 32 }),
     !!offer.oriPrice && new Node({ y: bottom + 104 }, struck(offer.oriPrice)),
     item.button,
   ];
@@ -108,8 +108,8 @@ export function offerPage(offer: Offer, size: Size): Node {
   const { item, edge, title, brings = '' } = made;
   return item.node.add(
     goods(made.picture, 1.9, { x: left, y: -10 }),
-    headline(title, 66, edge, { x: right, y: 110, room: width * 0.5 }),
-    gain(offer, brings, 44, edge, { x: right, y: 10, room: width * 0.5 }),
+    headline(title, 64, edge, { x: right, y: 110, room: width * 0.5 }),
+    gain(offer, brings, 46, edge, { x: right, y: 10, room: width * 0.5 }),
     item.button,
   );
 }

@@ -85,7 +85,7 @@ function account(view: RezUrideBalloonView): Node {
   const [won, left] = [row('icon/coin', 'Coins won', 34), row('drop/mile', 'Miles left', -34)];
   view.wonLabel = won.label;
   view.leftLabel = left.label;
-  view.gainLabel = headline('', 28, '#12042E', { x: 128, y: 34, align: 'right' });
+  view.gainLabel = headline('', 30, '#12042E', { x: 128, y: 34, align: 'right' });
   view.gainLabel.node.opacity = 0;
   return new Node(
     { x: fromLeft(178), y: 27 },

@@ -61,7 +61,7 @@ export default prefab(RezUrideJoyParkView, (view) => {
     { active: false },
     moving('burst', 'animation2', { scale: 0.62 }),
     (view.rewardPicture = picture('pile/coins-4', { scale: 0.9 })),
-    (view.rewardLabel = headline('', 40, '#7A0F45', { y: -62, ink: 'amount' })),
+    (view.rewardLabel = headline('', 36, '#7A0F45', { y: -62, ink: 'amount' })),
   );
   const [first, middle, last] = view.tents;
   return stage(view, {

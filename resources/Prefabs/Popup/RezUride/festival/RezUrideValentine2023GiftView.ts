@@ -24,7 +24,7 @@ export default prefab(RezUrideValentine2023GiftView, (view) => {
     fitInto(icon, { width: 124, height: 110 }, 1.2);
     const glow = picture('Backgrounds/rays', { y: 14, scale: 0.13, color: 0xffe08a }).node;
     return {
-      item: new Node({ y: -150 }, glow, icon, headline(text, 34, '#7A0F45', { y: -62, ink: 'amount' })),
+      item: new Node({ y: -150 }, glow, icon, headline(text, 36, '#7A0F45', { y: -62, ink: 'amount' })),
       glow,
       place: { x: side * STEP, y: 96 - 26 * side * side },
     };

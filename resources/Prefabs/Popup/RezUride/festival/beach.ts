@@ -47,5 +47,5 @@ export const purse = (view: View, icon: Picture) =>
     'kit/panel',
     { y: 43 - screen.height / 2, width: 176, height: 64 },
     icon,
-    (view.countLabel = headline('0', 40, '#34187E', { x: 34 })),
+    (view.countLabel = headline('0', 36, '#34187E', { x: 34 })),
   );

@@ -51,7 +51,7 @@ export function boxes(view: Boxes, title: string, looks: readonly BoxLook[], ...
     made.node.x = x;
     made.rewardIcon = picture('', { y: 20 });
     fitInto(made.rewardIcon.node, { width: 112, height: 112 }, 1.2);
-    made.rewardLabel = headline('', 38, '#7A0F45', { y: -62, ink: 'amount' });
+    made.rewardLabel = headline('', 36, '#7A0F45', { y: -62, ink: 'amount' });
     made.rewardItem = new Node({ x, y: ROW + 40, active: false }, made.rewardIcon, made.rewardLabel);
     rewards.add(made.rewardItem);
   });

@@ -45,7 +45,7 @@ export function stepsWindow(
   return frame(
     { width: WIDTH, height },
     picture(`event/${icon}`, { x: 60 - WIDTH / 2, y: top - 38, width: 78, height: 78 }),
-    headline(title, 32, raised[color].edge, { x: 108 - WIDTH / 2, y: top - 38, align: 'left' }),
+    headline(title, 30, raised[color].edge, { x: 108 - WIDTH / 2, y: top - 38, align: 'left' }),
     picture('kit/pill', { x: WIDTH / 2 - 120, y: top - 38, width: 132, height: 36 }, view.dateLabel),
     clip,
     new Node({ y: foot / 2 - top }, ...below),
@@ -66,7 +66,7 @@ export function rewardPanel(color: keyof typeof raised, props: NodeProps = {}): 
   panel.items = Object.fromEntries(items);
   panel.node.add(
     (panel.pile = picture('pile/coins-1', { y: -18, anchorY: 0, scale: 1.1 })),
-    (panel.amountLabel = headline('', 34, raised[color].edge, { y: -46 })),
+    (panel.amountLabel = headline('', 36, raised[color].edge, { y: -46 })),
     inLine({ y: -82, gap: 12 }, ...items.map(([, { node }]) => node)),
   );
   return panel;

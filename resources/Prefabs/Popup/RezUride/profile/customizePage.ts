@@ -106,7 +106,7 @@ export function customizePage(): RezUrideCustomizeView {
 
   view.suitItems = ITEMS.map((_, typeId) => itemView(typeId));
   view.node.add(
-    (view.titleLabel = headline('', 44, raised.violet.edge, { x: middle, y: tableTop() - 98 })),
+    (view.titleLabel = headline('', 46, raised.violet.edge, { x: middle, y: tableTop() - 98 })),
     picture(
       'kit/panel',
       { x: middle, y: y + (FOOT.height - height) / 2, ...FOOT },

@@ -58,7 +58,7 @@ export function itemsPage(view: RezUrideStore): Node {
       picture(`kit/tile-${look.color}`, cell),
       picture('lobby/light-large', { width: cell.width - 6, height: cell.height - 4 }),
       picture(look.picture, { y: 10, width: 124, height: 124 }),
-      headline(daysOf(count), 26, raised[look.color].edge, { y: top - 30 }),
+      headline(daysOf(count), 30, raised[look.color].edge, { y: top - 30 }),
       card.button,
       card.purchased,
     );

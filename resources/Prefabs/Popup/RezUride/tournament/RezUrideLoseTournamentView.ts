@@ -23,7 +23,7 @@ export default prefab(RezUrideTournamentLoseView, (view) => {
     inLine(
       { gap: 16 },
       (view.hearts = hearts()),
-      (view.lostOne = headline('-1', 28, '#961A3A').node),
+      (view.lostOne = headline('-1', 30, '#961A3A').node),
       (view.streakEnded = tag('violet', 'Your streak has ended').node),
     ),
   );

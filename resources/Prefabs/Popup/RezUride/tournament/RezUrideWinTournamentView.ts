@@ -21,7 +21,7 @@ export default prefab(RezUrideTournamentWinView, (view) => {
     (view.flame = moving('streak', 'animation')),
     (view.streakLabel = headline('', 30, raised.red.edge, { y: -22 })),
   );
-  view.flyingLabel = headline('', 40, raised.gold.edge, { x: 150, y: 66, opacity: 0 });
+  view.flyingLabel = headline('', 36, raised.gold.edge, { x: 150, y: 66, opacity: 0 });
   view.flyingLabel.style = { ...view.flyingLabel.style, color: ink.amount };
   const crown = picture('icon/crown', { y: 96, width: 92, height: 92 });
   const stage = gameEnd(view, 'win', {

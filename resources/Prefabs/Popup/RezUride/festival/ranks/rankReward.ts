@@ -10,7 +10,7 @@ import { banner } from '../signs';
 import type { RankLook } from './looks';
 
 const EDGE = '#7A0F45';
-const amount = () => headline('', 44, EDGE, { y: -72, ink: 'amount' });
+const amount = () => headline('', 46, EDGE, { y: -72, ink: 'amount' });
 
 export const rankReward = ({ name, color }: RankLook) =>
   prefab(RezUrideNewYearRankRewardView, (view) => [
@@ -21,7 +21,7 @@ export const rankReward = ({ name, color }: RankLook) =>
       moving('burst', 'animation2', { y: 20 }),
       (view.medal = picture('', { y: 186, scale: 0.74 })),
       (view.trophy = picture('icon/trophy', { y: 186, width: 110, height: 110 }).node),
-      (view.rankLabel = headline('', 56, EDGE, { y: 100 })),
+      (view.rankLabel = headline('', 64, EDGE, { y: 100 })),
       (view.reward1 = new Node({ x: -165, y: -36 }, picture('pile/coins-5'), (view.rewardLabel1 = amount()))),
       (view.reward2 = new Node(
         { x: 190, y: -36 },
