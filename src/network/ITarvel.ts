@@ -12,11 +12,11 @@ import { HostList, randomHost, type HostFound } from './HostList';
 import { ISmartFox } from './ISmartFox';
 import { JoinedRoom } from './JoinedRoom';
 import { decodeText } from './protocol/decodeText';
-import type { ServerRoom } from './protocol/events';
 import type { C2S_Login } from './protocol/generated/requests';
 import { pack, unpack, type TransportEvent } from './protocol/packets';
 import { routeOf } from './protocol/routes';
 import type { Heard, MessageName, Outcome, Sendable, Sent, Stamps } from './protocol/types';
+import { roomTypeOf } from './roomTypeOf';
 import { noTransport, type Transport } from './transport';
 
 const MESSAGES_PER_FRAME = 3;
@@ -49,25 +49,6 @@ const TIMED_ANSWERS = new Map([
     (command) => [command, 'RoomJoin'] as const,
   ),
 ]);
-
-/** These rooms are told by the name of their group. */
-const GROUPS = [
-  ROOM_TYPE.NOLIMIT,
-  ROOM_TYPE.JOKER,
-  ROOM_TYPE.MUFLIS,
-  ROOM_TYPE.HUKAM,
-  ROOM_TYPE.AK47,
-  ROOM_TYPE.POTBLIND,
-  ROOM_TYPE.CASINO_WAR,
-  ROOM_TYPE.AB,
-  ROOM_TYPE.TEXAS_HOLDEM,
-];
-
-function roomTypeOf({ name, groupId }: ServerRoom): ROOM_TYPE {
-  if (name.startsWith('Football')) return ROOM_TYPE.MATCH_FOOTBALL;
-  if (name.startsWith('Cricket')) return ROOM_TYPE.MATCH_CRICKET;
-  return GROUPS.find((group) => groupId.startsWith(`${group}@`)) ?? ROOM_TYPE.RUMMY;
-}
 
 type Listener = (name: string, data: unknown) => void;
 type Player = InstanceType<Above['TarvelPlayer']>;

@@ -1,0 +1,21 @@
+import { ROOM_TYPE } from '#data/VornixConfig';
+import type { ServerRoom } from './protocol/events';
+
+/** These rooms are told by the name of their group. */
+const GROUPS = [
+  ROOM_TYPE.NOLIMIT,
+  ROOM_TYPE.JOKER,
+  ROOM_TYPE.MUFLIS,
+  ROOM_TYPE.HUKAM,
+  ROOM_TYPE.AK47,
+  ROOM_TYPE.POTBLIND,
+  ROOM_TYPE.CASINO_WAR,
+  ROOM_TYPE.AB,
+  ROOM_TYPE.TEXAS_HOLDEM,
+];
+
+export function roomTypeOf({ name, groupId }: ServerRoom): ROOM_TYPE {
+  if (name.startsWith('Football')) return ROOM_TYPE.MATCH_FOOTBALL;
+  if (name.startsWith('Cricket')) return ROOM_TYPE.MATCH_CRICKET;
+  return GROUPS.find((group) => groupId.startsWith(`${group}@`)) ?? ROOM_TYPE.RUMMY;
+}
