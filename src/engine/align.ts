@@ -27,9 +27,10 @@ export class Align extends Component {
     const high = frame.convertTo(parent, frame.left + frame.width, frame.bottom + frame.height);
     if (left !== null && right !== null) node.width = high.x - low.x - left - right;
     if (top !== null && bottom !== null) node.height = high.y - low.y - top - bottom;
-    if (left !== null) node.x = low.x + left - node.left;
-    else if (right !== null) node.x = high.x - right - node.left - node.width;
-    if (bottom !== null) node.y = low.y + bottom - node.bottom;
-    else if (top !== null) node.y = high.y - top - node.bottom - node.height;
+    const { scaleX, scaleY } = node;
+    if (left !== null) node.x = low.x + left - node.left * scaleX;
+    else if (right !== null) node.x = high.x - right - (node.left + node.width) * scaleX;
+    if (bottom !== null) node.y = low.y + bottom - node.bottom * scaleY;
+    else if (top !== null) node.y = high.y - top - (node.bottom + node.height) * scaleY;
   }
 }

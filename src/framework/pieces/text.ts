@@ -37,7 +37,8 @@ const LOOKS = {
 } satisfies Record<string, LabelStyle>;
 
 /** On a phone small texts come near to the body's size, which leaves all others as they are. */
-const readable = (size: number) => Math.max(size, Math.min(size * screen.magnification, LOOKS.body.size));
+export const readable = (size: number) =>
+  Math.max(size, Math.min(size * screen.magnification, LOOKS.body.size));
 
 export type Look = keyof typeof LOOKS;
 

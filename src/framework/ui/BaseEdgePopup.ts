@@ -46,8 +46,9 @@ export class BaseEdgePopup extends BaseUI {
     const { popupBg, popupBgWidget } = this;
     if (!popupBg) return [0, 0];
     if (this.outFrom === DIRECTION.Up) return [0, popupBg.height + (popupBgWidget?.top ?? 0)];
-    if (isToRight) return [popupBg.width, 0];
-    return [popupBgWidget?.left != null ? -popupBg.width : 0, 0];
+    const width = popupBg.width * popupBg.scaleX;
+    if (isToRight) return [width, 0];
+    return [popupBgWidget?.left != null ? -width : 0, 0];
   }
 
   openAnimationComplete() {

@@ -4,7 +4,7 @@ import { Component } from '#engine/component';
 import { make, type NodeProps } from '#engine/node';
 import { RichLabel } from '#engine/richLabel';
 import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
+import { readable, text } from '#framework/pieces/text';
 import { ClampLabel } from '#framework/widgets/labels';
 import type { ResultPlayer } from './ResultPlayers';
 
@@ -28,7 +28,13 @@ export function playerPlate(disc: 'blue' | 'pink', props: NodeProps): PlayerPlat
   const label = text('', 'label', { y: 10 });
   plate.nameLabel = Object.assign(label.node.addComponent(ClampLabel), { label, maxWidth: 112 });
   plate.scoreLabel = make(RichLabel, { y: -9 });
-  plate.scoreLabel.style = { font: fonts.text, weight: '900', size: 15, color: ink.second, lineHeight: 20 };
+  plate.scoreLabel.style = {
+    font: fonts.text,
+    weight: '900',
+    size: readable(15),
+    color: ink.second,
+    lineHeight: 20,
+  };
   plate.node.add(
     (plate.portrait = headIcon({ disc })),
     picture('kit/panel', { y: -81, width: 124, height: 46 }, label, plate.scoreLabel),

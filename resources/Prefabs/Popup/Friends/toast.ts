@@ -17,7 +17,7 @@ export function toast(
   { top, ...size }: { top: number; width: number; height: number },
   ...children: Child[]
 ) {
-  const panel = picture('kit/window', size, ...children).node;
+  const panel = picture('kit/window', { ...size, scale: screen.magnification }, ...children).node;
   const margin = screen.width / 2 + edges().left - 16 - HIDDEN;
   view.popupBgWidget = Object.assign(panel.addComponent(Align), { top, [side]: margin });
   view.popupBg = panel;
