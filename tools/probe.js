@@ -61,6 +61,24 @@ function probe() {
     });
 }
 
+/** Runs in the page. Without a graphics card the processor draws. */
+export function hasCard() {
+  const gl = document.createElement('canvas').getContext('webgl2');
+  const { UNMASKED_RENDERER_WEBGL: renderer } = gl.getExtension('WEBGL_debug_renderer_info');
+  return !/swiftshader|llvmpipe/i.test(gl.getParameter(renderer));
+}
+
+/**
+ * Runs in the page. Without a graphics card most of the time goes into pixels, and neither script nor memory needs
+ * any. What is still being drawn is waited for.
+ */
+export function drawNothing() {
+  const skip = () => {};
+  Object.assign(WebGL2RenderingContext.prototype, { drawElements: skip, drawArrays: skip });
+  const gl = document.querySelector('canvas').getContext('webgl2');
+  gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
+}
+
 export const median = (list) => list.sort((a, b) => a - b)[list.length >> 1];
 
 /**

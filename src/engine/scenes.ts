@@ -56,7 +56,7 @@ function writeLittleByLittle(scene: Node) {
   for (const text of texts) text.renderable = false;
   const write = () => {
     for (const text of texts.splice(0, TEXTS)) if (!text.destroyed) text.renderable = true;
-    if (!texts.length) unschedule(scene, write);
+    if (!texts.length || scene.isDestroyed) unschedule(scene, write);
   };
   if (texts.length) schedule(scene, write);
 }

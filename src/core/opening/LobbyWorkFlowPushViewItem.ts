@@ -17,8 +17,8 @@ type Queueable = BaseUI & { initFromFlow?(args: unknown): void };
 export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements FlowItem, QueuedPopup {
   isOpened = false;
   args: unknown = null;
-  /** Where it is made ready: another scene begins anew. */
-  #popups: VXPopUpManager | null = null;
+  /** Where it is made ready: another scene begins anew. The queue would keep one that has gone in memory. */
+  #popups: WeakRef<VXPopUpManager> | null = null;
   /** Or it could not be loaded, which opening it tells. */
   #isReady = false;
 
@@ -34,13 +34,13 @@ export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements Flow
   protected override work() {
     if (this.isOpened || this.gameCore.uiMng.hasPopupOpen()) return;
     const popups = IPopUp.getCurPopUpManager();
-    if (popups && popups !== this.#popups) this.#prepare(popups);
+    if (popups && popups !== this.#popups?.deref()) this.#prepare(popups);
     if (this.#isReady || !popups) this.#open();
   }
 
   #prepare(popups: VXPopUpManager) {
     this.cleanUp();
-    this.#popups = popups;
+    this.#popups = new WeakRef(popups);
     this.gameCore.uiMng.addListener('PreloadPopupCompleted', this, ({ name }: UIInfoEntry) => {
       this.#isReady ||= name === this.UIInfoItem.name;
     });
