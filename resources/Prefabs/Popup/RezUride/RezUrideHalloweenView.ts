@@ -30,7 +30,7 @@ function day(view: RezUrideHalloweenDailyView, kind: number) {
     headline(NAMES[kind]!, 22, '#34187E', { y: -90 }),
     tag('red', `DAY ${kind + 1}`, { y: 118, scale: 1.2 }),
   );
-  const claimBtn = button('green', 'CLAIM', { x, y: -150, width: 210, size: 'large' }, () =>
+  const claimBtn = button('gold', 'CLAIM', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onClaimBtnClk(kind),
   );
   // When it may be claimed takes two lines.

@@ -12,7 +12,7 @@ export default prefab(NoAdsTipView, (view) => [
     height: 340,
     title: text('NO MORE ADS', 'title'),
     content: [
-      sign('glyph/close', 64),
+      sign('glyph/cards', 64),
       message('Play on without any breaks: buy once, and no ad comes between two games.'),
     ],
     buttons: [(view.button = button('green', '$4.99', {}, () => view.onBuyClk()))],

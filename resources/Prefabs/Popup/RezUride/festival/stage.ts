@@ -85,7 +85,7 @@ interface Welcome {
 }
 
 function bonusPanel(view: EventView, { icon, text: words }: Welcome): Panel {
-  view.bonusButton = button('green', 'COLLECT', {}, () => view.onFirstBonusViewCloseBtnClk());
+  view.bonusButton = button('gold', 'COLLECT', {}, () => view.onFirstBonusViewCloseBtnClk());
   return eventPanel(
     popupWindow({
       ...{ width: 520, height: 400, title: text('WELCOME', 'title') },
