@@ -410,7 +410,8 @@ if (isWanted(DAY)) {
   try {
     const { done, megabytes, ...met } = await module.playDay({ seed, players: 200, deeds: 30, kills: 10 });
     const [before, after] = megabytes;
-    print(title, { times: { ...done, ...met } });
+    const times = Object.entries({ ...done, ...met }).map(([name, times]) => [name, { times }]);
+    print(title, Object.fromEntries(times));
     const growth = 'MB more in its last quarter';
     compare(title, {}, { 'heap MB': after, [growth]: after - before }, { 'heap MB': 40, [growth]: 1 });
   } catch (error) {

@@ -19,6 +19,7 @@ interface Challenge {
 /** By whom they were sent, those that he still stands by. */
 const sent = new WeakMap<User, Set<Challenge>>();
 const received = new WeakMap<User, Challenge[]>();
+const stands = (challenge: Challenge) => sent.get(challenge.sender)?.has(challenge) === true;
 let lastId = 0;
 
 /** So many people are told of at once. */
@@ -116,7 +117,7 @@ export const challenges: Area = {
         throw new Refusal(null, 'This player cannot come now.');
       const challenge: Challenge = { id: ++lastId, sender: user, match };
       sent.set(user, (sent.get(user) ?? new Set()).add(challenge));
-      received.set(other, [...(received.get(other) ?? []), challenge]);
+      received.set(other, [...(received.get(other) ?? []).filter(stands), challenge]);
       tell(user, 'sendchallengeres', { i: challenge.id });
       tell(other, 'sendchallenge', { match, sender: describe(player), matchId: challenge.id });
     },
@@ -125,9 +126,9 @@ export const challenges: Area = {
     },
     reschallenge(caller, { matchId, res }) {
       const challenge = received.get(caller.user)?.find(({ id }) => id === matchId);
-      const stands = !!challenge && sent.get(challenge.sender)?.delete(challenge) === true;
-      if (!res) return void (stands && tell(challenge.sender, 'reschallenge', { i: false }));
-      return stands && meet(caller, challenge) ? undefined : { i: false };
+      const isOpen = !!challenge && sent.get(challenge.sender)?.delete(challenge) === true;
+      if (!res) return void (isOpen && tell(challenge.sender, 'reschallenge', { i: false }));
+      return isOpen && meet(caller, challenge) ? undefined : { i: false };
     },
   }),
 };
