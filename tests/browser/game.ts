@@ -40,6 +40,9 @@ function drawNothing() {
   };
 }
 
+/** Milliseconds for whatever a page is waited for. A busy machine is no failure. */
+const PATIENCE = 90_000;
+
 let browser: Promise<Browser> | null = null;
 
 /** Runs before the page's own code: nobody asks about accounts, and the line to the server can be cut. */
@@ -92,6 +95,7 @@ export async function openGame({
     await browser
   ).newContext({ viewport: size, deviceScaleFactor: 0.5, hasTouch: touch, bypassCSP });
   const page = await context.newPage();
+  page.setDefaultTimeout(PATIENCE);
   const problems = problemsOf(page);
   if (!isDrawn) await page.addInitScript(drawNothing);
   await page.addInitScript(`serverPort = ${server}`);

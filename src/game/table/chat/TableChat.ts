@@ -38,13 +38,19 @@ export class TableChat extends BaseComponent {
     uiMng.addListener('PublicMessage', this, this.onMessageReceive);
     uiMng.addListener('sendmessage', this, this.onMessageReceive);
     uiMng.addListener('rummynext', this, this.#prepare);
+    // Whoever comes late finds the cards dealt, and the first turn begun.
+    uiMng.addListener(
+      'rummyjis',
+      this,
+      (table: Heard<'rummyjis'>) => !table.cmd && table.isStart && this.#prepare(),
+    );
     this.showChatContent();
   }
 
   /** Gifts and faces are many pictures: they come once the cards are there. */
   #prepare() {
     if (ITarvel.isOfflineMode()) return;
-    this.gameCore.uiMng.removeListener('rummynext', this);
+    for (const news of ['rummynext', 'rummyjis']) this.gameCore.uiMng.removeListener(news, this);
     for (const popup of [UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
       IPopUp.getCurPopUpManager()?.preloadPopUp(popup);
   }
