@@ -19,7 +19,7 @@ export function tableInfo(props: NodeProps): TableInfo {
     (view.bet = new Node(
       {},
       (view.labelBetTitle = title('')),
-      (view.coin = picture('icon/coin', { ...VALUE, width: 24, height: 24 }).node),
+      (view.coin = picture('icon/coin', { ...VALUE, width: 24, height: 24 })),
       (view.labelBet = text('', 'heading', VALUE)),
     )),
     (view.upCardPanel = picture(

@@ -11,7 +11,7 @@ const PLUS = 30;
 
 /** What the player has, on a pill from which the coin hangs out. With `onMore` the whole pill leads to where to get more. */
 export function balance(currency: Currency, props: NodeProps = {}, onMore?: ClickHandler): Money {
-  const width = props.width ?? (currency === 'coin' ? 180 : 150);
+  const width = props.width ?? (currency === 'gem-stone' ? 150 : 180);
   const start = -width / 2;
   const end = onMore ? PLUS + 4 : 14;
   const textStart = ICON + 2;

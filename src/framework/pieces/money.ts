@@ -2,12 +2,14 @@ import { glide, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Label } from '#engine/label';
+import { Picture } from '#engine/picture';
 import { GameUtils } from '../util/GameUtils';
 import { inLine, type LineProps } from './inLine';
 import { picture } from './picture';
 import { text, type Look, type TextProps } from './text';
 
-export type Currency = 'coin' | 'gem-stone';
+/** Tokens are the coins of training. */
+export type Currency = 'coin' | 'gem-stone' | 'token';
 
 const COUNTING = 0.6;
 
@@ -17,6 +19,10 @@ export class Money extends Component {
   label!: Label;
   icon!: Node;
   #amount = 0;
+
+  set currency(currency: Currency) {
+    this.icon.getComponent(Picture)!.frame = `icon/${currency}`;
+  }
 
   get amount() {
     return this.#amount;

@@ -14,7 +14,7 @@ const COINS = { icon: 'icon/coin', sound: 'fly_coin' } as const;
 const KINDS = {
   [CURRENCY_KIND.COINS]: COINS,
   [CURRENCY_KIND.GEMS]: { icon: 'icon/gem-stone', sound: 'fly_diamond' } as const,
-  [CURRENCY_KIND.TOKENS]: COINS,
+  [CURRENCY_KIND.TOKENS]: { ...COINS, icon: 'icon/token' } as const,
 };
 
 /** So many coins stand for any gain. */

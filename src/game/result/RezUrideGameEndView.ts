@@ -3,6 +3,7 @@ import { Command } from '#data/Command';
 import { call, delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import { schedule, unschedule } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -50,7 +51,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
   portrait!: FacebookIcon;
   ribbon!: Node;
   ribbonLabel!: Label;
-  coin!: Node;
+  coin!: Picture;
   amountLabel!: ScrollUpLabel;
   gainRow!: Node;
   leaveBtn!: TextButton;
@@ -67,6 +68,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
     const { players, endTime, isOffline } = data;
     this.portrait.initWithTarvelUser(players.mine.user);
     this.#isOffline = isOffline;
+    if (isOffline) this.coin.frame = 'icon/token';
     this.#endTime = endTime;
     const isTimed = !isOffline && endTime > 0;
     this.countdownChip.active = isTimed;
@@ -94,7 +96,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
     this.amountLabel.string = amount;
     // Coin and amount stand in the middle together.
     const left = -(COIN_WIDTH + GAP + this.amountLabel.node.width) / 2;
-    this.coin.x = left + COIN_WIDTH / 2;
+    this.coin.node.x = left + COIN_WIDTH / 2;
     this.amountLabel.node.x = left + COIN_WIDTH + GAP;
   }
 

@@ -30,7 +30,7 @@ export function prize(view: RezUrideGameEndView, kind: 'win' | 'lose') {
   const { plate, ink: color } = LOOKS[kind];
   view.amountLabel = make(ScrollUpLabel, { anchorX: 0 });
   view.amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: ink[color] };
-  view.coin = picture('icon/coin', { width: 58, height: 58 }).node;
+  view.coin = picture('icon/coin', { width: 58, height: 58 });
   return picture(plate, { y: -95, width: 360, height: 78 }, view.coin, view.amountLabel);
 }
 

@@ -72,6 +72,7 @@ export class RezUrideScene extends BaseScene {
     gameMng.wonGame = false;
     for (const kind of [CURRENCY_KIND.COINS, CURRENCY_KIND.TOKENS])
       gameMng.balances.addBar(kind, this.balance.icon);
+    if (ITarvel.isTrainingMode()) this.balance.currency = 'token';
     this.balance.amount = this.#ownBalance;
     // The player may have been put out while his table was loading.
     if (!ITarvel.isInRoom()) gameMng.leaveRoom();

@@ -3,7 +3,7 @@ import type { Currency } from '#framework/pieces/money';
 
 /** What keeps the player from a face: a price, a level that he has not reached, or an event that gives it. */
 export type Lock =
-  | { readonly price: number; readonly currency: Currency }
+  | { readonly price: number; readonly currency: Exclude<Currency, 'token'> }
   | { readonly level: number }
   | { readonly event: string };
 

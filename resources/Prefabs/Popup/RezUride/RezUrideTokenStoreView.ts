@@ -20,7 +20,7 @@ const HEIGHT = 612;
 /** What costs nothing comes first. */
 function freeCard(place: CardPlace): Node {
   const offers = freeTokens(12, (_, tokens, take) =>
-    inLine({ gap: 12 }, money('coin', tokens, { look: 'heading', ink: 'plain' }).node, take.node),
+    inLine({ gap: 12 }, money('token', tokens, { look: 'heading', ink: 'plain' }).node, take.node),
   );
   offers.node.y = -36;
   return picture(
@@ -33,7 +33,7 @@ function freeCard(place: CardPlace): Node {
 }
 
 export default prefab(RezUrideTokenStoreView, (view) => {
-  view.balance = balance('coin', { x: 130 - WIDTH / 2, y: HEIGHT / 2 - 36 });
+  view.balance = balance('token', { x: 130 - WIDTH / 2, y: HEIGHT / 2 - 36 });
   view.popupBg = popupWindow({
     width: WIDTH,
     height: HEIGHT,

@@ -8,7 +8,7 @@ export const pictures = ['avatars'];
 
 export default prefab(RezUrideTrainingPlayerInfo, (view) =>
   playerCard(view, 636, [
-    picture('icon/coin', { x: 130, y: -17, width: 28, height: 28 }),
+    picture('icon/token', { x: 130, y: -17, width: 28, height: 28 }),
     (view.lblTokens = text('', 'amount', { x: 152, y: -17, align: 'left' })),
   ]),
 );

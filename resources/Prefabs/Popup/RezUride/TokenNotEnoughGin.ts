@@ -19,7 +19,7 @@ function row(caption: string, count: Label, take: TextButton): Node {
   return picture(
     'kit/row',
     ROW,
-    picture('icon/coin', { x: START + 42, width: 48, height: 48 }),
+    picture('icon/token', { x: START + 42, width: 48, height: 48 }),
     Object.assign(count.node, { x: START + 80, y: 12 }),
     text(caption, 'second', { x: START + 80, y: -15, align: 'left' }),
     take,
@@ -29,7 +29,7 @@ function row(caption: string, count: Label, take: TextButton): Node {
 const amount = (count = '') => text(count, 'heading', { align: 'left', ink: 'amount' });
 
 export default prefab(TokensNotEnough, (view) => {
-  view.balance = money('coin', 0, { ink: 'bad', look: 'heading' });
+  view.balance = money('token', 0, { ink: 'bad', look: 'heading' });
   view.countLabel = amount();
   view.button = button('violet', '', { width: 150 }, () => view.onBuyClk());
   view.offer = row('Many games', view.countLabel, view.button);

@@ -2,6 +2,7 @@ import type { ClientCardId } from '#data/cards';
 import { GIN_ROOM_TYPE, GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
@@ -21,7 +22,7 @@ export class TableInfo extends BaseComponent {
   labelKnock!: Label;
   labelBetTitle!: Label;
   labelBet!: Label;
-  coin!: Node;
+  coin!: Picture;
   // The two terms that stand side by side
   knock!: Node;
   bet!: Node;
@@ -79,9 +80,10 @@ export class TableInfo extends BaseComponent {
     this.labelPoint.string = [this.#level, target].filter(Boolean).join('  ·  ');
     this.labelBetTitle.string = this.isByPoint ? 'POINTS VALUE' : 'ENTRY';
     labelBet.string = GameUtils.formatNumberWithRules(this.tableBet);
+    coin.frame = ITarvel.isTrainingMode() ? 'icon/token' : 'icon/coin';
     // Both stand centred below the title.
-    labelBet.node.x = coin.width / 2;
-    coin.x = -labelBet.node.width / 2 - 3;
+    labelBet.node.x = coin.node.width / 2;
+    coin.node.x = -labelBet.node.width / 2 - 3;
     this.bet.active = !this.isTournament;
   }
 
