@@ -108,6 +108,7 @@ export default prefab(RezUrideTournamentLobbyView, (view) => {
   const { left, right, row, bottom } = edges();
   const side = ownPanel(view);
   const stage = bottom + 162 + 0.4 * (screen.height - 640);
+  const scale = screen.isHigh ? 1.25 : 1;
   const rays = skyRays();
   rays.y = stage + 250;
   const parts = lobbyView(view, {
@@ -117,8 +118,8 @@ export default prefab(RezUrideTournamentLobbyView, (view) => {
       new Node(
         { x: (left + OWN + 16 + right) / 2 },
         rays,
-        (view.podium = podium({ y: stage })),
-        (view.winnersTitle = text('', 'label', { y: stage + 308 })),
+        (view.podium = podium({ y: stage, scale })),
+        (view.winnersTitle = text('', 'label', { y: stage + 308 * scale })),
         poolPanel(view),
         nextStep(view),
       ),
