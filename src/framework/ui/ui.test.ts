@@ -399,6 +399,8 @@ describe('a popup', () => {
       input.listenerCount('keydown'),
       scenes.current!.children.length,
     ];
+    // What tests before it have set off is over.
+    loop.step(10);
     const before = busy();
     for (let i = 0; i < 1000; i++) {
       ui.openUI(POPUP);
