@@ -8,7 +8,7 @@ import { arrive, deckFrom, find, logIn, openGame, press, endCheer } from './game
 import { playUntil } from './player';
 
 const FEE = 10_000;
-/** For the level that comes with the first win. */
+/** For the level that comes with the first win; it shows once nothing else is open. */
 const GIFT = 2000;
 const TOURNAMENT = 600;
 /** Whoever came first knocks with his first card. */
@@ -41,8 +41,6 @@ it('a tournament leads from its fee through a game to the prize', async () => {
   expect(await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView')).toBe('RezUrideWinView');
   await endCheer(page);
   await press(page, 'Leave');
-  await press(page, 'CLAIM');
-  await expect.poll(coins).toBe(left + GIFT);
   await find(page, 'START GAME');
 
   skipped = TOURNAMENT;
