@@ -157,4 +157,4 @@ it('whoever loses the line or the page finds his table again, and his rival noti
   await sees(page, { isInLobby: true, open: [] });
   await close();
   await server.close();
-}, 120_000);
+});

@@ -115,7 +115,7 @@ it('two who have met at a private table talk, give and become friends, who then 
   expect(games.flatMap(({ problems }) => problems)).toEqual([]);
   await Promise.all(games.map(({ close }) => close()));
   await server.close();
-}, 120_000);
+});
 
 it('a rival who floods the table with all that could do harm is read as plain words, and the game goes on', async () => {
   const server = await openServer({ times: NO_PAUSES });
