@@ -81,7 +81,7 @@ export default prefab(RezUrideFlowerEventView, (view) => {
       ).node),
     ),
     banner('red', 'Flower Quest', { x: WINDOW.x, y: 256 }),
-    creditBar({ x: WINDOW.x - 240, y: 282, width: 140 }),
+    creditBar({ x: WINDOW.x - 253, y: 282, width: 166 }),
     gemsBar({ x: WINDOW.x + 240, y: 282, width: 140 }),
   ];
 });
