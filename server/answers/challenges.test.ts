@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
 const PRIVATE = { ...MATCH, rtype: 3, bet: 20_000 };
@@ -9,12 +9,7 @@ let server: GameServer;
 let ann: Guest, bob: Guest, cid: Guest;
 beforeEach(async () => {
   server = await startServer({ port: 0 });
-  [ann, bob, cid] = ['ann', 'bob', 'cid'].map((name) => new Guest(name, server.port)) as [
-    Guest,
-    Guest,
-    Guest,
-  ];
-  for (const guest of [ann, bob, cid]) await guest.enter();
+  [ann, bob, cid] = [await enter('ann', server), await enter('bob', server), await enter('cid', server)];
   server.players.change(ann.userId, { privateEnd: 2e9 });
 });
 afterEach(() => server.close());

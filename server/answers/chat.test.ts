@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { decodeText } from '#network/protocol/decodeText';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
 const PRIVATE = { ...MATCH, rtype: 3 };
@@ -10,8 +10,7 @@ let server: GameServer;
 let ann: Guest, bob: Guest;
 beforeEach(async () => {
   server = await startServer({ port: 0 });
-  [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
-  await Promise.all([ann.enter(), bob.enter()]);
+  [ann, bob] = [await enter('ann', server), await enter('bob', server)];
   server.players.change(ann.userId, { privateEnd: 2e9 });
 });
 afterEach(() => server.close());

@@ -4,7 +4,7 @@ import { createRandom } from '#game/hand/testCards';
 import { Calendar, type Run } from '../calendar';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 import { playGame } from '../testing/playGame';
 import { cards, cardsOf, drawCard } from './books';
 
@@ -13,8 +13,7 @@ let ann: Guest, bob: Guest;
 
 beforeEach(async () => {
   server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 5, events: 'halloweenBook' } });
-  [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
-  await Promise.all([ann.enter(), bob.enter()]);
+  [ann, bob] = [await enter('ann', server), await enter('bob', server)];
 });
 afterEach(() => {
   vi.restoreAllMocks();

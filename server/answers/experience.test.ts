@@ -6,15 +6,14 @@ import { createRandom } from '#game/hand/testCards';
 import type { Answer } from '#network/protocol/types';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 import { playGame } from '../testing/playGame';
 
 let server: GameServer;
 let guests: readonly [Guest, Guest];
 beforeEach(async () => {
   server = await startServer({ port: 0, times: NO_PAUSES });
-  guests = [new Guest('ann', server.port), new Guest('bob', server.port)];
-  for (const guest of guests) await guest.enter();
+  guests = [await enter('ann', server), await enter('bob', server)];
 });
 afterEach(() => server.close());
 
@@ -59,16 +58,14 @@ test.each(['before', 'during', 'after'] as const)(
     const folder = mkdtempSync(join(tmpdir(), 'gifts-'));
     const options = { port: 0, file: join(folder, 'players.db') };
     server = await startServer(options);
-    const ann = new Guest('ann', server.port);
-    await ann.enter();
+    const ann = await enter('ann', server);
     server.players.change(ann.userId, { level: 5 });
     server.trouble.die(moment, 2);
     ann.send('claimlevelup');
     await server.closed;
 
     server = await startServer(options);
-    const again = new Guest('ann', server.port);
-    await again.enter();
+    const again = await enter('ann', server);
     expect((await again.ask('claimlevelup')).final).toBe(214_000);
     expect(server.players.get(again.userId).giftLevel).toBe(5);
     await server.close();

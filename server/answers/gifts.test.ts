@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 const STRAIGHT = { gtype: 2, rtype: 2, manual: true, score: 1, bet: 750, roomLv: 1 };
 const CLASSIC = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
@@ -10,12 +10,7 @@ let server: GameServer;
 let ann: Guest, bob: Guest, cid: Guest;
 beforeEach(async () => {
   server = await startServer({ port: 0 });
-  [ann, bob, cid] = ['ann', 'bob', 'cid'].map((name) => new Guest(name, server.port)) as [
-    Guest,
-    Guest,
-    Guest,
-  ];
-  for (const guest of [ann, bob, cid]) await guest.enter();
+  [ann, bob, cid] = [await enter('ann', server), await enter('bob', server), await enter('cid', server)];
 });
 afterEach(() => server.close());
 

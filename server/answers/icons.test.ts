@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
@@ -9,8 +9,7 @@ beforeEach(async () => {
   server = await startServer({ port: 0, settings: { coins: 7000, diamonds: 100 } });
   // The first player of all has the face that everybody may use.
   await new Guest('zoe', server.port).enter();
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 });
 afterEach(() => server.close());
 

@@ -7,7 +7,7 @@ import { DAY_MS } from '#data/time';
 import { realTime } from '../clock';
 import { MOST_LETTERS, type Letter } from '../players/letters';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, Guest } from '../testing/Guest';
 import { cardsOf } from './books';
 
 let server: GameServer;
@@ -20,8 +20,7 @@ beforeEach(async () => {
     port: 0,
     clock: { now: () => Date.now() + ahead, after: realTime.after },
   });
-  [ann, bob] = [new Guest('ann', server.port), new Guest('bob', server.port)];
-  await Promise.all([ann.enter(), bob.enter()]);
+  [ann, bob] = [await enter('ann', server), await enter('bob', server)];
 });
 afterEach(() => server.close());
 
@@ -113,8 +112,7 @@ test.each(['before', 'during', 'after'] as const)(
     const folder = mkdtempSync(join(tmpdir(), 'mail-'));
     const options = { port: 0, file: join(folder, 'players.db') };
     server = await startServer(options);
-    ann = new Guest('ann', server.port);
-    await ann.enter();
+    ann = await enter('ann', server);
     const { coins } = player(ann);
     const ids = [1, 2, 3].map(() => send({ type: MailType.COINS, amount: 100 }));
     server.trouble.die(moment, 1);
@@ -122,8 +120,7 @@ test.each(['before', 'during', 'after'] as const)(
     await server.closed;
 
     server = await startServer(options);
-    ann = new Guest('ann', server.port);
-    await ann.enter();
+    ann = await enter('ann', server);
     expect(player(ann).coins).toBe(coins + (moment === 'after' ? 200 : 100));
     await claim(...ids);
     expect(player(ann).coins).toBe(coins + 300);

@@ -1,14 +1,13 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
 
 beforeEach(async () => {
   server = await startServer({ port: 0 });
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 });
 afterEach(() => server.close());
 

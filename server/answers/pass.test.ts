@@ -3,7 +3,7 @@ import { DAY_MS } from '#data/time';
 import { createRandom } from '#game/hand/testCards';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 import { playGame } from '../testing/playGame';
 
 const SEASON = 32 * DAY_MS;
@@ -16,8 +16,7 @@ beforeEach(async () => {
   now = 600 * SEASON + 5 * DAY_MS;
   vi.spyOn(Date, 'now').mockImplementation(() => now);
   server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 3 } });
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 });
 afterEach(async () => {
   vi.restoreAllMocks();
@@ -31,8 +30,7 @@ const play = (points: number, hasTicket = false) => {
 const claim = (level: number, track = 0) => ann.ask('cliampassport', { is: [level, track] });
 
 test('games bring points, and a season ends with all that was not claimed', async () => {
-  const bob = new Guest('bob', server.port);
-  await bob.enter();
+  const bob = await enter('bob', server);
   play(100);
   await playGame([ann, bob], 1, 10, createRandom(1));
   const gained = ann.heard.findIndex(({ command }) => command === 'ginpasspot');

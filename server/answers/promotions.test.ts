@@ -5,7 +5,7 @@ import { DAY_MS } from '#data/time';
 import { readPromotion } from '#model/PromotionRecord';
 import { realTime } from '../clock';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
@@ -14,8 +14,7 @@ beforeEach(async () => {
   // The first of three days on which promotions have their turn
   now = 20_859 * DAY_MS;
   server = await startServer({ port: 0, clock: { ...realTime, now: () => now } });
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 });
 afterEach(() => server.close());
 

@@ -1,15 +1,14 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Answer } from '#network/protocol/types';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 import { buy } from '../testing/pay';
 
 let server: GameServer;
 let guest: Guest;
 beforeEach(async () => {
   server = await startServer({ port: 0, settings: { level: 3 } });
-  guest = new Guest('phone', server.port);
-  await guest.enter();
+  guest = await enter('phone', server);
 });
 afterEach(() => server.close());
 

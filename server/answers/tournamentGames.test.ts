@@ -3,7 +3,7 @@ import { createRandom } from '#game/hand/testCards';
 import { NO_PAUSES } from '../referee/times';
 import type { Settings } from '../settings';
 import { startServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, Guest } from '../testing/Guest';
 import { playFor } from '../testing/playFor';
 import { playTournament, SkippingClock } from '../testing/playTournament';
 
@@ -54,8 +54,7 @@ test('whoever leaves a game loses a heart, and nobody else sits down at a tourna
   await expect(ann.ask('gintourmatch')).rejects.toThrow('cannot play');
   for (const guest of guests) await guest.ask('joingintour');
   ann.send('gintourmatch');
-  const cid = new Guest('cid', server.port);
-  await cid.enter();
+  const cid = await enter('cid', server);
   await expect(cid.ask('playinRoom', { i: 'Gin@0 #1' })).rejects.toThrow('taken');
 
   const begins = ann.next('rummystart');

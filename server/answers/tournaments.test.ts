@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { realTime } from '../clock';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 let passed = 0;
 let server: GameServer;
@@ -9,8 +9,7 @@ let ann: Guest;
 beforeEach(async () => {
   passed = 0;
   server = await startServer({ port: 0, clock: { ...realTime, now: () => 1000 * passed } });
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 });
 afterEach(() => server.close());
 

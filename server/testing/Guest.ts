@@ -209,3 +209,10 @@ export class Guest {
     this.#listen(event, heard);
   }
 }
+
+/** Somebody who has just logged in, on a device of his name. */
+export async function enter(name: string, { port }: { readonly port: number }) {
+  const guest = new Guest(name, port);
+  await guest.enter();
+  return guest;
+}

@@ -1,13 +1,12 @@
 import { afterEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../../start';
-import { Guest } from '../../testing/Guest';
+import { enter, type Guest } from '../../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
 async function open(events: string) {
   server = await startServer({ port: 0, settings: { events, level: 3, eventItems: 2000 } });
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 }
 afterEach(() => server.close());
 

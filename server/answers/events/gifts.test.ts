@@ -1,14 +1,13 @@
 import { afterEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../../start';
-import { Guest } from '../../testing/Guest';
+import { enter } from '../../testing/Guest';
 
 let server: GameServer;
 afterEach(() => server.close());
 
 async function open(events: string, eventItems: number) {
   server = await startServer({ port: 0, settings: { events, eventItems } });
-  const ann = new Guest('ann', server.port);
-  await ann.enter();
+  const ann = await enter('ann', server);
   return ann;
 }
 

@@ -5,7 +5,7 @@ import { createRandom } from '#game/hand/testCards';
 import { taskRoutes } from '#lobby/scene/taskRoutes';
 import { NO_PAUSES } from '../../referee/times';
 import { startServer, type GameServer } from '../../start';
-import { Guest } from '../../testing/Guest';
+import { enter, type Guest } from '../../testing/Guest';
 import { playGame } from '../../testing/playGame';
 
 let server: GameServer;
@@ -13,8 +13,7 @@ let ann: Guest;
 
 beforeEach(async () => {
   server = await startServer({ port: 0, times: NO_PAUSES, settings: { events: 'christmasQuest' } });
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 });
 afterEach(() => server.close());
 
@@ -31,8 +30,7 @@ function finish(group: number, key: string) {
 }
 
 test('a game takes each task further that it counts for, and both hear of it at once', async () => {
-  const bob = new Guest('bob', server.port);
-  await bob.enter();
+  const bob = await enter('bob', server);
   await playGame([ann, bob], GAME_TYPE.STRAIGHT_GIN, 10, createRandom(1));
   for (const { heard } of [ann, bob]) {
     const told = heard.filter(({ command }) => command === 'taskdetail').map(({ message }) => message);

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import { DAY_MS } from '#data/time';
 import { realTime } from '../../clock';
 import { startServer, type GameServer } from '../../start';
-import { Guest } from '../../testing/Guest';
+import { enter, type Guest } from '../../testing/Guest';
 import { pointsOf } from './points';
 
 const NEW_YEAR = Date.UTC(2027, 0, 2);
@@ -13,8 +13,7 @@ let time: number;
 beforeEach(async () => {
   time = NEW_YEAR;
   server = await startServer({ port: 0, settings: { level: 3 }, clock: { ...realTime, now: () => time } });
-  ann = new Guest('ann', server.port);
-  await ann.enter();
+  ann = await enter('ann', server);
 });
 afterEach(() => server.close());
 
