@@ -15,7 +15,7 @@ let now = 0;
 beforeEach(async () => {
   now = 600 * SEASON + 5 * DAY_MS;
   vi.spyOn(Date, 'now').mockImplementation(() => now);
-  server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 3 } });
+  server = await startServer({ port: 0, times: NO_PAUSES, settings: { level: 4 } });
   ann = await enter('ann', server);
 });
 afterEach(async () => {

@@ -7,7 +7,8 @@ import { answers, Refusal, type Area, type Caller, type House } from './answers'
 import { bookFor } from './booking';
 import { toGoods, type Reward } from './rewards';
 
-const FROM_LEVEL = 3;
+/** After the events, and before the album. */
+const FROM_LEVEL = 4;
 const WON_GAME = 20;
 const LOST_GAME = 10;
 const MOST_OF_A_DAY = 120;
