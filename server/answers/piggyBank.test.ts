@@ -9,10 +9,12 @@ afterEach(() => server.close());
 
 const PIG = 'com.quolvar.ios.piggybank';
 
-test('each hand adds to the pig, which pays all of it once', async () => {
+test('each hand adds to the pig until it is full, which pays all of it once', async () => {
   server = await startServer({ port: 0, times: { start: 0 } });
   const guests = [new Guest('ann', server.port), new Guest('bob', server.port)] as const;
   for (const guest of guests) await guest.enter();
+  const [ann, bob] = guests;
+  server.players.change(bob.userId, { moneyBox: 595_000 });
   const hands = guests.map((guest) => guest.next('rummystart'));
   const match = { gtype: GAME_TYPE.STRAIGHT_GIN, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
   for (const guest of guests) {
@@ -21,9 +23,10 @@ test('each hand adds to the pig, which pays all of it once', async () => {
     await met;
   }
   for (const guest of guests) guest.send('ready');
-  for (const hand of hands) expect(await hand).toMatchObject({ moneyboxadd: 500, moneyboxtotal: 13_000 });
+  const [anns, bobs] = await Promise.all(hands);
+  expect(anns).toMatchObject({ moneyboxadd: 10_000, moneyboxtotal: 22_500 });
+  expect(bobs).toMatchObject({ moneyboxadd: 5000, moneyboxtotal: 600_000 });
 
-  const [ann] = guests;
   const { coins } = server.players.get(ann.userId);
   const orders = [await ann.ask('buy', { i: 12 }), await ann.ask('buy', { i: 12 })].map(({ i }) => i);
   expect(await pay(server.port, orders[0]!, PIG)).toBe(true);
@@ -33,6 +36,6 @@ test('each hand adds to the pig, which pays all of it once', async () => {
   await claim(ann, orders[0]!);
   await claim(ann, orders[0]!);
   expect(await broken).toMatchObject({ i: 0 });
-  expect(server.players.get(ann.userId)).toMatchObject({ coins: coins + 13_000, moneyBox: 0, vipPoints: 4 });
+  expect(server.players.get(ann.userId)).toMatchObject({ coins: coins + 22_500, moneyBox: 0, vipPoints: 4 });
   expect(await buy(ann, server.port, PIG)).toBe(false);
 });

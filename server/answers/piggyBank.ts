@@ -1,8 +1,9 @@
+import { FULL } from '#store/piggyBank/fullness';
 import { tell } from '../messages';
 import type { Area } from './answers';
 
-/** Goes into the bank with each hand. */
-const A_HAND = 500;
+/** Goes into the bank with each hand, until it is full: by then it is worth its price. */
+const A_HAND = 10_000;
 
 /** Saves coins for players while they play, which are theirs once they have paid for it. */
 export const piggyBank: Area = {
@@ -15,8 +16,9 @@ export const piggyBank: Area = {
     },
   },
   deal({ players }, userId) {
-    const moneyBox = players.get(userId).moneyBox + A_HAND;
+    const before = players.get(userId).moneyBox;
+    const moneyBox = Math.max(before, Math.min(before + A_HAND, FULL));
     players.change(userId, { moneyBox });
-    return { moneyboxadd: A_HAND, moneyboxtotal: moneyBox };
+    return { moneyboxadd: moneyBox - before, moneyboxtotal: moneyBox };
   },
 };
