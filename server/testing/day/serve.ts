@@ -30,7 +30,8 @@ const server = await startServer({
   },
 });
 
-const tell = (told: Told) => process.send!(told);
+/** Whoever has asked may be gone by now. */
+const tell = (told: Told) => process.send!(told, undefined, undefined, () => {});
 
 process.on('message', (asked: Asked) => {
   if (asked !== 'look') {
