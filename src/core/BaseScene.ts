@@ -2,6 +2,7 @@ import { Command } from '#data/Command';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { loadCode } from '#engine/prefab';
+import { scheduleOnce } from '#engine/schedule';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
@@ -13,6 +14,8 @@ export abstract class BaseScene extends BaseUI {
   /** The popups that may open here, and those that are made ready ahead. */
   protected abstract readonly arrPopUp: readonly UIInfoEntry[];
   protected readonly arrPreload: readonly UIInfoEntry[] = [];
+  /** Seconds until they load: longer than a frame where nothing may come before the scene itself. */
+  protected readonly preloadDelay: number = 0;
   protected startedLogin = false;
 
   /**
@@ -32,10 +35,11 @@ export abstract class BaseScene extends BaseUI {
     const popups = this.node.getComponent(VXPopUpManager) ?? this.node.addComponent(VXPopUpManager);
     popups.setPopList(this.arrPopUp);
     super.onLoad();
-    this.preloadPopups();
+    if (this.preloadDelay) scheduleOnce(this, this.#preloadPopups, this.preloadDelay);
+    else this.#preloadPopups();
   }
 
-  protected preloadPopups() {
+  #preloadPopups() {
     const popups = this.node.getComponent(VXPopUpManager);
     for (const entry of this.arrPreload) popups?.preloadPopUp(entry);
   }

@@ -162,25 +162,32 @@ const plain = (text: string, style: LabelStyle) =>
 
 // Counters show in their real size. Smaller copies would only take room, and be made anew with each new letter.
 DynamicBitmapFont.defaultOptions.mipmap = false;
+/** The page of a font, in pixels, and up to which height its digits fit into a small one. */
+const PAGE = { small: 256, large: 512, digit: 36 };
 
 const counterFonts = new Map<string, string>();
 
 /** Each look of a counter has a font of its own, drawn at its real size so that small ones stay sharp. */
-function counter(text: string, style: LabelStyle) {
-  const look = JSON.stringify([style, screen.pixelsPerUnit]);
+function counter(text: string, { align = 'center', ...style }: LabelStyle) {
+  const resolution = screen.pixelsPerUnit;
+  const look = JSON.stringify([style, resolution]);
   let name = counterFonts.get(look);
   if (!name) {
     name = `counter-${counterFonts.size}`;
+    DynamicBitmapFont.defaultOptions.textureSize =
+      style.size * resolution > PAGE.digit ? PAGE.large : PAGE.small;
     BitmapFontManager.install({
       name,
       style: new TextStyle(textStyle(style)),
       chars: '0123456789,.',
-      resolution: screen.pixelsPerUnit,
+      resolution,
+      // Each pair of letters would be measured, and digits stand equally far apart.
+      skipKerning: true,
     });
     counterFonts.set(look, name);
   }
   return new BitmapText({
     text,
-    style: { fontFamily: name, fontSize: style.size, align: style.align ?? 'center' },
+    style: { fontFamily: name, fontSize: style.size, align },
   });
 }

@@ -72,6 +72,7 @@ export class RezUrideLobbyScene extends BaseScene {
     UIInfo.RECONNECTING,
     UIInfo.CONNECTION_LOST,
   ];
+  protected override readonly preloadDelay = 0.3;
 
   override onLoad() {
     super.onLoad();

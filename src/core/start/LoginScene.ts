@@ -28,8 +28,6 @@ import { tellAppOfStart } from './tellAppOfStart';
 
 const TRAINING = 'training';
 const ABOVE_ALL = 10_000;
-/** Seconds: longer than any frame. */
-const AFTER_FIRST_FRAME = 0.3;
 
 const { SHOWED_GUEST_REMIND, LAST_LOGIN_TYPE } = LocalStorage.keys;
 
@@ -51,6 +49,7 @@ export class LoginScene extends StartScene {
 
   protected override readonly arrPopUp = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
   protected override readonly arrPreload = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
+  protected override readonly preloadDelay = 0.3;
   #isLoggingIn = false;
   /** Of what a game needs without a server. */
   #isPartMissing = false;
@@ -72,11 +71,6 @@ export class LoginScene extends StartScene {
     this.appleLoginBtnNode.node.active = this.gameCore.gameMng.isSupportSignInWithApple();
     this.gameCore.uiMng.addListener('ui_sign_in_apple_fail', this, this.resetLoginStatus);
     if (page.takeWish() === TRAINING) scheduleOnce(this, this.onTrainingBtnClick, 0);
-  }
-
-  /** Nothing else comes before the start screen itself. */
-  protected override preloadPopups() {
-    scheduleOnce(this, super.preloadPopups, AFTER_FIRST_FRAME);
   }
 
   onVersionChecked() {

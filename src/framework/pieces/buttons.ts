@@ -97,9 +97,15 @@ function lettered<B extends TextButton>(
   made.color = color;
   made.onClick = onClick ?? null;
 
-  label.style = { font: fonts.display, weight: '600', isCalm: true, size: buttonSizes[size].label };
+  const letters = {
+    font: fonts.display,
+    weight: '600',
+    isCalm: true,
+    size: buttonSizes[size].label,
+  } as const;
   label.lines = 2;
-  let shown: keyof typeof raised | null = null;
+  label.write(string, { ...letters, ...lettersOn(color) });
+  let shown: keyof typeof raised = color;
   made.onState = ({ interactable, isPressed }) => {
     const look = interactable ? made.color : off;
     face.frame = `kit/button-${look}-${size}${isPressed && interactable ? '-pressed' : ''}`;
@@ -108,7 +114,6 @@ function lettered<B extends TextButton>(
     shown = look;
   };
   made.onState(made);
-  label.string = string;
 
   const iconRoom = () => (made.icon?.active ? iconSize + ICON_GAP : 0);
   if (!place.width) node.width = Math.max(110, label.node.width + iconRoom() + 48);

@@ -1,5 +1,6 @@
 import { ask, whileAsked } from '#core/ask';
 import { CURRENCY_KIND } from '#core/GameCore';
+import type { OnlineStep } from '#core/ServerTables';
 import { Command } from '#data/Command';
 import { timeSpellings } from '#data/timeSpellings';
 import { withBonus } from '#data/withBonus';
@@ -8,6 +9,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
 import { spellTime } from '#framework/util/spellTime';
 import type { GrowingPanel } from '#lobby/modes/HelpPanel';
 import { now } from '#model/now';
@@ -18,6 +20,12 @@ import type { RezUrideOnlineBonusItem } from './RezUrideOnlineBonusItem';
 const STEPS_A_DAY = 6;
 
 export const getTimeString = (seconds: number) => spellTime(seconds, timeSpellings.minutes);
+
+interface Step {
+  readonly config: OnlineStep;
+  /** With what the player's VIP level adds. */
+  readonly reward: string;
+}
 
 /** Coins for the time that the player is online today, one step after the other. */
 export class RezUrideOnlineBonus extends BaseComponent {
@@ -38,6 +46,8 @@ export class RezUrideOnlineBonus extends BaseComponent {
   onShown: ((isShown: boolean) => void) | null = null;
   /** Seconds to the current step. */
   leftTime = 0;
+  #steps: readonly Step[] = [];
+  /** Of the panel: built when it first opens. */
   #items: RezUrideOnlineBonusItem[] = [];
 
   override initComplete() {
@@ -58,36 +68,44 @@ export class RezUrideOnlineBonus extends BaseComponent {
     return ITarvel.getCurPlayer()?.trProfile;
   }
 
-  get #current(): RezUrideOnlineBonusItem | undefined {
-    return this.#items[this.#profile?.bonusForot ?? 0];
+  /** How many steps have been taken today, which is also the number of the current one. */
+  get #claimed() {
+    return this.#profile?.bonusForot ?? 0;
   }
 
   initDetailList() {
     const { onlineBonusConfig, vipConfig } = this.gameCore.gameMng.tables;
     const bonus = vipConfig[this.#profile?.vip ?? 0]?.onlinebonus ?? 0;
     // Until it is known what there is to get, a tap could show nothing.
-    if (!this.#items.length) this.btnPanel.interactable = Object.keys(onlineBonusConfig).length > 0;
-    for (const { node } of this.#items) node.destroy();
-    this.#items = Object.values(onlineBonusConfig).map((config, index) => {
+    if (!this.#steps.length) this.btnPanel.interactable = Object.keys(onlineBonusConfig).length > 0;
+    this.#steps = Object.values(onlineBonusConfig).map((config) => ({
+      config,
+      reward: GameUtils.formatNumberWithRules(withBonus(config.reward, bonus)),
+    }));
+    for (const { node } of this.#items.splice(0)) node.destroy();
+    if (this.detailPanel.mask.active) this.#list();
+    this.refreshDetailState();
+  }
+
+  #list() {
+    this.#items = this.#steps.map(({ config, reward }, index) => {
       const item = this.onlineBonusitem(index);
-      item.config = config;
-      item.reward = withBonus(config.reward, bonus);
+      item.bonusLabel.string = reward;
       item.catCountdownLabel.string = getTimeString(60 * config.timeForShow);
       return item;
     });
     this.detailContentPanel.add(...this.#items);
-    this.refreshDetailState();
   }
 
   refreshDetailState() {
-    const claimed = this.#profile?.bonusForot ?? 0;
+    const claimed = this.#claimed;
     this.#items.forEach((item, index) =>
       item.show(index < claimed ? 'claimed' : index === claimed ? 'current' : 'later'),
     );
     const isShown = claimed < STEPS_A_DAY;
     this.btnPanel.node.active = isShown;
     this.onShown?.(isShown);
-    for (const label of this.rewardLabels) label.string = `+${this.#current?.bonusLabel.string ?? ''}`;
+    for (const label of this.rewardLabels) label.string = `+${this.#steps[claimed]?.reward ?? ''}`;
     this.countDown();
   }
 
@@ -96,7 +114,7 @@ export class RezUrideOnlineBonus extends BaseComponent {
     this.countDownLabel.string = '';
     if (!profile || profile.onlineStartTime <= 0) return;
     this.#beginDay();
-    const current = this.#current;
+    const current = this.#steps[this.#claimed];
     if (!current) return;
     this.leftTime = Math.ceil(profile.onlineStartTime + 60 * current.config.time - now());
     const isDue = this.leftTime <= 0;
@@ -106,7 +124,8 @@ export class RezUrideOnlineBonus extends BaseComponent {
     if (isDue) return;
     const time = getTimeString(this.leftTime);
     this.countDownLabel.string = `in ${time}`;
-    current.catCountdownLabel.string = time;
+    const item = this.#items[this.#claimed];
+    if (item) item.catCountdownLabel.string = time;
   }
 
   /** All steps are open again. The server's answers bring the new ones. */
@@ -122,13 +141,13 @@ export class RezUrideOnlineBonus extends BaseComponent {
 
   onBonusClk() {
     const { gameMng, dataAnalysisMng } = this.gameCore;
-    if (this.#current && this.collectPanel.active) {
+    if (this.#steps[this.#claimed] && this.collectPanel.active) {
       this.hideDetailPanel();
       gameMng.balances.expect('claimonlinebonus', whileAsked(this.btnPanel));
       ask(this.btnPanel, 'claimonlinebonus', null, { onAnswer: ({ i }) => this.onClaimOnlineBonus(i ?? 0) });
       dataAnalysisMng.sendData('Claim_OnlineBonus');
     } else if (this.detailPanel.mask.active) this.hideDetailPanel();
-    else if (this.#items.length) {
+    else if (this.#steps.length) {
       this.showDetailPanel();
       dataAnalysisMng.sendData('OnlineBonus_Lobby');
     }
@@ -137,7 +156,7 @@ export class RezUrideOnlineBonus extends BaseComponent {
   /** The next step takes its time from now on, even if this one has waited for long. */
   onClaimOnlineBonus(claimed: number) {
     const profile = this.#profile;
-    const step = this.#items[claimed - 1];
+    const step = this.#steps[claimed - 1];
     if (!profile || !step) return;
     const { nChips: final, nChipsLastChange: change } = profile;
     this.gameCore.gameMng.playChipsFly({ final, change }, CURRENCY_KIND.COINS, this.btnPanel.node.toScene());
@@ -147,6 +166,8 @@ export class RezUrideOnlineBonus extends BaseComponent {
   }
 
   showDetailPanel() {
+    if (!this.#items.length) this.#list();
+    this.refreshDetailState();
     this.detailPanel.grow();
   }
 

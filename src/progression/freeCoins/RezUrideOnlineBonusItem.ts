@@ -1,8 +1,6 @@
-import type { OnlineStep } from '#core/ServerTables';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { GameUtils } from '#framework/util/GameUtils';
 
 const LATER = 0.8;
 
@@ -16,12 +14,6 @@ export class RezUrideOnlineBonusItem extends BaseComponent {
   catCountdownLabel!: Label;
   bonusLabel!: Label;
   claimedNode!: Picture;
-
-  config!: OnlineStep;
-
-  set reward(reward: number) {
-    this.bonusLabel.string = GameUtils.formatNumberWithRules(reward);
-  }
 
   show(state: 'claimed' | 'current' | 'later') {
     const isClaimed = state === 'claimed';

@@ -4,6 +4,7 @@ import { scenes } from '#engine/scenes';
 import { ME, TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { RezUrideOnlineBonus } from './RezUrideOnlineBonus';
+import { RezUrideOnlineBonusItem } from './RezUrideOnlineBonusItem';
 
 let t: TestTable;
 let hub: GameCore;
@@ -13,12 +14,11 @@ const user = () => ITarvel.getCurPlayer()!.trProfile;
 const coins = (cp: number) =>
   t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: cp } } }, changedVars: ['cp'] });
 
-/** What the button says, and how much time it and the steps show. */
+/** What the button says, and the time that it shows. */
 const shown = () => {
-  const { normalPanel, collectPanel, countDownLabel, rewardLabels, detailContentPanel } = bonus();
-  const steps = detailContentPanel.children.map((item) => item.getComponentByName('RezUrideOnlineBonusItem'));
+  const { normalPanel, collectPanel, countDownLabel, rewardLabels } = bonus();
   const look = normalPanel.active ? countDownLabel.string : collectPanel.active && 'collect';
-  return [rewardLabels[0]!.string, look, steps.length];
+  return [rewardLabels[0]!.string, look];
 };
 
 beforeEach(async () => {
@@ -35,9 +35,9 @@ beforeEach(async () => {
 afterEach(() => t.close());
 
 it('the coins fly once the time has come, and the next step begins', async () => {
-  expect(shown()).toEqual(['+151', 'in 01:00', 2]);
+  expect(shown()).toEqual(['+151', 'in 01:00']);
   t.run(61);
-  expect(shown()).toEqual(['+151', 'collect', 2]);
+  expect(shown()).toEqual(['+151', 'collect']);
   bonus().onBonusClk();
   bonus().onBonusClk();
   expect(t.commands).toEqual(['claimonlinebonus']);
@@ -49,10 +49,25 @@ it('the coins fly once the time has come, and the next step begins', async () =>
   bonus().onBonusClk();
   coins(1251);
   t.say('claimonlinebonus', { i: 1 });
-  expect([shown(), hub.gameMng.balances.shown(0)]).toEqual([['+300', 'in 10:00', 2], 1100]);
+  expect([shown(), hub.gameMng.balances.shown(0)]).toEqual([['+300', 'in 10:00'], 1100]);
   await t.load();
   t.run(3);
   expect(hub.gameMng.balances.shown(0)).toBe(1251);
+});
+
+it('a tap shows all steps, and how long the current one still takes', () => {
+  const steps = () =>
+    bonus()
+      .detailContentPanel.getComponentsBelow(RezUrideOnlineBonusItem)
+      .map(({ bonusLabel, catCountdownLabel }) => [bonusLabel.string, catCountdownLabel.string]);
+  bonus().onBonusClk();
+  t.run(2);
+  expect(steps()).toEqual([
+    ['151', '00:59'],
+    ['300', '10:00'],
+  ]);
+  t.say('onlinebonus', { bonus: [{ is: [5, 200] }], cleartime: 3600 });
+  expect(steps()).toEqual([['300', '00:58']]);
 });
 
 it('all steps open again the next day', () => {
