@@ -105,6 +105,7 @@ export async function visitLobby(browser, serve) {
   await page.waitForFunction(() => globalThis.seen.ready);
   await enterLobby(page);
   Object.assign(result, await travel(page, probe.heap));
+  result['pictures MB at most'] = await probe.mostPictures();
   await probe.close();
   await close();
   return result;
@@ -131,4 +132,5 @@ export const LOBBY_AT_MOST = {
   [`heap MB after ${TRIPS / 2} trips`]: 40,
   [`heap MB after ${TRIPS} trips`]: 40,
   'MB more than half-way': 3,
+  'pictures MB at most': 150,
 };

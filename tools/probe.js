@@ -1,13 +1,24 @@
 /** Runs in the page before its own scripts: times frames and counts what they draw. */
 function probe() {
-  const seen = (globalThis.seen = { firstFrame: 0, ready: 0, frames: [], pauses: [], pictures: new Map() });
+  const seen = (globalThis.seen = {
+    firstFrame: 0,
+    ready: 0,
+    frames: [],
+    pauses: [],
+    pictures: new Map(),
+    most: 0,
+  });
   new PerformanceObserver((list) => seen.pauses.push(...list.getEntries())).observe({ type: 'longtask' });
 
   // Decoded pictures, in memory and on the graphics card.
+  const keep = (picture, width, height) => {
+    seen.pictures.set(picture, width * height * 4);
+    seen.most = Math.max(seen.most, [...seen.pictures.values()].reduce((a, b) => a + b) / 1e6);
+  };
   const { texImage2D, deleteTexture } = WebGL2RenderingContext.prototype;
   WebGL2RenderingContext.prototype.texImage2D = function (...values) {
     const { width, height } = values.length < 9 ? values.at(-1) : { width: values[3], height: values[4] };
-    seen.pictures.set(this.getParameter(this.TEXTURE_BINDING_2D), width * height * 4);
+    keep(this.getParameter(this.TEXTURE_BINDING_2D), width, height);
     return texImage2D.apply(this, values);
   };
   WebGL2RenderingContext.prototype.deleteTexture = function (texture) {
@@ -17,7 +28,7 @@ function probe() {
   const decode = createImageBitmap;
   globalThis.createImageBitmap = async (...values) => {
     const picture = await decode(...values);
-    seen.pictures.set(picture, picture.width * picture.height * 4);
+    keep(picture, picture.width, picture.height);
     return picture;
   };
   const { close } = ImageBitmap.prototype;
@@ -164,6 +175,9 @@ export async function openProbed(browser, address, slow, stored = {}) {
     /** Decoded, in megabytes. */
     pictures: () =>
       page.evaluate(() => [...globalThis.seen.pictures.values()].reduce((a, b) => a + b, 0) / 1e6),
+
+    /** So far, in this page. */
+    mostPictures: () => page.evaluate(() => globalThis.seen.most),
 
     async heap() {
       // The console keeps whatever it was told.

@@ -49,7 +49,7 @@ export async function buildApart(build: Prefab): Promise<Prefab> {
 }
 
 /** Letters are slow to draw: a new scene writes a few texts in each frame. */
-const TEXTS = 8;
+const TEXTS = 5;
 
 function writeLittleByLittle(scene: Node) {
   const texts = scene.getComponentsBelow(Label).flatMap(({ node }) => node.drawn ?? []);
