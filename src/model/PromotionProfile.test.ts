@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { GameData } from '#data/GameData';
 import { HOUR } from '#data/time';
+import { loop } from '#engine/loop';
 import { screen } from '#engine/screen';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { LogUtil } from '#framework/util/LogUtil';
@@ -21,6 +22,9 @@ beforeEach(() => {
   vi.spyOn(loader2, 'load').mockImplementation((address, _kind, done) => {
     loads.push({ address, answer: (error = null) => done(error, error ? null : {}) });
   });
+  // What players of other tests have still to load.
+  loop.step(1);
+  loads = [];
 });
 
 afterEach(() => {
@@ -120,6 +124,8 @@ it('opens by itself as soon as its pictures are there', () => {
   }));
   const rich = promotion(2, { ...rules, id: 4 }, { uiConfig: JSON.stringify({ children: layout }) });
   listed(login, plain, rich);
+  expect(loads).toEqual([]);
+  loop.step(1);
   expect(loads.map(({ address }) => address)).toEqual([plain.icon]);
 
   // One that fails keeps nobody else from showing.

@@ -3,6 +3,7 @@ import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
 import { MINUTE } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
+import { scheduleOnce } from '#engine/schedule';
 import { screen } from '#engine/screen';
 import { Listeners } from '#framework/Listeners';
 import { VXLoader } from '#framework/loader/VXLoader';
@@ -21,6 +22,9 @@ const { keys } = LocalStorage;
 
 /** The name, in the lobby's queue, of the one offer that opens by itself. */
 export const AUTO_POPUP = 'PromtionAutoPop';
+
+/** Seconds in which the lobby has the line for itself. */
+const ARRIVAL = 1;
 
 /** Where a promotion names no group, it comes after all others. */
 const LAST_GROUP = 999;
@@ -158,7 +162,7 @@ export class PromotionProfile extends PlayerRecord {
     );
     this.hub?.gameMng.getNativeSkuDetails([], true);
     this.#loadCount = 0;
-    this.#loadNext();
+    scheduleOnce(this, this.#loadNext, ARRIVAL);
     this.checkAutoPromotionFlow();
     this.hub?.uiMng.dispatch(Command.UI_CMD_PROMOTION_LIST_REFRESHED);
   }
