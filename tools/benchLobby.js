@@ -26,8 +26,8 @@ export async function enterLobby(page) {
  * Milliseconds from a tap on GUEST until the lobby stands, and until it does what a tap asks. Without a graphics card
  * its first pictures alone would take a second.
  */
-async function enter(page) {
-  if (!(await page.evaluate(hasCard))) await page.evaluate(drawNothing);
+async function enter(page, isDrawn) {
+  if (!isDrawn) await page.evaluate(drawNothing);
   const begin = performance.now();
   await enterLobby(page);
   const stands = performance.now() - begin;
@@ -82,16 +82,19 @@ export async function visitLobby(browser, serve) {
   const { module: server } = await runnerImport('./server/start.ts');
   const { port, close } = await server.startServer({ port: 0, settings: { discardReader: 0 } });
   const address = await serve('index.html', port);
+  const blank = await browser.newPage();
+  const isDrawn = await blank.evaluate(hasCard);
+  await blank.close();
   const { page, ...probe } = await openProbed(browser, address, 1);
   const before = probe.transferred({ hasMusic: false });
-  const result = { 'first tap answered after ms': (await enter(page)).answers };
+  const result = { 'first tap answered after ms': (await enter(page, isDrawn)).answers };
   result['KB more than the start screen'] = probe.transferred({ hasMusic: false }) - before;
 
   await page.goto(address);
   await page.waitForFunction(() => globalThis.seen.ready);
   // The browser clears the last page away a second after it was left, and all that is drawn waits for that.
   await page.waitForTimeout(1500);
-  const { stands, answers } = await enter(page);
+  const { stands, answers } = await enter(page, isDrawn);
   result['the same with cached files'] = answers;
   result['lobby with cached files after ms'] = stands;
   await page.evaluate(() => {
