@@ -40,7 +40,7 @@ it('everybody hears the parts of the one long answer as messages of their own', 
   // What waits in the lobby waits no longer for it.
   t.hub.lobbyWorkFlow.stopFlows = true;
   t.say('error', { stage: 'getZoneMessage', errorcode: 1, mess: 'Later.' });
-  t.run(0.2);
+  t.run(1.2);
   expect(t.hub.lobbyWorkFlow.stopFlows).toBe(false);
   expect(ITarvel.getCurPlayer()?.trProfile.advNum).toBe(7);
 });

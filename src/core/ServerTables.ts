@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { DAY } from '#data/time';
+import { scheduleOnce } from '#engine/schedule';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type {
@@ -44,6 +45,9 @@ const PARTS = [
   ...(['halloweenCard', 'christmasCard'] as const),
 ];
 
+/** Seconds in which the lobby has the line for itself before anything loads that opens unasked. */
+const ARRIVAL = 1;
+
 /** Levels, prices and goods as the server has told them. Each list replaces the one before. */
 export class ServerTables {
   /** The levels by room type, variant and number. */
@@ -87,6 +91,10 @@ export class ServerTables {
 
   constructor(private readonly gameCore: GameCore) {}
 
+  #startFlows() {
+    this.gameCore.lobbyWorkFlow.stopFlows = false;
+  }
+
   listen() {
     const { uiMng } = this.gameCore;
     /** A refusal leaves what is known. */
@@ -98,9 +106,7 @@ export class ServerTables {
       });
 
     // What opens by itself in the lobby waits for it, and no longer than that when it is refused.
-    uiMng.addListener('getZoneMessage', this, () => {
-      this.gameCore.lobbyWorkFlow.stopFlows = false;
-    });
+    uiMng.addListener('getZoneMessage', this, () => scheduleOnce(this, this.#startFlows, ARRIVAL));
     on('getZoneMessage', (data) => this.#split(data));
     on('rezuridelevels', ({ leves }) => {
       this.ginRoomLevelConfig = {};

@@ -132,7 +132,7 @@ it('views load ahead once nothing more opens by itself', async () => {
   await t.load();
   expect(isReady()).toBe(false);
   t.say('getZoneMessage', {});
-  t.run(3.2);
+  t.run(4.2);
   await t.load();
   expect(isReady()).toBe(true);
 });
