@@ -8,6 +8,8 @@ function probe() {
     pictures: new Map(),
     most: 0,
   });
+  // Every line of the log is sent to whoever drives the browser. Players have nobody who listens.
+  console.info = () => {};
   new PerformanceObserver((list) => seen.pauses.push(...list.getEntries())).observe({ type: 'longtask' });
 
   // Decoded pictures, in memory and on the graphics card.
