@@ -62,8 +62,8 @@ export interface UpdateEvent {
 
 export interface UpdateDelegate {
   onEvent(event: UpdateEvent): void;
-  /** Asked of each file that has come. */
-  isGood(path: string): boolean;
+  /** Asked of each file that has come: its SHA-256, and the one that the manifest names for it. Others are thrown away. */
+  isGood(path: string, hash: string, expected: string): boolean;
 }
 
 /** Compares the game's files with those on the web, and brings what is newer. */

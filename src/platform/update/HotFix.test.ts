@@ -16,6 +16,7 @@ const manifest = { version: '1.2', versionUrl: 'https://files.example/version', 
 let stored: Map<string, string>;
 let hub: { hotfixVersion: string; gameVersion: string; gameMng: object };
 let tell: (code: Code, event?: Partial<UpdateEvent>) => void;
+let verify: UpdateDelegate['isGood'];
 let manager: AssetsManager;
 let onDone: ReturnType<typeof vi.fn<(delay?: number) => void>>;
 
@@ -29,7 +30,8 @@ beforeEach(() => {
   hub = { hotfixVersion: '1.0.0', gameVersion: '1.0', gameMng: { stopAudioBg() {} } };
   ITarvel.gameCore = hub as never;
   manager = {
-    init(_folder: string, { onEvent }: UpdateDelegate) {
+    init(_folder: string, { onEvent, isGood }: UpdateDelegate) {
+      verify = isGood;
       tell = (code, event) => onEvent({ code, message: '', percent: 0, bytes: 0, totalBytes: 0, ...event });
     },
     loadManifest: () => manifest,
@@ -132,4 +134,10 @@ it.each([false, true])('the start waits for the check when it is switched on: %s
   // The view cannot be loaded here, and the start goes on all the same.
   await vi.waitFor(() => expect(heard).toHaveBeenCalledExactlyOnceWith({ delay: 0 }));
   HotFixChecker.needHotFixCheck = false;
+});
+
+it('only files that are what the manifest names are taken', () => {
+  begin();
+  const isTaken = (hash: string, expected: string) => verify('new/game.js', hash, expected);
+  expect([isTaken('a1', 'a1'), isTaken('a1', 'b2'), isTaken('', '')]).toEqual([true, false, false]);
 });

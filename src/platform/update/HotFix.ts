@@ -68,9 +68,10 @@ export class HotFix extends Component {
     this.#manager = native.AssetsManager;
     this.#manager.init(FOLDER, {
       onEvent: (event) => this.#onEvent(event),
-      isGood(path) {
+      // New files are code as well: none runs that is not the one which was published.
+      isGood(path, hash, expected) {
         log(`Verify File: ${path}`);
-        return true;
+        return hash !== '' && hash === expected;
       },
     });
     this.#manifest = this.#manager.loadManifest();
