@@ -3,7 +3,7 @@ import { now } from '#model/now';
 import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
 import { showReward } from './showReward';
-import { timedItems, type TimedItem } from './timedItems';
+import { TIMED_ITEM, timedItems, type TimedItem } from './timedItems';
 
 /** Time runs while an answer is on its way: a little less than a day or an hour is one still. */
 const NEARLY_A_DAY = 86_000;
@@ -29,7 +29,7 @@ function unlock(userMng: UserManager, { end, unlocked }: TimedItem, newEnd: numb
 /** The player sees what he has got. */
 export function takeUnlock(userMng: UserManager, item: TimedItem, newEnd: number) {
   const added = unlock(userMng, item, newEnd);
-  const isForLife = newEnd === FOR_LIFE && item === timedItems[2];
+  const isForLife = newEnd === FOR_LIFE && item.icon === TIMED_ITEM.AUTO_SORT;
   const text = isForLife ? 'Lifetime' : getExchangeTimeString(added);
   if (isForLife || added > 0) showReward(userMng.gameCore, { kind: 'time', text, item: item.icon });
 }
