@@ -30,8 +30,6 @@ export default defineConfig({
           // More pages at once would only wait for each other.
           maxWorkers: 3,
           sequence: { groupOrder: 1 },
-          // Where the machine stands still for a moment, a page may miss a tap.
-          retry: 1,
           ...patience,
         },
       },

@@ -17,7 +17,6 @@ const THIRD_SPOT = [174, 128] as const;
 
 /** The gift of the first visit has come, and its panel covers nothing any more. */
 function isWelcomed() {
-  loop.step(0.1);
   const popups = scenes.current!.getChildByName('VXPopUpManager')!.children as VXPopUpNode[];
   return !(popups.at(-1)!.viewCtrl as unknown as EventView).bonusPanel.isOpen;
 }

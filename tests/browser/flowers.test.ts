@@ -40,7 +40,6 @@ async function open(event: string, progress: object, level = 1) {
 const coins = (page: Page, amount: number) =>
   page.waitForFunction((amount) => {
     const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    loop.step(0.3);
     return lobby.creditBar.balance.amount === amount;
   }, amount);
 
@@ -62,7 +61,6 @@ it.each([
   const { page, problems } = await open(event, { flowers: 75, unlocked: 3 });
   await page.waitForFunction((sign) => {
     const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    loop.step(0.3);
     return lobby.events.list.data[0]?.name === sign;
   }, sign);
   await tap(page, FIRST_SIGN);

@@ -34,7 +34,6 @@ it('from the advert over the box to the ranks, and to their prize when the event
   // 10,000 of them were in the box.
   await page.waitForFunction(() => {
     const { creditBar } = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    loop.step(0.1);
     return creditBar.balance.amount === 260_000;
   });
   expect(problems).toEqual([]);

@@ -3,7 +3,7 @@ import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideTournamentLobbyView } from '#lobby/tournament/RezUrideTournamentLobbyView';
 import { realTime } from '../../server/clock';
 import { NO_PAUSES } from '../../server/referee/times';
-import { startServer } from '../../server/start';
+import { openServer } from './server';
 import { arrive, deckFrom, find, logIn, openGame, press, endCheer } from './game';
 import { playUntil } from './player';
 
@@ -16,18 +16,11 @@ const DECK = deckFrom('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H 9S 7C 6S
 
 it('a tournament leads from its fee through a game to the prize', async () => {
   let skipped = 0;
-  const server = await startServer({
-    port: 0,
+  const server = await openServer({
     clock: { ...realTime, now: () => realTime.now() + 1000 * skipped },
     times: NO_PAUSES,
     deck: () => DECK,
-    settings: {
-      rivalAfter: 1,
-      discardReader: 0,
-      events: 'none',
-      tournament: TOURNAMENT,
-      tournamentSettles: 1,
-    },
+    settings: { rivalAfter: 1, tournament: TOURNAMENT, tournamentSettles: 1 },
   });
   const { page, problems, close } = await openGame({ server: server.port, isKnown: true });
   await logIn(page);
