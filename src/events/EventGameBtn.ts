@@ -40,8 +40,6 @@ export abstract class EventGameBtn extends BaseComponent {
   countPill!: Node;
   canClaimIcon!: Node;
   tip!: Tip;
-  /** Hears when it comes or goes: the others close the gap. */
-  onShown: (() => void) | null = null;
 
   protected abstract readonly view: UIInfoEntry | undefined;
   /** What changes its count. */
@@ -84,7 +82,6 @@ export abstract class EventGameBtn extends BaseComponent {
         () => {},
       );
     }
-    this.onShown?.();
   }
 
   /** Rolls to what has been won. */

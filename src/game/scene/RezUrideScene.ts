@@ -123,7 +123,6 @@ export class RezUrideScene extends BaseScene {
     this.btnNewGame.node.active = this.isInGame && ITarvel.isTrainingMode();
     this.btnShowIntegral.node.active = this.results.hasRound;
     this.btnChat.node.active = this.#canTalk;
-    this.controller.tracker.isAside = this.#canTalk;
   }
 
   /** Who only watches keeps quiet. */
