@@ -12,7 +12,7 @@ export default prefab(RezUrideJoinChallengeFailedView, (view) => [
     height: 340,
     title: text('Too Late!', 'title'),
     content: [
-      sign('glyph/cards', 64),
+      sign('icon/alarm-clock'),
       message('Oops, this challenge has started. Want to join a new table?'),
     ],
     buttons: [button('green', 'QUICK START', {}, () => view.onPlayClick())],

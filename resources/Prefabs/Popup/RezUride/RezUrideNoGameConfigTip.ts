@@ -12,7 +12,7 @@ export default prefab(RezUrideNoGameConfigTip, (view) => [
     height: 340,
     title: text('NETWORK FAILED', 'title'),
     content: [
-      sign('glyph/again', 64),
+      sign('glyph/again'),
       message('Sorry, something went wrong with the network! Please reload the game or play offline mode.'),
     ],
     buttons: [
