@@ -39,6 +39,7 @@ export const VIEWS = {
   CHRISTMAS_TIP: {},
   MYSELF_PLAYER_INFO: {},
   HEAD_ICON_CHOOSE: {},
+  GIN_RUMMY_HELP_VIEW: {},
   FRIENDS_VIEW: { 'later ms': 500, has: friends, scrolls: true },
   GIN_RUMMY_MESSAGE_VIEW: { 'later ms': 500, has: letters, scrolls: true },
   DIGGING_VIEW: EVENT,
