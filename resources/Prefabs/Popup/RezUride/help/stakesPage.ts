@@ -1,0 +1,57 @@
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { Node, type Child } from '#engine/node';
+import { inColumn, inLine } from '#framework/pieces/inLine';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import { LARGE_CARD, note, page, playedHere, type Tile, tiles } from './parts';
+
+const { CLASSIC, BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
+const RED = 0xff4d6d;
+
+const icon = (name: string, size: number) => picture(name, { width: size, height: size });
+const heart = (opacity = 255) => picture('suit/hearts', { width: 58, height: 58, color: RED, opacity });
+
+/** As high as the cards of other pages. */
+const sign = (...parts: Child[]) => {
+  const line = inLine({ gap: 10 }, ...parts);
+  return new Node({ width: line.width, height: LARGE_CARD.height }, line);
+};
+
+/** What a game brings and costs, by where it was begun in the lobby. The kind that is played is marked. */
+export function stakesPage() {
+  const played = playedHere()?.roomType;
+  const tile = (name: string, words: string, cards: Node, ...kinds: number[]): Tile => {
+    return { cards, name, words, isChosen: played !== undefined && kinds.includes(played) };
+  };
+  return page(
+    'What you play for',
+    tiles(
+      tile(
+        'Classic, Private',
+        'Both pay the entry. First to\n10, 50 or 100 points wins',
+        sign(
+          inColumn(
+            { gap: 2 },
+            icon('icon/crown', 52),
+            inLine({}, icon('icon/coin', 62), icon('icon/coin', 62)),
+          ),
+        ),
+        CLASSIC,
+        PRIVATE,
+      ),
+      tile(
+        'Straight',
+        'One hand: the loser pays\nfor each point of the winner',
+        sign(text('27', 'bigNumber'), text('×', 'title'), icon('icon/coin', 62)),
+        BY_POINT,
+      ),
+      tile(
+        'Tournaments',
+        'One hand: win points for\nyour rank, or lose a heart',
+        sign(heart(), heart(), heart(90)),
+        TOURNAMENT,
+      ),
+    ),
+    note('Leave, or miss 3 turns in a hand, and you lose the game: at Straight 125 points.'),
+  );
+}
