@@ -60,6 +60,15 @@ const SORT_DELAY = 0.5;
 const DEAL_BEAT = 0.07;
 const DEAL_VOLUME = 0.4;
 
+/** A card as it lies in the scene. */
+export interface Lying extends Place {
+  readonly angle: number;
+  readonly scale: number;
+  /** The higher lies on top. */
+  readonly order: number;
+  readonly color: number;
+}
+
 interface Drag {
   readonly card: ClientCardId;
   readonly view: RezUridePokerCard;
@@ -237,10 +246,24 @@ export class RezUrideCardBar extends Component {
   }
 
   /** Where in the scene a card lies that sets off from there. Its picture in the hand is gone. */
-  takeOut(card: ClientCardId): Place | null {
-    const place = this.#views.get(card)?.node.toScene() ?? null;
+  takeOut(card: ClientCardId): Lying | null {
+    const view = this.#views.get(card);
+    const place = view && {
+      ...view.node.toScene(),
+      angle: view.node.angle,
+      scale: this.node.scaleX,
+      order: view.node.zOrder,
+      color: view.cardSprite.node.color,
+    };
     this.#drop(card);
-    return place;
+    return place ?? null;
+  }
+
+  /** The hand is over: its cards wait where they lie until they are laid open, and nobody moves them. */
+  rest() {
+    this.#endDrag();
+    this.arrange();
+    this.#isLeaving = true;
   }
 
   /** All cards slide away below the screen. */

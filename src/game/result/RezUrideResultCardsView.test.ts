@@ -61,6 +61,7 @@ function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) 
   view.gameCore = hub;
   view.setInitData({
     reveal,
+    table: { inTheWay: [], giveHand: () => [] },
     players: { mine: { name: 'You', user: null, score: 25 }, his: null },
     stage: {
       playerId: ME,

@@ -13,6 +13,7 @@ import {
   together,
 } from '#engine/actions';
 import type { SoundName } from '#core/SoundName';
+import type { ClientCardId } from '#data/cards';
 import { backIn, backOut, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -23,15 +24,23 @@ import { BaseEffect } from '#framework/ui/BaseEffect';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { ScrollUpBoldLabel } from '#framework/widgets/labels';
+import type { Lying } from '#game/hand/RezUrideCardBar';
 import type { Reveal } from './planReveal';
 import type { OpenHand } from './OpenHand';
-import type { PlayerPlate } from './PlayerPlate';
 import type { ResultPlayer } from './ResultPlayers';
 import type { ResultStage } from './ResultStage';
 import { at } from './timeline';
 
+/** Where the hands are laid open. */
+export interface RevealTable {
+  /** What lies there until then. */
+  readonly inTheWay: readonly Node[];
+  giveHand(cards: readonly ClientCardId[]): readonly (Lying | null)[];
+}
+
 export interface RevealData {
   readonly reveal: Reveal;
+  readonly table: RevealTable;
   /** Nothing is known of a rival who has left. */
   readonly players: { readonly mine: ResultPlayer; readonly his: ResultPlayer | null };
   readonly stage: ResultStage;
@@ -40,7 +49,6 @@ export interface RevealData {
 /** What belongs to one of the players. */
 export interface RevealSide {
   readonly hand: OpenHand;
-  readonly plate: PlayerPlate;
   /** His deadwood in the duel. */
   readonly points: Node;
   readonly pointLabel: ScrollUpBoldLabel;
@@ -53,10 +61,10 @@ const MET = 107;
 type EffectWay = 'gin' | 'undercut';
 type Places = Readonly<Record<EffectWay, Readonly<Record<number, readonly [x: number, y: number]>>>>;
 
-/** The effects stand in the middle of the table, but for a few whose pictures have their middle elsewhere. */
+/** The effects stand in the middle of the duel, but for a few whose pictures have their middle elsewhere. */
 const EFFECT_PLACES: Places = {
-  gin: { 1: [32, 12], 3: [0, -30] },
-  undercut: { 1: [25, -15], 2: [-70, 0] },
+  gin: { 1: [-4, 41], 3: [-36, -1] },
+  undercut: { 1: [-11, 14], 2: [-106, 29] },
 };
 /** In the end they fly to the score, some a little beside its middle. */
 const EFFECT_AIMS: Places = {
@@ -75,9 +83,8 @@ type Bonus = NonNullable<Reveal['bonus']>;
 export class RezUrideResultCardsView extends BaseEffect {
   static override readonly className: string = 'RezUrideResultCardsView';
 
-  /** An empty table over the one of the game, and the players at it. */
-  table!: Node;
-  players!: Node;
+  /** A tap on the cloth plays on. What stands beside the table can be used as before. */
+  cloth!: Node;
   mine!: RevealSide;
   his!: RevealSide;
 
@@ -104,14 +111,20 @@ export class RezUrideResultCardsView extends BaseEffect {
   #now = 0;
   #isSkipping = false;
   #labelsAt = 0;
+  #inTheWay: readonly Node[] = [];
+
+  override onLoad() {
+    super.onLoad();
+    this.cloth.on('touchend', this.onClothTouched, this);
+  }
 
   override setInitData(data: RevealData) {
-    const { reveal, players } = data;
+    const { reveal, players, table } = data;
+    this.#inTheWay = table.inTheWay;
     const names = { mine: 'you', his: GameUtils.formatName(players.his?.name ?? 'rival') };
     this.his.hand.cardBackId = players.his?.cardBackId;
     this.mine.hand.guest = names.his;
     this.his.hand.guest = 'You';
-    this.#showPlayers(data, false);
 
     const nameOf = (isMine: boolean) => (isMine ? names.mine : names.his);
     this.#showEnding(reveal.bonus?.isGin ? 'GIN' : 'KNOCK', nameOf(reveal.knocker.isMine));
@@ -119,7 +132,7 @@ export class RezUrideResultCardsView extends BaseEffect {
 
     this.#labelsAt = reveal.labelsAt;
     const scene = together(
-      ...this.#openHands(reveal),
+      ...this.#openHands(reveal, table),
       ...this.#layOff(reveal),
       ...this.#fight(reveal),
       ...this.#count(reveal),
@@ -143,23 +156,28 @@ export class RezUrideResultCardsView extends BaseEffect {
   }
 
   /** Everything stands from then on, and stays for a moment. */
-  override onBlackBgTouchEnd(touch: Touch) {
+  onClothTouched(touch: Touch) {
     touch.stop();
     this.skipTo(this.#labelsAt);
   }
 
   #sideOf = ({ isMine }: { readonly isMine: boolean }) => (isMine ? this.mine : this.his);
 
-  #openHands({ knocker, defender }: Reveal): Action[] {
+  #openHands({ knocker, defender }: Reveal, table: RevealTable): Action[] {
     return [
-      ...[this.table, this.players].map((node) => at(knocker.cardsAt - 0.4, node, fadeIn(0.3))),
+      ...table.inTheWay.map((node) => at(knocker.cardsAt - 0.4, node, fadeOut(0.3))),
       // A tap too many at the knock itself must not skip anything.
-      at(knocker.cardsAt, this.blackBg!, show()),
+      at(knocker.cardsAt, this.cloth, show()),
       at(knocker.cardsAt - 0.3, this.ending, scaleTo(0.2, 1, 1, backOut)),
       ...[knocker, defender].flatMap((row) => {
         const { hand, points, pointLabel } = this.#sideOf(row);
         return [
-          at(row.cardsAt, hand.node, this.#sound('result_cardapear'), hand.flyIn(row)),
+          at(
+            row.cardsAt,
+            hand.node,
+            this.#sound('result_cardapear'),
+            hand.flyIn(row, row.isMine ? (cards) => table.giveHand(cards) : undefined),
+          ),
           at(
             row.pointsAt,
             points,
@@ -219,7 +237,7 @@ export class RezUrideResultCardsView extends BaseEffect {
       at(
         winner.scores[0]!.at,
         score,
-        scaleTo(0.2, 1.25),
+        scaleTo(0.2, 1.15),
         delay(0.3),
         this.#sound('result_scorefly'),
         scaleTo(0.4, 1, 1, quadOut),
@@ -267,8 +285,8 @@ export class RezUrideResultCardsView extends BaseEffect {
   }
 
   playEffect(way: EffectWay, id: number) {
-    const place = EFFECT_PLACES[way][id];
-    if (place) this.ginEffect.node.setPosition(...place);
+    const [x, y] = EFFECT_PLACES[way][id] ?? [0, 0];
+    this.ginEffect.node.setPosition(this.duel.x + x, this.duel.y + y);
     this.ginEffect.play(way === 'gin' ? 'animation' : 'animation2');
   }
 
@@ -284,16 +302,12 @@ export class RezUrideResultCardsView extends BaseEffect {
   /** An effect may come late, but not after the points that it is for. */
   #untilEffectIsThere: Action = () => (dt) => (this.ginEffect.path && this.#now < this.#labelsAt ? dt : -1);
 
-  #end(data: RevealData): Action[] {
-    const { reveal, stage } = data;
+  #end({ reveal, stage }: RevealData): Action[] {
     return [
       at(
         reveal.labelsAt,
         this.node,
-        call(() => {
-          stage.refreshPlayerPointLabel();
-          this.#showPlayers(data, true);
-        }),
+        call(() => stage.refreshPlayerPointLabel()),
       ),
       at(
         reveal.endAt,
@@ -303,15 +317,10 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  /** The records already know what the hand brings; the players learn it at its end. */
-  #showPlayers({ players, reveal: { winner } }: RevealData, isOver: boolean) {
-    for (const isMine of [true, false]) {
-      const player = isMine ? players.mine : players.his;
-      const { plate } = this.#sideOf({ isMine });
-      plate.node.active = player !== null;
-      const news = !isOver && winner?.isMine === isMine ? winner.scores.at(-1)!.points : 0;
-      if (player) plate.show({ ...player, score: Math.max(0, player.score - news) });
-    }
+  /** The table is as it was. */
+  override onDestroy() {
+    for (const node of this.#inTheWay) node.opacity = 255;
+    super.onDestroy();
   }
 
   #showEnding(way: keyof typeof WAYS, name: string) {

@@ -27,13 +27,12 @@ const EFFECT_SECONDS: readonly (readonly [gin: number, undercut: number])[] = [
 
 const LAY_OFF_SECONDS = 0.8;
 
-const ROW_WIDTH = 680;
-const GROUP_STEP = 110;
+const ROW = { width: 680, groupStep: 110, ten: 37 };
 
 /** The cards of an open hand with their places around the middle of the row. */
 const layOut = (hand: Arrangement) => ({
   cards: [...hand.cards],
-  places: spread(hand.groups, ROW_WIDTH, GROUP_STEP).map((x) => x - ROW_WIDTH / 2),
+  places: spread(hand, ROW).map((x) => x - ROW.width / 2),
   bars: barsOf(hand),
 });
 

@@ -101,6 +101,10 @@ describe('the result of a hand', () => {
     expect(write(hands.mine.loose)).toBe('AS 4H 8H 9H');
     expect(write(laidOff)).toBe('4H 8H 9H');
     expect(winner).toBeNull();
+    // Both digits of the ten can be read, and the row is no wider for it.
+    const { places } = hands.his;
+    expect([places[0], places.at(-1)]).toEqual([-250, expect.closeTo(250)]);
+    expect(places[10]! - places[9]!).toBeCloseTo(32);
   });
 
   it.each([

@@ -5,9 +5,7 @@ import { RezUrideUtil } from '#game/hand/RezUrideUtil';
 import { spread } from './spread';
 import { makeProtoObjToGroup } from '#game/hand/wireGroups';
 
-const ROW_WIDTH = 500;
-const GROUP_STEP = 100;
-const CARD_STEP = 85;
+const ROW = { width: 500, groupStep: 90, most: 85, ten: 32 };
 
 /**
  * What the result of a hand says: both hands, and who has won how much by what. `winner` is null on a tie.
@@ -26,7 +24,7 @@ export function summarizeRound({ results, knockId }: ScoredRound, playerId: numb
     if (result && result.playerId === knockId)
       laidOff.push(...RezUrideUtil.autoLayOff(cards, groups, candidates));
     const loose = groups.filter((group) => !isMeld(group)).flatMap((group) => getCardsByGroup(group, cards));
-    const places = spread(groups, ROW_WIDTH, GROUP_STEP, CARD_STEP).map((x) => x - ROW_WIDTH / 2);
+    const places = spread({ cards, groups }, ROW).map((x) => x - ROW.width / 2);
     return { cards, places, loose };
   };
   const hands = { mine: open(true), his: open(false) };

@@ -1,4 +1,5 @@
 import { costOf } from '#core/rooms/play';
+import type { ClientCardId } from '#data/cards';
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
@@ -87,7 +88,10 @@ export class Results implements ResultStage {
     // The views tell a player of his own hand.
     if (controller.isWatching) return;
     // Who asks how the table stands hears of the last hand again.
-    if (this.#isTold && !round.playerLeave) return;
+    if (this.#isTold && !round.playerLeave) {
+      if (this.#step !== 'reveal') controller.centerSeat.hideHand();
+      return;
+    }
     this.#isTold = true;
     this.#round = round;
     this.#number = controller.roundId - this.#lastTurnId;
@@ -128,7 +132,12 @@ export class Results implements ResultStage {
     this.#roundFinishTime = begin + (round.time || reveal.delayTime + REVIEW_SECONDS);
     // Who was away hears of it late, and has seen it before or missed it.
     if (round.time && round.time < reveal.endAt) return this.showIntegralView();
-    const data: RevealData = { reveal, players: this.#players, stage: this };
+    const { advice, flight, partner } = centerSeat;
+    const table = {
+      inTheWay: [info, controller.piles, advice, flight, partner.gifts].map(({ node }) => node),
+      giveHand: (cards: readonly ClientCardId[]) => centerSeat.giveHand(cards),
+    };
+    const data: RevealData = { reveal, table, players: this.#players, stage: this };
     // What the player looks up meanwhile gives way.
     this.#close(UIInfo.GIN_RUMMY_RESULT);
     this.#open(UIInfo.GIN_RUMMY_RESULT_CARDS, data, () => this.showIntegralView());
@@ -140,6 +149,8 @@ export class Results implements ResultStage {
     // A lesson still speaks of the open hands.
     if (guideController) return guideController.onGuide13();
     this.#close(UIInfo.GIN_RUMMY_RESULT_CARDS);
+    // It may not have come to be laid open.
+    this.controller.centerSeat.hideHand();
     // There a hand is the whole game, and the end of that says it all.
     if (this.#isTournament) return this.onCloseRoundResultView();
     this.#step = 'result';

@@ -85,10 +85,27 @@ describe('online', () => {
     expect(data.reveal.bonus?.effectId).toBe(7);
   });
 
-  it('says what the rival did before the cards go', () => {
-    t.deal();
+  it('keeps the cards in view after a knock, until they are laid open where they lay', () => {
+    const { rummyCardBar: bar, hand } = t.seat;
+    const giveHand = vi.spyOn(t.seat, 'giveHand');
+    t.deal(2, '5H 6H 7H 2D 2C 2S 9D 10D JD AC');
+    const places = hand.cards.map((card) => bar.placeOf(card)!);
     finishRound([mine, his], { knockId: 2 });
-    expect(t.seat.advice.lblHint.string).toBe('Player 2 knocks!');
+    t.run(2.9);
+    expect(bar.nodesOf(hand.cards)).toHaveLength(10);
+    t.run(0.2);
+    expect(bar.nodesOf(hand.cards)).toHaveLength(0);
+    const given = giveHand.mock.results[0]!.value as typeof places;
+    expect(given.map(({ x, y }) => ({ x, y })).toSorted((a, b) => a.x - b.x)).toEqual(places);
+  });
+
+  it.each([
+    [2, 'Player 2 knocks!'],
+    [0, 'The stock has run out: nobody scores'],
+  ])('says why the hand is over: %s', (knockId, hint) => {
+    t.deal();
+    finishRound([mine, his], { knockId });
+    expect(t.seat.advice.lblHint.string).toBe(hint);
   });
 
   it('reports what is done and what comes of it', () => {

@@ -147,7 +147,7 @@ describe('a knock', () => {
   const declare = (command: 'rummydeclarewin' | 'rummydeclare', playerId: number, result = true) =>
     t.say(command, { playerId, result, roundId: 7, num: 5 });
 
-  it('of the player closes his turn, and the hand leaves with the last card', () => {
+  it('of the player closes his turn, and the piles leave with the last card', () => {
     drawn();
     t.seat.onBtnWinClicked();
     t.run(0.3);
@@ -158,7 +158,7 @@ describe('a knock', () => {
     t.drag('JD', 0, 50);
     t.run(3);
     expect([t.cards.split(' ').length, t.view.piles.btnDraw1.node.active]).toEqual([10, false]);
-    expect(Math.max(...t.seat.rummyCardBar.node.children.map(({ y }) => y))).toBeLessThan(0);
+    expect(pictures()).toBe(10);
   });
 
   it.each([true, false])('of the rival, whose claim is %s, lays the hand open', (result) => {

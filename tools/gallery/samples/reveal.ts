@@ -17,6 +17,7 @@ function data(mine: RoundResult, his: RoundResult): RevealData {
   const circumstances = { playerId: ME, multiplier: 1, ginEffectId: 1, wait: 0 };
   return {
     reveal: planReveal({ results: { 1: mine, 2: his }, knockId: ME }, circumstances)!,
+    table: { inTheWay: [], giveHand: () => [] },
     players: {
       mine: { name: 'You', user: person('You', 2), score: 70 },
       his: { name: 'Amara', user: person('Amara', 3), score: 42 },
@@ -61,12 +62,10 @@ function showGin(view: RezUrideResultCardsView) {
 function showEffects(view: RezUrideResultCardsView) {
   showGin(view);
   const { ginEffect } = view;
-  const { x, y } = ginEffect.node;
   let count = 0;
   const next = () => {
     const id = ((count >> 1) % 16) + 1;
     ginEffect.path = `gin-${id}`;
-    ginEffect.node.setPosition(x, y);
     view.playEffect(count++ % 2 ? 'undercut' : 'gin', id);
   };
   ginEffect.timeScale = 1;

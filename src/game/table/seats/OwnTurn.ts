@@ -167,19 +167,27 @@ export abstract class OwnTurn extends OwnHand {
         this.table.moves.knock(card, this.hand);
         this.rummyCardBar.onUserDiscard(card, true);
       },
-      () => this.#leaveTable(),
+      () => this.#clearPiles(),
     );
   }
 
-  /** Hand and piles make room for the reveal. */
-  #leaveTable() {
-    this.hideHand();
+  /** They make room for the open hands. */
+  #clearPiles() {
+    this.lblDeadwood.string = '';
     this.table.piles.hide();
   }
 
-  protected hideHand() {
+  hideHand() {
     this.lblDeadwood.string = '';
     this.rummyCardBar.hideCardAction();
+  }
+
+  /** The cards leave the hand to be laid open. Answers where each of them has lain. */
+  giveHand(cards: readonly ClientCardId[]) {
+    const places = cards.map((card) => this.rummyCardBar.takeOut(card));
+    // The server may know of others.
+    this.hideHand();
+    return places;
   }
 
   onUserTowin(data?: Heard<'rummytowin'>) {

@@ -144,13 +144,20 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     if (!this.trUser) return;
     this.state = SHOWINTEGRAL;
     this.rest();
-    // Says why the cards go, until all hands are laid open.
-    if (knockId && knockId !== this.playerId) {
+    if (playerLeave) return this.hideHand();
+    // Says why the game stops, until all hands are laid open.
+    if (!knockId) {
+      this.hideHand();
+      this.advice.hint = 'The stock has run out: nobody scores';
+      return;
+    }
+    if (knockId !== this.playerId) {
       const isGin = Object.values(results).some(({ gin }) => gin);
       this.advice.hint = `${this.table.rivalName} ${isGin ? 'has gin!' : 'knocks!'}`;
     }
-    // After his own knock the hand leaves with the last card.
-    if (!this.lastDiscardAnimationTime || playerLeave) this.hideHand();
+    // The cards stay in view until then too.
+    this.rummyCardBar.rest();
+    if (!this.lastDiscardAnimationTime) this.lblDeadwood.string = '';
   }
 
   afterUserShowIntegral() {
