@@ -1,10 +1,10 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { moving } from '#framework/pieces/moving';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from './message';
 import { RezUrideLeaveTableTip } from './RezUrideLeaveTableTip';
 
 const QUESTION = 'Are you sure you want to leave the table? If you leave, you will lose the game and';

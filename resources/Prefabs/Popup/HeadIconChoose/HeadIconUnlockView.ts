@@ -2,10 +2,10 @@ import { headIcon } from '#core/faces/FacebookIcon';
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { BESIDE, gift, GIFT_HEIGHT, giftAmount, giftLine, giftPictures } from '#framework/pieces/message';
 import { money } from '#framework/pieces/money';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { BESIDE, gift, GIFT_HEIGHT, giftAmount, giftLine, giftPictures } from '#game/popups/message';
 import { HeadIconUnlockView } from '#social/faces/HeadIconUnlockView';
 
 export const pictures = ['avatars', ...giftPictures];

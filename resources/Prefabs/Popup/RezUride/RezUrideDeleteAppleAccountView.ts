@@ -2,10 +2,10 @@ import { RezUrideDeleteAppleAccountView } from '#core/account/RezUrideDeleteAppl
 import { headIcon } from '#core/faces/FacebookIcon';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { textField } from '#framework/pieces/textField';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from '#game/popups/message';
 
 export const pictures = ['avatars'];
 
