@@ -40,6 +40,16 @@ const LOOKS: Look[] = [
   'label',
 ];
 
+/** Needs pictures of its own. */
+export const giftWindow = () =>
+  popupWindow({
+    width: 540,
+    height: GIFT_HEIGHT,
+    title: text('Title', 'title'),
+    content: [gift('pile/coins-4', 'gold', giftAmount('5,000'), giftLine('A line about it.'))],
+    buttons: [button('gold', 'Collect')],
+  });
+
 /** Each piece once with all its looks: what a layout can be built from. */
 export const pieces: Record<string, () => Node> = {
   Buttons: () =>
@@ -90,15 +100,6 @@ export const pieces: Record<string, () => Node> = {
       content: [sign('icon/key'), message('What is asked stands beside what it is about.')],
       buttons: [button('red', 'Leave'), button('green', 'Stay')],
       onClose() {},
-    }),
-
-  'Window with a gift': () =>
-    popupWindow({
-      width: 540,
-      height: GIFT_HEIGHT,
-      title: text('Title', 'title'),
-      content: [gift('pile/coins-4', 'gold', giftAmount('5,000'), giftLine('A line about it.'))],
-      buttons: [button('gold', 'Collect')],
     }),
 
   Bubbles: () =>
