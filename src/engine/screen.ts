@@ -7,7 +7,7 @@ const TALL = 1.75;
 
 /** Where a unit takes fewer points of the window, small texts are hard to read. */
 const READABLE = 0.75;
-const MOST_MAGNIFIED = 1.3;
+const MOST_MAGNIFIED = 1.35;
 
 /** On tablets the scene is higher than this. */
 const HIGH = 820;

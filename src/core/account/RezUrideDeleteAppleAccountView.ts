@@ -5,6 +5,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { getAppId } from '#platform/social/FBAppConfig';
 import { ask } from '../ask';
+import type { FacebookIcon } from '../faces/FacebookIcon';
 
 const WRONG_ID = 'The User ID you enter is wrong, please confirm.';
 const FAILED = 'Your account could not be deleted. Please try again.';
@@ -13,9 +14,16 @@ const FAILED = 'Your account could not be deleted. Please try again.';
 export class RezUrideDeleteAppleAccountView extends BaseUI {
   static override readonly className: string = 'RezUrideDeleteAppleAccountView';
 
+  /** His own. */
+  face!: FacebookIcon;
   idField!: TextField;
   tipLabel!: Label;
   deleteBtn!: TextButton;
+
+  override initComplete() {
+    super.initComplete();
+    this.face.initWithTarvelUser(this.gameCore.userMng?.myself ?? null);
+  }
 
   onDeleteBtnClk() {
     const id = this.gameCore.userMng?.myself?.strTRID;

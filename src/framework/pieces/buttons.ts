@@ -8,7 +8,7 @@ import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
 import { inLine } from './inLine';
 import type { Currency } from './money';
 import { picture } from './picture';
-import { text } from './text';
+import { legible, text } from './text';
 
 /** Green goes on, gold is the one big moment, violet is neutral, blue is social, red leaves or deletes. */
 export type ButtonColor = 'gold' | 'green' | 'blue' | 'violet' | 'red';
@@ -101,7 +101,7 @@ function lettered<B extends TextButton>(
     font: fonts.display,
     weight: '600',
     isCalm: true,
-    size: buttonSizes[size].label,
+    size: legible(buttonSizes[size].label),
   } as const;
   label.lines = 2;
   label.write(string, { ...letters, ...lettersOn(color) });

@@ -19,6 +19,13 @@ export function fitInto(node: Node, room: { readonly width: number; readonly hei
   fit();
 }
 
+/** A picture as large as there is room for it: it may grow a little beyond its own size. */
+export function fitted(frame: string, size: number, props?: NodeProps): Node {
+  const { node } = picture(frame, props);
+  fitInto(node, { width: size, height: size }, 1.6);
+  return node;
+}
+
 /** How much backgrounds have to grow on a screen wider or higher than they were drawn for. */
 export const backdropScale = () =>
   Math.max(1, screen.width / backdrop.width, screen.height / backdrop.height);

@@ -1,8 +1,8 @@
 import { prefab } from '#engine/prefab';
 import type { TextButton } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from '#game/popups/message';
 import { AddFriendTip } from './AddFriendTip';
 
 /** Whose list of friends is full, and what can be done about it. */

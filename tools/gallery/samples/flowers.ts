@@ -67,6 +67,9 @@ export default {
   'VALENTINE_2023_VIEW (rules)': valentine(3, [4], {
     act: (view) => (view as unknown as { onHelpBtnClk(): void }).onHelpBtnClk(),
   }),
+  'VALENTINE_2023_VIEW (all in bloom)': valentine(4, [], {
+    act: (view) => (view as unknown as { onBoxesClosed(): void }).onBoxesClosed(),
+  }),
   VALENTINE_2023_REWARD_VIEW: valentine(2, [1, 2]),
   'VALENTINE_2023_REWARD_VIEW (opened)': valentine(2, [1, 2], {
     act: pick(1),

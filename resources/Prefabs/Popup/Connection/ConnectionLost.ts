@@ -1,9 +1,9 @@
 import { ConnectionLost } from '#core/connection/ConnectionLost';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from '#game/popups/message';
 
 export const pictures = ['table'];
 

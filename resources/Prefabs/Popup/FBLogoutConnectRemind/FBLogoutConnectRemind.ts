@@ -1,10 +1,10 @@
 import { FBLogoutConnectRemind } from '#core/account/FBLogoutConnectRemind';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { LanguageData } from '#framework/util/LanguageData';
-import { message, sign } from '#game/popups/message';
 
 export default prefab(FBLogoutConnectRemind, (view) => [
   (view.blackBg = dimmer()),

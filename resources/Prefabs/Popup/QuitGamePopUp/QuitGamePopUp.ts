@@ -1,8 +1,8 @@
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from '#game/popups/message';
 import { QuitGamePopUp } from '#lobby/popups/QuitGamePopUp';
 
 export default prefab(QuitGamePopUp, (view) => [

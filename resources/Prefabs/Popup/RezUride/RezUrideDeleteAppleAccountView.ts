@@ -1,28 +1,50 @@
 import { RezUrideDeleteAppleAccountView } from '#core/account/RezUrideDeleteAppleAccountView';
+import { headIcon } from '#core/faces/FacebookIcon';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { textField } from '#framework/pieces/textField';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 
-const WIDTH = 440;
+export const pictures = ['avatars'];
 
-export default prefab(RezUrideDeleteAppleAccountView, (view) => [
-  (view.blackBg = dimmer()),
-  (view.popupBg = popupWindow({
-    width: 540,
-    height: 370,
-    title: text('Delete Account?', 'title'),
-    content: [
-      text('Are you sure to delete your account?', 'body', { y: 72 }),
-      (view.idField = textField({ width: WIDTH, placeholder: 'Plase enter your ID', y: 20 })),
-      text('Enter your User ID above to complete account deletion.', 'second', { y: -28 }),
-      (view.tipLabel = text('', 'label', { y: -66, ink: 'bad', room: WIDTH })),
-    ],
-    buttons: [
-      (view.deleteBtn = button('red', 'DELETE', {}, () => view.onDeleteBtnClk())),
-      button('green', 'CANCEL', {}, () => view.onCloseBtnClk()),
-    ],
-    onClose: () => view.onCloseBtnClk(),
-  })),
-]);
+/** What stands beside the face. */
+const LEFT = -78;
+const WIDTH = 308;
+const BESIDE = { x: LEFT, align: 'left' } as const;
+
+export default prefab(RezUrideDeleteAppleAccountView, (view) => {
+  view.face = headIcon({ size: 128 });
+  const question = message('Are you sure to delete your account?');
+  question.node.y = 76;
+  return [
+    (view.blackBg = dimmer()),
+    (view.popupBg = popupWindow({
+      width: 540,
+      height: 404,
+      title: text('Delete Account?', 'title'),
+      content: [
+        sign(view.face.node),
+        question,
+        (view.idField = textField({
+          x: LEFT + WIDTH / 2,
+          y: 14,
+          width: WIDTH,
+          placeholder: 'Plase enter your ID',
+        })),
+        text('Enter your User ID above to complete account deletion.', 'second', {
+          ...BESIDE,
+          y: -34,
+          wrap: WIDTH,
+        }),
+        (view.tipLabel = text('', 'label', { ...BESIDE, y: -84, ink: 'bad', room: WIDTH, lines: 2 })),
+      ],
+      buttons: [
+        (view.deleteBtn = button('red', 'DELETE', {}, () => view.onDeleteBtnClk())),
+        button('green', 'CANCEL', {}, () => view.onCloseBtnClk()),
+      ],
+      onClose: () => view.onCloseBtnClk(),
+    })),
+  ];
+});

@@ -1,3 +1,5 @@
 import { leaveTip } from '#game/popups/leaveTip';
 
-export default leaveTip('tokens you bet');
+export const pictures = ['table'];
+
+export default leaveTip('token', 'tokens you bet');

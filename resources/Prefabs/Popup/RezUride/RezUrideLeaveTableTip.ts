@@ -1,5 +1,5 @@
 import { leaveTip } from '#game/popups/leaveTip';
 
-export const pictures = ['table'];
+export const skeletons = ['heart'];
 
-export default leaveTip('coins you bet', 'coins of 125*point value');
+export default leaveTip('coin', 'coins you bet', 'coins of 125*point value');

@@ -2,7 +2,7 @@ import type { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { raised } from '#art/theme';
 import { balance } from '#framework/pieces/balance';
-import { inLine } from '#framework/pieces/inLine';
+import { inColumn, inLine } from '#framework/pieces/inLine';
 import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
@@ -11,7 +11,7 @@ import { RezUrideTokenStoreView } from '#store/tokens/RezUrideTokenStoreView';
 import { freeTokens } from './store/freeTokens';
 import { packsPage, type CardPlace } from './store/packsPage';
 
-export const pictures = ['lobby', 'tokens'];
+export const pictures = ['table', 'lobby', 'tokens'];
 
 const PAGE = { x: 0, y: 0, width: 890, height: 506 };
 const WIDTH = PAGE.width + 60;
@@ -19,10 +19,11 @@ const HEIGHT = 612;
 
 /** What costs nothing comes first. */
 function freeCard(place: CardPlace): Node {
-  const offers = freeTokens(12, (_, tokens, take) =>
-    inLine({ gap: 12 }, money('token', tokens, { look: 'heading', ink: 'plain' }).node, take.node),
+  const offers = freeTokens(
+    (tokens, take) =>
+      inLine({ gap: 12 }, money('token', tokens, { look: 'heading', ink: 'plain' }).node, take),
+    (...rows) => inColumn({ y: -36, gap: 12 }, ...rows),
   );
-  offers.node.y = -36;
   return picture(
     'kit/tile-gold',
     place,

@@ -1,9 +1,9 @@
 import { prefab } from '#engine/prefab';
 import { XmasTaskQuitPopUp } from '#older/quests/XmasTaskQuitPopUp';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from '#game/popups/message';
 
 const QUESTION =
   'Are you sure you want to quit task? The progress of current tasks will be cleared, and then you can select another reward.';

@@ -1,9 +1,9 @@
 import { prefab } from '#engine/prefab';
 import { XmasTaskTipPopUp } from '#older/quests/XmasTaskTipPopUp';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from '#game/popups/message';
 
 const FAREWELL = 'Christmas Party has ended now. Please stay tuned for new events coming!';
 

@@ -61,7 +61,13 @@ export default prefab(RezUrideVIPBenefitsView, (view) => {
       new Node(
         { y: top },
         ...names.map((name, index) =>
-          text(name, 'second', { x: columnX(index), wrap: STEP - 16, align: 'center' }),
+          text(name, 'label', {
+            x: columnX(index),
+            wrap: STEP - 12,
+            align: 'center',
+            ink: 'second',
+            isCalm: true,
+          }),
         ),
       ),
       ...view.rows.map(({ ground }) => ground),

@@ -1,10 +1,10 @@
 import { raised } from '#art/theme';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { message, sign } from '#framework/pieces/message';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { message, sign } from '#game/popups/message';
 import { NoAdsTipView } from '#store/NoAdsTipView';
 
 export const pictures = ['icons'];

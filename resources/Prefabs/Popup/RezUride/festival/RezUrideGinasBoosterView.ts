@@ -4,7 +4,7 @@ import { prefab } from '#engine/prefab';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
-import { headline, text, textOf } from '#framework/pieces/text';
+import { headline, legible, text, textOf } from '#framework/pieces/text';
 import { dimmer } from '#framework/pieces/windows';
 import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { RezUrideGinasBoosterItem } from '#store/steps/RezUrideGinasBoosterItem';
@@ -52,7 +52,7 @@ function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasB
     card.upSpine,
     picture(
       'effect/ribbon-red',
-      { x: 0, y: SIZE.height / 2 - 6, width: 120, height: 44, scale: 0.8 },
+      { x: 0, y: SIZE.height / 2 - 6, width: 120, height: 44, scale: legible(18) / 22 },
       (card.multLabel = text('', 'heading', { y: 1 })),
     ),
     card.prizeLabel,

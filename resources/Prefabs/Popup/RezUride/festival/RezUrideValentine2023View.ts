@@ -5,6 +5,7 @@ import { RezUrideValentine2023Item } from '#events/festival/valentine/RezUrideVa
 import { RezUrideValentine2023View } from '#events/festival/valentine/RezUrideValentine2023View';
 import { button, touchArea } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
+import { message, sign } from '#framework/pieces/message';
 import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
@@ -93,11 +94,10 @@ function letters(view: RezUrideValentine2023View): Node {
 function lastRewardTip(view: RezUrideValentine2023View) {
   return eventPanel(
     popupWindow({
-      ...{ width: 540, height: 330, title: text('LOVE', 'title') },
+      ...{ width: 540, height: 340, title: text('LOVE', 'title') },
       content: [
-        text('Congrats! All festive bouquets are completed! Ready to collect your sweet Rewards?', 'body', {
-          wrap: 420,
-        }),
+        sign('icon/wrapped-gift', 'pink'),
+        message('Congrats! All festive bouquets are completed! Ready to collect your sweet Rewards?'),
       ],
       buttons: [button('green', 'SURE', {}, () => view.onCloseLastRewardTipView())],
     }),

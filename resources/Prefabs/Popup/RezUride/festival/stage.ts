@@ -11,7 +11,7 @@ import { button, closeButton, iconButton } from '#framework/pieces/buttons';
 import { countdown } from '#framework/pieces/countdown';
 import { inColumn, inLine } from '#framework/pieces/inLine';
 import { edges } from '#framework/pieces/page';
-import { backdropScale, fitInto, picture } from '#framework/pieces/picture';
+import { backdropScale, fitted, picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
@@ -51,13 +51,6 @@ export function prizePanel(): PrizePanel {
     button('gold', 'CLAIM', { y: -206, size: 'large', width: 260 }, () => made.collect()),
   );
   return Object.assign(made, { burst, prizes });
-}
-
-/** As large as there is room for. */
-function fitted(icon: string, size: number, props?: NodeProps): Node {
-  const { node } = picture(icon, props);
-  fitInto(node, { width: size, height: size }, 1.6);
-  return node;
 }
 
 /** The rules of an event: each has its picture. */

@@ -1,5 +1,5 @@
 import type { Child, Node, NodeProps } from '#engine/node';
-import { picture } from '#framework/pieces/picture';
+import { fitted, picture } from '#framework/pieces/picture';
 
 /** A bright card with something on it; above and below there is room for words and a button. */
 export const offerCard = (
@@ -12,6 +12,6 @@ export const offerCard = (
     `kit/tile-${color}`,
     { ...place, width, height },
     picture('lobby/light-large', { width: width - 6, height: height - 4 }),
-    picture(frame, { y: 8, width: 136, height: 136 }),
+    fitted(frame, 136, { y: 8 }),
     ...children,
   ).node;
