@@ -50,23 +50,31 @@ export class Layout extends Component {
 
     const [from, to] = [flat(before), flat(now)];
     // Some layouts have other parts on other screens; those stay as they are.
-    if (from.length === to.length && to.length === this.#nodes.length)
+    if (from.length === to.length && to.length === this.#nodes.length) {
+      const moves = this.#nodes.map((node, i) => !node.isDestroyed && follow(node, from[i]!, to[i]!));
+      for (const move of moves) if (move) move();
       // Others are arranged around a text as it is written, and so must have their places before.
-      for (const step of [follow, rewrite])
-        this.#nodes.forEach((node, i) => node.isDestroyed || step(node, from[i]!, to[i]!));
+      this.#nodes.forEach((node, i) => node.isDestroyed || rewrite(node, from[i]!, to[i]!));
+    }
     before.destroy();
     now.destroy();
     for (const align of this.node.getComponentsBelow(Align)) align.apply();
   }
 }
 
+/** Answers what moves the node. That is known before any moves, since some arrange others as they change. */
 function follow(node: Node, from: Node, to: Node) {
-  node.setPosition(node.x + to.x - from.x, node.y + to.y - from.y);
-  node.setSize(node.width + to.width - from.width, node.height + to.height - from.height);
-  if (to.scaleX !== from.scaleX || to.scaleY !== from.scaleY)
-    node.setScale((node.scaleX * to.scaleX) / from.scaleX, (node.scaleY * to.scaleY) / from.scaleY);
-  // A component may know places too, such as the one to slide to.
-  to.components.forEach((component, i) => shift(node.components[i], from.components[i], component));
+  const [x, y] = [node.x + to.x - from.x, node.y + to.y - from.y];
+  const [width, height] = [node.width + to.width - from.width, node.height + to.height - from.height];
+  const isScaled = to.scaleX !== from.scaleX || to.scaleY !== from.scaleY;
+  const [scaleX, scaleY] = [(node.scaleX * to.scaleX) / from.scaleX, (node.scaleY * to.scaleY) / from.scaleY];
+  return () => {
+    node.setPosition(x, y);
+    node.setSize(width, height);
+    if (isScaled) node.setScale(scaleX, scaleY);
+    // A component may know places too, such as the one to slide to.
+    to.components.forEach((component, i) => shift(node.components[i], from.components[i], component));
+  };
 }
 
 function rewrite(node: Node, from: Node, to: Node) {
