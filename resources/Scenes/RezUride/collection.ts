@@ -20,8 +20,8 @@ const WIDTH = 284;
  */
 export function tableCollection(neighbour: Node): TableCollection {
   const { side, terms } = places();
-  const top = screen.height / 2 - 4;
-  const height = top - terms.y - INFO_HEIGHT / 2 - 4;
+  const words = sceneText(TIP, 'body', { wrap: WIDTH - 24, ink: 'onWhite' });
+  const height = words.node.height + 20;
   const view = make(TableCollection);
   view.neighbour = neighbour;
   view.tipX = WIDTH / 2 - side - 22;
@@ -36,8 +36,8 @@ export function tableCollection(neighbour: Node): TableCollection {
   view.icon.addComponent(Button).onClick = () => view.onBtnBookClk();
   view.tip = picture(
     'kit/speech',
-    { y: top - height / 2, width: WIDTH, height, active: false },
-    sceneText(TIP, 'body', { wrap: WIDTH - 24, ink: 'onWhite' }),
+    { y: terms.y + (INFO_HEIGHT + height) / 2 + 6, width: WIDTH, height, active: false },
+    words,
   ).node;
   view.node.add(view.icon, view.tip);
   return view;
