@@ -1,5 +1,6 @@
 import { expect, it } from 'vitest';
 import { Component } from './component';
+import { Label } from './label';
 import { make, Node } from './node';
 import { prefab } from './prefab';
 import { scenes } from './scenes';
@@ -10,12 +11,22 @@ class Drawer extends Component {
 }
 
 class View extends Component {
+  sign!: Label;
   corner!: Node;
   drawer!: Drawer;
   backdrop!: Node;
 }
 
+/** Can be read on small screens too. */
+function sign() {
+  const label = make(Label);
+  label.write('Knock', { font: 'sans-serif', size: 12 / screen.unit });
+  label.room = 100 / screen.unit;
+  return label;
+}
+
 const build = prefab(View, (view) => [
+  (view.sign = sign()),
   (view.backdrop = new Node({ scale: screen.width / 1000, width: 1000, height: screen.height })),
   (view.corner = new Node({ x: screen.width / 2 - 40, y: 40 - screen.height / 2 })),
   (view.drawer = Object.assign(make(Drawer), { openX: -screen.width / 2 })),
@@ -45,4 +56,19 @@ it('a screen lies in a window of another shape as if it had been built for it, w
   expect(placesOf(view)).toEqual(expected);
   expect([scenes.current!.width, scenes.current!.height]).toEqual([screen.width, screen.height]);
   screen.fit(1136, 640);
+});
+
+it('texts can be read when the window becomes smaller, also with the same shape', () => {
+  screen.fit(1136, 640);
+  const { sign } = scenes.show(build).getComponent(View)!;
+  sign.string = 'Knock at ten';
+  const { width } = sign.node;
+  for (const [share, size] of [
+    [0.5, 24],
+    [1, 12],
+  ] as const) {
+    screen.fit(1136 * share, 640 * share);
+    scenes.fit();
+    expect([sign.style.size, sign.room, sign.node.width]).toEqual([size, 100 / share, width / share]);
+  }
 });

@@ -1,13 +1,20 @@
 import { Align } from './align';
 import { Component } from './component';
+import { Label } from './label';
 import type { Node } from './node';
 import { screen } from './screen';
 
 const flat = (node: Node): Node[] => [node, ...node.children.flatMap(flat)];
 
+/** All that layouts read of the screen. */
+const measure = () => {
+  const { width, height, unit, magnification } = screen;
+  return { width, height, unit, magnification };
+};
+
 /**
- * Stands on what a prefab has built. When the screen changes its shape, it asks how the same would be built for the
- * new one, and all that would lie elsewhere moves along.
+ * Stands on what a prefab has built. When the window changes, it asks how the same would be built for the new one:
+ * what would lie elsewhere moves along, and texts are written as large as they would be.
  */
 export class Layout extends Component {
   static override readonly className: string = 'Layout';
@@ -16,8 +23,7 @@ export class Layout extends Component {
   pictures: readonly string[] = [];
   #build!: () => Node;
   #nodes!: Node[];
-  #width = screen.width;
-  #height = screen.height;
+  #measures = measure();
 
   static build(build: () => Node): Node {
     const node = build();
@@ -33,35 +39,65 @@ export class Layout extends Component {
   }
 
   fit() {
-    const { width, height } = screen;
-    if (width === this.#width && height === this.#height) return;
+    const old = this.#measures;
+    const measures = measure();
+    if (Object.entries(measures).every(([name, value]) => value === old[name as keyof typeof old])) return;
     const now = this.#build();
-    Object.assign(screen, { width: this.#width, height: this.#height });
+    Object.assign(screen, old);
     const before = this.#build();
-    Object.assign(screen, { width, height });
-    this.#width = width;
-    this.#height = height;
+    Object.assign(screen, measures);
+    this.#measures = measures;
 
     const [from, to] = [flat(before), flat(now)];
     // Some layouts have other parts on other screens; those stay as they are.
-    if (from.length === to.length && to.length === this.#nodes.length)
-      this.#nodes.forEach((node, i) => node.isDestroyed || follow(node, from[i]!, to[i]!));
+    if (from.length === to.length && to.length === this.#nodes.length) {
+      const moves = this.#nodes.map((node, i) => !node.isDestroyed && follow(node, from[i]!, to[i]!));
+      for (const move of moves) if (move) move();
+      // Others are arranged around a text as it is written, and so must have their places before.
+      this.#nodes.forEach((node, i) => node.isDestroyed || rewrite(node, from[i]!, to[i]!));
+    }
     before.destroy();
     now.destroy();
     for (const align of this.node.getComponentsBelow(Align)) align.apply();
   }
 }
 
+/** Answers what moves the node. That is known before any moves, since some arrange others as they change. */
 function follow(node: Node, from: Node, to: Node) {
-  node.setPosition(node.x + to.x - from.x, node.y + to.y - from.y);
-  node.setSize(node.width + to.width - from.width, node.height + to.height - from.height);
-  if (to.scaleX !== from.scaleX || to.scaleY !== from.scaleY)
-    node.setScale((node.scaleX * to.scaleX) / from.scaleX, (node.scaleY * to.scaleY) / from.scaleY);
-  // A component may know places too, such as the one to slide to.
-  to.components.forEach((component, i) => {
-    const [own, old] = [node.components[i], from.components[i]] as unknown as Record<string, unknown>[];
-    for (const [name, value] of Object.entries(component))
-      if (typeof value === 'number' && typeof old![name] === 'number' && typeof own![name] === 'number')
-        own![name] += value - old![name];
-  });
+  const [x, y] = [node.x + to.x - from.x, node.y + to.y - from.y];
+  const [width, height] = [node.width + to.width - from.width, node.height + to.height - from.height];
+  const isScaled = to.scaleX !== from.scaleX || to.scaleY !== from.scaleY;
+  const [scaleX, scaleY] = [(node.scaleX * to.scaleX) / from.scaleX, (node.scaleY * to.scaleY) / from.scaleY];
+  return () => {
+    node.setPosition(x, y);
+    node.setSize(width, height);
+    if (isScaled) node.setScale(scaleX, scaleY);
+    // A component may know places too, such as the one to slide to.
+    to.components.forEach((component, i) => shift(node.components[i], from.components[i], component));
+  };
+}
+
+function rewrite(node: Node, from: Node, to: Node) {
+  const [label, old, now] = [node, from, to].map((each) => each.getComponent(Label));
+  if (!label || !old || !now) return;
+  const style = structuredClone(label.style);
+  if (shift(style, old.style, now.style)) label.style = style;
+  label.room += now.room - old.room;
+}
+
+const isPlain = (value: unknown) => !!value && Object.getPrototypeOf(value) === Object.prototype;
+
+/** Changes the numbers in `own` by what they differ in the other two, and answers whether any do. */
+function shift(own: unknown, from: unknown, to: unknown): boolean {
+  const [mine, old] = [own, from] as Record<string, unknown>[];
+  let isOther = false;
+  for (const [name, value] of Object.entries(to as object)) {
+    const [a, b] = [mine?.[name], old?.[name]];
+    if (typeof value === 'number' && typeof a === 'number' && typeof b === 'number') {
+      if (value === b) continue;
+      mine![name] = a + value - b;
+      isOther = true;
+    } else if ([value, a, b].every(isPlain)) isOther = shift(a, b, value) || isOther;
+  }
+  return isOther;
 }

@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import type { Node } from '#engine/node';
 import { Touch } from '#engine/touch';
 import { scenes } from '#engine/scenes';
 import { closeEvents, openEvent } from '#events/testEvent';
 import { TestTable } from '#game/table/TestTable';
+import { GAME_TYPE } from '#game/table/variants';
 import { QuestGameBtn } from './QuestGameBtn';
 import type { RezUrideChristmasEventView } from './RezUrideChristmasEventView';
 import type { RezUrideFlowerEventView } from './RezUrideFlowerEventView';
@@ -112,6 +114,13 @@ describe('the Christmas quest', () => {
   });
 });
 
+function isOver(node: Node, other: Node) {
+  const [a, b] = [node, other].map((each) => ({ ...each.toScene(), width: each.width, height: each.height }));
+  return (
+    Math.abs(a!.x - b!.x) < (a!.width + b!.width) / 2 && Math.abs(a!.y - b!.y) < (a!.height + b!.height) / 2
+  );
+}
+
 describe('at the table', () => {
   let t: TestTable;
   beforeEach(async () => {
@@ -139,5 +148,22 @@ describe('at the table', () => {
     await t.load();
     expect(t.sent).toEqual([{ command: 'claimnewtask', data: { id: 1, key: 'now' } }]);
     expect(t.hub.uiMng.isPopUpByUIKey(UIInfo.QUEST_REWARD_VIEW)).toBe(true);
+  });
+
+  it.each([
+    ['Knock&Gin', GAME_TYPE.KNOCK_AND_GIN, 1],
+    ['Oklahoma Gin', GAME_TYPE.OKLAHOMA_GIN, 2],
+  ])('in %s, what is told leaves the terms and their upcard to be seen', (_, gameType, count) => {
+    const [notice] = scenes.current!.getComponentsBelow(XmasTaskFinishTip);
+    const { collection, info } = t.view;
+    t.hub.gameMng.gameType = gameType;
+    t.deal();
+    collection.checkCollectionTip();
+    step(2);
+    t.run(1);
+    const terms = [info.node.children[0]!, info.upCardPanel].filter(({ active }) => active);
+    expect(terms).toHaveLength(count);
+    for (const told of [notice!.strip, collection.tip])
+      expect([told.active, terms.some((term) => isOver(told, term))]).toEqual([true, false]);
   });
 });
