@@ -22,7 +22,10 @@ const SECONDS = 3;
 const isWanted = (title) => title.toLowerCase().includes((positionals[0] ?? '').toLowerCase());
 
 const START = { 'bare page': 'tests/bench/bare.html', game: 'index.html' };
-const START_AT_MOST = { "usable ms, as a ratio to the bare page's": 1.5, 'transfer KB': 500 };
+const START_AT_MOST = { "usable ms, as a ratio to the bare page's": 1.4, 'transfer KB': 500 };
+
+/** The times until a page is there. */
+const STARTS = ['first frame ms', 'usable ms'];
 
 /** Each row is compared with the first of its group. */
 const GROUPS = {
@@ -224,6 +227,8 @@ for (const [title, group] of Object.entries(GROUPS)) {
   const addresses = {};
   for (const [name, path] of Object.entries(group)) addresses[name] = await serve(path);
   const results = Object.fromEntries(Object.keys(group).map((name) => [name, []]));
+  // The first visit also warms up the browser.
+  for (const address of Object.values(addresses)) await run(address);
   for (let turn = 0; turn < Number(options.runs); turn++)
     for (const [name, address] of Object.entries(addresses)) results[name].push(await run(address));
   const table = Object.fromEntries(
@@ -232,8 +237,12 @@ for (const [title, group] of Object.entries(GROUPS)) {
         Object.entries(results).map(([name, runs]) => [name, median(runs.map((result) => result[measure]))]),
       );
       const [first, second] = Object.values(results);
-      // Each turn by itself, since the machine may have become busier in between.
-      const ratio = median(second.map((result, turn) => result[measure] / first[turn][measure]));
+      // What else the machine does only ever adds to a time: the fastest turn of each tells most of the page itself.
+      // All else is compared turn by turn.
+      const least = (runs) => Math.min(...runs.map((result) => result[measure]));
+      const ratio = STARTS.includes(measure)
+        ? least(second) / least(first)
+        : median(second.map((result, turn) => result[measure] / first[turn][measure]));
       return [measure, { ...row, ratio }];
     }),
   );

@@ -17,10 +17,7 @@ import { lobbyHead } from './RezUrideLobby/head';
 import { modeTiles } from './RezUrideLobby/modes';
 import { ONLINE_BONUS, onlineBonus } from './RezUrideLobby/onlineBonus';
 
-export const pictures = [
-  ...['start', 'kit', 'lobby', 'avatars'],
-  ...[...fairgroundPictures, ...bookPictures],
-];
+export const pictures = ['start', 'kit', 'lobby', ...fairgroundPictures, ...bookPictures];
 
 export const skeletons = ['piggy-small'];
 

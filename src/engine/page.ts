@@ -43,6 +43,16 @@ function describeCard(gl: WebGL2RenderingContext) {
 }
 
 /**
+ * PixiJS asks for every kind of compressed picture and for much else that the game has no use for, and each question
+ * waits for the card. What is left makes flat colours cheap on some cards.
+ */
+function askLittle(gl: WebGL2RenderingContext) {
+  const ask = gl.getExtension.bind(gl) as (name: string) => unknown;
+  const answer = (name: string) => (name === 'WEBGL_provoking_vertex' ? ask(name) : null);
+  return Object.assign(gl, { getExtension: answer });
+}
+
+/**
  * Texts are written to the card on the unit that was used last. Where one of them is drawn from there again, some
  * drivers show nothing, so the last unit of all is made the one in use.
  */
@@ -62,7 +72,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   async open() {
     const renderer = new WebGLRenderer();
     const { canvas, gl } = openCard();
-    if (gl) describeCard(gl);
+    if (gl) describeCard(askLittle(gl));
     await renderer.init({
       canvas,
       context: gl,

@@ -45,7 +45,7 @@ function profile(): Node {
     (bar.nameLabel = text('', 'name', { x: 46, y: 10, align: 'left', room: 120 })),
     progress,
     (bar.vipBadge = pictureButton('', { x: 194, y: -1, width: 40, height: 45 }, onVip)),
-    (bar.portrait = headIcon({ size: 68 })),
+    (bar.portrait = Object.assign(headIcon({ size: 68 }), { isAlone: true })),
   );
   return panel;
 }

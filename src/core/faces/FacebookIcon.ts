@@ -34,8 +34,15 @@ export class FacebookIcon extends Portrait {
   static override readonly className: string = 'FacebookIcon';
 
   user: TarvelUser | null = null;
+  /** Nobody else shows beside him: his head comes alone, and not with all others. */
+  isAlone = false;
   /** The address of the picture that is on its way. */
   isLoadingUrl = '';
+
+  override set face(face: string) {
+    if (this.isAlone && face.startsWith('avatar/')) loadPictures(face.replace('/', '-')).catch(() => {});
+    super.face = face;
+  }
 
   initWithTarvelUser(user: TarvelUser | null) {
     this.#begin(user);

@@ -16,7 +16,7 @@ import { banner, purse } from './signs';
 import { actor, eventPanel, pictures as shared, scenery, stage, timeLeft } from './stage';
 import { strip } from './strip';
 
-export const pictures = [...shared, 'table', 'events', 'lobby', 'Backgrounds/terrace@1.5x'];
+export const pictures = [...shared, 'table', 'events', 'lobby', 'tournament', 'Backgrounds/terrace@1.5x'];
 export const skeletons = ['bouquet-1', 'bouquet-2', 'bouquet-3', 'bouquet-4', 'glass', 'love', 'heart-gift'];
 
 const FIRST = 200;

@@ -8,7 +8,7 @@ import { fillHeartsButton, hearts } from '#game/result/Hearts';
 import { RezUrideTournamentLoseView } from '#game/result/RezUrideTournamentLoseView';
 import { tournamentScores } from '#game/result/tournamentEnd';
 
-export const pictures = ['table', 'avatars', 'lobby', 'Backgrounds/lose@0.125x'];
+export const pictures = ['table', 'avatars', 'lobby', 'tournament', 'Backgrounds/lose@0.125x'];
 export const skeletons = ['lose', 'heart'];
 
 export default prefab(RezUrideTournamentLoseView, (view) => {

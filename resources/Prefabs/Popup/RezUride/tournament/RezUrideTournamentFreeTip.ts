@@ -6,7 +6,7 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideTournamentFreeTip } from '#lobby/tournament/RezUrideTournamentFreeTip';
 
-export const pictures = ['lobby'];
+export const pictures = ['lobby', 'tournament'];
 
 /** A leaf of a calendar. */
 const leaf = (x: number, caption: string, day: Label) =>

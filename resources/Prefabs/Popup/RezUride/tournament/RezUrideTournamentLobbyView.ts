@@ -18,7 +18,15 @@ import { skyRays } from '#resources/Scenes/Login/fairground';
 import { tournamentHelp } from '#resources/Scenes/RezUrideLobby/tournamentHelp';
 import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
 
-export const pictures = ['lobby', 'table', 'icons', 'avatars', 'store', 'Backgrounds/rays@0.25x'];
+export const pictures = [
+  'lobby',
+  'tournament',
+  'table',
+  'icons',
+  'avatars',
+  'store',
+  'Backgrounds/rays@0.25x',
+];
 export const skeletons = ['heart'];
 
 const OWN = 410;

@@ -8,7 +8,7 @@ import { matchStage } from '#lobby/match/matchStage';
 import { RezUrideTournamentMatchView } from '#lobby/match/RezUrideTournamentMatchView';
 
 export const pictures = [
-  ...['table', 'avatars', 'lobby', 'countdown'],
+  ...['table', 'avatars', 'lobby', 'tournament', 'countdown'],
   ...['Backgrounds/table@2x', 'Backgrounds/room@0.125x'],
 ];
 

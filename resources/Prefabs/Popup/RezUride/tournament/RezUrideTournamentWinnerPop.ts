@@ -8,7 +8,7 @@ import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { podium } from '#lobby/tournament/Podium';
 import { RezUrideTournamentWinnerPop } from '#lobby/tournament/RezUrideTournamentWinnerPop';
 
-export const pictures = ['lobby', 'table', 'avatars'];
+export const pictures = ['lobby', 'tournament', 'table', 'avatars'];
 export const skeletons = ['burst'];
 
 export default prefab(RezUrideTournamentWinnerPop, (view) => {
