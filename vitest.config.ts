@@ -11,7 +11,9 @@ export default defineConfig({
         test: {
           name: 'unit',
           include: ['{src,server,resources,tools}/**/*.test.{ts,js}', 'tests/*.test.ts'],
-          setupFiles: ['tests/setup.ts'],
+          // A process for each file would spend more time on its start than on tests; `fresh.ts` parts them.
+          isolate: false,
+          setupFiles: ['tests/fresh.ts', 'tests/setup.ts'],
           ...patience,
           // One file loads much faster than hundreds, and each test file loads it anew.
           alias: [
