@@ -1,5 +1,3 @@
-import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript';
-import { importX } from 'eslint-plugin-import-x';
 import typescript from 'typescript-eslint';
 import { layers } from './tools/layers.js';
 
@@ -13,15 +11,8 @@ export default typescript.config(
   {
     files: ['**/*.{ts,js}'],
     extends: [typescript.configs.recommendedTypeChecked],
-    plugins: { 'import-x': importX },
     languageOptions: { parserOptions: { projectService: true, tsconfigRootDir: import.meta.dirname } },
-    settings: {
-      'import-x/resolver-next': [createTypeScriptImportResolver()],
-      // Without these the search for cycles passes over TypeScript files.
-      'import-x/extensions': ['.ts', '.js'],
-    },
     rules: {
-      'import-x/no-cycle': ['error', { ignoreExternal: true }],
       'no-restricted-globals': ['error', { name: 'Node', message: "Import the engine's Node." }],
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],

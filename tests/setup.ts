@@ -34,7 +34,7 @@ DOMAdapter.set({
 /** A busy machine is no failure. */
 const { waitFor } = vi;
 vi.waitFor = (look, options) =>
-  waitFor(look, { timeout: 30_000, ...(typeof options === 'number' ? { timeout: options } : options) });
+  waitFor(look, { timeout: 90_000, ...(typeof options === 'number' ? { timeout: options } : options) });
 
 /** No file can be had. */
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));

@@ -47,18 +47,54 @@ function target(file, source) {
 }
 
 /** What a file loads along with itself; imports of types load nothing. */
-const LOADED = /^(?:import|export)\s(?!type\s)(?:[^;'"]*\sfrom\s)?['"]([^'"]+)['"]/gm;
+const LOADED = /(?:^(?:import|export)\s(?!type\s)(?:[^;'"]*\sfrom\s)?|\bimport\()['"]([^'"]+)['"]/gm;
+
+const fileAt = (cwd, path) =>
+  [path, `${path}.ts`].find((name) => /\.[jt]s$/.test(name) && existsSync(join(cwd, name)));
+
+const loadedBy = (file, code) =>
+  [...code.matchAll(LOADED)].flatMap(([, source]) => target(file, source) ?? []);
 
 /** The way from a file to the engine, which draws: the files that load each other. Null if there is none. */
 function wayToEngine(cwd, path, seen = new Set()) {
   if (path.startsWith('src/engine/')) return [path];
-  const file = [path, `${path}.ts`].find((name) => /\.[jt]s$/.test(name) && existsSync(join(cwd, name)));
+  const file = fileAt(cwd, path);
   if (!file || seen.has(file)) return null;
   seen.add(file);
-  for (const [, source] of readFileSync(join(cwd, file), 'utf8').matchAll(LOADED)) {
-    const next = target(file, source);
-    const way = next && wayToEngine(cwd, next, seen);
+  for (const next of loadedBy(file, readFileSync(join(cwd, file), 'utf8'))) {
+    const way = wayToEngine(cwd, next, seen);
     if (way) return [path, ...way];
+  }
+  return null;
+}
+
+/**
+ * Files that load each other in a circle, each of which may find the next half made. Null if there are none. `read`
+ * answers the code of a file.
+ * @param {string} cwd
+ * @param {string[]} files
+ * @param {(file: string) => string} read
+ * @returns {string[] | null}
+ */
+export function findCircle(cwd, files, read) {
+  const way = [];
+  const seen = new Set();
+  function walk(file) {
+    if (way.includes(file)) return [...way.slice(way.indexOf(file)), file];
+    if (seen.has(file)) return null;
+    seen.add(file);
+    way.push(file);
+    for (const path of loadedBy(file, read(file))) {
+      const next = fileAt(cwd, path);
+      const circle = next && walk(next);
+      if (circle) return circle;
+    }
+    way.pop();
+    return null;
+  }
+  for (const file of files) {
+    const circle = walk(file);
+    if (circle) return circle;
   }
   return null;
 }

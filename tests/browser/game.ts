@@ -13,7 +13,7 @@ export const SIZES = {
   tablet: { width: 1024, height: 768 },
 };
 
-/** Without a graphics card most of the time goes into pixels, and these tests look at none. */
+/** Most of the time would go into pixels and sounds, and these tests look at none and hear none. */
 function drawNothing() {
   const skip = () => {};
   Object.assign(WebGL2RenderingContext.prototype, {
@@ -23,6 +23,14 @@ function drawNothing() {
     texImage2D: skip,
     texSubImage2D: skip,
   });
+  // Nobody watches: some frames a second will do.
+  globalThis.requestAnimationFrame = (draw) => window.setTimeout(() => draw(performance.now()), 50);
+  globalThis.cancelAnimationFrame = clearTimeout;
+  BaseAudioContext.prototype.decodeAudioData = function (_file, done) {
+    const silence = this.createBuffer(1, this.sampleRate, this.sampleRate);
+    done?.(silence);
+    return Promise.resolve(silence);
+  };
   // So nothing has to be decoded: the head of a file tells how large its picture is.
   globalThis.createImageBitmap = async (file: ImageBitmapSource) => {
     const head = new DataView(await (file as Blob).slice(0, 30).arrayBuffer());
