@@ -34,6 +34,7 @@ export class LobbySceneAudio extends BaseSceneAudio {
     ...eventSounds,
     ...winnersEffects('gin'),
   };
+  protected override readonly preloadDelay = 1;
   override readonly music = {
     background: loop('music-lobby', 34.386),
     ...eventMusic,

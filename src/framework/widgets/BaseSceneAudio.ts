@@ -2,6 +2,7 @@ import { audio } from '#engine/audio';
 import { Component } from '#engine/component';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
+import { scheduleOnce } from '#engine/schedule';
 
 /** Music with the seconds between which it goes round. */
 export interface Music {
@@ -33,6 +34,8 @@ export class BaseSceneAudio extends Component {
   /** Those that load only when they are first asked for: most players never hear them. */
   readonly rareClips: Record<string, string> = {};
   readonly music: Record<string, Music> = {};
+  /** Seconds in which the scene's pictures have the line for themselves: only the click comes with them. */
+  protected readonly preloadDelay: number = 0;
   currentBgAudioID: number | null = null;
   currentAudioID: number | null = null;
   readonly #playedAt = new Map<string, number>();
@@ -41,7 +44,8 @@ export class BaseSceneAudio extends Component {
   #tap = -1;
 
   override onLoad() {
-    audio.preload(Object.values(this.clips));
+    audio.preload([this.clips[CLICK]!]);
+    scheduleOnce(this, () => audio.preload(Object.values(this.clips)), this.preloadDelay);
   }
 
   playBg(name: string, volume = 1): number | null {
