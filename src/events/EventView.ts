@@ -1,8 +1,6 @@
 import { ask } from '#core/ask';
-import type { TextButton } from '#framework/pieces/buttons';
 import type { Button } from '#engine/button';
 import type { Place } from '#engine/node';
-import type { Tip } from '#framework/pieces/tip';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
 import type { EventRecord } from '#model/events/EventRecord';
@@ -14,15 +12,9 @@ import type { Panel } from './Panel';
 const PATIENCE = 10;
 const MIDDLE: Place = { x: 0, y: 0 };
 
-/** Some give something on the first visit. */
-export type Welcoming = EventRecord & { claimInitReward?: boolean };
-
-interface EventTraits {
-  /** How the server is asked for it, and for what it gives on the first visit. */
+export interface EventTraits {
+  /** How the server is asked for it. */
   readonly profile: PlainCommand;
-  readonly firstBonus?: PlainCommand;
-  /** That comes without a sound. */
-  readonly isBonusQuiet?: boolean;
   /** The view is silent without; null lets go on what plays. */
   readonly music?: string | null;
   /** Buttons in lobby and table show what has changed here. */
@@ -33,22 +25,17 @@ interface EventTraits {
  * The main view of an event. It draws what the player's record of the event says, and asks the server for whatever
  * costs or pays. A view of its own tells by `traits` how it is asked for, and has only its game.
  */
-export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI {
+export abstract class EventView<E extends EventRecord = EventRecord> extends BaseUI {
   static override readonly className: string = 'EventView';
 
   /** Not where the days of the event are painted. */
   timeLabel: Countdown | null = null;
   helpPanel!: Panel;
-  bonusPanel!: Panel;
-  bonusButton!: TextButton;
-  tip!: Tip;
 
   protected abstract readonly traits: EventTraits;
   protected abstract find(player: TarvelPlayer): E;
   /** Shows how all stands; a movement that goes on ends with it. */
   protected abstract draw(event: E): void;
-  /** The first bonus is there: somebody new may need a hint. */
-  protected guide(_event: E) {}
 
   protected get event(): E | null {
     const player = ITarvel.getCurPlayer();
@@ -110,27 +97,6 @@ export abstract class EventView<E extends Welcoming = Welcoming> extends BaseUI 
   /** The player has seen what he has earned, and its coins fly to the bar. */
   protected letFly(from = MIDDLE) {
     this.gameCore.gameMng.balances.release(this, from);
-  }
-
-  // The first visit
-
-  protected offerFirstBonus(event: E) {
-    if (event.claimInitReward || this.bonusPanel.isOpen) return;
-    if (!this.traits.isBonusQuiet) this.gameCore.gameMng.playAudioEffect('digging_first_bonus');
-    this.bonusPanel.open();
-  }
-
-  onFirstBonusViewCloseBtnClk() {
-    const { event } = this;
-    const { firstBonus } = this.traits;
-    if (!event || !firstBonus || event.claimInitReward) return;
-    event.claimInitReward = true;
-    const end = () => {
-      this.bonusPanel.close();
-      this.refresh();
-      this.guide(event);
-    };
-    ask(this.bonusButton, firstBonus, null, { onAnswer: end, onFailure: end });
   }
 
   // Rules

@@ -1,5 +1,5 @@
 import { expect, it, vi } from 'vitest';
-import type { EventView } from '#events/EventView';
+import type { WelcomeView } from '#events/WelcomeView';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { logIn, openGame, find, press, tap } from './game';
 import { openServer } from './server';
@@ -18,7 +18,7 @@ const THIRD_SPOT = [174, 128] as const;
 /** The gift of the first visit has come, and its panel covers nothing any more. */
 function isWelcomed() {
   const popups = scenes.current!.getChildByName('VXPopUpManager')!.children as VXPopUpNode[];
-  return !(popups.at(-1)!.viewCtrl as unknown as EventView).bonusPanel.isOpen;
+  return !(popups.at(-1)!.viewCtrl as unknown as WelcomeView).bonusPanel.isOpen;
 }
 
 it('each event leads from its poster to its last prize', async () => {

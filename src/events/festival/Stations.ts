@@ -1,5 +1,4 @@
 import { runAction, scaleTo, stopActions } from '#engine/actions';
-import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
@@ -18,8 +17,6 @@ type Motion = string | readonly [once: string, forever: string];
 export class Station extends Component {
   static override readonly className: string = 'Station';
 
-  /** The station itself, such as a basket. */
-  button!: Button;
   boxSpine: Skeleton | null = null;
   motions: Partial<Record<StationState, Motion>> = {};
   /** In these it stands still in the end, which costs no time. */

@@ -2,6 +2,7 @@ import type { UIInfoEntry } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Touch } from '#engine/touch';
 import { EventView } from '#events/EventView';
+import type { Tip } from '#framework/pieces/tip';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { EventRecord } from '#model/events/EventRecord';
 import type { Heard, Sendable } from '#network/protocol/types';
@@ -23,6 +24,7 @@ export abstract class StationsView<E extends EventRecord> extends EventView<E> {
   static override readonly className: string = 'StationsView';
 
   flowerLabel!: Label;
+  tip!: Tip;
   stations!: Stations;
   #above: VXPopUpNode | null = null;
 

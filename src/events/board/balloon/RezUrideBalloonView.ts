@@ -16,7 +16,7 @@ import { quadInOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
-import { EventView } from '#events/EventView';
+import { WelcomeView } from '#events/WelcomeView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes, type Prize } from '#core/rewards/prizes';
 import { inLine } from '#framework/pieces/inLine';
@@ -49,7 +49,7 @@ interface Stop {
 const isClaimed = ({ step, list }: Stop) => isChest(step) && !list.length;
 
 /** A balloon flies all the miles that have been won, from prize to prize. */
-export class RezUrideBalloonView extends EventView<BalloonState> {
+export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   static override readonly className: string = 'RezUrideBalloonView';
 
   protected override readonly traits = {

@@ -3,7 +3,7 @@ import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
-import { EventView, type Welcoming } from '#events/EventView';
+import { WelcomeView, type Welcoming } from '#events/WelcomeView';
 import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
 import type { Prize } from '#core/rewards/prizes';
@@ -25,7 +25,7 @@ interface Rules {
 }
 
 /** An event in which each dig costs something, until one of them finds the key to the next site. */
-export abstract class BeachView<E extends Welcoming> extends EventView<E> {
+export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
   static override readonly className: string = 'BeachView';
 
   countLabel!: Label;

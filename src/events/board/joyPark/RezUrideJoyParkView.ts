@@ -8,7 +8,7 @@ import type { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
-import { EventView } from '#events/EventView';
+import { WelcomeView } from '#events/WelcomeView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrize } from '#core/rewards/prizes';
 import type { JoyParkState } from '#model/events/JoyParkState';
@@ -28,7 +28,7 @@ const BURST = 0.4;
 const READING = 2.5;
 
 /** Three tents of a fair, each with ten gift boxes that take coins of the park. */
-export class RezUrideJoyParkView extends EventView<JoyParkState> {
+export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   static override readonly className: string = 'RezUrideJoyParkView';
 
   protected override readonly traits = {

@@ -2,7 +2,7 @@ import { UIInfo } from '#data/UIInfo';
 import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Node } from '#engine/node';
 import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
-import { EventView } from '#events/EventView';
+import { WelcomeView } from '#events/WelcomeView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes } from '#core/rewards/prizes';
 import type { ProgressBar } from '#framework/widgets/progress';
@@ -26,7 +26,7 @@ const TIP = 3.5;
 const FIRST_DRAGON = 11;
 
 /** A valley of dragons that have hatched from eggs. Each of them fills a mine with coins. */
-export class RezUridePetView extends EventView<PetState> {
+export class RezUridePetView extends WelcomeView<PetState> {
   static override readonly className: string = 'RezUridePetView';
 
   protected override readonly traits = {

@@ -17,7 +17,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
-import { EventView } from '#events/EventView';
+import { WelcomeView } from '#events/WelcomeView';
 import type { Panel } from '#events/Panel';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes } from '#core/rewards/prizes';
@@ -40,7 +40,7 @@ const ROLLING = 2.3;
 const READING = 0.7;
 
 /** Dice move a piece over a board of snakes and ladders, past stars that fill a bar with gifts. */
-export class RezUrideSnakeView extends EventView<SnakeState> {
+export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   static override readonly className: string = 'RezUrideSnakeView';
 
   protected override readonly traits = {

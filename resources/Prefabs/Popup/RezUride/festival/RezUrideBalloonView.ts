@@ -12,7 +12,7 @@ import { backdropScale, picture } from '#framework/pieces/picture';
 import { headline, text, textOf } from '#framework/pieces/text';
 import { ButtonAudio } from '#framework/widgets/buttons';
 import { ScrollUpLabel } from '#framework/widgets/labels';
-import { actor, pictures as shared, prizePanel, skeletons as moved, stage } from './stage';
+import { actor, firstGift, pictures as shared, prizePanel, skeletons as moved, stage } from './stage';
 
 export const pictures = [
   ...shared,
@@ -107,7 +107,7 @@ export default prefab(RezUrideBalloonView, (view) => {
   view.balloon.addComponent(ButtonAudio);
   view.flight = view.balloon.addComponent(Button);
   return stage(view, {
-    welcome: { icon: 'drop/mile', text: 'Fly from prize to prize with the miles that you win!' },
+    welcome: firstGift(view, 'drop/mile', 'Fly from prize to prize with the miles that you win!'),
     rules: [
       ['drop/mile', 'Win matches to get miles randomly.'],
       ['icon/hot-air-balloon', 'If you have miles, balloon will auto move forward and collect bonus.'],

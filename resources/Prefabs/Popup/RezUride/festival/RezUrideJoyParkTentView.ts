@@ -5,6 +5,7 @@ import { beach, purse, skeletons as dug } from './beach';
 import {
   actor,
   eventPanel,
+  firstGift,
   pictures as shared,
   prizePanel,
   scenery,
@@ -18,7 +19,7 @@ export const skeletons = [...moved, ...dug, 'found-key'];
 export default prefab(RezUrideJoyParkTentView, (view) => {
   view.foundKey = actor('found-key');
   return stage(view, {
-    welcome: { icon: 'drop/park-coin', text: 'Open gift boxes with the tokens of the fair!' },
+    welcome: firstGift(view, 'drop/park-coin', 'Open gift boxes with the tokens of the fair!'),
     rules: [
       ['drop/park-coin', 'Win matches to get tokens randomly.'],
       ['icon/wrapped-gift', 'Use tokens to open gift boxes and award coins & items.'],

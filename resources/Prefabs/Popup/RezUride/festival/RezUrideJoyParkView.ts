@@ -12,7 +12,16 @@ import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { onScenery, tent, wheel } from './fair';
-import { actor, ground, pictures as shared, prizePanel, scenery, skeletons as moved, stage } from './stage';
+import {
+  actor,
+  firstGift,
+  ground,
+  pictures as shared,
+  prizePanel,
+  scenery,
+  skeletons as moved,
+  stage,
+} from './stage';
 
 export const pictures = [...shared, 'hand', 'table', 'events', 'fair', 'Backgrounds/fairground@1.5x'];
 export const skeletons = [...moved, 'gift-gold', 'gift-pink'];
@@ -65,7 +74,7 @@ export default prefab(RezUrideJoyParkView, (view) => {
   );
   const [first, middle, last] = view.tents;
   return stage(view, {
-    welcome: { icon: 'drop/park-coin', text: 'Open gift boxes with the tokens of the fair!' },
+    welcome: firstGift(view, 'drop/park-coin', 'Open gift boxes with the tokens of the fair!'),
     rules: [
       ['drop/park-coin', 'Win matches to get tokens randomly.'],
       ['icon/wrapped-gift', 'Use tokens to open gift boxes and award coins & items.'],

@@ -23,7 +23,7 @@ const BASKETS = [190, 500, 860, 1190];
 const CHEST = 1540;
 
 const touchable = (station: Station, view: RezUrideMotherDayView) =>
-  (station.button = touchArea({ y: 120, width: 230, height: 270 }, () => view.onStationClk(station)));
+  touchArea({ y: 120, width: 230, height: 270 }, () => view.onStationClk(station));
 
 function basket(x: number, index: number, view: RezUrideMotherDayView): RezUrideMotherDayItem {
   const number = index + 1;

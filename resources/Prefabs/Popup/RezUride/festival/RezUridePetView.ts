@@ -18,7 +18,17 @@ import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { ProgressBar } from '#framework/widgets/progress';
 import { dragon } from './dragons';
 import { goldMines } from './mines';
-import { actor, prizePanel, scenery, shade, skeletons as moved, speech, stage, timeLeft } from './stage';
+import {
+  actor,
+  firstGift,
+  prizePanel,
+  scenery,
+  shade,
+  skeletons as moved,
+  speech,
+  stage,
+  timeLeft,
+} from './stage';
 
 export const pictures = [
   ...['icons', 'store', 'events', 'eggs', 'hand', 'avatars', 'Backgrounds/valley@1.5x'],
@@ -101,7 +111,7 @@ export default prefab(RezUridePetView, (view) => {
   );
   return stage(view, {
     time: timeLeft(view, 'short'),
-    welcome: { icon: 'egg/huo', text: 'Free elements help you start hatching dragons!' },
+    welcome: firstGift(view, 'egg/huo', 'Free elements help you start hatching dragons!'),
     rules: [
       ['drop/element-4', 'Win matches to get elements randomly.'],
       ['egg/huo', 'Collect enough elements to hatch eggs into dragons.'],

@@ -15,7 +15,15 @@ import { backdropScale, picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { ITarvel } from '#network/ITarvel';
-import { actor, eventPanel, pictures as shared, prizePanel, skeletons as moved, stage } from './stage';
+import {
+  actor,
+  eventPanel,
+  firstGift,
+  pictures as shared,
+  prizePanel,
+  skeletons as moved,
+  stage,
+} from './stage';
 
 /** The board that the player stands on comes with the window, a later one when he gets there. */
 const current = ITarvel.getCurPlayer()?.festivalProfile.snakeState.curScene ?? 1;
@@ -115,7 +123,7 @@ export default prefab(RezUrideSnakeView, (view) => {
   small.play('1_result');
   small.advance(2);
   return stage(view, {
-    welcome: { icon: 'icon/game-die', text: 'Get free dices and make the hunt for treasures!' },
+    welcome: firstGift(view, 'icon/game-die', 'Get free dices and make the hunt for treasures!'),
     rules: [
       ['icon/game-die', 'Win matches to get dices randomly.'],
       ['snakes/foot', 'Roll the dice to move forward. Be careful of the snakes!'],

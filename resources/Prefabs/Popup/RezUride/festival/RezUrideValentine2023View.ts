@@ -54,7 +54,7 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
   made.claimBtn = claimButton(made, view);
   made.rewardIcon = checkMark({ y: -8, scale: 1.5 }).node;
   made.goal = new Node({ y: 10 });
-  made.button = touchArea({ y: 150, width: 230, height: 330 }, () =>
+  const area = touchArea({ y: 150, width: 230, height: 330 }, () =>
     isLast ? view.onLastRewardClk() : view.onBoxClk(made),
   );
   if (isLast) view.boxSpine = moving('heart-gift', 'xinlihe', { y: 96, scale: 0.84 });
@@ -65,7 +65,7 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
     isLast && view.boxSpine,
     made.only(['locked'], made.shadowCoverSpine),
     made.only(['done'], made.rewardIcon),
-    made.button,
+    area,
     made.only(['current', 'ready'], new Node({}, made.claimBtn)),
     made.goal,
   );

@@ -5,7 +5,7 @@ import { screen } from '#engine/screen';
 import { Beach } from '#events/board/digging/Beach';
 import type { BeachView } from '#events/board/digging/BeachView';
 import { Spot } from '#events/board/digging/Spot';
-import type { Welcoming } from '#events/EventView';
+import type { Welcoming } from '#events/WelcomeView';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
 import { ButtonAudio } from '#framework/widgets/buttons';
