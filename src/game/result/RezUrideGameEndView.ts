@@ -3,11 +3,9 @@ import { Command } from '#data/Command';
 import { call, delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
-import type { Picture } from '#engine/picture';
 import { schedule, unschedule } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
-import type { ScrollUpLabel } from '#framework/widgets/labels';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { LocalEvents } from '#network/protocol/events';
@@ -15,6 +13,7 @@ import type { Answer, Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { gainPill } from './gainPill';
 import { getGains, type Reward } from './gains';
+import type { Prize } from './Prize';
 import type { ResultPlayers } from './ResultPlayers';
 import type { TournamentResult } from './tournamentEnd';
 
@@ -35,8 +34,6 @@ export interface GameEndData {
 }
 
 const RIBBON_WIDTH = 260;
-const COIN_WIDTH = 58;
-const GAP = 14;
 /** A few gains stand well apart, many share the row. */
 const GAIN_STEP = 104;
 const GAIN_ROW = 1080;
@@ -51,8 +48,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
   portrait!: FacebookIcon;
   ribbon!: Node;
   ribbonLabel!: Label;
-  coin!: Picture;
-  amountLabel!: ScrollUpLabel;
+  /** Games of a tournament are played for points. */
+  prize: Prize | null = null;
   gainRow!: Node;
   leaveBtn!: TextButton;
   continueBtn!: TextButton;
@@ -68,7 +65,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
     const { players, endTime, isOffline } = data;
     this.portrait.initWithTarvelUser(players.mine.user);
     this.#isOffline = isOffline;
-    if (isOffline) this.coin.frame = 'icon/token';
+    if (isOffline && this.prize) this.prize.coin.frame = 'icon/token';
     this.#endTime = endTime;
     const isTimed = !isOffline && endTime > 0;
     this.countdownChip.active = isTimed;
@@ -89,15 +86,6 @@ export abstract class RezUrideGameEndView extends BaseUI {
   protected writeRibbon(ribbon: string) {
     this.ribbonLabel.string = ribbon;
     this.ribbon.width = Math.max(RIBBON_WIDTH, this.ribbonLabel.node.width + 72);
-  }
-
-  protected write(ribbon: string, amount: string) {
-    this.writeRibbon(ribbon);
-    this.amountLabel.string = amount;
-    // Coin and amount stand in the middle together.
-    const left = -(COIN_WIDTH + GAP + this.amountLabel.node.width) / 2;
-    this.coin.node.x = left + COIN_WIDTH / 2;
-    this.amountLabel.node.x = left + COIN_WIDTH + GAP;
   }
 
   protected showGains(result: Answer<'ginresult'>) {

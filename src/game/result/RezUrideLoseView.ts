@@ -1,7 +1,6 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import type { Money } from '#framework/pieces/money';
 import { text } from '#framework/pieces/text';
-import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
 /** The player has lost the game. */
@@ -22,14 +21,9 @@ export class RezUrideLoseView extends RezUrideGameEndView {
 
   protected override showResult({ result, players, balance, coinsLost }: GameEndData) {
     const { mine, his } = players;
-    const ribbon = `${his.name} wins ${his.score} : ${mine.score}`;
-    if (coinsLost) this.write(ribbon, `−${GameUtils.formatNumberWithRules(coinsLost)}`);
-    else {
-      this.write(ribbon, GameUtils.formatNumberWithRules(balance));
-      const { node } = this.amountLabel;
-      node.y = 9;
-      node.add(text('Your balance', 'second', { x: node.width / 2, y: -30 }));
-    }
+    this.writeRibbon(`${his.name} wins ${his.score} : ${mine.score}`);
+    if (coinsLost) this.prize?.showLost(coinsLost);
+    else this.prize?.showBalance(balance);
     this.showGains(result);
     if (!this.gainRow.children.length) this.gainRow.add(text('Wish you better luck next time!', 'name'));
   }

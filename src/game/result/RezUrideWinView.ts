@@ -5,7 +5,6 @@ import type { Node } from '#engine/node';
 import type { RezUrideBalloonGameBtn } from '#events/EventGameBtn';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
-import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
 /** The player has won the game. */
@@ -15,21 +14,15 @@ export class RezUrideWinView extends RezUrideGameEndView {
   /** Its meter fills before the player's eyes. Games of a tournament have none. */
   balloon: RezUrideBalloonGameBtn | null = null;
 
-  /** Of the collection, beside the winner. */
-  cardPlace!: Node;
+  /** Of the collection, beside the winner. Games of a tournament are played for none. */
+  cardPlace: Node | null = null;
 
   protected override showResult({ result, players, isRivalGone }: GameEndData) {
-    const won = result.win ?? 0;
     const { mine, his } = players;
-    this.write(
+    this.writeRibbon(
       isRivalGone ? 'Your rival has left the table. You win!' : `${mine.score} : ${his.score}`,
-      `+${GameUtils.formatNumberWithRules(won)}`,
     );
-    // It rolls in with the portrait, on the place that the whole amount takes.
-    const { amountLabel } = this;
-    Object.assign(amountLabel, { format: '+{0}', rollTime: 0.6 });
-    amountLabel.initNumber(0);
-    performWithDelay(amountLabel.node, 0.5, () => (amountLabel.endNumber = won));
+    this.prize?.showWon(result.win ?? 0);
     this.showGains(result);
     if (result.collid) this.getCollectionAnimation(result.collid);
     const { balloon } = this;
@@ -41,7 +34,7 @@ export class RezUrideWinView extends RezUrideGameEndView {
     const { node } = picture('kit/square-gold', { width: 68, height: 74, scale: 0, angle: -6 });
     const count = tag('violet', 'x1', { x: 30, y: 34, scale: 0 });
     node.add(picture(getCollectionFrameWithID(cardId), { y: 1, width: 58, height: 62 }), count);
-    this.cardPlace.add(node);
+    this.cardPlace?.add(node);
     runAction(node, delay(0.7), scaleTo(0.15, 1.8), scaleTo(0.35, 1.3, 1.3, quadIn));
     runAction(count.node, delay(1.2), scaleTo(0.2, 1));
   }

@@ -1,4 +1,4 @@
-import { fonts, raised, text as ink } from '#art/theme';
+import { raised } from '#art/theme';
 import { delay, runAction, scaleTo } from '#engine/actions';
 import { make, Node, type Child } from '#engine/node';
 import { Skeleton } from '#engine/skeleton/skeleton';
@@ -6,14 +6,11 @@ import { button } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { ScrollUpLabel } from '#framework/widgets/labels';
 import { addCountdown } from './countdownChip';
+import { prize } from './Prize';
 import type { RezUrideGameEndView } from './RezUrideGameEndView';
 
-const LOOKS = {
-  win: { ribbon: 'red', plate: 'kit/prize', ink: 'amount' },
-  lose: { ribbon: 'violet', plate: 'kit/prize-lost', ink: 'plain' },
-} as const;
+const RIBBONS = { win: 'red', lose: 'violet' } as const;
 
 /** Where the rays meet. */
 const CENTRE = 64;
@@ -23,15 +20,6 @@ function late(y: number, ...parts: Child[]) {
   const group = new Node({ y, scale: 0.001 }, ...parts);
   runAction(group, delay(0.5), scaleTo(0.15, 1));
   return group;
-}
-
-/** The coins that it has brought or cost. */
-export function prize(view: RezUrideGameEndView, kind: 'win' | 'lose') {
-  const { plate, ink: color } = LOOKS[kind];
-  view.amountLabel = make(ScrollUpLabel, { anchorX: 0 });
-  view.amountLabel.style = { font: fonts.display, weight: '600', size: 46, color: ink[color] };
-  view.coin = picture('icon/coin', { width: 58, height: 58 });
-  return picture(plate, { y: -95, width: 360, height: 78 }, view.coin, view.amountLabel);
 }
 
 interface Parts {
@@ -47,16 +35,16 @@ interface Parts {
 export function gameEnd(
   view: RezUrideGameEndView,
   kind: 'win' | 'lose',
-  { heads, gain = prize(view, kind), button: more = null }: Parts,
+  { heads, gain, button: more = null }: Parts,
 ): Child[] {
-  const look = LOOKS[kind];
+  const ribbon = RIBBONS[kind];
   const stage = make(Skeleton);
   stage.path = kind;
   stage.play('animation');
   stage.queue('animation2', true);
 
   view.ribbonLabel = text('', 'heading', { y: 2 });
-  const outline = { color: raised[look.ribbon].edge, width: 4 };
+  const outline = { color: raised[ribbon].edge, width: 4 };
   view.ribbonLabel.style = { ...view.ribbonLabel.style, size: 24, outline };
 
   view.leaveBtn = button('violet', 'Leave', { width: 220, size: 'large' }, () => view.onBtnLeaveClicked());
@@ -71,8 +59,8 @@ export function gameEnd(
     (view.blackBg = picture(`Backgrounds/${kind}`).node),
     stage,
     late(CENTRE, ...heads),
-    (view.ribbon = picture(`effect/ribbon-${look.ribbon}`, { y: -12, height: 44 }, view.ribbonLabel).node),
-    gain,
+    (view.ribbon = picture(`effect/ribbon-${ribbon}`, { y: -12, height: 44 }, view.ribbonLabel).node),
+    gain ?? (view.prize = prize(kind)),
     (view.gainRow = new Node({ y: -170 })),
     // A second tap on what was open before must not press them unseen.
     late(-242, inLine({ gap: 20 }, view.leaveBtn, view.continueBtn, more)),

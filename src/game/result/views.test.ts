@@ -174,7 +174,7 @@ describe('the end of a game', () => {
   it('has no countdown and reports nothing against the computer', () => {
     vi.spyOn(ITarvel, 'isInRoom').mockReturnValue(true);
     const view = open(RezUrideLoseView, loseView(), data({ isOffline: true, endTime: NOW - 1 }));
-    expect(view.coin.frame).toBe('icon/token');
+    expect(view.prize!.coin.frame).toBe('icon/token');
     loop.step(1);
     expect([view.countdownChip.active, gameMng.leaveRoom.mock.calls.length]).toEqual([false, 0]);
     tap(-140, -242);
