@@ -7,7 +7,7 @@ export interface Seller extends Shower {
   /** From here the goods fly to their balance. */
   readonly node: Node;
   /** Is off until the purchase has ended. */
-  readonly button?: Button;
+  readonly button?: Button | null;
   /** Shows in its own way what has been bought. It lets the goods fly itself: see `release` of `Balances`. */
   onBought?(): void;
 }

@@ -89,7 +89,7 @@ interface Drag {
 export class RezUrideCardBar extends Component {
   static override readonly className: string = 'RezUrideCardBar';
 
-  hand!: Hand;
+  declare hand: Hand;
   /** Degrees from the first to the last card. */
   span = SPAN;
   #layout: Fan | null = null;

@@ -27,7 +27,7 @@ export class RezUridePokerCard extends Component {
   static override readonly className: string = 'RezUridePokerCard';
 
   /** That of its owner, where the card is known to be another's: some come with a deck of their own. */
-  cardBackId: number | undefined;
+  cardBackId: number | null = null;
   cardSprite!: Picture;
   drawMask!: Picture;
   #bar: { readonly kind: GroupKind; readonly node: Node } | null = null;

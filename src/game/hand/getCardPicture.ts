@@ -40,10 +40,11 @@ export function loadDeck(cardBackId: number) {
 }
 
 /** The name of a card's face in the deck of its owner. Whatever is no card shows the player's card back. */
-export function getCardPicture(card: ClientCardId | null, cardBackId = ownCardBackId) {
+export function getCardPicture(card: ClientCardId | null, cardBackId: number | null = null) {
   if (card === JOKER) return 'card/joker';
   if (card === null || !RANKS[rankOf(card)]) return backs.card;
   const suit = SUITS[suitOf(card)]!;
-  const isColoured = hasFourColours && cardBackId === FOUR_COLOUR_BACK && FOUR_COLOURED.includes(suit);
+  const isColoured =
+    hasFourColours && (cardBackId ?? ownCardBackId) === FOUR_COLOUR_BACK && FOUR_COLOURED.includes(suit);
   return `${isColoured ? 'card-four-colours' : 'card'}/${RANKS[rankOf(card)]}${suit}`;
 }

@@ -30,14 +30,14 @@ export class RezUrideSettingView extends BaseUI {
   labelVersion!: Label;
 
   // These are there only for whom they are meant
-  portrait?: FacebookIcon;
-  labelUserName?: Label;
-  labelUserID?: Label;
-  loginBtn?: TextButton;
-  loginAppleBtn?: TextButton;
-  logoutBtn?: TextButton;
-  guideBtn?: TextButton;
-  deleteAppleBtn?: TextButton;
+  portrait: FacebookIcon | null = null;
+  labelUserName: Label | null = null;
+  labelUserID: Label | null = null;
+  loginBtn: TextButton | null = null;
+  loginAppleBtn: TextButton | null = null;
+  logoutBtn: TextButton | null = null;
+  guideBtn: TextButton | null = null;
+  deleteAppleBtn: TextButton | null = null;
 
   override initComplete() {
     super.initComplete();

@@ -66,7 +66,7 @@ it('a training table has no accounts, and a lower window', async () => {
   expect(online.labelUserID!.string).toBe('User ID:11');
   await t.openOffline();
   const view = await open();
-  expect([offered(view), view.labelUserID]).toEqual([[], undefined]);
+  expect([offered(view), view.labelUserID]).toEqual([[], null]);
   expect(online.popupBg!.height - view.popupBg!.height).toBe(70);
 });
 

@@ -52,7 +52,7 @@ export class OpenHand extends Component {
   /** From here its cards come, unless they were in sight before. */
   home: Place = { x: 0, y: 0 };
   /** Where it is not that of the player himself. */
-  cardBackId: number | undefined;
+  cardBackId: number | null = null;
   /** Who lays off cards here. */
   guest = '';
   readonly #cards = new Map<ClientCardId, RezUridePokerCard>();
@@ -153,7 +153,7 @@ export class OpenHand extends Component {
     );
   }
 
-  #add(id: ClientCardId, cardBackId: number | undefined) {
+  #add(id: ClientCardId, cardBackId: number | null) {
     const card = pokerCard({ scale: SCALE });
     card.cardBackId = cardBackId;
     card.show(id);

@@ -122,7 +122,7 @@ export class RezUrideResultCardsView extends BaseEffect {
     const { reveal, players, table } = data;
     this.#inTheWay = table.inTheWay;
     const names = { mine: 'you', his: GameUtils.formatName(players.his?.name ?? 'rival') };
-    this.his.hand.cardBackId = players.his?.cardBackId;
+    this.his.hand.cardBackId = players.his?.cardBackId ?? null;
     this.mine.hand.guest = names.his;
     this.his.hand.guest = 'You';
 

@@ -44,7 +44,7 @@ export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: 
   const hasDeadwood = hand.loose.length > 0;
   const cards = new Node(
     { x: -92, y: hasDeadwood ? 14 : 0, scale: HAND_SCALE },
-    ...cardRow(hand, laidOff, player.cardBackId),
+    ...cardRow(hand, laidOff, player.cardBackId ?? null),
     hasDeadwood && countDeadwood(hand, laidOff),
   );
 
@@ -92,7 +92,7 @@ const number = (value: number | undefined, x: number) =>
 function cardRow(
   { cards, places, loose }: Hand,
   laidOff: readonly ClientCardId[],
-  cardBackId: number | undefined,
+  cardBackId: number | null,
 ): Child[] {
   return cards.map((id, i) => {
     const card = pokerCard({ x: places[i]!, scale: CARD_SCALE });

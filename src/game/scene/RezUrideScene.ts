@@ -50,7 +50,7 @@ export class RezUrideScene extends BaseScene {
     UIInfo.GUIDE_TIP_2_POPUP,
     UIInfo.ALERT,
   ];
-  results!: Results;
+  declare results: Results;
   #table: RummyTable | null = null;
   /** The server pays the winner before his result shows. */
   #isBalanceHeld = false;

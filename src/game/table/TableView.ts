@@ -43,8 +43,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   tracker!: TrackerAccess;
   collection!: TableCollection;
 
-  table!: RummyTable;
-  moves!: Moves;
+  declare table: RummyTable;
+  declare moves: Moves;
   state: UI_RUMMYTABLE_STATE = INVALID;
 
   /** Of the hand that is played, or was last; 0 before the first. */

@@ -37,7 +37,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
   emptyLabel!: Label;
   loginPanel!: Node;
 
-  #matchPara!: C2S_Gin_Match;
+  #matchPara: C2S_Gin_Match | null = null;
   readonly #pages: [Challengeable[], Challengeable[]] = [[], []];
   /** Whom the server has not confirmed yet, the oldest first. */
   readonly #asked: Challengeable[] = [];
@@ -59,7 +59,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
       if (cmd === 'error') this.#onRefused();
     });
     this.#show();
-    const { rtype, bet } = this.#matchPara;
+    const { rtype, bet = 0 } = this.#matchPara ?? {};
     if (bet <= 0) return;
     const stake = { i: costOf(rtype || GIN_ROOM_TYPE.CLASSIC, bet) };
     ITarvel.sendMsg('getchallengefriend', stake);

@@ -92,7 +92,7 @@ export class FriendRankItem extends BaseComponent {
   coins!: Money;
   stateLabel!: Label;
   joinButton!: TextButton;
-  user!: TarvelUser;
+  declare user: TarvelUser;
 
   show(user: TarvelUser) {
     if (user !== this.user) this.face.initWithTarvelUser(user);

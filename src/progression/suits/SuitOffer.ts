@@ -44,7 +44,7 @@ export class SuitOffer extends BaseComponent {
   timeLabel!: Label;
   video!: VideoOffer;
   /** The player has it now, or wears it. */
-  onChange!: () => void;
+  declare onChange: () => void;
 
   #suit = 1;
   #price = 0;

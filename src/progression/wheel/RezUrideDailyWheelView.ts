@@ -60,7 +60,7 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
   totalLabel!: ScrollUpLabel;
   collectBtn!: TextButton;
 
-  prize!: Prize;
+  declare prize: Prize;
   /** What the server has booked, once it is there. */
   protected gain: BalanceChange | null = null;
   protected readonly isTeasing: boolean = true;

@@ -31,7 +31,7 @@ export class FriendRow extends BaseComponent {
   removeButton!: TextButton;
   sendCoinButton!: TextButton;
   coin!: Node;
-  trUser!: TarvelUser;
+  declare trUser: TarvelUser;
 
   show(friend: TarvelUser) {
     const isOther = friend.strTRID !== (this.trUser as TarvelUser | undefined)?.strTRID;

@@ -24,7 +24,7 @@ export class GiftItem extends Component {
   vipBadge!: Picture;
   lock!: Picture;
   button!: Button;
-  offer!: Offer;
+  declare offer: Offer;
 
   show(offer: Offer) {
     const { id, price, vip, isLocked } = (this.offer = offer);

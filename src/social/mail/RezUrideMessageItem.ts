@@ -28,7 +28,7 @@ export class RezUrideMessageItem extends BaseComponent {
   diamonds: Money | null = null;
   card: Picture | null = null;
   envelope: Picture | null = null;
-  letter!: MailNotification;
+  declare letter: MailNotification;
 
   show(letter: MailNotification) {
     const { type, title, amount, end } = letter;

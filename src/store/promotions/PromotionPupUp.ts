@@ -12,7 +12,7 @@ export class PromotionPupUp extends BaseUI implements Seller {
   static override readonly className: string = 'PromotionPupUp';
 
   sheet!: PromotionSheet;
-  button: Button | undefined;
+  button: Button | null = null;
 
   override initComplete() {
     super.initComplete();
@@ -38,7 +38,7 @@ export class PromotionPupUp extends BaseUI implements Seller {
   onBtnBuyClk(goods: number) {
     const pack = this.sheet.packOf(goods);
     if (!pack) return;
-    this.button = this.sheet.buttonOf(goods);
+    this.button = this.sheet.buttonOf(goods) ?? null;
     this.gameCore.gameMng.buyStoreItem(pack, GameData.PRE_BUY_P_PROMOTION, this);
   }
 

@@ -54,7 +54,7 @@ export class RezUrideRewardView extends BaseUI {
   contentLabel!: Label;
 
   OKHandler: (() => void) | null = null;
-  isCollectionUnlock: true | undefined;
+  isCollectionUnlock = false;
   /** What collecting does before the view closes. */
   #farewell: (() => void) | null = null;
 
@@ -153,7 +153,7 @@ export class RezUrideRewardView extends BaseUI {
       return;
     }
     super.closeUI(isSoundOn);
-    this.gameCore.uiMng.dispatch(Command.UI_CMD_CLOSE_REWARD_VIEW, this.isCollectionUnlock);
+    this.gameCore.uiMng.dispatch(Command.UI_CMD_CLOSE_REWARD_VIEW, this.isCollectionUnlock || undefined);
   }
 
   #flyIcon(x: number, y: number) {

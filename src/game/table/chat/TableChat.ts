@@ -18,7 +18,7 @@ const SPEED = 1000;
 export class TableChat extends BaseComponent {
   static override readonly className: string = 'TableChat';
 
-  seats!: { getSeatWithUserId(userId: string): Seat | null };
+  declare seats: { getSeatWithUserId(userId: string): Seat | null };
   /** The newer line is the lower one. */
   chatItem1!: RezUrideChatItem;
   chatItem2!: RezUrideChatItem;

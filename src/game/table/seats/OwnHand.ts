@@ -35,7 +35,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   /** Around his portrait while it is his turn. */
   turnMark!: Skeleton;
 
-  table!: SeatTable;
+  declare table: SeatTable;
   state: SEAT_RUMMYSTATE = EMPTY;
   /** It is his turn, and his time is not over. */
   isActive = false;

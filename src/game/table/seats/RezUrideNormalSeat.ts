@@ -35,7 +35,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   /** On the player's own side, which is free while he only watches. */
   isBelow = false;
 
-  table!: SeatTable;
+  declare table: SeatTable;
   playerId = 0;
   state: SEAT_RUMMYSTATE = EMPTY;
   #canPass = false;
