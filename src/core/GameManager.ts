@@ -189,7 +189,6 @@ export class GameManager extends Preferences {
   readonly openMarket = openMarket;
   /** Opens the page where players review the app. */
   readonly openComment = openComment;
-  readonly openSpadesPage = openSpadesPage;
 
   // While the player is away
 
@@ -212,7 +211,6 @@ export class GameManager extends Preferences {
   readonly hasEnoughChips2 = (need: number, minimum?: number) => this.#wallet.hasEnoughChips2(need, minimum);
   readonly hasEnoughDiamond = (need: number) => this.#wallet.hasEnoughDiamond(need);
   readonly hasEnoughTokens = () => this.#wallet.hasEnoughTokens();
-  readonly getStoreItemBasicCount = getStoreItemBasicCount;
 
   /** Who has lost everything may get some coins from the server. */
   judgeBroken() {
@@ -266,10 +264,8 @@ export class GameManager extends Preferences {
   readonly reconnectIABService = () => chooseStore().reconnect?.();
   /** Asks the app's store about all known products; the answer comes as "onGetSkuDetailsFromNative". */
   readonly getNativeSkuDetails = askPrices;
-  // Of a store's answer, the rows of the products that this build sells: coins and diamonds, tokens, suits
+  /** Of a store's answer, the rows of the coins and diamonds that this build sells. */
   readonly skuDetailsFilter = (rows: string) => filterDetails(rows, 'main');
-  readonly tokenSkuDetailsFilter = (rows: string) => filterDetails(rows, 'tokens');
-  readonly unlockSkuDetailsFilter = (rows: string) => filterDetails(rows, 'suits');
 
   readonly androidBuy = (purchase: string, signature: string) =>
     this.#purchases.receive(readGoogle(purchase, signature, this.priceCurrencyCode));
@@ -347,11 +343,6 @@ export class GameManager extends Preferences {
     if (rules) this.gameCore.uiMng.openUI(rules);
   }
 
-  /** Tablets leave more room below the table. */
-  isFitHeight() {
-    return screen.width / screen.height > 1.35;
-  }
-
   // Friends, gifts and offers
 
   /** At this table; -1 for one that it does not have. */
@@ -359,17 +350,9 @@ export class GameManager extends Preferences {
   /** The social network's own dialog. */
   readonly openInviteFriends = openInviteFriends;
 
-  openFriendsUI() {
-    this.gameCore.uiMng.openUI(UIInfo.FRIENDS_VIEW);
-  }
-
   /** The same gift for everybody named, if the player can pay for all of them. */
   sendGift(receivers: readonly number[], giftId: number, price: number) {
     sendGift(this.gameCore, receivers, giftId, price);
-  }
-
-  isSupportPromotion() {
-    return true;
   }
 
   /** Opens one of the offers that may open by themselves, or only answers whether there is one. */
@@ -405,5 +388,24 @@ export class GameManager extends Preferences {
     const alert = this.isBackground ? null : this.gameCore.uiMng.openUI(UIInfo.ALERT);
     if (alert) alert.updateUI(...content);
     else this.cacheUIData(() => this.showAlert(...content));
+  }
+
+  // Unused today
+  readonly openSpadesPage = openSpadesPage;
+  readonly getStoreItemBasicCount = getStoreItemBasicCount;
+  readonly tokenSkuDetailsFilter = (rows: string) => filterDetails(rows, 'tokens');
+  readonly unlockSkuDetailsFilter = (rows: string) => filterDetails(rows, 'suits');
+
+  /** Tablets leave more room below the table. */
+  isFitHeight() {
+    return screen.width / screen.height > 1.35;
+  }
+
+  openFriendsUI() {
+    this.gameCore.uiMng.openUI(UIInfo.FRIENDS_VIEW);
+  }
+
+  isSupportPromotion() {
+    return true;
   }
 }

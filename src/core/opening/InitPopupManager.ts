@@ -14,11 +14,13 @@ export class InitPopupManager extends BaseManager {
   inviteCodeComplete = false;
   /** The version is checked, so that the next popup may come. */
   versionUpdateComplete = false;
-  halloweenComplete = false;
   promotionComplete = false;
   dailySignInComplete = false;
   rateUsComplete = false;
+  // Unused today
+  halloweenComplete = false;
   guideComplete = false;
+
   #config: VersionConfig | null = null;
 
   /** At each entry of the lobby what has waited for it may come. The codes of links have windows of their own, which nobody waits for. */

@@ -63,9 +63,6 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   discardList: ClientCardId[] = [];
 
   readonly dropPointConfig = DROP_POINT;
-  /** Gin has neither a joker nor a pot. */
-  readonly jokerCard: ClientCardId | null = null;
-  readonly pool = 0;
   /** The experience that the last hand has brought. */
   curRoundExp = 0;
 
@@ -199,14 +196,6 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     }
   }
 
-  get tableId() {
-    return ITarvel.getCurSFSRoom()?.id ?? 0;
-  }
-
-  get topDiscard() {
-    return this.discardList.at(-1) ?? null;
-  }
-
   /** In coins. */
   get curPointValue() {
     return ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0;
@@ -302,5 +291,18 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   get #roles(): RummyRoler[] {
     const roles = this.seated.map((user) => user.rummyrole);
     return [...roles, this.#ownRole].filter((role) => role !== null);
+  }
+
+  // Unused today
+  /** Gin has neither a joker nor a pot. */
+  readonly jokerCard: ClientCardId | null = null;
+  readonly pool = 0;
+
+  get tableId() {
+    return ITarvel.getCurSFSRoom()?.id ?? 0;
+  }
+
+  get topDiscard() {
+    return this.discardList.at(-1) ?? null;
   }
 }
