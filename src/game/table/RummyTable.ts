@@ -73,7 +73,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   lastDropUser: TarvelUser[] = [];
   roundStartUserList: TarvelUser[] = [];
 
-  /** The table on the screen, while there is one. */
+  /** The table on the screen, while there is one. A controller: the name is only spelt so. */
   contrller: TableController | null = null;
   /** Plays the server's part in a game against the computer. */
   trainingController: RezUrideTrainingController | null = null;
