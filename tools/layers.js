@@ -3,9 +3,9 @@ import { join, relative, sep } from 'node:path';
 
 /** The folders of the game, highest first. Code is imported only downwards. */
 const LAYERS = [
+  'src/otherGames',
   // For developers' pages alone: what ships cannot reach it.
   'src/developer',
-  'src/otherGames',
   'src/opening.ts',
   'src/main.ts',
   'src/prefabs.ts',

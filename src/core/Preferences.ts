@@ -6,6 +6,7 @@ import { callAndroid, callIOS } from '#framework/native/callNative';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
+import type { SoundName } from './SoundName';
 
 const { SOUND, MUSIC, VIBRATION, SORT, LANGUAGE } = LocalStorage.keys;
 
@@ -77,7 +78,7 @@ export abstract class Preferences extends BaseManager {
     return this.isBackground ? null : (scenes.current?.getComponent(BaseSceneAudio) ?? null);
   }
 
-  playAudioEffect(name: string, loop = false, volume = 1, rate = 1): number | null {
+  playAudioEffect(name: SoundName, loop = false, volume = 1, rate = 1): number | null {
     return this.#sound ? (this.#sceneAudio?.playEffect(name, loop, volume, rate) ?? null) : null;
   }
 

@@ -3,8 +3,6 @@
  * that tests may try the other builds as well.
  */
 export const AppConfig = {
-  DESIGN_WIDTH: 1136,
-  DESIGN_HEIGHT: 640,
   CATAPULT: true,
   AMAZON: false,
   AMAZONE_SANDBOX: false,
@@ -16,6 +14,10 @@ export const AppConfig = {
   /** No server: nothing connects or sends. */
   MODE_DEVELOP_LOCAL: false,
   TEST_SINGLE: false,
+
+  // Unused today
+  DESIGN_WIDTH: 1136,
+  DESIGN_HEIGHT: 640,
   roundCount: 0,
   maxRound: 0,
 };
@@ -25,10 +27,11 @@ export const PLATFORM_IOS = 2;
 export const PLATFORM_ANDROID = 3;
 export const PLATFORM_WEB = 4;
 export const PLATFORM_AMAZON = 8;
+export const PLATFORM_CATAPULT = 13;
+// Unused today
 export const PLATFORM_INSTANT_WEB = 9;
 export const PLATFORM_INSTANT_IOS = 10;
 export const PLATFORM_INSTANT_ANDROID = 11;
-export const PLATFORM_CATAPULT = 13;
 
 export type OperatingSystem = 'Browser' | 'Android' | 'iOS' | 'Native';
 

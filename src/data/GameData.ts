@@ -149,8 +149,6 @@ const FB_LOGIN_REWARD = 200000;
 
 /** Products, prices and bonuses that are fixed in the client. */
 export const GameData = {
-  DIRECTION,
-
   skuIDList: ids('android', MAIN),
   amazonSkuIDList: ids('amazon', MAIN),
   iOSSkuIDList: ids('ios', MAIN),
@@ -165,8 +163,6 @@ export const GameData = {
   androidNovicePackSkuIDList: ['com.plenduro.android.novicepack'],
   amazonNovicePackSkuIDList: ['com.plenduro.amazon.novicepack'],
   iOSNovicePackSkuIDList: ['com.plenduro.ios.novicepack'],
-  instantGameNovicePackSkuIDList: ids('facebook', ['eventpack']),
-  facebookNovicePackSkuIDList: [] as string[],
 
   androidExtraSkuIDList: ids('android', EXTRAS),
   amazonExtraSkuIDList: ids('amazon', EXTRAS),
@@ -177,11 +173,6 @@ export const GameData = {
   iOSUnlockSkuIDList: ids('ios', SUITS),
   instantGameUnlockSkuIDList: ids('facebook', SUITS),
 
-  androidBankSkuIDList: [] as string[],
-  amazonBankSkuIDList: [] as string[],
-  iOSBankSkuIDList: [] as string[],
-  instantGameBankSkuIDList: [] as string[],
-
   /** Filled by the promotions and the seasonal events that run. */
   promotionSkuIDList: [] as string[],
   fesitivalSkuIDList: [] as string[],
@@ -190,12 +181,6 @@ export const GameData = {
   instantGameSkuDetails: items('facebook', MAIN_ROWS),
   facebookOfflineSkuDetails: items('android', TOKEN_ROWS),
   instantGameOfflineSkuDetails: items('facebook', TOKEN_ROWS),
-  instantGameDefaultSku: INSTANT_CATALOGUE.map(([title, price, item]) => ({
-    title,
-    price,
-    priceCurrencyCode: 'USD',
-    productID: productId('facebook', item),
-  })),
 
   /** Bought with diamonds; the store writes the server's prices into these entries. */
   storeItemsPageDetails: [
@@ -228,16 +213,33 @@ export const GameData = {
   perFriendSignInBonus: 100,
   perLevelSignInBonus: 50,
   maxFriendSignInBonus: 100000,
-  fbLoginRewardCount: FB_LOGIN_REWARD,
   fbLoginReward: () => FB_LOGIN_REWARD.toLocaleString('en-US'),
 
-  languages: ['en'],
   systemIconCount: 7,
 
-  FreeChipsURL: settings.freeChipsPage,
   FanPageURL: settings.fanPage,
   PrivacyURL: settings.privacyPage,
 
+  /** The dealers of the other card games; the first has the id 1. */
+  arrDealerName: 'Amy Ana Ava Bea Eva Fay Ida Ivy Jen Joy Kim Lea Lia Liz Mia Nia Pam Sue Una Zoe'.split(' '),
+
+  // Unused today
+  DIRECTION,
+  instantGameNovicePackSkuIDList: ids('facebook', ['eventpack']),
+  facebookNovicePackSkuIDList: [] as string[],
+  androidBankSkuIDList: [] as string[],
+  amazonBankSkuIDList: [] as string[],
+  iOSBankSkuIDList: [] as string[],
+  instantGameBankSkuIDList: [] as string[],
+  instantGameDefaultSku: INSTANT_CATALOGUE.map(([title, price, item]) => ({
+    title,
+    price,
+    priceCurrencyCode: 'USD',
+    productID: productId('facebook', item),
+  })),
+  fbLoginRewardCount: FB_LOGIN_REWARD,
+  languages: ['en'],
+  FreeChipsURL: settings.freeChipsPage,
   GAME_BG_CLASSIC: 'GameScene/gs_img_classic',
   GAME_BG_VARIATION: 'GameScene/Net/gs_img_variation',
   GAME_BG_DELUXE: 'GameScene/Net/gs_img_deluxe',
@@ -249,7 +251,4 @@ export const GameData = {
   BANK_TYPE_TRANSFER: 1,
   BANK_TYPE_DRAW: 2,
   BANK_TYPE_GIFT: 3,
-
-  /** The dealers of the other card games; the first has the id 1. */
-  arrDealerName: 'Amy Ana Ava Bea Eva Fay Ida Ivy Jen Joy Kim Lea Lia Liz Mia Nia Pam Sue Una Zoe'.split(' '),
 };

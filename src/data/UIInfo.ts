@@ -304,7 +304,7 @@ export const UIInfo = {
 
   RATE: popup('L', 'Popup/Rate/Rate', { pushOrder: 130 }),
 
-  // Keys of what views remember of themselves.
+  // Keys of what views remember of themselves, unused today
   UI_STATE_TOGGLE_INDEX: 'ui_state_toggle_index',
   UI_STATE_WORDS: 'ui_state_words',
   UI_STATE_LOBBY_TYPE: 'ui_state_lobby_type',

@@ -104,45 +104,6 @@ export const RUMMY_ROOM_STATE = {
 } as const;
 export type RUMMY_ROOM_STATE = ValueOf<typeof RUMMY_ROOM_STATE>;
 
-/** The steps that the table animates one after the other. */
-export const TABLE_ACTION = {
-  BET: 0,
-  SEE_CARD: 1,
-  SHOW: 2,
-  SIDE_SHOW: 3,
-  SHOW_PACK: 4,
-  POT_LIMIT: 5,
-  SHOW_RESULT: 6,
-  SHOW_AWARD: 7,
-  SHOW_EXP: 8,
-  RESET: 9,
-  SIDE_PACK: 10,
-  SIDE_RESULT: 11,
-  BET_BOOT: 12,
-  BET_SHOW: 13,
-  DEAL: 14,
-  BET_SIDE: 15,
-  SEE_ACTION: 16,
-  SEE_CARD_OVER: 17,
-  RESULT: 18,
-  SELF_DROP: 101,
-  OTHER_DROP: 102,
-  SELF_DRAW: 103,
-  OTHER_DRAW: 104,
-  SELF_DISCARD: 107,
-  OTHER_DISCARD: 108,
-  SELF_DECCLAREWIN: 109,
-  OTHER_DECCLAREWIN: 110,
-  SELF_TOWIN: 111,
-  OTHER_TOWIN: 112,
-} as const;
-export type TABLE_ACTION = ValueOf<typeof TABLE_ACTION>;
-
-/** Seconds to declare after a knock or gin. */
-export const RUMMY_DECLARE_TIME = 20;
-export const RUMMY_WAIT_TIME = 30;
-/** What wide screens leave free for a notch. */
-export const NOTCH_HEIGHT = 44;
 /** Seconds without a popup before the lobby shows an ad. */
 export const LOBBY_IDLE_AD_TIME = 120;
 /** Games played that unlock each reward of the event. */
@@ -241,12 +202,6 @@ export type AD_REWARD_TYPE = ValueOf<typeof AD_REWARD_TYPE>;
 
 /** After these, a view shows the new coins. */
 export const CHIPS_REWARD_VIEW_COMMAND: readonly string[] = ['gintourclaim', 'claimratebonus'];
-/** After these, their own screens let the coins or diamonds fly. */
-export const CHIPS_FLY_COMMAND: readonly string[] = [
-  ...['claimonlinebonus', 'acceptnotification', 'signin', 'advchips'],
-  ...['spin', 'payedspin', 'openmoneybox', 'claimNewYearReward'],
-];
-export const DIAMOND_FLY_COMMAND: readonly string[] = ['claimNewYearReward'];
 
 // The other card games of the same code
 
@@ -281,6 +236,80 @@ export type UI_TABLE_STATE = ValueOf<typeof UI_TABLE_STATE>;
 
 export const USER_STATE = { WAIT: 1, BLIND: 2, SEEN: 3, CHAAL: 4, SSHOW: 5, SHOW: 6, PACKED: 7 } as const;
 
+export const USER_ACTION = {
+  INIT_BET: 1,
+  BET: 2,
+  SIDE_SHOW: 3,
+  SIDE_SHOW_ACCEPT: 4,
+  SIDE_SHOW_REFUSE: 5,
+  SHOW: 6,
+  PACK: 7,
+  SEEN: 8,
+  SHOW_REULT: 9,
+} as const;
+
+export const LOBBY_TYPE = {
+  LOBBY: -1,
+  DEAL: 100,
+  PUBLIC_ALL: 0,
+  PUBLIC_1: 1,
+  PUBLIC_2: 2,
+  PUBLIC_3: 3,
+  PUBLIC_4: 4,
+  PUBLIC_5: 5,
+} as const;
+
+export const DROP_POINT = { FIRST: 20, SECOND: 40, FACKWIN: 80 } as const;
+
+// Unused today
+
+/** The steps that the table animates one after the other. */
+export const TABLE_ACTION = {
+  BET: 0,
+  SEE_CARD: 1,
+  SHOW: 2,
+  SIDE_SHOW: 3,
+  SHOW_PACK: 4,
+  POT_LIMIT: 5,
+  SHOW_RESULT: 6,
+  SHOW_AWARD: 7,
+  SHOW_EXP: 8,
+  RESET: 9,
+  SIDE_PACK: 10,
+  SIDE_RESULT: 11,
+  BET_BOOT: 12,
+  BET_SHOW: 13,
+  DEAL: 14,
+  BET_SIDE: 15,
+  SEE_ACTION: 16,
+  SEE_CARD_OVER: 17,
+  RESULT: 18,
+  SELF_DROP: 101,
+  OTHER_DROP: 102,
+  SELF_DRAW: 103,
+  OTHER_DRAW: 104,
+  SELF_DISCARD: 107,
+  OTHER_DISCARD: 108,
+  SELF_DECCLAREWIN: 109,
+  OTHER_DECCLAREWIN: 110,
+  SELF_TOWIN: 111,
+  OTHER_TOWIN: 112,
+} as const;
+export type TABLE_ACTION = ValueOf<typeof TABLE_ACTION>;
+
+/** Seconds to declare after a knock or gin. */
+export const RUMMY_DECLARE_TIME = 20;
+export const RUMMY_WAIT_TIME = 30;
+/** What wide screens leave free for a notch. */
+export const NOTCH_HEIGHT = 44;
+
+/** After these, their own screens let the coins or diamonds fly. */
+export const CHIPS_FLY_COMMAND: readonly string[] = [
+  ...['claimonlinebonus', 'acceptnotification', 'signin', 'advchips'],
+  ...['spin', 'payedspin', 'openmoneybox', 'claimNewYearReward'],
+];
+export const DIAMOND_FLY_COMMAND: readonly string[] = ['claimNewYearReward'];
+
 export const SEAT_STATE = {
   EMPTY: 0,
   WAIT: 1,
@@ -306,31 +335,7 @@ export const USER_STATE_TEXAS = {
   FOLD: 7,
 } as const;
 
-export const USER_ACTION = {
-  INIT_BET: 1,
-  BET: 2,
-  SIDE_SHOW: 3,
-  SIDE_SHOW_ACCEPT: 4,
-  SIDE_SHOW_REFUSE: 5,
-  SHOW: 6,
-  PACK: 7,
-  SEEN: 8,
-  SHOW_REULT: 9,
-} as const;
-
 export const LOBBY_SELECT_MODE = { PUBLIC: 1, DEAL: 2 } as const;
-export const LOBBY_TYPE = {
-  LOBBY: -1,
-  DEAL: 100,
-  PUBLIC_ALL: 0,
-  PUBLIC_1: 1,
-  PUBLIC_2: 2,
-  PUBLIC_3: 3,
-  PUBLIC_4: 4,
-  PUBLIC_5: 5,
-} as const;
-
 export const GIVE_UP_TYPE = { LOBBY: 1, SWITCH_TABLE: 2 } as const;
-export const DROP_POINT = { FIRST: 20, SECOND: 40, FACKWIN: 80 } as const;
 export const DROP_POINT_POOL_201 = { FIRST: 25, SECOND: 50, FACKWIN: 80 } as const;
 export const POOL_RUMMY_TYPE = { TYPE_101: 101, TYPE_201: 201 } as const;

@@ -34,18 +34,27 @@ type StandIn = new () => object;
  * in place at start; tests put in what they need.
  */
 export interface Above {
+  /** `ITarvel` of the network: the bus hears the server through it, and popups find the hub. */
   tarvel: Facade;
+  /** The player's record, of the model. `ITarvel` makes one for whoever logs in. */
   get TarvelPlayer(): new () => TarvelPlayer;
   set TarvelPlayer(type: StandIn);
+  /** His mail, of the model. `ITarvel` makes it with his record. */
   get TarvelEmailBox(): new () => TarvelEmailBox;
   set TarvelEmailBox(type: StandIn);
+  /** The record of a room, of the model. `ITarvel` makes one when the player enters, and so does training. */
   get RummyRoom(): new () => RummyRoom;
   set RummyRoom(type: StandIn);
+  /** The record of the table, of the game. Each room makes its own. */
   get RummyTable(): new () => RummyTable;
   set RummyTable(type: StandIn);
+  /** Games against the computer, of the game. The hub makes it with its other managers. */
   get RummyAIManager(): new (gameCore: GameCore) => RummyAIManager;
   set RummyAIManager(type: new (gameCore: GameCore) => object);
-  /** The address of the player's picture at the host of instant games. */
+  /**
+   * The address of the player's picture at the host of instant games. `fillAbove.ts` asks the host, so that his record
+   * does without it.
+   */
   getInstantGamePhoto(): string;
 }
 

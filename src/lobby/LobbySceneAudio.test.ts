@@ -2,12 +2,11 @@ import { expect, it } from 'vitest';
 import { make } from '#engine/node';
 import type { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
-import { GameSceneAudio } from '#otherGames/table/view/GameSceneAudio';
 import files from '../../resources/Assets/Sounds/sounds.json';
 import { LobbySceneAudio } from './LobbySceneAudio';
 
 it('each name has its file, and each file is heard somewhere', () => {
-  const scenes: BaseSceneAudio[] = [make(LobbySceneAudio), make(RezUrideSceneAudio), make(GameSceneAudio)];
+  const scenes: BaseSceneAudio[] = [make(LobbySceneAudio), make(RezUrideSceneAudio)];
   const heard = scenes.flatMap(({ clips, rareClips, music }) => [
     ...Object.values({ ...clips, ...rareClips }),
     ...Object.values(music).map(({ file }) => file),

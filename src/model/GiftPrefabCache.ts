@@ -2,7 +2,10 @@ import { Component } from '#engine/component';
 import { table } from '#framework/util/TableUtil';
 import { ITarvel } from '#network/ITarvel';
 
-/** On the game scene's root: what the table's gifts cost. Nobody sells any in a game without a server. */
+/**
+ * On the game scene's root: what the table's gifts cost. Nobody sells any in a game without a server. It keeps prices
+ * alone: the prefabs in its name are no part of it.
+ */
 export class GiftPrefabCache extends Component {
   static override readonly className: string = 'GiftPrefabCache';
 

@@ -22,12 +22,6 @@ export class RoomMsgHistory extends VXObject {
     return this.#lines;
   }
 
-  addBlockID(userId: string) {
-    this.#blocked.add(userId);
-  }
-  removeBlockID(userId: string) {
-    this.#blocked.delete(userId);
-  }
   isBlocked(userId: string) {
     return this.#blocked.has(userId);
   }
@@ -35,5 +29,13 @@ export class RoomMsgHistory extends VXObject {
   #add({ id, name, msg }: ChatLine) {
     if (this.isBlocked(String(id))) return;
     this.#lines.push({ id, name: cleanName(name), msg: cleanLine(decodeText(msg)) });
+  }
+
+  // Unused today
+  addBlockID(userId: string) {
+    this.#blocked.add(userId);
+  }
+  removeBlockID(userId: string) {
+    this.#blocked.delete(userId);
   }
 }

@@ -35,7 +35,6 @@ export class RummyRoler extends VXObject {
   chipsWin = 0;
   handsNum = 0;
   handsWin = 0;
-  curRoundStake = 0;
 
   override readonly arrCmdHandler: Handlers = {
     UserStandUp: ({ user }) => {
@@ -78,16 +77,6 @@ export class RummyRoler extends VXObject {
 
   get #dropPoints(): typeof DROP_POINT | undefined {
     return ITarvel.getCurTable()?.dropPointConfig;
-  }
-
-  /** The coins that it would cost to drop out now. */
-  get dropValue() {
-    return this.dropPoint * (ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0);
-  }
-
-  /** 1 for one who watches, 2 for one who plays. */
-  get role() {
-    return this.isWatcher() ? 1 : 2;
   }
 
   isWatcher() {
@@ -151,5 +140,18 @@ export class RummyRoler extends VXObject {
 
   #raiseDropPoint() {
     this.dropPoint = Math.max(this.dropPoint, this.#dropPoints?.SECOND ?? 0);
+  }
+
+  // Unused today
+  curRoundStake = 0;
+
+  /** The coins that it would cost to drop out now. */
+  get dropValue() {
+    return this.dropPoint * (ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0);
+  }
+
+  /** 1 for one who watches, 2 for one who plays. */
+  get role() {
+    return this.isWatcher() ? 1 : 2;
   }
 }

@@ -73,14 +73,6 @@ export class TarvelUser extends VXObject {
     return this.fbProfile.isLogin();
   }
 
-  getTarvelProfile() {
-    return this.trProfile;
-  }
-
-  getFacebookProfile() {
-    return this.fbProfile;
-  }
-
   /** For videos, a player can be shown under another name. */
   get fakeName() {
     return this.#fakeName || this.trProfile.strTRName;
@@ -94,9 +86,6 @@ export class TarvelUser extends VXObject {
   }
   get strTRID() {
     return this.trProfile.strTRID;
-  }
-  get strCountry() {
-    return this.trProfile.strCountry;
   }
   get strIconID() {
     return this.trProfile.strIconID;
@@ -160,5 +149,18 @@ export class TarvelUser extends VXObject {
   }
   set strIconUrl(address) {
     this.fbProfile.strIconUrl = address;
+  }
+
+  // Unused today
+  getTarvelProfile() {
+    return this.trProfile;
+  }
+
+  getFacebookProfile() {
+    return this.fbProfile;
+  }
+
+  get strCountry() {
+    return this.trProfile.strCountry;
   }
 }

@@ -339,7 +339,6 @@ export class Tarvel {
   getEmailBox = () => this.emailBox;
   getCurRoom = () => this.room;
   getCurTable = () => this.room?.table ?? this.lastRoom?.table ?? null;
-  getTableController = () => this.tableController;
   isConnected = () => this.#server.isConnected();
   isInRoom = () => this.room !== null;
   getCurSFSRoom = () => this.#joined.room;
@@ -350,9 +349,11 @@ export class Tarvel {
   isGuideMode = () => this.#plays(RUMMY_MODE.GUIDE);
   /** Without a server. */
   isOfflineMode = () => this.isTrainingMode() || this.isGuideMode();
-  isBetMode = () => this.#plays(RUMMY_MODE.BET);
   isDealMode = () => this.#plays(RUMMY_MODE.DEAL);
   isPoolMode = () => this.#plays(RUMMY_MODE.POOL);
+  // Unused today
+  isBetMode = () => this.#plays(RUMMY_MODE.BET);
+  getTableController = () => this.tableController;
 
   #plays(...modes: RUMMY_MODE[]) {
     return modes.includes(this.rummyMode);

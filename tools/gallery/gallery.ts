@@ -21,8 +21,16 @@ fillAbove();
 const prefabs = import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts');
 setPrefabFiles(prefabs);
 
+type Pieces = Record<string, () => Promise<PrefabFile>>;
+
+/** Other card games bring their own; without their folder there are none. */
+const otherGames = import.meta.glob<Pieces>('/src/otherGames/gallery/pieces.ts', {
+  eager: true,
+  import: 'default',
+});
+
 /** Pieces that bring files of their own. */
-const files: Record<string, () => Promise<PrefabFile>> = {
+const files: Pieces = {
   'Books of the lobby': () => Promise.resolve({ default: bookPanels }),
   'Last seconds': () => import('./lastSeconds'),
   'Gifts at the table': () => import('./gifts'),
@@ -31,8 +39,7 @@ const files: Record<string, () => Promise<PrefabFile>> = {
   'Signs of quests': () => import('./questSigns'),
   'Window with a gift': () => Promise.resolve({ default: giftWindow, pictures: giftPictures }),
   'Page with tabs': () => import('./page'),
-  'Three cards': () => import('./threeCards'),
-  'Hand alone': () => import('./handAlone'),
+  ...Object.values(otherGames)[0],
   Phone: () => import('./device'),
   'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: fairgroundPictures }),
 };

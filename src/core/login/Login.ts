@@ -9,7 +9,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { IFacebook } from '#platform/social/IFacebook';
-import type { GameCore, ServerAddress } from '../GameCore';
+import type { GameCore } from '../GameCore';
 import { socialAccount, type Account } from './accounts';
 import { greetHost } from './greetHost';
 import { keepPlayer } from './keepPlayer';
@@ -28,8 +28,11 @@ const START_SCENES: readonly string[] = [UIInfo.LOGIN_SCENE.name, UIInfo.FB_LOGI
  * the login on it, and the lobby.
  */
 export class Login {
-  /** Host, port for the apps, port for browsers. */
-  address: ServerAddress = [settings.server.host, settings.server.nativePort, settings.server.webPort];
+  address: readonly [host: string, appPort: number, browserPort: number] = [
+    settings.server.host,
+    settings.server.nativePort,
+    settings.server.webPort,
+  ];
   /** On the line that is open now. */
   isComplete = false;
   currency = 'USD';

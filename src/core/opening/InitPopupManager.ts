@@ -2,25 +2,28 @@ import { UIInfo } from '#data/UIInfo';
 import { BaseManager } from '#framework/BaseManager';
 import type { LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig } from '#platform/update/VersionManager';
-import type { InitPopupManager as Offered } from '../GameCore';
 
 /** What a player is told on his way into the lobby. A step may come once all before it are complete. */
-export class InitPopupManager extends BaseManager implements Offered {
+export class InitPopupManager extends BaseManager {
   /** He is on his way to a table. */
   pause = false;
+  // What the link says that the app was opened with
   redeemCodeData: LaunchQuery | null = null;
   inviteCodeData: LaunchQuery | null = null;
   redeemCodeComplete = false;
   inviteCodeComplete = false;
+  /** The version is checked, so that the next popup may come. */
   versionUpdateComplete = false;
-  halloweenComplete = false;
   promotionComplete = false;
   dailySignInComplete = false;
   rateUsComplete = false;
+  // Unused today
+  halloweenComplete = false;
   guideComplete = false;
+
   #config: VersionConfig | null = null;
 
-  /** The codes of links have windows of their own, which nobody waits for. */
+  /** At each entry of the lobby what has waited for it may come. The codes of links have windows of their own, which nobody waits for. */
   enterLobby() {
     this.pause = false;
     this.redeemCodeComplete = this.inviteCodeComplete = true;

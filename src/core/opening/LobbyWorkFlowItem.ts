@@ -1,14 +1,16 @@
-import type { QueuedItem } from '../GameCore';
-
 /** Something that has its turn in the lobby. */
-export abstract class LobbyWorkFlowItem implements QueuedItem {
+export abstract class LobbyWorkFlowItem {
+  /** It keeps its place, and all behind it wait as well. */
   isPause = false;
+  /** Seconds from its turn until it begins. */
   startDelay = 0;
+  /** Seconds from its end until the next one's turn. */
   endDelay = 0;
   /** Its work is done. */
   flowCompleted = false;
 
   constructor(
+    /** A popup's own name, unless it is given another. */
     public flowName: string,
     public sortOrder: number,
   ) {}

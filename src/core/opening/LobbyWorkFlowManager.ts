@@ -1,6 +1,5 @@
 import type { UIInfoEntry } from '#data/UIInfo';
 import { BaseManager } from '#framework/BaseManager';
-import type { LobbyWorkFlowManager as Offered, QueuedPopup } from '../GameCore';
 import { LobbyWorkFlowHandlerItem, type LobbyWorkFlowItem } from './LobbyWorkFlowItem';
 import { LobbyWorkFlowPushViewItem } from './LobbyWorkFlowPushViewItem';
 
@@ -11,10 +10,12 @@ const FIRST = 1;
  * What opens in the lobby without being asked for, one after the other and in a fixed order. Anybody may add to it at
  * any time, also at the table; only the lobby lets it go on.
  */
-export class LobbyWorkFlowManager extends BaseManager implements Offered {
+export class LobbyWorkFlowManager extends BaseManager {
+  /** It stands still. The lobby stops it on entry, until the server has told what there is. */
   stopFlows = false;
   #items: LobbyWorkFlowItem[] = [];
 
+  /** In the order of the entry's `pushOrder`. */
   addPushViewWorkflow(entry: UIInfoEntry) {
     return this.addFlow(new LobbyWorkFlowPushViewItem(this.gameCore, entry, entry.pushOrder || FIRST));
   }
@@ -43,11 +44,12 @@ export class LobbyWorkFlowManager extends BaseManager implements Offered {
     return this.#popups.find(({ UIInfoItem }) => UIInfoItem.name === name) ?? null;
   }
 
-  removeFlow(popup: QueuedPopup) {
-    this.#popups.find((item) => item === popup)?.cleanUp();
-    this.#items = this.#items.filter((item) => item !== (popup as LobbyWorkFlowPushViewItem));
+  removeFlow(popup: LobbyWorkFlowPushViewItem) {
+    popup.cleanUp();
+    this.#items = this.#items.filter((item) => item !== popup);
   }
 
+  /** Once a frame, by the lobby alone. */
   update(dt: number) {
     // What is asked for while a scene loads would be lost with the old one.
     if (this.stopFlows || this.gameCore.uiMng.isLoadingScene) return;

@@ -3,7 +3,7 @@ import { input } from '#engine/input';
 import type { BaseUI, FlowItem } from '#framework/ui/BaseUI';
 import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { LogUtil } from '#framework/util/LogUtil';
-import type { GameCore, QueuedPopup } from '../GameCore';
+import type { GameCore } from '../GameCore';
 import { LobbyWorkFlowItem } from './LobbyWorkFlowItem';
 
 /** Of a popup that is open: what is more urgent comes right after it, all else waits its turn. */
@@ -14,8 +14,9 @@ const SURPRISE = 0.35;
 /** A popup that is told what it was queued for. */
 type Queueable = BaseUI & { initFromFlow?(args: unknown): void };
 
-export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements FlowItem, QueuedPopup {
+export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements FlowItem {
   isOpened = false;
+  /** The popup finds it in its `initFromFlow`. */
   args: unknown = null;
   /** Where it is made ready: another scene begins anew. The queue would keep one that has gone in memory. */
   #popups: WeakRef<VXPopUpManager> | null = null;

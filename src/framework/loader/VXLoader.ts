@@ -17,6 +17,7 @@ export class VXResCache {
   getImageByKey = (key: string) => this.getResByKey(key) as Loaded<'picture'> | undefined;
   getJsonByKey = <T extends object>(key: string) => this.getResByKey(key) as T | undefined;
   getTextByKey = (key: string) => this.getResByKey(key) as string | undefined;
+  // Unused today
   getSkeletonDataByKey = (key: string) => this.getResByKey(key) as SkeletonData | undefined;
 }
 

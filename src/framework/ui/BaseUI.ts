@@ -38,7 +38,6 @@ export class BaseUI extends RootComponent {
   isTopest = false;
   /** Without it a closed view is only taken off the screen. */
   autoDispose = true;
-  canCloseWhileChangeScene = true;
   flowItem: FlowItem | null = null;
   recoverStates: ViewStates | null = null;
 
@@ -149,10 +148,6 @@ export class BaseUI extends RootComponent {
     if (uiMng.isInLobby) dataAnalysisMng.sendData('Setting_Lobby');
   }
 
-  onFriendsBtnClk() {
-    this.gameCore.uiMng.openUI(UIInfo.FRIENDS_VIEW);
-  }
-
   playUIOpenAudioEffect() {
     this.gameCore.gameMng.playAudioEffect('popup');
   }
@@ -185,5 +180,11 @@ export class BaseUI extends RootComponent {
     // Who has gone with his scene did not say farewell.
     if (!this.isClosed) this.flowItem?.onCloseView?.();
     super.onDestroy();
+  }
+
+  // Unused today
+  canCloseWhileChangeScene = true;
+  onFriendsBtnClk() {
+    this.gameCore.uiMng.openUI(UIInfo.FRIENDS_VIEW);
   }
 }

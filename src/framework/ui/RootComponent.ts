@@ -83,15 +83,7 @@ export abstract class RootComponent extends Component {
     this.showDelayLoading();
   }
 
-  registerChipsPauseResumeListeners() {
-    const { uiMng } = this.gameCore;
-    uiMng.addListener(Command.UI_CMD_PAUSE_CHIPS_REFRESH, this, () => (this.isChipsRefreshPaused = true));
-    uiMng.addListener(Command.UI_CMD_RESUME_CHIPS_REFRESH, this, () => (this.isChipsRefreshPaused = false));
-  }
-
-  // A change of language: views rewrite their texts and fonts here.
-  refreshLocalizedLabel() {}
-  i18nRendersUpdate() {}
+  /** Views that need other fonts for another language choose them here. */
   i18nFontUpdate() {}
 
   /** Also a view that is closed by its key, without its own farewell, leaves nothing behind. */
@@ -99,6 +91,16 @@ export abstract class RootComponent extends Component {
     this.removeListenerWithTarget();
     this.indicator?.destroy();
   }
+
+  // Unused today
+  registerChipsPauseResumeListeners() {
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_PAUSE_CHIPS_REFRESH, this, () => (this.isChipsRefreshPaused = true));
+    uiMng.addListener(Command.UI_CMD_RESUME_CHIPS_REFRESH, this, () => (this.isChipsRefreshPaused = false));
+  }
+
+  refreshLocalizedLabel() {}
+  i18nRendersUpdate() {}
 }
 
 /** Gives the hub to the nearest widgets below `node`; each hands it on to those below itself. */

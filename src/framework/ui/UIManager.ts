@@ -241,18 +241,6 @@ export class UIManager extends Indicators {
     if (states) this.uiStates.set(view.uiKey, states);
   }
 
-  changeUIStates(key: string, field: string, value: unknown) {
-    const states = this.uiStates.get(key);
-    if (states) states[field] = value;
-  }
-
-  i18nRendersUpdate() {
-    for (const view of this.openedUIList.values()) {
-      view.i18nRendersUpdate();
-      view.i18nFontUpdate();
-    }
-  }
-
   // The app goes and comes back
 
   override onEnterForeground() {
@@ -270,5 +258,18 @@ export class UIManager extends Indicators {
     if (!canvas) return [];
     const own = canvas.components.filter((component) => component instanceof RootComponent);
     return [...own, ...canvas.getComponentsBelow(RootComponent)];
+  }
+
+  // Unused today
+  changeUIStates(key: string, field: string, value: unknown) {
+    const states = this.uiStates.get(key);
+    if (states) states[field] = value;
+  }
+
+  i18nRendersUpdate() {
+    for (const view of this.openedUIList.values()) {
+      view.i18nRendersUpdate();
+      view.i18nFontUpdate();
+    }
   }
 }

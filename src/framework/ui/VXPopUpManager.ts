@@ -127,7 +127,7 @@ export class VXPopUpManager extends Component {
     return isThere ? holder : null;
   }
 
-  /** Forgets a prefab, so that the next opening loads it again. */
+  /** Forgets a prefab, so that the next opening loads it again. Unused today. */
   releaseView({ res = '' }: UIInfoEntry) {
     this.#recent.release(res);
   }

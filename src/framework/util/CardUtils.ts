@@ -9,12 +9,6 @@ export const CardUtils = {
     if (card === CARD.JOKER) return '王牌';
     return card < 0 ? '' : `${SUITS[suitOf(card)]}${RANKS[rankOf(card)]}`;
   },
-  changeCardList2String: (cards: readonly ClientCardId[]) =>
-    cards.map((card) => `${CardUtils.changeCardId2String(card)},`).join(''),
-
-  isJokerCard: (card: ClientCardId, wild: ClientCardId) =>
-    card === CARD.JOKER || rankOf(card) === rankOf(wild),
-  isShowJokerMask: () => false,
 
   /** Shuffles in place. */
   shuffleArray<T>(array: T[], random: () => number = Math.random): T[] {
@@ -24,4 +18,11 @@ export const CardUtils = {
     }
     return array;
   },
+
+  // Unused today
+  changeCardList2String: (cards: readonly ClientCardId[]) =>
+    cards.map((card) => `${CardUtils.changeCardId2String(card)},`).join(''),
+  isJokerCard: (card: ClientCardId, wild: ClientCardId) =>
+    card === CARD.JOKER || rankOf(card) === rankOf(wild),
+  isShowJokerMask: () => false,
 };

@@ -24,9 +24,6 @@ function makeDeviceId() {
 const two = (n: number) => stringformatOne(n, 2);
 
 export const CommonUtil = {
-  stringformat,
-  stringformatOne,
-
   getDeviceId(): string {
     console.info(`-------------------- ${runtime.isBrowser ? 'Web' : 'Native'} ----------------`);
     if (!runtime.isBrowser) return native.DeviceUtil?.getUUID() ?? '';
@@ -56,11 +53,7 @@ export const CommonUtil = {
       .split('/')
       .at(-1)!,
 
-  convertCachePath: (address: string, folder: string) =>
-    `${folder}${folder.endsWith('/') ? '' : '/'}${CommonUtil.getFilename(address)}`,
-
   sumOfArray: (numbers: readonly number[]) => numbers.reduce((sum, number) => sum + number, 0),
-  averageOfArray: (numbers: readonly number[]) => CommonUtil.sumOfArray(numbers) / numbers.length,
 
   /** What a crash report of the apps should tell. */
   putCrashReportUserData(key: string, value: string) {
@@ -68,6 +61,12 @@ export const CommonUtil = {
     callIOS('DeviceUtil', 'putCrashReportUserData:userValue:', key, value);
   },
 
+  // Unused today
+  stringformat,
+  stringformatOne,
+  convertCachePath: (address: string, folder: string) =>
+    `${folder}${folder.endsWith('/') ? '' : '/'}${CommonUtil.getFilename(address)}`,
+  averageOfArray: (numbers: readonly number[]) => CommonUtil.sumOfArray(numbers) / numbers.length,
   getDeviceDetail: () => callAndroid('com/vornix/utils/DeviceUtil', 'getDeviceDetail'),
 
   convertToISTTime(seconds: number): string {

@@ -55,17 +55,18 @@ export const GameUtils = {
     return `${two(date.getDate())}/${two(date.getMonth() + 1)}/${date.getFullYear()}`;
   },
 
-  unformatNumber(text: string): number | string {
-    const unit = (['Cr', 'L'] as const).find((unit) => text.includes(unit));
-    const result = unit ? Number(text.split(unit)[0]) * { Cr: 1e7, L: 1e5 }[unit] : text;
-    LogUtil.debug('GameUtils', `unformatNumber result:${result}`);
-    return result;
-  },
-
   /** Instant games bring their promotion pictures along. */
   getPromoteUrl(address: string): string {
     if (!address || !runtime.isInstantGame) return address;
     const folder = settings.promotionFolder;
     return `InstantGame/promotion/${address.startsWith(folder) ? address.slice(folder.length) : address}`;
+  },
+
+  // Unused today
+  unformatNumber(text: string): number | string {
+    const unit = (['Cr', 'L'] as const).find((unit) => text.includes(unit));
+    const result = unit ? Number(text.split(unit)[0]) * { Cr: 1e7, L: 1e5 }[unit] : text;
+    LogUtil.debug('GameUtils', `unformatNumber result:${result}`);
+    return result;
   },
 };

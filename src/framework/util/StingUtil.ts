@@ -10,13 +10,6 @@ function find(text: unknown, pattern: string, from = 0) {
 
 /** Text operations with the argument order that the game's scripts are used to. */
 export const string = {
-  /** `count` characters from the 0-based `start`; a negative start counts from the end. */
-  sub: (text: unknown, start: number, count: number) =>
-    isText(text) ? text.slice(start).slice(0, Math.max(count, 0)) : '',
-
-  /** The 0-based place, or -1. */
-  find,
-
   /** Fills "{0}", "{1}" ...; a place without a value stays as it is. */
   format: (text: string, ...values: unknown[]) =>
     text.replace(/\{(\d+)\}/g, (place, index: string) =>
@@ -25,6 +18,12 @@ export const string = {
 
   toArr: (text: string, separator: string) => text.split(separator).map(Number),
 
+  // Unused today
+  /** `count` characters from the 0-based `start`; a negative start counts from the end. */
+  sub: (text: unknown, start: number, count: number) =>
+    isText(text) ? text.slice(start).slice(0, Math.max(count, 0)) : '',
+  /** The 0-based place, or -1. */
+  find,
   /** The character at the 1-based index. */
   byte: (text: unknown, index = 1) => (isText(text) ? text.charAt(Math.max(index, 1) - 1) : ''),
   len: (text: unknown) => (isText(text) ? text.length : 0),

@@ -20,9 +20,6 @@ export const table = {
   /** How many keys there are, or with 1 how many of them are numbers. What is no list has no length. */
   length,
 
-  getn: (list: object) => table.length(list),
-  keys: (list: object) => Object.keys(list),
-
   createFromArray<T>(array: readonly T[]): KeyedList<T> {
     return Object.fromEntries(array.map((entry, index) => [index + 1, entry]));
   },
@@ -30,6 +27,10 @@ export const table = {
   createToArray<T>(list: KeyedList<T>): T[] {
     return Array.from({ length: table.length(list) }, (_, index) => list[index + 1]!);
   },
+
+  // Unused today
+  getn: (list: object) => table.length(list),
+  keys: (list: object) => Object.keys(list),
 
   /** Later entries move down by one. Also for plain arrays and for objects keyed from 0. */
   remove<T>(list: AnyList<T>, key: number) {

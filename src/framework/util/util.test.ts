@@ -5,7 +5,6 @@ import { Base64 } from './Base64';
 import { CardUtils } from './CardUtils';
 import { CommonUtil } from './CommonUtil';
 import { GameUtils } from './GameUtils';
-import { handler } from './handler';
 import { LanguageData } from './LanguageData';
 import { LocalStorage } from './LocalStorage';
 import { string, stringformat, stringformatOne } from './StingUtil';
@@ -182,13 +181,6 @@ it('shows the name of a phrase that does not exist, and says so', () => {
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
   expect(LanguageData.t('label_text.nothing' as 'label_text.okay')).toBe('label_text.nothing');
   expect(log).toHaveBeenCalledOnce();
-});
-
-it('binds methods with extra values after the own ones', () => {
-  const target = { all: (...values: unknown[]) => values };
-  expect(handler(target, target.all, ['x', 'y'])('a')).toEqual(['a', 'x', 'y']);
-  expect(handler(target, target.all, 'x')('a')).toEqual(['a', 'x']);
-  expect(handler(target, target.all)('a')).toEqual(['a']);
 });
 
 it('codes any text in base64', () => {

@@ -159,6 +159,7 @@ export const RezUrideUtil = {
   autoLayOff,
   checkIsSeq,
   checkIsSet,
+  // Unused today
   getCardsByIndex: (cards: readonly ClientCardId[], from: number, to: number) => cards.slice(from, to + 1),
   getCardsByGroup,
   changeCardIndexToServer,

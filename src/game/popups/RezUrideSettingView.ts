@@ -1,5 +1,5 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
-import type { GameManager } from '#core/GameCore';
+import type { GameManager } from '#core/GameManager';
 import { playAlone } from '#core/rooms/playAlone';
 import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';

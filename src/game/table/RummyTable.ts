@@ -63,9 +63,6 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   discardList: ClientCardId[] = [];
 
   readonly dropPointConfig = DROP_POINT;
-  /** Gin has neither a joker nor a pot. */
-  readonly jokerCard: ClientCardId | null = null;
-  readonly pool = 0;
   /** The experience that the last hand has brought. */
   curRoundExp = 0;
 
@@ -76,7 +73,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   lastDropUser: TarvelUser[] = [];
   roundStartUserList: TarvelUser[] = [];
 
-  /** The table on the screen, while there is one. */
+  /** The table on the screen, while there is one. A controller: the name is only spelt so. */
   contrller: TableController | null = null;
   /** Plays the server's part in a game against the computer. */
   trainingController: RezUrideTrainingController | null = null;
@@ -199,14 +196,6 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     }
   }
 
-  get tableId() {
-    return ITarvel.getCurSFSRoom()?.id ?? 0;
-  }
-
-  get topDiscard() {
-    return this.discardList.at(-1) ?? null;
-  }
-
   /** In coins. */
   get curPointValue() {
     return ITarvel.getCurSFSRoom()?.variables.ba?.value ?? 0;
@@ -302,5 +291,18 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   get #roles(): RummyRoler[] {
     const roles = this.seated.map((user) => user.rummyrole);
     return [...roles, this.#ownRole].filter((role) => role !== null);
+  }
+
+  // Unused today
+  /** Gin has neither a joker nor a pot. */
+  readonly jokerCard: ClientCardId | null = null;
+  readonly pool = 0;
+
+  get tableId() {
+    return ITarvel.getCurSFSRoom()?.id ?? 0;
+  }
+
+  get topDiscard() {
+    return this.discardList.at(-1) ?? null;
   }
 }

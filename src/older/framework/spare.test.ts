@@ -12,6 +12,7 @@ import { Skeleton } from '#engine/skeleton/skeleton';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { LanguageData } from '#framework/util/LanguageData';
 import { RCardFrameCache } from './frameCaches';
+import { handler } from './handler';
 import { LocalizedLabel, LocalizedSprite } from './localized';
 import { startClean } from './memclear';
 import { ResLoader } from './ResLoader';
@@ -104,4 +105,11 @@ it('a sweep lets go at once of what nothing shows, and of nothing while somethin
   startClean();
   images.clear();
   expect([old.release.mock.calls.length, shown.release.mock.calls.length]).toEqual([1, 0]);
+});
+
+it('binds methods with extra values after the own ones', () => {
+  const target = { all: (...values: unknown[]) => values };
+  expect(handler(target, target.all, ['x', 'y'])('a')).toEqual(['a', 'x', 'y']);
+  expect(handler(target, target.all, 'x')('a')).toEqual(['a', 'x']);
+  expect(handler(target, target.all)('a')).toEqual(['a']);
 });

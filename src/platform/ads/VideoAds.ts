@@ -52,6 +52,7 @@ export class VideoAds {
     onClose?.(Boolean(value));
   }
 
+  /** Unused today. */
   setVideoAdLoadCb(onLoad: OnLoad | null) {
     this.#onLoad = onLoad;
   }

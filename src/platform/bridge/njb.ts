@@ -1,4 +1,5 @@
-import type { GameCore, GameManager } from '#core/GameCore';
+import type { GameCore } from '#core/GameCore';
+import type { GameManager } from '#core/GameManager';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
 import { ConnectionProblem } from '#data/connection';

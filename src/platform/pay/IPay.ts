@@ -31,6 +31,8 @@ export const IPay = {
 
   /** Null where the store has not said anything: then a screen keeps the text that it has. */
   getSkuPriceText: (productId: string) => findPrice(productId)?.priceTxt ?? null,
+
+  // Unused today
   getSkuPrice: (productId: string) => findPrice(productId)?.price ?? null,
   getSkuCurrencyCode: (productId: string) => findPrice(productId)?.currency ?? null,
   getSkuDetail: findPrice,

@@ -93,6 +93,7 @@ class Facebook {
     return runtime.isBrowser ? globalThis.FB !== undefined : native.FacebookHelper !== undefined;
   }
 
+  /** Unused today. */
   getCurFBID = () => this.fbid;
 
   #keep({ id, token }: Login) {

@@ -22,9 +22,6 @@ export class EmojiCache extends Component {
     return root.getComponent(EmojiCache) ?? root.addComponent(EmojiCache);
   }
 
-  /** For places where nothing moves: one for each code. */
-  readonly arrEmojiFrame: string[] = [];
-
   /** The faces that are drawn in frames. Those after them are a skeleton. */
   getEmojiCount() {
     return ANIMATIONS.length;
@@ -34,13 +31,17 @@ export class EmojiCache extends Component {
     return ANIMATIONS[animation - 1] ?? [];
   }
 
-  getEmojiText(index: number) {
-    return EmojiCode[index]!;
-  }
-
   /** -1 unless the whole text is a code. */
   getEmojiIdWithText(text: string) {
     return EmojiCode.indexOf(text);
+  }
+
+  // Unused today
+  /** For places where nothing moves: one for each code. */
+  readonly arrEmojiFrame: string[] = [];
+
+  getEmojiText(index: number) {
+    return EmojiCode[index]!;
   }
 
   isEmojiContent(text: string) {

@@ -19,3 +19,9 @@ export class GameSceneAudio extends BaseSceneAudio {
     tip: 'coins-fly',
   };
 }
+
+declare module '#core/SoundName' {
+  interface Sounds {
+    threeCards: keyof GameSceneAudio['clips'];
+  }
+}

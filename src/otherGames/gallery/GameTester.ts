@@ -1,9 +1,9 @@
+import { inSeat, room, somebody } from '#developer/people';
+import { TestPanel } from '#developer/TestPanel';
 import { ITarvel } from '#network/ITarvel';
-import { currentTable } from '#otherGames/table/current';
-import { tell } from '#otherGames/table/messages';
-import type { ThreeCardSeat } from '#otherGames/table/view/ThreeCardSeat';
-import { inSeat, room, somebody } from './people';
-import { TestPanel } from './TestPanel';
+import { currentTable } from '../table/current';
+import { tell } from '../table/messages';
+import type { ThreeCardSeat } from '../table/view/ThreeCardSeat';
 
 const CARDS = { 1: 11, 2: 22, 3: 33 };
 

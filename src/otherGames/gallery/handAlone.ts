@@ -1,5 +1,5 @@
-import { handAlone, pictures } from '#otherGames/hand/layout';
-import { Begin } from './Begin';
+import { Begin } from '../../../tools/gallery/Begin';
+import { handAlone, pictures } from '../hand/layout';
 
 export { pictures };
 

@@ -1,20 +1,20 @@
-import { make } from '#engine/node';
-import { above } from '#framework/above';
-import { pictures, threeCardTable } from '#otherGames/table/layout';
-import { TablePlayer } from '#otherGames/table/people';
-import { ThreeCardGame } from '#otherGames/table/ThreeCardGame';
-import { ThreeCardRoom } from '#otherGames/table/ThreeCardRoom';
-import { GameSceneAudio } from '#otherGames/table/view/GameSceneAudio';
-import { ITarvel } from '#network/ITarvel';
-import { GameTester } from '#developer/GameTester';
 import { testPanel } from '#developer/TestPanel';
-import * as popups from '#otherGames/popups/layouts';
+import { make } from '#engine/node';
+import type { Prefab } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
+import { above } from '#framework/above';
 import { iconButton } from '#framework/pieces/buttons';
-import type { Prefab } from '#engine/prefab';
-import { Begin } from './Begin';
-import { openOwn } from './stage';
+import { ITarvel } from '#network/ITarvel';
+import { Begin } from '../../../tools/gallery/Begin';
+import { openOwn } from '../../../tools/gallery/stage';
+import * as popups from '../popups/layouts';
+import { pictures, threeCardTable } from '../table/layout';
+import { TablePlayer } from '../table/people';
+import { ThreeCardGame } from '../table/ThreeCardGame';
+import { ThreeCardRoom } from '../table/ThreeCardRoom';
+import { GameSceneAudio } from '../table/view/GameSceneAudio';
+import { GameTester } from './GameTester';
 
 export { pictures };
 

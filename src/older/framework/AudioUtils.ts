@@ -1,6 +1,6 @@
 import { audio } from '#engine/audio';
-import { above } from '../above';
-import { LocalStorage } from './LocalStorage';
+import { above } from '#framework/above';
+import { LocalStorage } from '#framework/util/LocalStorage';
 
 export const AudioUtils = {
   /** Plays a sound by its file, whatever scene is running, if the player is there and wants to hear any. */
