@@ -9,7 +9,7 @@ import type {
   S2C_Pool_RummyList,
   S2C_VIP,
 } from '#network/protocol/generated/messages';
-import type { Answer, Heard, MessageName, ServerCommand } from '#network/protocol/types';
+import type { Answer, EventName, MessageName, Outcome, ServerCommand } from '#network/protocol/types';
 import type { GameCore } from './GameCore';
 import { builtIn, byId, type ById } from './outfit/builtIn';
 import { timedItems, type TimedType } from './rewards/timedItems';
@@ -98,9 +98,9 @@ export class ServerTables {
   listen() {
     const { uiMng } = this.gameCore;
     /** A refusal leaves what is known. */
-    const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: string) =>
-      uiMng.addListener(command, this, (data: Heard<C> & { cmd?: string }) => {
-        if (data.cmd) return;
+    const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: EventName) =>
+      uiMng.addListener(command, this, (data) => {
+        if ((data as Partial<Outcome>).cmd) return;
         take(data as Answer<C>);
         if (event) uiMng.dispatch(event);
       });

@@ -1,3 +1,8 @@
+import type { BalanceChange } from '#core/GameCore';
+import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
+import type { Heard } from '#network/protocol/types';
+import type { UIInfoEntry } from './UIInfo';
+
 /** Local events: the text of each is its name in lower case, so none is taken for a command of the server. */
 const local = <Name extends string>(...names: Name[]) =>
   Object.fromEntries(names.map((name) => [name, name.toLowerCase()])) as {
@@ -294,3 +299,68 @@ export const Command = {
     'UserStandUp',
   ],
 } as const;
+
+/**
+ * What the game's parts tell each other through `uiMng.dispatch`, by name. `UI_CMD_` names that are not here tell
+ * nothing more. What has to wait its turn among the server's messages is in `src/network/protocol/events.ts`.
+ */
+interface Told {
+  /** The entry of a popup that has loaded. */
+  PreloadPopupCompleted: UIInfoEntry;
+
+  // Balances, as their bars show them
+  [Command.UI_CMD_CHIPS_CHANGE]: BalanceChange;
+  [Command.UI_CMD_GEMS_CHANGE]: BalanceChange;
+  [Command.UI_CMD_TOKENS_CHANGE]: BalanceChange;
+  [Command.UI_CMD_BANK_CHIPS_CHANGE]: BalanceChange;
+  /** Coins that a view lets fly before they count. */
+  [Command.UI_CMD_CHIPS_CHANGE_FOR_FLY]: BalanceChange;
+
+  [Command.UI_CMD_USER_INFO_GOTTEN]: S2C_Common_UserInfo;
+  /** In milliseconds. */
+  [Command.UI_CMD_NETWORK_DELAY_TIME]: number;
+  ui_sign_in_apple_fail: undefined;
+
+  // Purchases
+  /** The products, in the words of the app's store. */
+  [Command.UI_CMD_GET_SKU_DETAILS]: string;
+  /** The place of a suit in the store's list. */
+  [Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN]: number;
+  onBuyLevelPromotion: undefined;
+
+  // The lobby
+  /** Whether it comes in as it does at first. */
+  [Command.UI_CMD_BACK_TO_LOBBY]: boolean;
+  /** How far the button beside the offer moves. */
+  [Command.UI_CMD_TOP_POSITION_PROMOTION_LOADED]: number;
+  [Command.UI_CMD_TOP_POSITION_PROMOTION_REMOVED]: number;
+
+  // The album: a book's id, or a card's
+  [Command.UI_CMD_GET_COLLECTION_GROUP]: number;
+  [Command.UI_CMD_UNLOCK_BOOK_IN_LOBBY]: number;
+  [Command.UI_CMD_SELL_COLLECTION]: number;
+  [Command.UI_CMD_BUY_COLLECTION]: number;
+  /** Whether a book was the reward. */
+  [Command.UI_CMD_CLOSE_REWARD_VIEW]: boolean | undefined;
+
+  // Festivals: the station that was reached
+  motherDayUnlockItemFly: number;
+  motherDayPlayUnlock: number;
+  valentineUnlockItemFly: number;
+  valentineChangeFlower: number;
+  valentinePlayUnlock: number;
+  /** The letters that were won. */
+  valentinePlayWord: readonly number[];
+  closeGiftView: undefined;
+  closeRewardView: undefined;
+  /** The answer, when a gift was claimed. */
+  [Command.UI_CMD_GET_HALLOWEEN_STATE]: Heard<'claimhalloween'> | undefined;
+
+  closePetView: undefined;
+  /** Whether the pet has hatched. */
+  closePetFeedView: boolean;
+}
+
+type UiCommand = (typeof uiCommands)[keyof typeof uiCommands];
+
+export interface BusEvents extends Told, Record<Exclude<UiCommand, keyof Told>, undefined> {}

@@ -64,7 +64,7 @@ export abstract class EventGameBtn extends BaseComponent {
       this.refreshState();
       this.refreshScore();
     };
-    for (const change of ['RoomJoin', ...this.changes])
+    for (const change of ['RoomJoin', ...this.changes] as const)
       this.gameCore.uiMng.addListener(change, this, refresh);
   }
 

@@ -4,6 +4,8 @@ import { LogUtil } from './util/LogUtil';
 interface Entry<L> {
   readonly target: object | null;
   readonly listener: L;
+  /** It is told the name as well. */
+  readonly isNamed: boolean;
   isRemoved: boolean;
 }
 
@@ -25,10 +27,10 @@ export class Listeners<L> {
   }
 
   /** The same listener of the same target is entered only once. */
-  add(name: string, target: object | null, listener: L) {
+  add(name: string, target: object | null, listener: L, isNamed = false) {
     const list = this.#lists.get(name) ?? [];
     if (list.some((entry) => entry.target === target && entry.listener === listener)) return;
-    this.#lists.set(name, [...list, { target, listener, isRemoved: false }]);
+    this.#lists.set(name, [...list, { target, listener, isNamed, isRemoved: false }]);
   }
 
   /** Without a listener, all that the target has under the name go. */
@@ -45,14 +47,14 @@ export class Listeners<L> {
     return names;
   }
 
-  each(name: string, call: (listener: L, target: object | null) => void) {
+  each(name: string, call: (listener: L, target: object | null, isNamed: boolean) => void) {
     this.#drop(name, ({ target }) => isGone(target));
     const list = this.#lists.get(name) ?? [];
     for (let i = list.length - 1; i >= 0; i--) {
-      const { listener, target, isRemoved } = list[i]!;
+      const { listener, target, isNamed, isRemoved } = list[i]!;
       if (isRemoved || isGone(target) || (target && deaf.has(target))) continue;
       try {
-        call(listener, target);
+        call(listener, target, isNamed);
       } catch (error) {
         LogUtil.err('Listeners', `A listener of "${name}" failed`, error);
       }

@@ -9,8 +9,8 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 interface Facade {
   gameCore: GameCore | null;
   onMsgReceived(name: string, data: unknown): void;
-  addListener(name: string, target: object | null, listener: (name: string, data: unknown) => void): void;
-  removeListener(name: string, target: object | null, listener?: (name: string, data: unknown) => void): void;
+  addListener(name: string, target: object | null, listener: (name: never, data: never) => void): void;
+  removeListener(name: string, target: object | null, listener?: (name: never, data: never) => void): void;
   removeListenerWithTarget(target: object): void;
 }
 

@@ -345,6 +345,6 @@ it('the panel of friends is covered while a guest who has connected logs in anew
   hub.uiMng.dispatch(Command.UI_CMD_GET_FB_PROFILE_SUCCESS);
   t.run(0.2);
   expect([logIn.mock.calls.length, !!view.indicator]).toEqual([1, true]);
-  hub.uiMng.dispatch('logined');
+  hub.uiMng.dispatch('logined', {});
   expect(view.indicator).toBe(null);
 });

@@ -136,7 +136,7 @@ export const olderPieces: Record<string, OwnSample> = {
         () => {
           const { uiMng, userMng } = ITarvel.gameCore!;
           userMng!.nextSignInTime = Date.now() / 1000 + 5000;
-          uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN);
+          uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, {} as never);
         },
       ),
     after: [

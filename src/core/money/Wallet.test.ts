@@ -77,7 +77,7 @@ it('an app offers what its store has named a price for, as soon as it has', asyn
   const row = { productId, title: '17000000 coins (Gin)', priceTxt: '0,99 €', price: 0.99, currency: 'EUR' };
   keepPrices(JSON.stringify(row));
   StoreConfig.onGetSkuDetails(JSON.stringify(row));
-  t.hub.uiMng.dispatch('ui_cmd_get_sku_details');
+  t.hub.uiMng.dispatch('ui_cmd_get_sku_details', JSON.stringify(row));
   const pack = { id: productId, price: '0,99 €', count: '17000000', basicCount: '15000000' };
   expect(told[1]!.products).toEqual([pack, pack]);
 });

@@ -53,7 +53,7 @@ export class Deliveries {
         // Offers that have sold something are told under the same command before.
         if (answer.cmd) this.#onAnswer(command, answer);
       });
-    for (const end of ['ConnectionLost', 'Logout'])
+    for (const end of ['ConnectionLost', 'Logout'] as const)
       uiMng.addListener(end, this, () => {
         this.#sent = null;
         this.#postponed.clear();

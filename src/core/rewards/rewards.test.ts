@@ -3,6 +3,7 @@ import { Command } from '#data/Command';
 import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ME, TestTable } from '#game/table/TestTable';
+import type { EventName } from '#network/protocol/types';
 import { getExchangeTimeString } from './followUnlocks';
 
 let t: TestTable;
@@ -40,7 +41,7 @@ const user = () => t.hub.userMng!;
 const seconds = () => t.now / 1000;
 
 /** The data of each event of that name. */
-function hear(name: string) {
+function hear(name: EventName) {
   const heard: unknown[] = [];
   t.hub.uiMng.addListener(name, heard, (data: unknown) => heard.push(data));
   return heard;

@@ -55,7 +55,7 @@ export class Rooms {
 
   listen() {
     const { uiMng, gameMng } = this.gameCore;
-    const endMatching = ({ cmd }: Heard<'ginmatch'>) => {
+    const endMatching = ({ cmd }: Heard<'ginmatch' | 'gintourmatch'>) => {
       if (cmd === 'error') gameMng.isMatching = false;
     };
     uiMng.addListener('ginmatch', this, endMatching);

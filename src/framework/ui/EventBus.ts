@@ -1,13 +1,13 @@
+import type { EventName, Heard } from '#network/protocol/types';
 import { above } from '../above';
 import { BaseManager } from '../BaseManager';
 import { Listeners } from '../Listeners';
 
-/**
- * A listener takes the event's data, or its name and data, or nothing. The number of its parameters tells which,
- * so default values and rest parameters are not for listeners.
- */
-// eslint-disable-next-line @typescript-eslint/no-explicit-any -- each event has data of its own
-export type BusListener = (() => unknown) | ((data: any) => unknown) | ((name: string, data: any) => unknown);
+/** Nothing has to go along with events that tell nothing. */
+type Told<N extends EventName> = undefined extends Heard<N> ? [data?: Heard<N>] : [data: Heard<N>];
+
+type Listener = (...told: unknown[]) => unknown;
+type AnyListener = (...told: never[]) => unknown;
 
 const isLocal = (name: string) => name.startsWith('ui');
 
@@ -16,16 +16,29 @@ const isLocal = (name: string) => name.startsWith('ui');
  * what the server says, which the network facade passes on.
  */
 export abstract class EventBus extends BaseManager {
-  readonly #listeners = new Listeners<BusListener>();
+  readonly #listeners = new Listeners<Listener>();
 
-  addListener(name: string, target: object, listener: BusListener) {
+  addListener<N extends EventName>(name: N, target: object, listener: (data: Heard<N>) => unknown) {
+    this.#add(name, target, listener, false);
+  }
+
+  /** For one that hears several names and has to tell them apart. */
+  addNamedListener<N extends EventName>(
+    name: N,
+    target: object,
+    listener: (name: N, data: Heard<N>) => unknown,
+  ) {
+    this.#add(name, target, listener, true);
+  }
+
+  #add(name: EventName, target: object, listener: AnyListener, isNamed: boolean) {
     if (!isLocal(name)) above.tarvel.addListener(name, this, this.dispatch);
-    this.#listeners.add(name, target, listener);
+    this.#listeners.add(name, target, listener as Listener, isNamed);
   }
 
   /** Without a listener, all that the target has under the name go. */
-  removeListener(name: string, target: object, listener?: BusListener) {
-    this.#listeners.remove(name, target, listener);
+  removeListener(name: EventName, target: object, listener?: AnyListener) {
+    this.#listeners.remove(name, target, listener as Listener | undefined);
     this.#leaveServer(name);
   }
 
@@ -40,12 +53,11 @@ export abstract class EventBus extends BaseManager {
   }
 
   /** Calls the listeners of that name before it returns, the newest first. */
+  dispatch<N extends EventName>(name: N, ...told: Told<N>): void;
   dispatch(name: string, data?: unknown) {
-    this.#listeners.each(name, (listener, target) => {
-      if (listener.length === 0) (listener as () => unknown).call(target);
-      else if (listener.length === 1) (listener as (data: unknown) => unknown).call(target, data);
-      else if (listener.length === 2)
-        (listener as (name: string, data: unknown) => unknown).call(target, name, data);
+    this.#listeners.each(name, (listener, target, isNamed) => {
+      if (isNamed) listener.call(target, name, data);
+      else listener.call(target, data);
     });
   }
 }

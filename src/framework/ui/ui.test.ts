@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { UIInfo } from '#data/UIInfo';
 import { Align } from '#engine/align';
@@ -218,10 +219,10 @@ describe('a popup', () => {
     ui.openUI(POPUP);
     const view = ui.getUIByUIKey(POPUP)!;
     view.flowItem = { onCloseView: () => log.push('flow') };
-    ui.addListener('ui_cmd_test', view, () => log.push('heard'));
+    ui.addListener(Command.UI_CMD_SIGN_IN, view, () => log.push('heard'));
     heard();
     ui.closeUI(POPUP);
-    ui.dispatch('ui_cmd_test');
+    ui.dispatch(Command.UI_CMD_SIGN_IN);
     loop.step(0.1);
     expect(heard()).toBe('destroy flow');
   });
@@ -528,11 +529,11 @@ describe('a scene', () => {
   it('changes when the new one is ready; the hub comes last', async () => {
     setFiles({ 'Scenes/NextScene': prefab(NextScene, () => []) });
     const old = scenes.current!.getComponent(Scene)!;
-    ui.addListener('ui_cmd_test', old, () => log.push('old'));
+    ui.addListener(Command.UI_CMD_SIGN_IN, old, () => log.push('old'));
     ui.loadingBgPrefab = () => new Node({ name: 'cover' });
     ui.openUI(SCENE, (scene) => log.push(`${scene.uiKey}:${scene.hasGameCore}`));
     expect(scenes.current!.getChildByName('cover')!.zOrder).toBe(10000);
-    ui.dispatch('ui_cmd_test');
+    ui.dispatch(Command.UI_CMD_SIGN_IN);
     await later();
     expect(heard()).toBe('NextScene:false');
     expect([ui.curSceneKey, ui.lastSceneKey, ui.isLoadingScene]).toEqual(['NextScene', 'Scene', false]);
@@ -579,11 +580,11 @@ describe('a scene', () => {
     async (file) => {
       setFiles({ 'Scenes/Broken': file });
       const old = scenes.current!;
-      ui.addListener('ui_cmd_test', old.getComponent(Scene)!, () => log.push('old'));
+      ui.addListener(Command.UI_CMD_SIGN_IN, old.getComponent(Scene)!, () => log.push('old'));
       ui.loadingBgPrefab = () => new Node({ name: 'cover' });
       ui.openUI({ ...SCENE, name: 'Broken' });
       await later();
-      ui.dispatch('ui_cmd_test');
+      ui.dispatch(Command.UI_CMD_SIGN_IN);
       expect(heard()).toMatch(/^alert:.* old$/);
       expect([old.isLive, old.getChildByName('cover'), ui.curSceneKey, ui.isLoadingScene]).toEqual([
         true,
@@ -597,23 +598,25 @@ describe('a scene', () => {
 });
 
 describe('the event bus', () => {
-  it('calls by the number of parameters, the newest first, and outlives a failure', () => {
+  it('tells data, and the name to whoever asks for it, the newest first, and outlives a failure', () => {
+    const { UI_CMD_NETWORK_DELAY_TIME: DELAY, UI_CMD_BUY_COLLECTION: BOUGHT } = Command;
     const target = {};
-    const second = () => log.push('none');
-    ui.addListener('ui_x', target, (data: number) => log.push(`one:${data}`));
-    ui.addListener('ui_x', target, second);
-    ui.addListener('ui_x', target, second);
-    ui.addListener('ui_x', target, () => {
+    const tell = (...told: unknown[]) => log.push(told.join(':'));
+    const removed = () => log.push('removed');
+    ui.addListener(DELAY, target, (data = 0) => log.push(`default:${data}`));
+    ui.addListener(DELAY, target, removed);
+    ui.addListener(DELAY, target, tell);
+    ui.addListener(DELAY, target, tell);
+    ui.addNamedListener(BOUGHT, target, tell);
+    ui.addListener(DELAY, target, () => {
       throw new Error('broken');
     });
-    ui.addListener('ui_x', target, (name: string, data: number) => {
-      log.push(`two:${name}:${data}`);
-      ui.removeListener('ui_x', target, second);
-    });
-    ui.dispatch('ui_x', 5);
-    expect(heard()).toBe('two:ui_x:5 one:5');
+    ui.addListener(DELAY, target, () => ui.removeListener(DELAY, target, removed));
+    ui.dispatch(DELAY, 5);
+    ui.dispatch(BOUGHT, 7);
+    expect(heard()).toBe(`5 default:5 ${BOUGHT}:7`);
     ui.removeListenerWithTarget(target);
-    ui.dispatch('ui_x', 5);
+    ui.dispatch(DELAY, 5);
     expect(heard()).toBe('');
   });
 
@@ -621,7 +624,7 @@ describe('the event bus', () => {
     const [a, b] = [{}, {}];
     ui.addListener('ginmatch', a, () => {});
     ui.addListener('ginmatch', b, () => {});
-    ui.addListener('ui_cmd_x', b, () => {});
+    ui.addListener(Command.UI_CMD_SIGN_IN, b, () => {});
     ui.removeListener('ginmatch', a);
     expect(above.tarvel.removeListener).not.toHaveBeenCalled();
     ui.removeListenerWithTarget(b);

@@ -79,7 +79,7 @@ it('takes what the server sends for good, unless no opponent can be drawn from i
   manager.onGinOfflineAI({ i: '1-1@0:1:1:7:1=1' });
   const torn = ['torn', '1;1-1@0:1:1:8:1=1', '1-@0:1:1:8:1=1', '1@0:1:1:8:1=1', '1-1@', '1-1@0.15::::'];
   const hasty = ['1-1@0:1:0:8:1=1', '1-1@0:0,0:1:8:1=1'];
-  for (const i of ['', null, ...torn, ...hasty]) manager.onGinOfflineAI({ i });
+  for (const i of ['', ...torn, ...hasty]) manager.onGinOfflineAI({ i });
   expect(warn).toHaveBeenCalledTimes(8);
   expect(stored.get('OFFLINE_AI_CONFIG')).toBe('1-1@0:1:1:7:1=1');
   for (const opponent of [manager, createManager(0)]) {

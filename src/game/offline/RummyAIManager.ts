@@ -2,6 +2,7 @@ import type { GameCore } from '#core/GameCore';
 import { BaseManager } from '#framework/BaseManager';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
+import type { Heard } from '#network/protocol/types';
 import { type ActionProfile, BLOCK_TURNS, DEFAULT_AI_CONFIG, ofTurn, parseAIConfig } from './OfflineAIConfig';
 
 const { OFFLINE_AI_CONFIG } = LocalStorage.keys;
@@ -26,9 +27,9 @@ export class RummyAIManager extends BaseManager {
   }
 
   /** The server sends another configuration. It counts from the next deal on. */
-  onGinOfflineAI(record: { i?: string | null }) {
-    const text = record?.i;
-    if (!text) return;
+  onGinOfflineAI(answer: Heard<'ginofflineai'>) {
+    if (answer.cmd || !answer.i) return;
+    const text = answer.i;
     if (this.#use(text)) LocalStorage.saveLocalData(OFFLINE_AI_CONFIG, text);
     else LogUtil.warn('RummyAIManager', `No opponent can be drawn from "${text}"`);
   }

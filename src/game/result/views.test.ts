@@ -13,7 +13,7 @@ import { UIManager } from '#framework/ui/UIManager';
 import { stubStorage } from '#game/offline/TestGame';
 import { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer } from '#network/protocol/types';
+import type { Answer, EventName } from '#network/protocol/types';
 import loseView from '#resources/Prefabs/Popup/RezUride/RezUrideLoseView';
 import resultView from '#resources/Prefabs/Popup/RezUride/RezUrideResultView';
 import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';
@@ -182,7 +182,7 @@ describe('the end of a game', () => {
     expect(sendData).not.toHaveBeenCalled();
   });
 
-  it.each([
+  it.each<[EventName, object, boolean]>([
     ['ready', { i: null }, true],
     ['ready', { i: 1 }, false],
     ['ready', { i: null, cmd: 'error' }, false],

@@ -87,7 +87,7 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('reconnectStatus', this, this.onReconnectStatus);
     uiMng.addListener('RoomJoin', this, this.onRoomJoin);
-    for (const change of ['UserSitDown', 'UserStandUp'])
+    for (const change of ['UserSitDown', 'UserStandUp'] as const)
       uiMng.addListener(change, this, this.#refreshButtons);
     uiMng.addListener('ready', this, this.onRezUrideReady);
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
@@ -158,8 +158,8 @@ export class RezUrideScene extends BaseScene {
   }
 
   /** The table was lost while the connection was. */
-  onReconnectStatus({ inRoom }: Answer<'reconnectStatus'>) {
-    if (inRoom !== false) return;
+  onReconnectStatus(status: Heard<'reconnectStatus'>) {
+    if (status.cmd || status.inRoom !== false) return;
     ITarvel.logout();
     this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
   }

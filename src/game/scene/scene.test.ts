@@ -218,7 +218,7 @@ describe('online', () => {
     expect(shown()).toEqual(['Score 30 / 100', '6,000']);
     // The winner is paid before his result comes.
     update(30, 9000, true);
-    t.hub.uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE);
+    t.hub.uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, { final: 9000, change: 3000 });
     expect(shown()[1]).toBe('6,000');
     t.say('ready', {});
     expect(shown()[1]).toBe('9,000');

@@ -6,6 +6,7 @@ import { unschedule } from '#engine/schedule';
 import { backs, chooseBacks, chooseDeck } from '#game/hand/getCardPicture';
 import { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 import { ITarvel } from '#network/ITarvel';
+import type { MessageName } from '#network/protocol/types';
 import { resync } from './messages/resync';
 import { countDown, rounds } from './messages/rounds';
 import { seatAll, seating } from './messages/seating';
@@ -76,7 +77,8 @@ export class RezUrideTableController extends TableView {
     const { uiMng } = this.gameCore;
     uiMng.addListener(Command.UI_CMD_CURRENT_CARD_BG_LOADED, this, this.setCardBg);
     for (const handlers of [seating(this), rounds(this), turns(this), resync(this)])
-      for (const [name, handler] of Object.entries(handlers)) uiMng.addListener(name, this, handler);
+      for (const [name, handler] of Object.entries(handlers))
+        uiMng.addListener(name as MessageName, this, handler as () => unknown);
     uiMng.addListener('RoomJoin', this, () => {
       const table = ITarvel.getCurTable();
       if (table) this.#show(table);

@@ -278,7 +278,7 @@ export class LobbyBook extends BaseComponent {
     return true;
   }
 
-  onRewardViewClosed(isBook: boolean) {
+  onRewardViewClosed(isBook?: boolean) {
     if (isBook) this.showBookUnlockAnimation(lastOpenBook(this.gameCore));
   }
 }

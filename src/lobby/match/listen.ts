@@ -1,6 +1,6 @@
 import { Command } from '#data/Command';
 import { scheduleOnce } from '#engine/schedule';
-import type { Answer, Heard, MessageName } from '#network/protocol/types';
+import type { EventName, Heard } from '#network/protocol/types';
 import { carryOut } from './carryOut';
 import type { Details, MatchEvent } from './machine';
 import type { RezUrideMatchView } from './RezUrideMatchView';
@@ -8,9 +8,9 @@ import type { RezUrideMatchView } from './RezUrideMatchView';
 /** Tells the machine of a match view what the server says. */
 export function listen(view: RezUrideMatchView) {
   const { uiMng, gameMng } = view.gameCore;
-  const on = <N extends MessageName>(name: N, hear: (message: Heard<N>) => void) =>
+  const on = <N extends EventName>(name: N, hear: (message: Heard<N>) => void) =>
     uiMng.addListener(name, view, hear);
-  const pass = <E extends MatchEvent>(names: string[], event: E, ...details: Details<E>) => {
+  const pass = <E extends MatchEvent>(names: EventName[], event: E, ...details: Details<E>) => {
     for (const name of names) uiMng.addListener(name, view, () => view.happen(event, ...details));
   };
 
@@ -47,9 +47,9 @@ export function listen(view: RezUrideMatchView) {
   });
 
   on('ConnectionResume', () => scheduleOnce(view, () => view.happen('resume'), 0.1));
-  uiMng.addListener('reconnectStatus', view, ({ inRoom }: Answer<'reconnectStatus'>) => {
+  on('reconnectStatus', (status) => {
     // At the table its scene does it.
-    if (inRoom === false && !uiMng.isInGame) carryOut(view, 'log out');
+    if (!status.cmd && status.inRoom === false && !uiMng.isInGame) carryOut(view, 'log out');
   });
   uiMng.addListener(Command.UI_CMD_CHALLENGE_FRIEND, view, () =>
     carryOut(view, { report: 'ChallengeFriends_MatchPage' }),

@@ -17,7 +17,7 @@ export class LobbyAdBonusBtn extends BaseComponent {
   override initComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener('advchips', this, this.onBonus);
-    for (const news of ['advnum', Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED])
+    for (const news of ['advnum', Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED] as const)
       uiMng.addListener(news, this, this.updateActive);
     uiMng.addListener('ConnectionLost', this, this.updateActive);
     // Another button shows one.

@@ -19,7 +19,11 @@ export class LobbyProfileBar extends BaseComponent {
 
   override initComplete() {
     const { uiMng } = this.gameCore;
-    for (const change of [Command.UI_CMD_USER_INFO_GOTTEN, Command.UI_CMD_VIP_CHANGE, 'editusername'])
+    for (const change of [
+      Command.UI_CMD_USER_INFO_GOTTEN,
+      Command.UI_CMD_VIP_CHANGE,
+      'editusername',
+    ] as const)
       uiMng.addListener(change, this, this.updateUI);
     uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.updateIcon);
     this.updateUI();

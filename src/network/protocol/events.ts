@@ -143,7 +143,6 @@ export interface LocalEvents {
   VX_Ads_Load_Fail: unknown;
   purchase_fail: unknown;
   onGetSkuDetailsFromNative: { readonly i: string };
-  ui_cmd_store_show_loading: object;
   refreshNewYearScore: object;
   refreshDiggingScore: object;
   refreshValentineScore: object;

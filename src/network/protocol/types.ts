@@ -1,3 +1,4 @@
+import type { BusEvents } from '#data/Command';
 import type { ConnectionEvents, LocalEvents, OtherAnswers, ServerUser } from './events';
 import type { Messages, S2C_Common_Message, S2C_Login } from './generated/messages';
 import type { Requests } from './generated/requests';
@@ -8,8 +9,7 @@ import type { routes } from './routes';
  *
  *   ITarvel.sendMsg('rummydiscard', { card, groups });
  *
- *   ITarvel.addListener('rummydraw', this, this.onDraw);
- *   onDraw(_: string, data: Heard<'rummydraw'>) {
+ *   onDraw(data: Heard<'rummydraw'>) {
  *     if (data.cmd) return;      // refused: `mess` and `errorcode` say why
  *     if (data.card !== null)    // optional fields are null when absent; 0 is a card
  *   }
@@ -86,14 +86,19 @@ export interface Stamps {
 
 export interface Events extends ConnectionEvents, LocalEvents {}
 
-/** Whatever can be listened to. */
+/** Whatever comes through the queue of `ITarvel`. */
 export type MessageName = ServerCommand | keyof Events;
 
+/** Whatever can be heard on the bus, `uiMng`. */
+export type EventName = MessageName | keyof BusEvents;
+
 /** What a listener receives. */
-export type Heard<N extends MessageName> = N extends keyof Events
-  ? Events[N]
-  : N extends Push
-    ? Answer<N> & Stamps
-    : N extends ServerCommand
-      ? (Answer<N> & Stamps & { cmd?: undefined }) | (Outcome & Stamps)
-      : never;
+export type Heard<N extends EventName> = N extends keyof BusEvents
+  ? BusEvents[N]
+  : N extends keyof Events
+    ? Events[N]
+    : N extends Push
+      ? Answer<N> & Stamps
+      : N extends ServerCommand
+        ? (Answer<N> & Stamps & { cmd?: undefined }) | (Outcome & Stamps)
+        : never;

@@ -30,7 +30,7 @@ export class LobbyPromotionButton extends BaseComponent implements Seller {
 
   override initComplete() {
     const { uiMng } = this.gameCore;
-    for (const answer of ['promotelist', ...CLAIMS]) uiMng.addListener(answer, this, this.refreshUI);
+    for (const answer of ['promotelist', ...CLAIMS] as const) uiMng.addListener(answer, this, this.refreshUI);
     this.#offers?.setOnTaskSuccCb({ target: this, cb: this.refreshUI });
     this.label.onEnd = () => this.#drop();
     this.refreshUI();

@@ -31,7 +31,7 @@ export class XmasMainPopUp extends BaseUI {
     super.initComplete();
     const { uiMng } = this.gameCore;
     uiMng.addListener('christmas', this, this.refresh);
-    for (const end of ['xmas_task_start', 'xmas_task_end'])
+    for (const end of ['xmas_task_start', 'xmas_task_end'] as const)
       uiMng.addListener(end, this, () => this.closeUI());
     this.lblCDTimeStart.onEnd = () => this.refresh();
     this.refresh();

@@ -17,8 +17,14 @@ const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
 /** In diamonds, to give up a quest. */
 export const QUIT_PRICE = 10;
-const CHANGES = ['christmastasktake', 'christmastaskchange', 'claimchristmastask', 'iosBuy', 'androidbuy'];
-const ENDS = ['xmas_task_start', 'xmas_reward_closed', 'xmas_task_end'];
+const CHANGES = [
+  'christmastasktake',
+  'christmastaskchange',
+  'claimchristmastask',
+  'iosBuy',
+  'androidbuy',
+] as const;
+const ENDS = ['xmas_task_start', 'xmas_reward_closed', 'xmas_task_end'] as const;
 
 /** One reward with its tasks. The player picks it, gives it up, claims it, or pays for all of it at once. */
 export class XmasTaskPopUp extends BaseUI {

@@ -17,6 +17,8 @@ const CHANGES = {
   [CURRENCY_KIND.TOKENS]: Command.UI_CMD_TOKENS_CHANGE,
 };
 
+type Change = (typeof CHANGES)[CURRENCY_KIND] | typeof Command.UI_CMD_BANK_CHIPS_CHANGE;
+
 /** To the bank, coins go closer together and faster. */
 const USUAL = { spread: 100, seconds: 0.7, size: 0.7 };
 const TO_BANK = { spread: 50, seconds: 0.3, size: 1 };
@@ -71,7 +73,7 @@ export class CoinFlight extends ChipsFlyEffect {
     this.throw(kind, () => ({ x: x + scatter(), y: y + scatter() }), way, onCoin);
   }
 
-  #tell(change: string) {
+  #tell(change: Change) {
     if (this.chipsChangeObj) this.gameCore.uiMng.dispatch(change, this.chipsChangeObj);
   }
 }

@@ -69,7 +69,7 @@ export class BattlePassView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    for (const change of ['passport', 'passportbuy', 'ginpasspot'])
+    for (const change of ['passport', 'passportbuy', 'ginpasspot'] as const)
       uiMng.addListener(change, this, this.refresh);
     uiMng.addListener('coll', this, this.onCard);
     this.countdown.onEnd = () => this.refresh();

@@ -25,7 +25,7 @@ export class PennybankButton extends BaseComponent {
 
   override initComplete() {
     const { uiMng } = this.gameCore;
-    for (const change of [Command.UI_CMD_USER_INFO_GOTTEN, 'openmoneybox', 'RoomJoin'])
+    for (const change of [Command.UI_CMD_USER_INFO_GOTTEN, 'openmoneybox', 'RoomJoin'] as const)
       uiMng.addListener(change, this, this.initUI);
     uiMng.addListener('rummystart', this, this.onGameStart);
     this.initUI();

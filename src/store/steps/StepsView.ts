@@ -31,8 +31,9 @@ export abstract class StepsView extends BaseUI {
     super.initComplete();
     const { uiMng } = this.gameCore;
     uiMng.addListener(this.request, this, () => !this.isPayingOut && this.onEventProfile());
-    uiMng.addListener(this.push, this, ({ cmd }: { cmd?: string }) => {
-      if (cmd === 'error') this.closeUI();
+    uiMng.addListener(this.push, this, (bought) => {
+      // Nobody asks for it, and still it can be refused.
+      if ('cmd' in bought && bought.cmd === 'error') this.closeUI();
       else this.onBought();
     });
     uiMng.addListener(Command.UI_CMD_PURCHASE_FAIL, this, () => this.onEventProfile());

@@ -28,7 +28,7 @@ it('a video unlocks the discard reader for a day', async () => {
   expect(view.isClosed).toBe(false);
   // The record of the player is filled before anybody hears of it.
   ITarvel.getCurPlayer()!.trProfile.showCardsCloseTime = t.now / 1000 + 86_400;
-  t.hub.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN);
+  t.hub.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, {} as never);
   expect(view.isClosed).toBe(true);
 });
 

@@ -25,7 +25,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
     // At the table he plays already.
     this.actionBtn.node.active = !uiMng.isInGame;
     this.hint.active = uiMng.isInGame;
-    for (const change of ['newtaskgroups', 'taskdetail'])
+    for (const change of ['newtaskgroups', 'taskdetail'] as const)
       uiMng.addListener(change, this, this.initWithCurTasks);
   }
 

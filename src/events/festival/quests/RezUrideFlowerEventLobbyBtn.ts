@@ -20,7 +20,7 @@ export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
   #hasOpened = false;
 
   override initComplete() {
-    for (const change of ['newtaskgroups', 'claimnewtask', 'taskdetail'])
+    for (const change of ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const)
       this.gameCore.uiMng.addListener(change, this, this.refreshState);
     this.refreshState();
   }

@@ -32,7 +32,8 @@ export class RezUrideFlowerEventView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    for (const change of ['newtaskgroups', 'taskdetail']) uiMng.addListener(change, this, this.initTasks);
+    for (const change of ['newtaskgroups', 'taskdetail'] as const)
+      uiMng.addListener(change, this, this.initTasks);
     uiMng.addListener('xmas_task_start', this, () => this.closeUI());
     // What the server has heard before the line was lost, only it knows.
     uiMng.addListener('logined', this, this.#askState);

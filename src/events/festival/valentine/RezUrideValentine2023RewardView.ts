@@ -118,14 +118,13 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
   protected override flyToken({ letters }: LovePrize) {
     const level = this.#level;
     const { uiMng } = this.gameCore;
-    const tell = (name: string, data: unknown) => call(() => uiMng.dispatch(name, data));
     const end = call(() => this.closeUI());
     const rest = this.#isComplete
       ? [
           delay(1.1),
-          tell('valentineChangeFlower', level),
+          call(() => uiMng.dispatch('valentineChangeFlower', level)),
           delay(1),
-          tell('valentinePlayUnlock', level),
+          call(() => uiMng.dispatch('valentinePlayUnlock', level)),
           delay(1.3),
           end,
         ]
@@ -133,7 +132,7 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
     this.flyToStation(
       level,
       () => uiMng.dispatch('valentineUnlockItemFly', level),
-      tell('valentinePlayWord', letters),
+      call(() => uiMng.dispatch('valentinePlayWord', letters)),
       ...rest,
     );
   }

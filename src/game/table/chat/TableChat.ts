@@ -8,7 +8,6 @@ import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Seat } from '#game/table/seats/Seat';
 import { ITarvel } from '#network/ITarvel';
-import type { Heard } from '#network/protocol/types';
 import type { ChatRecord, RezUrideChatItem } from './RezUrideChatItem';
 
 /** Units a second at which the history comes down. */
@@ -39,27 +38,23 @@ export class TableChat extends BaseComponent {
   override initComplete() {
     const { uiMng } = this.gameCore;
     uiMng.addListener('PublicMessage', this, this.onMessageReceive);
-    uiMng.addListener('sendmessage', this, this.onMessageReceive);
+    uiMng.addListener('sendmessage', this, (said) => !said.cmd && this.onMessageReceive(said));
     uiMng.addListener('rummynext', this, this.#prepare);
     // Whoever comes late finds the cards dealt, and the first turn begun.
-    uiMng.addListener(
-      'rummyjis',
-      this,
-      (table: Heard<'rummyjis'>) => !table.cmd && table.isStart && this.#prepare(),
-    );
+    uiMng.addListener('rummyjis', this, (table) => !table.cmd && table.isStart && this.#prepare());
     this.showChatContent();
   }
 
   /** Gifts and faces are many pictures: they come once the cards are there. */
   #prepare() {
     if (ITarvel.isOfflineMode()) return;
-    for (const news of ['rummynext', 'rummyjis']) this.gameCore.uiMng.removeListener(news, this);
+    for (const news of ['rummynext', 'rummyjis'] as const) this.gameCore.uiMng.removeListener(news, this);
     for (const popup of [UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
       IPopUp.getCurPopUpManager()?.preloadPopUp(popup);
   }
 
   /** The room has heard it before, and knows whom the player does not want to hear. */
-  onMessageReceive({ id }: Heard<'PublicMessage'>) {
+  onMessageReceive({ id }: { readonly id: string | number }) {
     const history = ITarvel.getCurRoom()?.msgHistory;
     const user = this.seats.getSeatWithUserId(String(id))?.trUser;
     const line = history?.getAllMsg().at(-1);

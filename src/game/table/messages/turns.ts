@@ -3,7 +3,7 @@ import { SEAT_RUMMYSTATE, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer, Heard, Stamps } from '#network/protocol/types';
+import type { Heard } from '#network/protocol/types';
 import type { TableHandlers, TableView } from '#game/table/TableView';
 import type { Declared } from '#game/table/seats/Seat';
 
@@ -84,8 +84,8 @@ export const turns = (view: TableView): TableHandlers => ({
     if (!data.cmd && view.table.isPlaying) view.centerSeat.rummyCardBar.onUserDeclareTemp(data);
   },
 
-  rummydrop: (data: Answer<'rummydrop'> & Stamps) => {
-    if (!view.isCurrent(data)) return;
+  rummydrop: (data) => {
+    if (data.cmd || !view.isCurrent(data)) return;
     view.state = DROP;
     const seat = view.getSeatWithPlayerId(data.playerId);
     if (!seat) return;
