@@ -9,21 +9,30 @@ const openOn = (day: number, events = '') => {
   return Object.values(new Calendar(clock, { ...SETTINGS, events }).list().actInfo);
 };
 
+/** Each day of a year on which an event begins. */
+const TURNS = Array.from({ length: 122 }, (_, turn) => 30_060 + 3 * turn);
+const ids = (events: ReturnType<typeof openOn>) => events.map(({ actId }) => actId);
+
 test('every three days one event and one sale begin, all in turn', () => {
-  const turns = [0, 3, 6, 9, 12].map((later) => openOn(30_060.5 + later));
-  const places = (id: number) =>
-    turns.flatMap((turn, i) => (turn.some(({ actId }) => actId === id) ? i : []));
-  for (const id of [2, 4, 5, 6, 7]) expect(places(id)).toHaveLength(2);
-  expect(places(8)).toHaveLength(5);
-  // Every third time promotions take their place.
-  expect([9, 10].map((id) => places(id))).toEqual([
-    [0, 3],
-    [1, 4],
-  ]);
-  const begun = turns.map((turn, i) => turn.filter(({ startTime }) => startTime === (30_060 + 3 * i) * DAY));
-  const news = begun.map((turn) => turn.filter(({ actId }) => actId! < 8));
-  expect(news.map(({ length }) => length)).toEqual([1, 1, 1, 1, 1]);
-  expect(new Set(news.map(([first]) => first!.endTime! - first!.startTime!))).toEqual(new Set([6 * DAY]));
+  /** What stays for so many days from that day on. */
+  const begun = (day: number, days: number) =>
+    ids(
+      openOn(day).filter(
+        ({ startTime, endTime }) => startTime === day * DAY && endTime === (day + days) * DAY,
+      ),
+    );
+  const events = TURNS.map((day) => begun(day, 6));
+  expect(new Set(events.map(({ length }) => length))).toEqual(new Set([1]));
+  const round = new Set(events.flat()).size;
+  expect(round).toBeGreaterThan(1);
+  events.forEach((event, turn) => expect(event).toEqual(events[turn % round]));
+
+  // The list has what is always for sale, and every third time promotions take the place of the other two.
+  const [always, ...sales] = [8, 9, 10].map((id) => TURNS.map((day) => begun(day, 3).includes(id)));
+  expect(always).not.toContain(false);
+  TURNS.forEach((_, turn) =>
+    expect(sales.map((sale) => sale[turn])).toEqual([turn % 3 === 0, turn % 3 === 1]),
+  );
 });
 
 test('festivals come at their time of the year', () => {
@@ -46,10 +55,10 @@ test('festivals come at their time of the year', () => {
 });
 
 test('a setting opens all events, or those that it names', () => {
-  expect(openOn(30_060, 'all')).toHaveLength(9);
-  const usual = [0, 3, 6, 9, 12].map((later) => openOn(30_060 + later, 'pet'));
-  for (const open of usual) expect(open.map(({ actId }) => actId)).toContain(6);
+  const ever = new Set(TURNS.flatMap((day) => ids(openOn(day))));
+  expect(new Set(ids(openOn(30_060, 'all')))).toEqual(ever);
+  for (const day of TURNS) expect(ids(openOn(day, 'pet'))).toContain(6);
   expect(openOn(30_060, 'none')).toEqual([]);
-  expect(openOn(30_060, 'none,pet').map(({ actId }) => actId)).toEqual([6]);
+  expect(ids(openOn(30_060, 'none,pet'))).toEqual([6]);
   expect(() => openOn(30_060, 'pet,rain')).toThrow('rain');
 });

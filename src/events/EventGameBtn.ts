@@ -1,5 +1,4 @@
-import { EVENT_LEVEL } from '#data/eventLevel';
-import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import type { UIInfoEntry } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
@@ -10,26 +9,14 @@ import type { Tip } from '#framework/pieces/tip';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import type { ProgressBar } from '#framework/widgets/progress';
-import type { EventRecord } from '#model/events/EventRecord';
-import type { FestivalProfile } from '#model/events/FestivalProfile';
+import type { BalloonState } from '#model/events/BalloonState';
+import type { EventRecord, TableSign } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer, MessageName } from '#network/protocol/types';
-
-/** He may take part. */
-const isGrown = () => (ITarvel.getCurPlayer()?.nLevel ?? 0) >= EVENT_LEVEL;
-
-/** How an event shows at the table. */
-export interface Sign {
-  readonly event: Pick<EventRecord, 'isOpen'>;
-  /** What the player has for it, if that is counted. */
-  readonly count?: number;
-  /** Something waits there for him. */
-  readonly canClaim: boolean;
-}
+import type { Answer } from '#network/protocol/types';
 
 /** Leads from the table to an event, and is there while that is open. */
-export abstract class EventGameBtn extends BaseComponent {
+export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends BaseComponent {
   static override readonly className: string = 'EventGameBtn';
 
   mainBtn!: Button;
@@ -41,17 +28,29 @@ export abstract class EventGameBtn extends BaseComponent {
   canClaimIcon!: Node;
   tip!: Tip;
 
-  protected abstract readonly view: UIInfoEntry | undefined;
-  /** What changes its count. */
-  protected abstract readonly changes: readonly MessageName[];
-  /** Null while the player has nothing to do there. */
-  protected abstract read(events: FestivalProfile, player: TarvelPlayer): Sign | null;
+  protected abstract find(player: TarvelPlayer): E;
 
-  protected get sign(): Sign | null {
+  protected get event(): E | null {
     const player = ITarvel.getCurPlayer();
-    if (!player || ITarvel.isTrainingMode() || ITarvel.isGuideMode()) return null;
-    const sign = this.read(player.festivalProfile, player);
-    return sign?.event.isOpen ? sign : null;
+    return player && this.find(player);
+  }
+
+  protected get view(): UIInfoEntry | null | undefined {
+    return this.event?.view;
+  }
+
+  protected isOpen(event: E) {
+    return event.isOpen;
+  }
+
+  protected read(event: E): TableSign | null {
+    return event.tableSign;
+  }
+
+  protected get sign(): TableSign | null {
+    const { event } = this;
+    if (!event || ITarvel.isTrainingMode() || ITarvel.isGuideMode()) return null;
+    return this.isOpen(event) ? this.read(event) : null;
   }
 
   override initComplete() {
@@ -64,7 +63,7 @@ export abstract class EventGameBtn extends BaseComponent {
       this.refreshState();
       this.refreshScore();
     };
-    for (const change of ['RoomJoin', ...this.changes] as const)
+    for (const change of ['RoomJoin', ...(this.event?.changes ?? [])] as const)
       this.gameCore.uiMng.addListener(change, this, refresh);
   }
 
@@ -92,45 +91,26 @@ export abstract class EventGameBtn extends BaseComponent {
 
   onBtnEventClk(touch: Touch) {
     this.refreshState();
-    if (!this.sign) return;
-    if (!isGrown()) this.tip.tell(`Level ${EVENT_LEVEL} to unlock!`, touch);
-    else if (this.view) this.gameCore.uiMng.openUI(this.view);
+    const { event, view } = this;
+    if (!event || !this.sign) return;
+    if (!event.isUnlocked) this.tip.tell(`Level ${event.fromLevel} to unlock!`, touch);
+    else if (view) this.gameCore.uiMng.openUI(view);
   }
 }
 
 export class RezUrideDiggingEventGameBtn extends EventGameBtn {
   static override readonly className: string = 'RezUrideDiggingEventGameBtn';
-  protected override readonly view = UIInfo.DIGGING_VIEW;
-  protected override readonly changes = ['getDiggingAct', 'refreshDiggingScore', 'unlockDiggingPos'] as const;
-
-  protected override read({ diggingState: event }: FestivalProfile) {
-    return { event, count: event.spadeCount, canClaim: event.spadeCount > 0 };
-  }
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.diggingState;
 }
 
 export class RezUrideSnakeGameBtn extends EventGameBtn {
   static override readonly className: string = 'RezUrideSnakeGameBtn';
-  protected override readonly view = UIInfo.SNAKE_VIEW;
-  protected override readonly changes = [
-    'getSnakeChessAct',
-    'snakeChessActDigging',
-    'orderAddSnakeChess',
-    'refreshSnakeScore',
-  ] as const;
-
-  protected override read({ snakeState: event }: FestivalProfile) {
-    return { event, count: event.curDiggingCount, canClaim: false };
-  }
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.snakeState;
 }
 
 export class RezUridePetGameBtn extends EventGameBtn {
   static override readonly className: string = 'RezUridePetGameBtn';
-  protected override readonly view = UIInfo.PET_VIEW;
-  protected override readonly changes = [] as const;
-
-  protected override read({ petState: event }: FestivalProfile) {
-    return { event, canClaim: isGrown() && (event.checkPetCanBorn() || event.checkPetHasMaxCoin()) };
-  }
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.petState;
 }
 
 /** Seconds for a whole meter. */
@@ -139,10 +119,8 @@ const FULL = 100;
 const NOTHING = { units: 0, rate: 0 };
 
 /** Also shows the meter that games fill: when it is full, it begins anew and has brought miles. */
-export class RezUrideBalloonGameBtn extends EventGameBtn {
+export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
   static override readonly className: string = 'RezUrideBalloonGameBtn';
-  protected override readonly view = UIInfo.BALLOON_VIEW;
-  protected override readonly changes = ['getHotAirBallAct', 'refreshBalloonScore'] as const;
 
   meter!: ProgressBar;
   /** Where the meter is going; beyond 1 it passes full on its way. */
@@ -150,19 +128,22 @@ export class RezUrideBalloonGameBtn extends EventGameBtn {
   /** Won in the last game, while its news has not come. */
   #ahead = NOTHING;
 
-  protected override read({ balloonState: event }: FestivalProfile) {
-    const units = Math.max(0, event.mileageCount - this.#ahead.units);
-    return { event, count: units * event.mileageMul, canClaim: event.hasStepBox || units > 0 };
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
+
+  /** What a game has won counts once the player has seen it come. */
+  protected override read({ mileageCount, mileageMul, hasStepBox }: BalloonState) {
+    const units = Math.max(0, mileageCount - this.#ahead.units);
+    return { count: units * mileageMul, canClaim: hasStepBox || units > 0 };
   }
 
   get #rate() {
-    const rate = ITarvel.getCurPlayer()?.festivalProfile.balloonState.dropRate ?? 0;
+    const rate = this.event?.dropRate ?? 0;
     return ((rate - this.#ahead.rate + FULL) % FULL) / FULL;
   }
 
   /** Beside a won game it begins as it was before. Answers whether the game has moved the meter. */
   initBtnUIWithOldScore({ hotAirMileageCount }: Answer<'ginresult'>) {
-    const { curDropRate = 0 } = ITarvel.getCurPlayer()?.festivalProfile.balloonState ?? {};
+    const { curDropRate = 0 } = this.event ?? {};
     this.#ahead = { units: hotAirMileageCount ?? 0, rate: curDropRate };
     return curDropRate > 0;
   }
@@ -174,7 +155,7 @@ export class RezUrideBalloonGameBtn extends EventGameBtn {
 
   override refreshState() {
     super.refreshState();
-    this.meter.node.active = isGrown();
+    this.meter.node.active = this.event?.isUnlocked ?? false;
   }
 
   override refreshScore() {

@@ -4,6 +4,7 @@ import type { Handlers, VXObject } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_7_Friends } from '#network/protocol/generated/messages';
 import { BattlePassProfile } from './events/BattlePassProfile';
+import type { EventRecord } from './events/EventRecord';
 import { FestivalProfile } from './events/FestivalProfile';
 import { MotherDayProfile } from './events/MotherDayProfile';
 import { PromotionProfile } from './PromotionProfile';
@@ -44,6 +45,11 @@ export class TarvelPlayer extends TarvelUser {
   constructor() {
     super();
     this.trProfile.readDevice();
+  }
+
+  /** What runs for some days, as the lobby shows it from top to bottom. */
+  get events(): readonly EventRecord[] {
+    return [this.motherDayProfile, ...this.festivalProfile.events];
   }
 
   get gameCore() {

@@ -45,15 +45,14 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
       const { name } = entry;
       const isPromotion = name === 'promotion';
       tile.frame = isPromotion ? '' : `kit/tile-${eventTiles[name]}-small`;
-      icon.frame = entry.sign?.(player) ?? `event/${name}`;
+      icon.frame = entry.picture ?? `event/${name}`;
       icon.node.setSize(isPromotion ? TILE : ICON, isPromotion ? TILE : ICON);
       shown = entry;
       time.spelling = timeSpellings[entry.spelling ?? 'sign'];
-      const end = entry.end(player);
+      const { end, level = 0, canClaim = false } = entry;
       clock.active = Number.isFinite(end);
       if (clock.active && end !== time.end) time.end = end;
-      mark.node.active = light.active =
-        player.nLevel >= (entry.level ?? 0) && (entry.canClaim?.(player) ?? false);
+      mark.node.active = light.active = canClaim && player.nLevel >= level;
     },
   };
 }

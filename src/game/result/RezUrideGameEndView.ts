@@ -6,13 +6,14 @@ import type { Node } from '#engine/node';
 import { schedule, unschedule } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
+import type { Gain } from '#model/events/EventRecord';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { LocalEvents } from '#network/protocol/events';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { gainPill } from './gainPill';
-import { getGains, type Reward } from './gains';
+import { getGains } from './gains';
 import type { Prize } from './Prize';
 import type { ResultPlayers } from './ResultPlayers';
 import type { TournamentResult } from './tournamentEnd';
@@ -93,10 +94,9 @@ export abstract class RezUrideGameEndView extends BaseUI {
     if (!player || this.#isOffline) return;
     this.fillGainRow(getGains(result, player));
     player.battlePassProfile.change = 0;
-    if (result.motherDayGift) player.motherDayProfile.winFlower(result.motherDayGift);
   }
 
-  fillGainRow(gains: readonly Reward[]) {
+  fillGainRow(gains: readonly Gain[]) {
     const { gainRow } = this;
     this.#news = gains.flatMap(({ message }) => message ?? []);
     Object.assign(gainRow, { scale: 6, opacity: 0 });

@@ -9,9 +9,9 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { List } from '#framework/widgets/List';
+import type { Gain } from '#model/events/EventRecord';
 import { now } from '#model/now';
 import { gainPill } from './gainPill';
-import type { Reward } from './gains';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
 import type { RoundScorePair, ScoredRound } from './scoreRound';
 import type { ResultPlayers } from './ResultPlayers';
@@ -37,7 +37,7 @@ export interface RoundResultData {
   /** When the result closes, in seconds since the epoch; 0 when nobody has said. */
   readonly finishTime: number;
   /** What the game that this hand has decided brings for Mother's Day. */
-  readonly flowers?: Reward;
+  readonly flowers?: Gain;
   readonly stage: ResultStage;
 }
 
@@ -80,7 +80,7 @@ export class RezUrideResultView extends BaseUI {
     schedule(this, this.#countDown, 1, 0.01);
   }
 
-  #showFlowers({ icon, count }: Reward) {
+  #showFlowers({ icon, count }: Gain) {
     const { node } = gainPill(icon, `x${count}`, FLOWERS);
     this.popupBg!.add(node);
     Object.assign(node, { scale: 6, opacity: 0 });

@@ -4,7 +4,6 @@ import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { performWithDelay, stopActions } from '#engine/actions';
-import { getFlowers } from '#game/result/gains';
 import { planReveal } from '#game/result/planReveal';
 import type { RevealData } from '#game/result/RezUrideResultCardsView';
 import type { GameEndData } from '#game/result/RezUrideGameEndView';
@@ -175,8 +174,8 @@ export class Results implements ResultStage {
   #openRound(isReopened: boolean) {
     const round = this.#round;
     if (!round) return;
-    const player = ITarvel.getCurPlayer();
-    const flowers = player && this.#game && getFlowers(this.#game.result, player);
+    const event = ITarvel.getCurPlayer()?.motherDayProfile;
+    const [flowers] = this.#game && event?.isOpen ? event.gained(this.#game.result) : [];
     const data: RoundResultData = {
       round,
       number: this.#number,
@@ -188,7 +187,7 @@ export class Results implements ResultStage {
       finishTime: this.controller.isOffline ? 0 : this.#roundFinishTime,
       stage: this,
       ...(this.#isByPoint && { pointValue: this.controller.info.tableBet }),
-      ...(flowers?.event.isOpen && flowers.count && { flowers }),
+      ...(flowers?.count && { flowers }),
     };
     const view = this.#isByPoint ? UIInfo.GIN_RUMMY_RESULT_QUICK_GIN : UIInfo.GIN_RUMMY_RESULT;
     this.#open(view, data, () => isReopened || this.onCloseRoundResultView());

@@ -6,9 +6,8 @@ import type { Touch } from '#engine/touch';
 import type { Tip } from '#framework/pieces/tip';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
-import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import { eventEntries, isOpen, isShown, type EventEntry } from './events';
+import { findEntries, isOpen, isShown, type EventEntry } from './events';
 
 /** The events that are open, one below the other. */
 export class EventStrip extends BaseComponent {
@@ -18,7 +17,7 @@ export class EventStrip extends BaseComponent {
   tip!: Tip;
   /** On the ways to play: what they win for an event. */
   drops: readonly Picture[] = [];
-  entries = eventEntries;
+  find = findEntries;
   /** Hears whether it has anything to show. */
   onShown: ((isShown: boolean) => void) | null = null;
 
@@ -32,17 +31,17 @@ export class EventStrip extends BaseComponent {
   refresh() {
     const player = ITarvel.getCurPlayer();
     const before = this.list.data;
-    this.list.data = player ? this.entries.filter((entry) => isShown(entry, player)) : [];
-    if (player) this.#showDrop(player);
+    this.list.data = player ? this.find(player).filter(isShown) : [];
+    this.#showDrop();
     this.onShown?.(this.list.data.length > 0);
     const isRank = ({ name }: EventEntry) => name === 'rank';
     if (before.some(isRank) && !this.list.data.some(isRank)) this.#askForPrize();
   }
 
   /** Of several events that games win something for, the last one shows it. */
-  #showDrop(player: TarvelPlayer) {
-    const event = this.list.data.findLast((entry) => entry.drop && isOpen(entry, player));
-    const item = event?.drop?.(player);
+  #showDrop() {
+    const event = this.list.data.findLast((entry) => entry.drop && isOpen(entry));
+    const item = event?.drop;
     this.drops.forEach((drop, way) => {
       drop.node.active = !!item && way < (event?.ways ?? Infinity);
       if (item) drop.frame = `drop/${item}`;
@@ -57,11 +56,10 @@ export class EventStrip extends BaseComponent {
   onEntryClk(entry: EventEntry, button: Node, touch: Touch) {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    const { level = 0 } = entry;
-    const screen = entry.screen(player);
+    const { level = 0, view } = entry;
     if (player.nLevel < level) this.tip.tell(`Level ${level} to unlock!`, touch);
-    else if (entry.open && isOpen(entry, player)) entry.open(this.gameCore);
-    else if (screen && isOpen(entry, player)) openFromButton(this.gameCore, screen, button);
+    else if (entry.open && isOpen(entry)) entry.open(this.gameCore);
+    else if (view && isOpen(entry)) openFromButton(this.gameCore, view, button);
     else this.refresh();
   }
 }

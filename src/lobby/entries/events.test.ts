@@ -6,7 +6,7 @@ import { scenes } from '#engine/scenes';
 import { TestTable } from '#game/table/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
-import { eventEntries } from './events';
+import { findEntries } from './events';
 import type { EventStrip } from './EventStrip';
 
 let t: TestTable;
@@ -17,10 +17,8 @@ beforeEach(async () => {
   await t.openLobby();
   strip = eventStrip();
   // Their own screens come later.
-  strip.entries = eventEntries.map((entry) => ({
-    ...entry,
-    screen: (player) => entry.screen(player) && UIInfo.ALERT,
-  }));
+  strip.find = (player) =>
+    findEntries(player).map((entry) => ({ ...entry, view: entry.view && UIInfo.ALERT }));
   scenes.current!.add(strip);
 });
 
@@ -73,10 +71,8 @@ it('the prize for a rank is asked for once the ranks have settled', () => {
 
 it('an event without a screen does not show', () => {
   ITarvel.getCurPlayer()!.festivalProfile.easterState.finish = seconds() + 100;
-  strip.entries = eventEntries.map((entry) => ({
-    ...entry,
-    screen: () => ({ ...UIInfo.ALERT, res: 'still/to/be/drawn' }),
-  }));
+  const view = { ...UIInfo.ALERT, res: 'still/to/be/drawn' };
+  strip.find = (player) => findEntries(player).map((entry) => ({ ...entry, view }));
   t.run(1.1);
   expect(names()).toEqual([]);
 });

@@ -1,12 +1,17 @@
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
-import { EventRecord } from './EventRecord';
+import { EventRecord, type Gain, type LobbySign } from './EventRecord';
 
 const { keys } = LocalStorage;
 
 /** Games win miles, and the balloon flies them from reward to reward. They also fill a meter that drops more. */
 export class BalloonState extends EventRecord {
+  override readonly id = 5;
+  override readonly request = 'getHotAirBallAct';
+  override readonly view = UIInfo.BALLOON_VIEW;
+  override readonly changes = ['getHotAirBallAct', 'refreshBalloonScore'] as const;
+
   mileageCount = 0;
   /** Where the balloon is. */
   step = 0;
@@ -21,6 +26,15 @@ export class BalloonState extends EventRecord {
   dropRate = 0;
   curDropRate = 0;
 
+  override get lobbySign(): LobbySign {
+    return { name: 'balloon', drop: 'mile', canClaim: this.hasStepBox || this.mileageCount > 0 };
+  }
+
+  /** Its meter has risen. */
+  override gained(): readonly Gain[] {
+    return [{ icon: 'event/balloon', count: this.curDropRate, unit: '%', message: 'refreshBalloonScore' }];
+  }
+
   override readonly arrCmdHandler: Handlers = {
     getHotAirBallAct: (event) => {
       this.finish = event.endTime ?? 0;
@@ -32,6 +46,10 @@ export class BalloonState extends EventRecord {
       this.actTotalGold = event.actTotalGold ?? 0;
       this.dropRate = event.dropRate ?? 0;
       this.announce(UIInfo.BALLOON_START_VIEW, keys.BALLOON_2023_FIRST_OPENED_TIME);
+    },
+    ginresult: ({ hotAirMileageCount, hotAirDropRate }) => {
+      this.mileageCount += hotAirMileageCount ?? 0;
+      this.raiseMeter(hotAirDropRate);
     },
     hotAirBallActFly: ({ mileageCount, finalStep }) => {
       this.mileageCount = mileageCount ?? 0;

@@ -3,7 +3,8 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import type { KeyedList } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { HalloweenGift, S2C_Reward } from '#network/protocol/generated/messages';
-import { EventRecord } from './EventRecord';
+import type { Answer } from '#network/protocol/types';
+import { EventRecord, type Gain, type LobbySign } from './EventRecord';
 
 const { keys } = LocalStorage;
 const GIFTS = 3;
@@ -17,9 +18,25 @@ export interface CollectTask {
 }
 
 /** Games win things to collect, such as candies, and enough of them open one gift after the other. */
-export class CollectState extends EventRecord {
+export abstract class CollectState extends EventRecord {
+  override readonly fromLevel = 0;
+  protected abstract readonly name: LobbySign['name'];
+  /** The picture of what games win for it. */
+  protected abstract readonly item: string;
+
   candy = 0;
   taskList: CollectTask[] = [];
+
+  override get lobbySign(): LobbySign {
+    const { name, item } = this;
+    return { name, drop: !this.checkClaimedAll() && item, canClaim: this.checkCanClaimed(), ways: 4 };
+  }
+
+  /** All such events share one count, and the first that runs shows it. */
+  override gained({ halloweenCandy: count }: Answer<'ginresult'>): readonly Gain[] {
+    const first = this.player.events.find((event) => event instanceof CollectState && event.isOpen);
+    return first === this ? [{ icon: `drop/${this.item}`, count }] : [];
+  }
 
   /** As many as there is room for. */
   get gifts(): readonly CollectTask[] {
@@ -50,6 +67,10 @@ export class CollectState extends EventRecord {
     }));
   }
 
+  protected win({ halloweenCandy }: Answer<'ginresult'>) {
+    this.candy += halloweenCandy ?? 0;
+  }
+
   protected claim({ giftId, candies }: { giftId: number; candies: number }) {
     this.candy = candies;
     const task = this.taskList.find((task) => task.giftId === giftId);
@@ -58,31 +79,55 @@ export class CollectState extends EventRecord {
 }
 
 export class HalloweenState extends CollectState {
+  override readonly view = UIInfo.GIN_RUMMY_HALLOWEEN_2021_VIEW;
+  protected override readonly name = 'halloween';
+  protected override readonly item = 'candy';
+
   override readonly arrCmdHandler: Handlers = {
     halloweenActivity: ({ endtime, candies, halloweenGift }) => {
       this.take(endtime, candies, halloweenGift);
-      this.announce(UIInfo.GIN_RUMMY_HALLOWEEN_2021_VIEW, keys.HALLOWEEN_2021_FIRST_OPENED_TIME, 0);
+      this.announce(this.view, keys.HALLOWEEN_2021_FIRST_OPENED_TIME);
     },
+    ginresult: (result) => this.win(result),
     claimHalloweenActivity: (claim) => this.claim(claim),
   };
 }
 
 export class ThanksgivingState extends CollectState {
+  override readonly view = UIInfo.GIN_RUMMY_THANKSGIVING_VIEW;
+  protected override readonly name = 'thanksgiving';
+  protected override readonly item = 'turkey';
+
+  /** The older gifts for games played open there as well. */
+  override get lobbySign(): LobbySign {
+    const { isOpen, finish, hub } = this;
+    const sign = { ...super.lobbySign, canClaim: false };
+    return isOpen
+      ? { ...sign, end: finish }
+      : { ...sign, end: hub?.userMng?.thanksgivingEndTime ?? 0, drop: false };
+  }
+
   override readonly arrCmdHandler: Handlers = {
     thanksDayActivity: ({ endtime, candies, thanksDaygift }) => {
       this.take(endtime, candies, thanksDaygift);
-      this.announce(UIInfo.GIN_RUMMY_THANKSGIVING_VIEW, keys.THANKSGIVING_2021_FIRST_OPENED_TIME, 0);
+      this.announce(this.view, keys.THANKSGIVING_2021_FIRST_OPENED_TIME);
     },
+    ginresult: (result) => this.win(result),
     claimThanksDayActivity: (claim) => this.claim(claim),
   };
 }
 
 export class EasterState extends CollectState {
+  override readonly view = UIInfo.GIN_RUMMY_EASTER_VIEW;
+  protected override readonly name = 'easter';
+  protected override readonly item = 'egg';
+
   override readonly arrCmdHandler: Handlers = {
     easterActivity: ({ endtime, candies, eastergift }) => {
       this.take(endtime, candies, eastergift);
-      this.announce(UIInfo.GIN_RUMMY_EASTER_START_VIEW, keys.EASTER_2022_FIRST_OPENED_TIME, 0);
+      this.announce(UIInfo.GIN_RUMMY_EASTER_START_VIEW, keys.EASTER_2022_FIRST_OPENED_TIME);
     },
+    ginresult: (result) => this.win(result),
     claimEasterActivity: (claim) => this.claim(claim),
     orderAddEaster: ({ i }) => {
       this.candy = i ?? this.candy;

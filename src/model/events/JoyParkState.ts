@@ -1,12 +1,18 @@
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
-import { EventRecord } from './EventRecord';
+import type { Answer } from '#network/protocol/types';
+import { EventRecord, type Gain, type LobbySign } from './EventRecord';
+import { parkPrice } from './parkPrice';
 
 const { keys } = LocalStorage;
 
 /** Games win coins of the park, and each opens a box in its tents. */
 export class JoyParkState extends EventRecord {
+  override readonly id = 4;
+  override readonly request = 'getJoyParkAct';
+  override readonly view = UIInfo.JOYPARK_VIEW;
+
   joyCoinCount = 0;
   /** The tent. */
   curSceneId = 0;
@@ -16,6 +22,15 @@ export class JoyParkState extends EventRecord {
   boxCount = 10;
   /** The opened ones, by their places from 1. */
   claimedPosList = new Set<number>();
+
+  override get lobbySign(): LobbySign {
+    const canClaim = !this.claimBoxGift && this.joyCoinCount >= parkPrice(this.curSceneId);
+    return { name: 'joy-park', drop: !this.claimBoxGift && 'park-coin', canClaim };
+  }
+
+  override gained({ joyParkCoinCount: count }: Answer<'ginresult'>): readonly Gain[] {
+    return [{ icon: 'drop/park-coin', count }];
+  }
 
   override readonly arrCmdHandler: Handlers = {
     getJoyParkAct: (event) => {
@@ -27,6 +42,9 @@ export class JoyParkState extends EventRecord {
       this.boxCount = event.boxCount ?? 0;
       this.claimedPosList = new Set(Object.values(event.claimPosList));
       this.announce(UIInfo.JOYPARK_START_VIEW, keys.JOYPARK_2023_FIRST_OPENED_TIME);
+    },
+    ginresult: ({ joyParkCoinCount }) => {
+      this.joyCoinCount += joyParkCoinCount ?? 0;
     },
     unlockJoyParkActPos: ({ pos, claim }) => {
       if (claim && pos !== null) this.claimedPosList.add(pos);

@@ -1,12 +1,16 @@
+import { UIInfo } from '#data/UIInfo';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Motherday } from '#network/protocol/generated/messages';
-import { EventRecord } from './EventRecord';
+import type { Answer } from '#network/protocol/types';
+import { EventRecord, type Gain, type LobbySign } from './EventRecord';
+import { flowerPrices } from './flowerPrices';
 
 /** The server's level at which the big win has been paid. */
 const ALL_CLAIMED = 7;
 
 /** Games win flowers, and these fill one basket after the other. The last pays the big win. */
 export class MotherDayProfile extends EventRecord {
+  override readonly fromLevel = 0;
   flowers = 0;
   /** The basket to be filled, 1 to 4. */
   level = 1;
@@ -16,11 +20,28 @@ export class MotherDayProfile extends EventRecord {
   /** The event shows in its second form. */
   isMotherDay = false;
 
+  override get lobbySign(): LobbySign {
+    return {
+      ...(this.isMotherDay
+        ? { name: 'carnations', view: UIInfo.MOTHERDAY_OLD_VIEW, drop: 'carnation' }
+        : { name: 'mothers-day', view: UIInfo.MOTHERDAY_VIEW, drop: 'apple' }),
+      canClaim: this.flowers >= (flowerPrices[this.level - 1] ?? Infinity),
+      ways: 4,
+    };
+  }
+
+  override gained({ motherDayGift: count }: Answer<'ginresult'>): readonly Gain[] {
+    return [{ icon: this.isMotherDay ? 'drop/carnation' : 'drop/apple', count }];
+  }
+
   override readonly arrCmdHandler: Handlers = {
     motherday: (event) => this.#take(event),
     motherdayV2: (event) => {
       this.isMotherDay = true;
       this.#take(event);
+    },
+    ginresult: ({ motherDayGift }) => {
+      if (motherDayGift) this.winFlower(motherDayGift);
     },
     claimmotherday: ({ flowers }) => {
       this.flowers = flowers;

@@ -6,8 +6,9 @@ import type {
   RealEstateRankReward,
   S2C_OpenNewYearRank,
 } from '#network/protocol/generated/messages';
+import type { Answer } from '#network/protocol/types';
 import { now } from '../now';
-import { EventRecord } from './EventRecord';
+import { EventRecord, type Gain, type LobbySign, type TableSign } from './EventRecord';
 
 const { keys } = LocalStorage;
 
@@ -27,8 +28,13 @@ const VIEWS: Partial<Record<number, Record<'box' | 'boxReward' | 'ranks' | 'rank
   },
 };
 
+/** They open the box. */
+const WINS = 3;
+
 /** Games win points, and the best players win prizes when the event ends. The first wins open a box. */
 export class NewYearState extends EventRecord {
+  override readonly request = 'getNewYearAct';
+  override readonly changes = ['getNewYearAct', 'refreshNewYearScore', 'rummystart'] as const;
   protected override readonly aftermath = 10;
   skinId = 1;
   curScore = 0;
@@ -42,6 +48,29 @@ export class NewYearState extends EventRecord {
   rankList: RealEstateRankInfo[] = [];
   rankRewardList: RealEstateRankReward[] = [];
 
+  override get lobbySign(): LobbySign {
+    return {
+      name: 'rank',
+      picture: this.sign,
+      view: this.mainView,
+      end: this.canShow ? this.finish : 0,
+      // By then its result is known.
+      stays: this.aftermath,
+      spelling: 'settling',
+      canClaim: this.#hasWonBox,
+      drop: 'point',
+    };
+  }
+
+  /** Points count once the box has been won. */
+  override get tableSign(): TableSign {
+    return { ...(this.claimBoxGift && { count: this.curScore }), canClaim: this.#hasWonBox };
+  }
+
+  override gained({ newYearScore: count }: Answer<'ginresult'>): readonly Gain[] {
+    return [{ icon: 'drop/point', count, message: 'refreshNewYearScore' }];
+  }
+
   override readonly arrCmdHandler: Handlers = {
     getNewYearAct: (event) => {
       this.finish = event.endTime;
@@ -52,6 +81,10 @@ export class NewYearState extends EventRecord {
       this.skinId = event.skinId || 1;
       const isNew = this.announce(this.#startView, keys.RANKEVENT_FIRST_OPENED_TIME);
       if (isNew) LocalStorage.saveLocalData(keys.NEWYEAR_2023_LAST_RANK + this.player.strTRID, 0);
+    },
+    ginresult: ({ newYearScore, newYearWinNum }) => {
+      this.curScore += newYearScore ?? 0;
+      this.curWinNum = newYearWinNum || this.curWinNum;
     },
     claimNewYearBoxGift: ({ claimBoxGift }) => {
       if (!claimBoxGift) return;
@@ -85,6 +118,10 @@ export class NewYearState extends EventRecord {
   /** Whoever has had the box sees the ranks. */
   get mainView() {
     return this.views?.[this.claimBoxGift ? 'ranks' : 'box'];
+  }
+
+  get #hasWonBox() {
+    return !this.claimBoxGift && this.curWinNum >= WINS;
   }
 
   get #startView() {

@@ -7,18 +7,24 @@ import type {
   FeedPetLevelInfoMsg,
   KeyMapMessage,
 } from '#network/protocol/generated/messages';
-import { EventRecord } from './EventRecord';
+import type { Answer } from '#network/protocol/types';
+import { EventRecord, type Gain, type LobbySign, type TableSign } from './EventRecord';
 
 const { keys } = LocalStorage;
 
 const HIGHEST_LEVEL = 7;
 const REFRESH_TIME = 60;
+const ELEMENTS = [1, 2, 3, 4, 5];
 
 const byKey = (list: KeyedList<KeyMapMessage>): Record<number, number> =>
   Object.fromEntries(Object.values(list).map(({ key, value }) => [key ?? 0, value ?? 0]));
 
 /** Games win elements, elements hatch pets, and pets bring coins. */
 export class PetState extends EventRecord {
+  override readonly id = 6;
+  override readonly request = 'getFeedPetAct';
+  override readonly view = UIInfo.PET_VIEW;
+
   /** The highest level that may hatch. */
   curUnlockPetLevel = 1;
   /** How many of each level may hatch. */
@@ -38,6 +44,18 @@ export class PetState extends EventRecord {
   /** What each level costs and brings. */
   levels: Record<number, FeedPetLevelInfoMsg> = {};
 
+  override get lobbySign(): LobbySign {
+    return { name: 'pet', drop: 'element-4', canClaim: this.#canClaim };
+  }
+
+  override get tableSign(): TableSign {
+    return { canClaim: this.isUnlocked && this.#canClaim };
+  }
+
+  override gained({ feedPetElementMap: counts }: Answer<'ginresult'>): readonly Gain[] {
+    return ELEMENTS.map((kind) => ({ icon: `drop/element-${kind}`, count: counts[kind] ?? null }));
+  }
+
   override readonly arrCmdHandler: Handlers = {
     getFeedPetAct: (event) => {
       this.finish = event.endTime ?? 0;
@@ -54,6 +72,7 @@ export class PetState extends EventRecord {
       for (const level of Object.values(event.feedPetLevelInfoMsg)) this.levels[level.level ?? 0] = level;
       this.announce(UIInfo.PET_START_VIEW, keys.PET_2023_FIRST_OPENED_TIME);
     },
+    ginresult: ({ feedPetElementMap }) => this.addElements(feedPetElementMap),
     refreshFeedPetInfo: ({ feedPetDetailMsg }) => {
       this.details = Object.values(feedPetDetailMsg);
     },
@@ -93,6 +112,10 @@ export class PetState extends EventRecord {
     return this.details.some(
       ({ level, gold }) => (gold ?? 0) >= (this.levels[level ?? 0]?.goldLimit ?? Infinity),
     );
+  }
+
+  get #canClaim() {
+    return this.checkPetCanBorn() || this.checkPetHasMaxCoin();
   }
 
   #highestFree() {

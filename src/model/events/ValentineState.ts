@@ -2,12 +2,20 @@ import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { KeyedList } from '#framework/util/TableUtil';
 import type { Handlers } from '#framework/VXObject';
-import { EventRecord } from './EventRecord';
+import type { Answer } from '#network/protocol/types';
+import { EventRecord, type Gain, type LobbySign } from './EventRecord';
 
 const { keys } = LocalStorage;
 
+/** What a box costs at each bouquet. */
+const ROSES = [12, 12, 24, 36, 21, 21];
+
 /** Games win flowers, bouquets of them win letters, and the whole word opens a box. */
 export class ValentineState extends EventRecord {
+  override readonly id = 3;
+  override readonly request = 'getValentineAct';
+  override readonly view = UIInfo.VALENTINE_2023_VIEW;
+
   curFlowers = 0;
   curSceneId = 0;
   claimBoxGift = true;
@@ -15,6 +23,16 @@ export class ValentineState extends EventRecord {
   passKeyList = [false, false, false, false];
   /** Flowers that each bouquet takes. */
   needCounts: number[] = [];
+
+  override get lobbySign(): LobbySign {
+    const { curSceneId, curFlowers, claimBoxGift } = this;
+    const canClaim = curFlowers >= (ROSES[curSceneId] ?? Infinity) || (curSceneId === 4 && !claimBoxGift);
+    return { name: 'valentine', drop: 'rose', canClaim };
+  }
+
+  override gained({ valentineAddFlower: count }: Answer<'ginresult'>): readonly Gain[] {
+    return [{ icon: 'drop/rose', count, message: 'refreshValentineScore' }];
+  }
 
   override readonly arrCmdHandler: Handlers = {
     getValentineAct: (event) => {
@@ -26,6 +44,9 @@ export class ValentineState extends EventRecord {
       this.#addLetters(event.passKeyList);
       this.needCounts = Object.values(event.flowersConsumeList);
       this.announce(UIInfo.VALENTINE_2023_START_VIEW, keys.VALENTINE_2023_FIRST_OPENED_TIME);
+    },
+    ginresult: ({ valentineAddFlower }) => {
+      this.curFlowers += valentineAddFlower ?? 0;
     },
     claimValentineReward: ({ curFlowers, passKeyList }) => {
       this.curFlowers = curFlowers ?? 0;

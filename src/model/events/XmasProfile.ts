@@ -2,7 +2,7 @@ import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Reward, S2C_Taskgroup } from '#network/protocol/generated/messages';
-import { EventRecord } from './EventRecord';
+import { EventRecord, type TableSign } from './EventRecord';
 import { QUEST_STATE } from './questState';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
@@ -36,12 +36,19 @@ export interface QuestGroup {
 
 /** The quests: groups of tasks that open one after the other, each with a reward. */
 export class XmasProfile extends EventRecord {
+  override readonly fromLevel = 0;
+  override readonly changes = ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const;
   /** Names the season in every claim. */
   key = '';
   /** By their places, from 1. */
   readonly arrTask: Record<number, QuestGroup> = {};
   /** The flower event has five tasks in a group. The Christmas quest has three, and looks different. */
   isFlower = true;
+
+  override get tableSign(): TableSign | null {
+    const group = this.getCurTaskProfile();
+    return group && { canClaim: group.state === COMPLETE };
+  }
 
   override readonly arrCmdHandler: Handlers = {
     newtaskgroups: ({ starttime, endtime, key, taskgroups }) => {
@@ -52,7 +59,7 @@ export class XmasProfile extends EventRecord {
         if (!(index in taskgroups)) delete this.arrTask[Number(index)];
       for (const [index, group] of Object.entries(taskgroups)) this.#takeGroup(Number(index), group);
       const view = this.isFlower ? UIInfo.QUEST_FLOWER_MAIN_VIEW : UIInfo.QUEST_MAIN_VIEW;
-      this.announce(view, LocalStorage.keys.FLOWER_EVENT_FIRST_OPENED_TIME, 0);
+      this.announce(view, LocalStorage.keys.FLOWER_EVENT_FIRST_OPENED_TIME);
     },
     taskdetail: ({ id, finish }) => this.#advance(id, finish ?? 0),
   };

@@ -52,6 +52,8 @@ class PaidEvent<Box extends Goods> extends EventRecord {
 
 /** Some of its boxes are free. */
 export class GoldPromotionState extends PaidEvent<GoldPromotionBoxInfoMsg> {
+  override readonly id = 8;
+  override readonly request = 'getGoldPromotionAct';
   /** From 1. */
   curUnlockPos = 1;
 
@@ -75,6 +77,8 @@ export class GoldPromotionState extends PaidEvent<GoldPromotionBoxInfoMsg> {
 }
 
 export class TreasurePromotionState extends PaidEvent<TreasurePromotionBoxInfoMsg> {
+  override readonly id = 9;
+  override readonly request = 'getTreasurePromotionAct';
   /** From 1; after the last box, one more. */
   curUnlockPos = 1;
 
@@ -97,6 +101,8 @@ export class TreasurePromotionState extends PaidEvent<TreasurePromotionBoxInfoMs
 
 /** Each purchase raises the coins that come on top of the next. */
 export class GinasBoosterState extends PaidEvent<ZaduPromotionBoxInfoMsg> {
+  override readonly id = 10;
+  override readonly request = 'getZaduPromotionAct';
   /** The step, 1 to 5. */
   curRebatePos = 1;
   /** Per cent on top, by step. */

@@ -1,5 +1,6 @@
 import { BinaryReader, BinaryWriter, WireType } from '@bufbuild/protobuf/wire';
-import { table } from '#framework/util/TableUtil';
+import { table, type KeyedList } from '#framework/util/TableUtil';
+import type { Messages } from './generated/messages';
 import { schema } from './generated/schema';
 
 /** The name of any message of the schemas. */
@@ -144,11 +145,22 @@ export function decode(type: MessageType, bytes: Uint8Array): object {
   return readMessage(new BinaryReader(bytes), type, bytes.length);
 }
 
+const without = (fields: readonly Field[]) =>
+  Object.fromEntries(fields.map(({ name, isList }) => [name, isList ? {} : null]));
+
 /**
  * What an answer without any bytes becomes: a record without keys. Its fields read as absent all the same, so that
  * nobody has to tell one absence from the other.
  */
 export function emptyRecord(type: MessageType): object {
-  const absent = fieldsOf(type).map(({ name, isList }) => [name, isList ? {} : null] as const);
-  return Object.create(Object.fromEntries(absent)) as object;
+  return Object.create(without(fieldsOf(type))) as object;
 }
+
+/** What a message may leave out. */
+type Optional<T> = {
+  [K in keyof T as null extends T[K] ? K : T[K] extends KeyedList<unknown> ? K : never]: T[K];
+};
+
+/** All that a message may leave out, left out: for those that the client writes itself. */
+export const noneOf = <T extends MessageType & keyof Messages>(type: T) =>
+  without(fieldsOf(type).filter(({ isRequired }) => !isRequired)) as Optional<Messages[T]>;

@@ -90,12 +90,7 @@ const rounds = {
 };
 
 const game = (order: number, more: Partial<GameEndData> = {}): GameEndData => ({
-  result: {
-    order,
-    win: 2000,
-    roundId: 5,
-    ...NO_GIFTS,
-  },
+  result: { ...NO_GIFTS, order, win: 2000, roundId: 5 },
   players,
   balance: 12_450,
   endTime: Date.now() / 1000 + 11,
@@ -146,13 +141,11 @@ const balloon: Told[] = [
   ['ginresult', { order: 1, roundId: 5, feedPetElementMap: [], hotAirDropRate: 30 }],
 ];
 
-const event = { isOpen: true };
-
 const gains = [
-  { event, icon: 'drop/candy', count: 25 },
-  { event, icon: 'event/balloon', count: 50, unit: '%', message: 'refreshBalloonScore' } as const,
-  { event, icon: 'drop/dice', count: 3 },
-  ...[1, 2, 3, 4, 5].map((kind) => ({ event, icon: `drop/element-${kind}`, count: kind + 1 })),
+  { icon: 'drop/candy', count: 25 },
+  { icon: 'event/balloon', count: 50, unit: '%', message: 'refreshBalloonScore' } as const,
+  { icon: 'drop/dice', count: 3 },
+  ...[1, 2, 3, 4, 5].map((kind) => ({ icon: `drop/element-${kind}`, count: kind + 1 })),
 ];
 
 export default {
@@ -162,7 +155,7 @@ export default {
     data: {
       ...rounds.gin,
       hasCountdown: false,
-      flowers: { event: { isOpen: true }, icon: 'drop/carnation', count: 3 },
+      flowers: { icon: 'drop/carnation', count: 3 },
     },
   },
   'GIN_RUMMY_RESULT (tie)': { data: rounds.tie },

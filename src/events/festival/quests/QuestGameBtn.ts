@@ -3,8 +3,8 @@ import { EventGameBtn } from '#events/EventGameBtn';
 import type { Label } from '#engine/label';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { ProgressBar } from '#framework/widgets/progress';
-import type { FestivalProfile } from '#model/events/FestivalProfile';
 import { QUEST_STATE } from '#model/events/questState';
+import type { XmasProfile } from '#model/events/XmasProfile';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import { claimGroup } from './claimGroup';
@@ -12,21 +12,16 @@ import { questSign } from './questSign';
 import type { RezUrideChristmasEventTaskView } from './RezUrideChristmasEventTaskView';
 
 /** Shows at the table how far the quest has come, and leads to its tasks or to its prize. */
-export class QuestGameBtn extends EventGameBtn {
+export class QuestGameBtn extends EventGameBtn<XmasProfile> {
   static override readonly className: string = 'QuestGameBtn';
-  protected override readonly view = UIInfo.QUEST_FLOWER_MAIN_VIEW;
-  protected override readonly changes = ['newtaskgroups', 'claimnewtask', 'taskdetail'] as const;
 
   meter!: ProgressBar;
   meterLabel!: Label;
 
-  protected override read(_: FestivalProfile, { xmasProfile: event }: TarvelPlayer) {
-    const group = event.getCurTaskProfile();
-    return group && { event, canClaim: group.state === QUEST_STATE.COMPLETE };
-  }
+  protected override find = ({ xmasProfile }: TarvelPlayer) => xmasProfile;
 
   override refreshState() {
-    const quests = ITarvel.getCurPlayer()?.xmasProfile;
+    const quests = this.event;
     const group = quests?.getCurTaskProfile();
     if (group) {
       this.icon = questSign(quests!);
@@ -42,10 +37,10 @@ export class QuestGameBtn extends EventGameBtn {
   }
 
   override onBtnEventClk() {
-    const quests = ITarvel.getCurPlayer()?.xmasProfile;
+    const quests = this.event;
     const group = quests?.getCurTaskProfile();
     if (!quests?.isOpen) ITarvel.sendMsg('newtaskgroups');
-    else if (quests.isFlower) this.gameCore.uiMng.openUI(this.view);
+    else if (quests.isFlower) this.gameCore.uiMng.openUI(UIInfo.QUEST_FLOWER_MAIN_VIEW);
     else if (group?.state === QUEST_STATE.COMPLETE) claimGroup(this.gameCore, group, quests.key);
     else if (group) {
       ITarvel.sendMsg('newtaskgroups');

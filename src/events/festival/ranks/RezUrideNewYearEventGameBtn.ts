@@ -1,33 +1,32 @@
 import type { Node } from '#engine/node';
 import { EventGameBtn } from '#events/EventGameBtn';
 import type { Countdown } from '#framework/widgets/Countdown';
-import type { FestivalProfile } from '#model/events/FestivalProfile';
-import { ITarvel } from '#network/ITarvel';
+import type { NewYearState } from '#model/events/NewYearState';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 /** Shows the player's points, or how long he may still win the box. */
-export class RezUrideNewYearEventGameBtn extends EventGameBtn {
+export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
   static override readonly className: string = 'RezUrideNewYearEventGameBtn';
-  protected override readonly changes = ['getNewYearAct', 'refreshNewYearScore', 'rummystart'] as const;
 
   timeLabel!: Countdown;
   timePill!: Node;
   /** The end of the event that shows. It stays until the server says what comes then. */
   #end = 0;
 
+  protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;
+
   protected override get view() {
-    const event = ITarvel.getCurPlayer()?.festivalProfile.newYearState;
-    return event?.isOpen ? event.mainView : undefined;
+    return this.event?.isOpen ? this.event.mainView : undefined;
   }
 
-  protected override read({ newYearState: event }: FestivalProfile) {
-    const { isOpen, claimBoxGift, finish, curScore, curWinNum } = event;
-    this.icon = event.sign;
+  protected override isOpen({ isOpen, finish }: NewYearState) {
     if (isOpen) this.#end = finish;
-    return {
-      event: { isOpen: isOpen || (finish > 0 && finish === this.#end) },
-      count: claimBoxGift ? curScore : undefined,
-      canClaim: !claimBoxGift && curWinNum >= 3,
-    };
+    return finish > 0 && finish === this.#end;
+  }
+
+  protected override read(event: NewYearState) {
+    this.icon = event.sign;
+    return super.read(event);
   }
 
   override initComplete() {
@@ -40,7 +39,7 @@ export class RezUrideNewYearEventGameBtn extends EventGameBtn {
 
   override refreshState() {
     super.refreshState();
-    const event = ITarvel.getCurPlayer()?.festivalProfile.newYearState;
+    const { event } = this;
     if (!event || !this.node.active) return;
     this.countPill.active = event.claimBoxGift;
     this.timePill.active = !event.claimBoxGift;
