@@ -32,7 +32,7 @@ export default typescript.config(
   },
   { files: ['**/*.js'], extends: [typescript.configs.disableTypeChecked] },
   {
-    files: ['**/*.test.ts', '**/*.bench.ts', 'tests/**'],
+    files: ['**/*.test.ts', '**/*.bench.ts', 'tests/**', 'server/testing/**'],
     rules: { 'game/layers': 'off' },
   },
 );

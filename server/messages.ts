@@ -1,4 +1,4 @@
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 import { decode, emptyRecord, encode, type MessageType } from '#network/protocol/codec';
 import type { Messages } from '#network/protocol/generated/messages';
 import { routeOf, type routes } from '#network/protocol/routes';

@@ -111,7 +111,7 @@ export async function compile() {
   const files = {
     messages: [
       "import type { WireCardId } from '#data/cards';",
-      "import type { KeyedList } from '#framework/util/TableUtil';",
+      "import type { KeyedList } from '#data/TableUtil';",
       ...types('Messages', messages, RECEIVED, received),
     ],
     requests: [

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { MailType } from '#data/mail';
-import { createRandom } from '#game/hand/testCards';
+import { createRandom } from '#testing/testCards';
 import { Calendar, type Run } from '../calendar';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';

@@ -1,6 +1,6 @@
 import { MailType } from '#data/mail';
 import { DAY_MS, dayOf } from '#data/time';
-import { table } from '#framework/util/TableUtil';
+import { table } from '#data/TableUtil';
 import { tell, type Told } from '../messages';
 import { MOST_FRIENDS, type Friend } from '../players/friendships';
 import type { Players } from '../players/types';

@@ -1,4 +1,4 @@
-import { builtIn } from '#core/outfit/builtIn';
+import { builtIn } from '#rules/house/builtInItems';
 import { tell, type Told } from '../messages';
 import { firstIcon } from '../players/players';
 import type { Player } from '../players/types';

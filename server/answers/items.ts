@@ -1,6 +1,6 @@
 import { GameData, productId } from '#data/GameData';
 import { withBonus } from '#data/withBonus';
-import type { Claim } from '#platform/pay/stores/Store';
+import type { Claim } from '#rules/house/claims';
 import type { Player, Traits } from '../players/types';
 import type { User } from '../wire/types';
 import type { House } from './answers';

@@ -1,7 +1,7 @@
-import { charactersOf } from '#framework/util/charactersOf';
-import { cleanName } from '#model/cleanText';
-import { BlockingTextManager } from '#model/words/BlockingTextManager';
-import { BlockingWords } from '#model/words/BlockingWords';
+import { charactersOf } from '#rules/words/charactersOf';
+import { cleanName } from '#rules/words/cleanText';
+import { BlockingTextManager } from '#rules/words/BlockingTextManager';
+import { BlockingWords } from '#rules/words/BlockingWords';
 import type { Player } from '../players/types';
 import { answers, Refusal, type Area } from './answers';
 import { bookFor } from './booking';

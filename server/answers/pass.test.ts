@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DAY_MS } from '#data/time';
-import { createRandom } from '#game/hand/testCards';
+import { createRandom } from '#testing/testCards';
 import { NO_PAUSES } from '../referee/times';
 import { startServer, type GameServer } from '../start';
 import { enter, type Guest } from '../testing/Guest';

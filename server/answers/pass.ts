@@ -1,6 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { DAY } from '#data/time';
-import { contentOf, SEASON_ITEMS, usualRewards } from '#model/events/usualRewards';
+import { contentOf, SEASON_ITEMS, usualRewards } from '#rules/house/season';
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
 import { answers, Refusal, type Area, type Caller, type House } from './answers';

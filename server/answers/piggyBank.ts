@@ -1,4 +1,4 @@
-import { FULL } from '#store/piggyBank/fullness';
+import { FULL } from '#rules/house/piggyBank';
 import { tell } from '../messages';
 import type { Area } from './answers';
 

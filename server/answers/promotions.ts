@@ -1,5 +1,5 @@
 import { DAY } from '#data/time';
-import type { LayoutElement } from '#model/PromotionRecord';
+import type { LayoutElement } from '#rules/house/promotions';
 import type { Run } from '../calendar';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { GameData } from '#data/GameData';
-import { createRandom } from '#game/hand/testCards';
+import { createRandom } from '#testing/testCards';
 import { readAmazon } from '#platform/pay/stores/amazon';
 import { readApple } from '#platform/pay/stores/apple';
 import { readCatappult } from '#platform/pay/stores/catappult';

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import type { Claim } from '#platform/pay/stores/Store';
+import type { Claim } from '#rules/house/claims';
 import { tell } from '../messages';
 import { showOwnInfo } from './account';
 import { answers, Refusal, type Area, type Caller, type House } from './answers';

@@ -1,4 +1,4 @@
-import { CLAIMS, readRecord, type Claim } from '#platform/pay/stores/Store';
+import { CLAIMS, readRecord, type Claim } from '#rules/house/claims';
 import type { Asked } from '../messages';
 
 /** What a store has written about a payment, as the game passes it on. */

@@ -1,8 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { createRandom } from '#game/hand/testCards';
+import { createRandom } from '#testing/testCards';
 import { hurried } from '../clock';
 import { startServer, type GameServer } from '../start';
-import { TestClock } from '../tables/TestClock';
+import { TestClock } from '../testing/TestClock';
 import type { TableClock } from '../tables/types';
 import { Guest } from '../testing/Guest';
 import { playFor } from '../testing/playFor';

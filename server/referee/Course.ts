@@ -1,4 +1,4 @@
-import type { PlayerId } from '#game/offline/OfflinePorts';
+import type { PlayerId } from '#rules/gin/seats';
 import type { RoomVariables, UserVariables } from '#network/protocol/events';
 import type { ServerCommand } from '#network/protocol/types';
 import type { HandEnd } from '../answers/answers';

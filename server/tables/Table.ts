@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto';
-import { other, type PlayerId } from '#game/offline/OfflinePorts';
+import { other, type PlayerId } from '#rules/gin/seats';
 import type { UserVariables } from '#network/protocol/events';
 import { type Gains, type HandEnd, Refusal } from '../answers/answers';
 import { tell, type Told, write } from '../messages';

@@ -5,9 +5,9 @@ import {
   changeCardsToServer,
   type ClientCardId,
 } from '#data/cards';
-import { parse, write } from '#game/hand/testCards';
+import { parse, write } from '#testing/testCards';
 import { BY_POINT, type GameEnd, type Terms } from './terms';
-import { TestTables, type TestUser } from './TestTables';
+import { TestTables, type TestUser } from '../testing/TestTables';
 
 const wire = (card: string) => changeCardIndexToServer(parse(card)[0]!);
 

@@ -1,6 +1,6 @@
 import { equal, ok } from 'node:assert/strict';
 import { DAY_MS } from '#data/time';
-import { flowerPrices } from '#model/events/flowerPrices';
+import { flowerPrices } from '#rules/events/mothersDay';
 import { realTime } from '../clock';
 import type { Guest } from './Guest';
 import { weather, type Step } from './storm';

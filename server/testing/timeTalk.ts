@@ -1,4 +1,4 @@
-import { createRandom } from '#game/hand/testCards';
+import { createRandom } from '#testing/testCards';
 import { NO_PAUSES } from '../referee/times';
 import { startServer } from '../start';
 import { Guest } from './Guest';

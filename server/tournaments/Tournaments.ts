@@ -1,4 +1,4 @@
-import { getReward, type Pot } from '#lobby/tournament/reward';
+import { getReward, type Pot } from '#rules/house/tournament';
 import { Refusal } from '../answers/answers';
 import type { Players } from '../players/types';
 import type { Settings } from '../settings';

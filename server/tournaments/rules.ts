@@ -1,4 +1,4 @@
-import type { Shares } from '#lobby/tournament/reward';
+import type { Shares } from '#rules/house/tournament';
 
 export const FEE = 10_000;
 /** What the pool holds before anybody has paid. */

@@ -1,6 +1,6 @@
 import type { UIManager } from '#framework/ui/UIManager';
 import type { RummyAIManager } from '#game/offline/RummyAIManager';
-import type { BlockingTextManager } from '#model/words/BlockingTextManager';
+import type { BlockingTextManager } from '#rules/words/BlockingTextManager';
 import type { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';
 import type { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
 import type { NotificationConfig } from '#platform/notices/NotificationConfig';

@@ -6,7 +6,7 @@ import { callAndroid, callIOS } from '#framework/native/callNative';
 import { UIManager } from '#framework/ui/UIManager';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import type { BlockingTextManager } from '#model/words/BlockingTextManager';
+import type { BlockingTextManager } from '#rules/words/BlockingTextManager';
 import { ITarvel } from '#network/ITarvel';
 import { IAds } from '#platform/ads/IAds';
 import { InstantGameANMManager } from '#platform/ads/InstantGameANMManager';

@@ -11,7 +11,7 @@ import type {
 } from '#network/protocol/generated/messages';
 import type { Answer, EventName, MessageName, Outcome, ServerCommand } from '#network/protocol/types';
 import type { GameCore } from './GameCore';
-import { builtIn, byId, type ById } from './outfit/builtIn';
+import { builtIn, byId, type ById } from '#rules/house/builtInItems';
 import { timedItems, type TimedType } from './rewards/timedItems';
 
 type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;

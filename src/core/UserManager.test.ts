@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Base64 } from '#framework/util/Base64';
-import { ME, TestTable } from '#game/table/TestTable';
-import { TestDevice } from '#platform/TestDevice';
+import { ME, TestTable } from '#testing/TestTable';
+import { TestDevice } from '#testing/TestDevice';
 
 let t: TestTable;
 

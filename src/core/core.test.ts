@@ -8,11 +8,11 @@ import { preloadScene, scenes } from '#engine/scenes';
 import { callAndroid } from '#framework/native/callNative';
 import { Alert } from '#framework/ui/Alert';
 import { Base64 } from '#framework/util/Base64';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { njb } from '#platform/bridge/njb';
 import type { ServerCommand } from '#network/protocol/types';
-import { TestDevice } from '#platform/TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 
 let t: TestTable;
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { audio } from '#engine/audio';
 import { page } from '#engine/page';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 
 let t: TestTable;

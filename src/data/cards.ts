@@ -1,4 +1,4 @@
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from './TableUtil';
 
 declare const form: unique symbol;
 

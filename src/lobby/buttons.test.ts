@@ -6,7 +6,7 @@ import { input } from '#engine/input';
 import { Label } from '#engine/label';
 import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 
 let t: TestTable;

@@ -4,7 +4,7 @@ import { GameManager } from '#core/GameManager';
 import { UIInfo } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideLobbyScene } from './RezUrideLobbyScene';
 

@@ -1,5 +1,5 @@
 import { Component } from '#engine/component';
-import { table } from '#framework/util/TableUtil';
+import { table } from '#data/TableUtil';
 import { ITarvel } from '#network/ITarvel';
 
 /**

@@ -7,7 +7,7 @@ import { loader2 } from '#framework/loader/VXLoader2';
 import { LogUtil } from '#framework/util/LogUtil';
 import { AUTO_POPUP } from './PromotionProfile';
 import { LAYOUT } from './PromotionRecord';
-import { TestLogin } from './TestLogin';
+import { TestLogin } from '#testing/TestLogin';
 
 /** The pictures that were asked for, each to be answered by the test. */
 let loads: { address: string; answer: (error?: unknown) => void }[];

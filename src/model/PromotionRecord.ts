@@ -2,28 +2,13 @@ import { HOUR } from '#data/time';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { S2C_PromoteInfo } from '#network/protocol/generated/messages';
+import type { LayoutElement } from '#rules/house/promotions';
 import { now } from './now';
 import { readStored, saveStored } from './stored';
 
 /** Where a part of a promotion's layout shows: in its popup, or on its page of the store. */
 export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
 export type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
-
-export type Colour = [red: number, green: number, blue: number, alpha: number];
-
-export interface LayoutElement {
-  type?: number;
-  x?: number;
-  y?: number;
-  scale?: number;
-  background_color?: Colour;
-  image_url?: string;
-  text?: string;
-  text_size?: number;
-  text_color?: Colour;
-  price?: string;
-  onclick?: [action: number, goods: number];
-}
 
 interface Rules {
   /** Hours that a show takes, and the least and most until the next. */

@@ -1,6 +1,6 @@
 import { VXObject, type Handlers } from '#framework/VXObject';
 import { decodeText } from '#network/protocol/decodeText';
-import { cleanLine, cleanName } from './cleanText';
+import { cleanLine, cleanName } from '#rules/words/cleanText';
 
 interface ChatLine {
   readonly id: number | string;

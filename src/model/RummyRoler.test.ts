@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { USER_RUMMYSTATE } from '#data/VornixConfig';
 import { RummyRoler } from './RummyRoler';
-import { room, TestLogin, user } from './TestLogin';
+import { room, TestLogin, user } from '#testing/TestLogin';
 
 const { WAIT, INGAME, DROPEDFIRST, DROPED, WIN } = USER_RUMMYSTATE;
 

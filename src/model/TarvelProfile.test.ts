@@ -2,7 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { runtime } from '#data/Config';
 import { TarvelPlayer } from './TarvelPlayer';
 import { TarvelUser } from './TarvelUser';
-import { TestLogin, user } from './TestLogin';
+import { TestLogin, user } from '#testing/TestLogin';
 
 afterEach(() => {
   vi.unstubAllGlobals();

@@ -4,7 +4,7 @@ import { AppConfig, runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { table } from '#framework/util/TableUtil';
+import { table } from '#data/TableUtil';
 import { VXObject, type Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import { decodeText } from '#network/protocol/decodeText';
@@ -17,7 +17,7 @@ import type {
 } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';
 import { cleanAddress, cleanIcon } from './cleanIcon';
-import { cleanName } from './cleanText';
+import { cleanName } from '#rules/words/cleanText';
 import { now } from './now';
 import type { SeatedUser } from './RummyRoler';
 import { valuesOf } from './valuesOf';

@@ -1,7 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest';
 import { ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import { ITarvel } from '#network/ITarvel';
-import { room, TestLogin, user, USER_ID } from './TestLogin';
+import { room, TestLogin, user, USER_ID } from '#testing/TestLogin';
 
 afterEach(() => {
   ITarvel.rummyMode = RUMMY_MODE.NONE;

@@ -4,7 +4,7 @@ import type { ConnectionLost } from '#core/connection/ConnectionLost';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { ClientCardId } from '#data/cards';
-import { parse } from '#game/hand/testCards';
+import { parse } from '#testing/testCards';
 import { realTime } from '../../server/clock';
 import { NO_PAUSES } from '../../server/referee/times';
 import { openServer } from './server';

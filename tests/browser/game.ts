@@ -4,7 +4,7 @@ import type { ClientCardId } from '#data/cards';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
-import { parse } from '#game/hand/testCards';
+import { parse } from '#testing/testCards';
 import { problemsOf } from '../../tools/page.js';
 
 export const SIZES = {

@@ -5,7 +5,7 @@ import { button } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
 import { IAds } from '#platform/ads/IAds';
 import { njb } from '#platform/bridge/njb';
-import { TestDevice } from '#platform/TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 import { IPay } from '#platform/pay/IPay';
 import { IFacebook } from '#platform/social/IFacebook';
 import { Begin } from './Begin';

@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { isChest, LAP } from '#events/board/balloon/flight';
+import { isChest, LAP } from '#rules/events/balloon';
 import { answers, type Area } from '../answers';
 import { toGoods, type Reward } from '../rewards';
 import { within } from './booking';

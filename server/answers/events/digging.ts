@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { siteOf, SITES_OF_A_LEVEL, spotsOf } from '#events/board/digging/sites';
+import { siteOf, SITES_OF_A_LEVEL, spotsOf } from '#rules/events/digging';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { toGoods, type Reward } from '../rewards';

@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { parkPrice } from '#model/events/parkPrice';
+import { parkPrice } from '#rules/events/joyPark';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { toGoods, type Reward } from '../rewards';

@@ -1,6 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { dayOf } from '#data/time';
-import { flowerPrices } from '#model/events/flowerPrices';
+import { flowerPrices } from '#rules/events/mothersDay';
 import { tell, type Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller, type House } from '../answers';
 import { toGoods } from '../rewards';

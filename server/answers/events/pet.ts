@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { mined, phaseOf } from '#events/board/pet/mining';
+import { mined, phaseOf } from '#rules/events/pet';
 import type { Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';

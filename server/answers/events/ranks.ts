@@ -1,6 +1,6 @@
 import { DAY } from '#data/time';
 import { EVENT_LEVEL } from '#data/eventLevel';
-import { BOX_GIFT, WINS } from '#events/festival/ranks/boxGift';
+import { BOX_GIFT, WINS } from '#rules/events/ranks';
 import type { EventName } from '../../calendar';
 import type { Racer } from '../../players/races';
 import type { Player } from '../../players/types';

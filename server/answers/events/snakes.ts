@@ -1,7 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { boxCoins } from '#events/board/snakes/boxCoins';
-import { dicePacks } from '#events/board/snakes/dicePacks';
-import { boardOf, follow, GOAL, starsOf, walk } from '#events/board/snakes/moves';
+import { boardOf, boxCoins, dicePacks, follow, GOAL, starsOf, walk } from '#rules/events/snakes';
 import { tell, type Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller } from '../answers';
 import type { Items } from '../items';

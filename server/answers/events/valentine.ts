@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { valentineGift } from '#events/festival/valentine/gift';
+import { valentineGift } from '#rules/events/valentine';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { toGoods } from '../rewards';

@@ -3,10 +3,10 @@ import { AppConfig } from '#data/Config';
 import { settings } from '#data/settings';
 import { loadPhoto } from '#engine/photo';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { user } from '#model/TestLogin';
+import { user } from '#testing/TestLogin';
 import { TarvelUser } from '#model/TarvelUser';
 import { IFacebook } from '#platform/social/IFacebook';
-import { TestDevice } from '#platform/TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 import { headIcon } from './FacebookIcon';
 
 vi.mock('#engine/photo');

@@ -4,7 +4,7 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { loadPhoto } from '#engine/photo';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';

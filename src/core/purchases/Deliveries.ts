@@ -3,7 +3,8 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
-import { CLAIMS, type Claim, type Delivery } from '#platform/pay/stores/Store';
+import type { Delivery } from '#platform/pay/stores/Store';
+import { CLAIMS, type Claim } from '#rules/house/claims';
 import type { GameCore } from '../GameCore';
 
 const { UNFINISHED_PURCHASES, OFFLINE_USER_ID } = LocalStorage.keys;

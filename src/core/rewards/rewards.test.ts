@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { DAY } from '#data/time';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 import type { EventName } from '#network/protocol/types';
 import { getExchangeTimeString } from './followUnlocks';
 

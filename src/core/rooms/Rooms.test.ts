@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ME, RIVAL, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { GameManager } from '../GameManager';
 

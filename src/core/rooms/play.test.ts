@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
-import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ME, RIVAL, TestTable } from '#testing/TestTable';
 import type { RoomVariables } from '#network/protocol/events';
 
 const { CLASSIC, BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;

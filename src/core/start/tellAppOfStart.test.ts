@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import { stubStorage } from '#game/offline/TestGame';
-import { TestDevice } from '#platform/TestDevice';
+import { stubStorage } from '#testing/TestGame';
+import { TestDevice } from '#testing/TestDevice';
 import { tellAppOfStart } from './tellAppOfStart';
 
 it('takes the picture of the app away each time, and counts the first start once', () => {

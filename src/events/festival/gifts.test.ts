@@ -1,9 +1,9 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { closeEvents, openEvent } from '#events/testEvent';
+import { closeEvents, openEvent } from '#testing/testEvent';
 import type { BaseUI } from '#framework/ui/BaseUI';
-import { ME, type TestTable } from '#game/table/TestTable';
+import { ME, type TestTable } from '#testing/TestTable';
 import type { RezUrideEasterView } from './easter/RezUrideEasterView';
 import type { RezUrideHalloween2021View } from './halloween/RezUrideHalloween2021View';
 import type { RezUrideThanksGiving2021View } from './thanksgiving/RezUrideThanksGiving2021View';

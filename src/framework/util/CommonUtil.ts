@@ -6,7 +6,7 @@ import { LocalStorage } from './LocalStorage';
 import { LogUtil } from './LogUtil';
 import { spellTime } from './spellTime';
 import { stringformat, stringformatOne } from './StingUtil';
-import { table } from './TableUtil';
+import { table } from '#data/TableUtil';
 
 /** The browser's own key: players keep their guest accounts by what is stored there. */
 const DEVICE_ID = 'Token';

@@ -1,6 +1,6 @@
 import { AppConfig, runtime } from '#data/Config';
 import { settings } from '#data/settings';
-import { charactersOf } from './charactersOf';
+import { charactersOf } from '#rules/words/charactersOf';
 import { LogUtil } from './LogUtil';
 
 const UNITS = [

@@ -1,4 +1,4 @@
-import { table, type KeyedList } from './TableUtil';
+import { table, type KeyedList } from '#data/TableUtil';
 
 const isText = (value: unknown): value is string => typeof value === 'string';
 

@@ -1,6 +1,6 @@
 import { Component } from '#engine/component';
 import { Label } from '#engine/label';
-import { charactersOf } from '../util/charactersOf';
+import { charactersOf } from '#rules/words/charactersOf';
 import { GameUtils } from '../util/GameUtils';
 import { LanguageData } from '../util/LanguageData';
 import { string as strings } from '../util/StingUtil';

@@ -2,7 +2,7 @@ import type { ClientCardId } from '#data/cards';
 import type { UIInfo } from '#data/UIInfo';
 import { GUIDE_STATE } from '#data/VornixConfig';
 import type { PlainPhrase } from '#framework/util/LanguageData';
-import { parse } from '#game/hand/cardNames';
+import { parse } from '#rules/gin/cardNames';
 import type { Move } from '#game/table/moves';
 
 /** The deal is always the same, so that each step has its card. */

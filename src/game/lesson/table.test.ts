@@ -7,7 +7,7 @@ import { RUMMY_MODE } from '#data/VornixConfig';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import type { Place } from '#engine/node';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { GuideTipPopup } from './GuideTipPopup';
 

@@ -1,14 +1,8 @@
 import { changeCardIndexToServer, changeCardsToServer, type ClientCardId } from '#data/cards';
-import { table } from '#framework/util/TableUtil';
+import { table } from '#data/TableUtil';
 import type { ServerCommand } from '#network/protocol/types';
-import {
-  COMPUTER,
-  type Declaration,
-  type OfflinePorts,
-  type OfflineRecord,
-  PLAYER,
-  type PlayerId,
-} from './OfflinePorts';
+import type { OfflinePorts, OfflineRecord } from './OfflinePorts';
+import { COMPUTER, type Declaration, PLAYER, type PlayerId } from '#rules/gin/seats';
 
 /** Seconds for a turn, which nobody counts without a server. */
 const TURN = 30;

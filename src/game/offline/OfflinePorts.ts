@@ -1,18 +1,7 @@
-import type { Hand } from '#game/hand/Hand';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { Tarvel } from '#network/ITarvel';
 import type { Answer, ServerCommand } from '#network/protocol/types';
-
-/** Where the two sit. */
-export const PLAYER = 1;
-export const COMPUTER = 2;
-export type PlayerId = typeof PLAYER | typeof COMPUTER;
-
-export const other = (id: PlayerId): PlayerId => (id === PLAYER ? COMPUTER : PLAYER);
-
-/** What a seat shows at the end of a hand: its groups, and the points of its deadwood. */
-export type Declaration = ReturnType<Hand['getDeclareObj']>;
-export type Declarations = Readonly<Record<PlayerId, Declaration>>;
+import type { Declaration, PlayerId } from '#rules/gin/seats';
 
 /** What only a game without a server has to say. */
 interface Extras {

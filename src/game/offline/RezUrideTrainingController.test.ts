@@ -1,6 +1,6 @@
 import { beforeEach, expect, it } from 'vitest';
 import { changeCardIndexToClient, changeCardIndexToServer, type WireCardId } from '#data/cards';
-import { stubStorage, TestGame } from './TestGame';
+import { stubStorage, TestGame } from '#testing/TestGame';
 
 let stored: Map<string, string>;
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
-import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ME, RIVAL, TestTable } from '#testing/TestTable';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideInGamePlayerInfo } from './RezUrideInGamePlayerInfo';

@@ -8,7 +8,7 @@ import { Picture } from '#engine/picture';
 import { TextButton } from '#framework/pieces/buttons';
 import { Tabs } from '#framework/pieces/tabs';
 import { native } from '#framework/native/native';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideSettingView } from './RezUrideSettingView';
 

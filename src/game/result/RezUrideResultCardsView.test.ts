@@ -11,7 +11,7 @@ import { above } from '#framework/above';
 import { UIManager } from '#framework/ui/UIManager';
 import { LogUtil } from '#framework/util/LogUtil';
 import { planReveal } from './planReveal';
-import { keyed, result } from './testRound';
+import { keyed, result } from '#testing/testRound';
 import revealView from '#resources/Prefabs/Popup/RezUride/RezUrideResultCardsView';
 import { RezUrideResultCardsView } from './RezUrideResultCardsView';
 

@@ -1,8 +1,8 @@
 import { describe, expect, it } from 'vitest';
 import { planReveal } from './planReveal';
 import { getResultSeconds, summarizeRound } from './summarizeRound';
-import { write } from '#game/hand/testCards';
-import { keyed, result } from './testRound';
+import { write } from '#testing/testCards';
+import { keyed, result } from '#testing/testRound';
 
 const ME = 1;
 const RIVAL = 2;

@@ -4,7 +4,7 @@ import { ConnectionLost } from '#core/connection/ConnectionLost';
 import { NetworkState } from '#core/connection/NetworkState';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 
 let t: TestTable;

@@ -16,7 +16,7 @@ import type { RevealData } from '#game/result/RezUrideResultCardsView';
 import type { RezUrideResultView } from '#game/result/RezUrideResultView';
 import type { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { GameBonusBtn } from '#game/table/widgets/GameBonusBtn';
-import { HAND, list, ME, RIVAL, TestTable, wire } from '#game/table/TestTable';
+import { HAND, list, ME, RIVAL, TestTable, wire } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { IAds } from '#platform/ads/IAds';
 import winView from '#resources/Prefabs/Popup/RezUride/RezUrideWinView';

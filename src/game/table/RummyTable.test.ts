@@ -3,7 +3,7 @@ import { changeCardIndexToServer, changeCardsToServer } from '#data/cards';
 import { RUMMY_MODE, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { above } from '#framework/above';
-import { parse, write } from '#game/hand/testCards';
+import { parse, write } from '#testing/testCards';
 import { RummyRoler } from '#model/RummyRoler';
 import { RummyRoom } from '#model/RummyRoom';
 import { TarvelPlayer } from '#model/TarvelPlayer';

@@ -5,7 +5,7 @@ import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import type { Alert } from '#framework/ui/Alert';
-import { HAND, list, TestTable, wire } from './TestTable';
+import { HAND, list, TestTable, wire } from '#testing/TestTable';
 
 let t: TestTable;
 

@@ -4,7 +4,7 @@ import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import { bookPanel } from '#resources/Scenes/RezUrideLobby/book';

@@ -3,7 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import { make } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
 import { findEntries } from './events';

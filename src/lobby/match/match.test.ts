@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { loop } from '#engine/loop';
-import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ME, RIVAL, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideFriendItem } from './RezUrideFriendItem';
 import type { RezUrideMatchTimeoutTip } from './RezUrideMatchTimeoutTip';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { HAS_RATED, type Rate } from './Rate';
 
 let t: TestTable;

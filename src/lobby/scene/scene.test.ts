@@ -6,7 +6,7 @@ import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
 import { FootBar } from '../entries/FootBar';

@@ -17,7 +17,7 @@ import type { Answer, Heard } from '#network/protocol/types';
 import type { GrowingPanel } from '../modes/HelpPanel';
 import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { Podium } from './Podium';
-import { getReward } from './reward';
+import { getReward } from '#rules/house/tournament';
 import { CURRENT, PREVIOUS, type RezUrideTournamentRankList } from './RezUrideTournamentRankList';
 import type { Standing } from './Standing';
 import {

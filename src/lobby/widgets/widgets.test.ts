@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 import { LobbyAdBonusBtn } from './LobbyAdBonusBtn';
 import { LobbyCreditBar } from './LobbyCreditBar';
 import { LobbyProfileBar } from './LobbyProfileBar';

@@ -1,6 +1,6 @@
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { HalloweenGift, S2C_Reward } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';

@@ -3,7 +3,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
 import type { Answer } from '#network/protocol/types';
 import { EventRecord, type Gain, type LobbySign } from './EventRecord';
-import { parkPrice } from './parkPrice';
+import { parkPrice } from '#rules/events/joyPark';
 
 const { keys } = LocalStorage;
 

@@ -3,7 +3,7 @@ import type { Handlers } from '#framework/VXObject';
 import type { S2C_Motherday } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';
 import { EventRecord, type Gain, type LobbySign } from './EventRecord';
-import { flowerPrices } from './flowerPrices';
+import { flowerPrices } from '#rules/events/mothersDay';
 
 /** The server's level at which the big win has been paid. */
 const ALL_CLAIMED = 7;

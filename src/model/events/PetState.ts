@@ -1,6 +1,6 @@
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { table, type KeyedList } from '#framework/util/TableUtil';
+import { table, type KeyedList } from '#data/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type {
   FeedPetDetailMsg,

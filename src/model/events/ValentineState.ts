@@ -1,6 +1,6 @@
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { Answer } from '#network/protocol/types';
 import { EventRecord, type Gain, type LobbySign } from './EventRecord';

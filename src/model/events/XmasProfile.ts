@@ -3,7 +3,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Reward, S2C_Taskgroup } from '#network/protocol/generated/messages';
 import { EventRecord, type TableSign } from './EventRecord';
-import { QUEST_STATE } from './questState';
+import { QUEST_STATE } from '#rules/events/quests';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 

@@ -2,7 +2,7 @@ import { afterEach, describe, expect, it, vi } from 'vitest';
 import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
 import { AUTO_POPUP } from '../PromotionProfile';
-import { TestLogin } from '../TestLogin';
+import { TestLogin } from '#testing/TestLogin';
 
 afterEach(() => {
   vi.unstubAllGlobals();

@@ -1,7 +1,7 @@
 import { GameData } from '#data/GameData';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type {
   GoldPromotionBoxInfoMsg,

@@ -1,6 +1,6 @@
 import { afterEach, describe, expect, it, vi } from 'vitest';
-import { QUEST_STATE } from './questState';
-import { TestLogin } from '../TestLogin';
+import { QUEST_STATE } from '#rules/events/quests';
+import { TestLogin } from '#testing/TestLogin';
 
 afterEach(() => {
   vi.unstubAllGlobals();

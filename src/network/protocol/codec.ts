@@ -1,5 +1,5 @@
 import { BinaryReader, BinaryWriter, WireType } from '@bufbuild/protobuf/wire';
-import { table, type KeyedList } from '#framework/util/TableUtil';
+import { table, type KeyedList } from '#data/TableUtil';
 import type { Messages } from './generated/messages';
 import { schema } from './generated/schema';
 

@@ -9,7 +9,7 @@ import type { Countdown } from '#framework/widgets/Countdown';
 import { hasPromotionPicture } from '#model/PromotionProfile';
 import type { PromotionRecord } from '#model/PromotionRecord';
 import { ITarvel } from '#network/ITarvel';
-import { CLAIMS } from '#platform/pay/stores/Store';
+import { CLAIMS } from '#rules/house/claims';
 
 /** The room that it takes from its neighbour. */
 const WIDTH = 348;

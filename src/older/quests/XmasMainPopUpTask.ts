@@ -2,7 +2,7 @@ import { UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
 import type { RewardBox } from './RewardBox';
 import { whileOpen } from './whileOpen';

@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';

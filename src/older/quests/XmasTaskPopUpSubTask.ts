@@ -1,5 +1,5 @@
 import type { Node } from '#engine/node';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import { RezUrideFlowerEventTaskItem } from '#events/festival/quests/RezUrideFlowerEventTaskItem';

@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 import type { XmasTaskPopUp } from './XmasTaskPopUp';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
-import { closeEvents, openEvent } from '#events/testEvent';
-import type { TestTable } from '#game/table/TestTable';
+import { closeEvents, openEvent } from '#testing/testEvent';
+import type { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { XmasMainPopUp } from './XmasMainPopUp';
 import type { XmasTaskPopUp } from './XmasTaskPopUp';

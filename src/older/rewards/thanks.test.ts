@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 
 it('a first social login is thanked for once', async () => {

@@ -1,6 +1,6 @@
 import { describe, expect, it } from 'vitest';
 import { changeCardsToClient, changeCardsToServer, type WireCardId } from '#data/cards';
-import { createRandom, parse, write } from '#game/hand/testCards';
+import { createRandom, parse, write } from '#testing/testCards';
 import { getSolutionValue, type RummyGroup, sortCard } from './RummyUtil';
 
 const JOKER = 52;

@@ -1,6 +1,6 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { changeCardsToServer } from '#data/cards';
-import { parse } from '#game/hand/testCards';
+import { parse } from '#testing/testCards';
 import { compareCard, getLevel, initData, maxCardLevel, ruleOf } from './TexasUtil';
 
 const cards = (text: string) => changeCardsToServer(parse(text));

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { loop } from '#engine/loop';
 import { root } from '#engine/root';
-import { createRandom } from '#game/hand/testCards';
+import { createRandom } from '#testing/testCards';
 import { input } from '#engine/input';
 import { handAlone } from './layout';
 import type { RezUrideCardController } from './RezUrideCardController';

@@ -1,4 +1,4 @@
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import type { Common_I, Common_L, S2C_Next, UserCards } from '#network/protocol/generated/messages';

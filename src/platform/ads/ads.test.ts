@@ -3,7 +3,7 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { loop } from '#engine/loop';
 import { ITarvel } from '#network/ITarvel';
-import { TestDevice } from '../TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 import { AdsConfig } from './AdsConfig';
 import { IAdsIronSrc } from './AdsProvider';
 import { detectInstantGame } from '../social/FBAppConfig';

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { AppConfig } from '#data/Config';
 import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '../bridge/JSDelegate';
-import { TestDevice } from '../TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 import { IAFAnalytics } from './IAFAnalytics';
 import { IFBAnalytics } from './IFBAnalytics';
 

@@ -5,7 +5,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { ITarvel } from '#network/ITarvel';
 import { callAndroid, callIOS } from '#framework/native/callNative';
-import { TestDevice } from '../TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 import { IPay } from '../pay/IPay';
 import { JSDelegate } from './JSDelegate';
 import { njb } from './njb';

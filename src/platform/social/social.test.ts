@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { settings } from '#data/settings';
 import type { OperatingSystem } from '#data/Config';
-import { TestDevice } from '../TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 import { loadSdk } from './FBAppConfig';
 import { IFacebook } from './IFacebook';
 

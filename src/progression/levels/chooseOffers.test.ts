@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { table } from '#framework/util/TableUtil';
+import { table } from '#data/TableUtil';
 import { chooseOffers } from './chooseOffers';
 
 const list = (rows: readonly (readonly [key: number, ...offers: number[]])[]) =>

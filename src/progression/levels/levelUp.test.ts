@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideLevelUpView } from './RezUrideLevelUpView';
 

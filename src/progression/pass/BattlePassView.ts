@@ -14,7 +14,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { LAST_LEVEL, LEVEL_POINTS, type BattlePassProfile } from '#model/events/BattlePassProfile';
-import { contentOf, SEASON_ITEMS, type Reward } from '#model/events/usualRewards';
+import { contentOf, SEASON_ITEMS, type Reward } from '#rules/house/season';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';

@@ -5,7 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import type { Portrait } from '#framework/pieces/portrait';
-import { contentOf, SEASON_ITEMS, type Reward } from '#model/events/usualRewards';
+import { contentOf, SEASON_ITEMS, type Reward } from '#rules/house/season';
 
 /** How a reward stands with the player. */
 export interface Standing {

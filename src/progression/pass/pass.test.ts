@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import type { BattlePassView } from './BattlePassView';

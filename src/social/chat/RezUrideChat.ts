@@ -4,9 +4,9 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextField } from '#framework/pieces/textField';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { charactersOf } from '#framework/util/charactersOf';
+import { charactersOf } from '#rules/words/charactersOf';
 import { LogUtil } from '#framework/util/LogUtil';
-import { BlockingTextManager } from '#model/words/BlockingTextManager';
+import { BlockingTextManager } from '#rules/words/BlockingTextManager';
 import { ITarvel } from '#network/ITarvel';
 
 export const LONGEST_LINE = 70;
@@ -52,7 +52,7 @@ export class RezUrideChat extends BaseUI {
     const { gameCore } = this;
     const text = this.editBox.string;
     try {
-      const { BlockingWords } = await import('#model/words/BlockingWords');
+      const { BlockingWords } = await import('#rules/words/BlockingWords');
       gameCore.blockTextMng ??= new BlockingTextManager(BlockingWords);
     } catch (error) {
       // The server hides them as well.

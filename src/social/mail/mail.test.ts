@@ -3,7 +3,7 @@ import type { GameCore } from '#core/GameCore';
 import { MailType, SCENE_FACTOR } from '#data/mail';
 import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { rewardsOf, toNotification } from './letters';
 import type { RezUrideMessageItem } from './RezUrideMessageItem';
 import type { RezUrideMessageView } from './RezUrideMessageView';

@@ -3,7 +3,7 @@ import { CURRENCY_KIND } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { ChipsNotEnoughTwoItem } from './ChipsNotEnoughTwoItem';
 import { RezUrideStoreItem } from '../RezUrideStoreItem';

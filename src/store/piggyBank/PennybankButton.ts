@@ -9,7 +9,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer } from '#network/protocol/types';
-import { isFull } from './fullness';
+import { isFull } from '#rules/house/piggyBank';
 
 const BOUNDARY = 10_000;
 

@@ -13,7 +13,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import { findPrice } from '#platform/pay/prices';
-import { isFull } from './fullness';
+import { isFull } from '#rules/house/piggyBank';
 import type { PennybankRewardView } from './PennybankRewardView';
 
 const PRICE = '$3.99';

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import { list, TestTable, wire } from '#game/table/TestTable';
+import { list, TestTable, wire } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { PennybankButton } from './PennybankButton';
 import type { PennybankRewardView } from './PennybankRewardView';

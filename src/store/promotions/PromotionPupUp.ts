@@ -4,7 +4,7 @@ import type { Button } from '#engine/button';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { PromotionRecord } from '#model/PromotionRecord';
 import type { Outcome } from '#network/protocol/types';
-import { CLAIMS } from '#platform/pay/stores/Store';
+import { CLAIMS } from '#rules/house/claims';
 import type { PromotionSheet } from './PromotionSheet';
 
 /** One of the server's offers, alone over the lobby. */

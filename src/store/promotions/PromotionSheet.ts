@@ -16,13 +16,8 @@ import { spellTime } from '#framework/util/spellTime';
 import { parseProducts, type SkuDetail } from '#framework/util/StoreConfig';
 import { now } from '#model/now';
 import { hasPromotionPicture } from '#model/PromotionProfile';
-import {
-  LAYOUT,
-  type Colour,
-  type Layout,
-  type LayoutElement,
-  type PromotionRecord,
-} from '#model/PromotionRecord';
+import { LAYOUT, type Layout, type PromotionRecord } from '#model/PromotionRecord';
+import type { Colour, LayoutElement } from '#rules/house/promotions';
 
 /** What a tap does: the first buys, all else closes. */
 const BUY = 1;

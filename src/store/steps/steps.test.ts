@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { loop } from '#engine/loop';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import type { RezUrideRewardView } from '../rewards/RezUrideRewardView';
 import type { RezUrideGinasBoosterView } from './RezUrideGinasBoosterView';
 import type { RezUrideGoldPromotionView } from './RezUrideGoldPromotionView';

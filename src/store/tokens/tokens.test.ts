@@ -1,8 +1,8 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { TestTable } from '#game/table/TestTable';
+import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import { TestDevice } from '#platform/TestDevice';
+import { TestDevice } from '#testing/TestDevice';
 import type { TokensNotEnough } from '../notEnough/TokensNotEnough';
 import { RezUrideTokenVideoItem } from './RezUrideTokenVideoItem';
 

@@ -1,7 +1,7 @@
 import type { RezUrideDiggingView } from '#events/board/digging/RezUrideDiggingView';
-import { starsOf } from '#events/board/snakes/moves';
+import { starsOf } from '#rules/events/snakes';
 import type { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
-import { spotsOf } from '#events/board/digging/sites';
+import { spotsOf } from '#rules/events/digging';
 import { DRAGONS, kindOf, KINDS } from '#events/board/pet/kinds';
 import type { RezUridePetFeedView } from '#events/board/pet/RezUridePetFeedView';
 import type { RezUridePetView } from '#events/board/pet/RezUridePetView';

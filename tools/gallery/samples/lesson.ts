@@ -1,6 +1,6 @@
 import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
 import type { TipData } from '#game/lesson/GuideTipPopup';
-import { parse } from '#game/hand/cardNames';
+import { parse } from '#rules/gin/cardNames';
 import type { Samples } from '../sample';
 
 const tip = (text: PlainPhrase, more: Partial<TipData> = {}) => ({

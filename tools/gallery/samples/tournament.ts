@@ -1,6 +1,6 @@
 import type { RezUrideTournamentLobbyView } from '#lobby/tournament/RezUrideTournamentLobbyView';
 import type { RezUrideTournamentWinnerPop } from '#lobby/tournament/RezUrideTournamentWinnerPop';
-import { table } from '#framework/util/TableUtil';
+import { table } from '#data/TableUtil';
 import type { Samples, Told } from '../sample';
 
 const NAMES = ['Amara', 'Jonas', 'Mei Lin', 'Robin', 'Captain Paws of the Seven Seas', 'Sofia', 'Łukasz'];

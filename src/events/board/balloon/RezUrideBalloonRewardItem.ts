@@ -2,7 +2,8 @@ import { hide, moveTo, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import { chestLook, isChest, prizePlace } from './flight';
+import { isChest } from '#rules/events/balloon';
+import { chestLook, prizePlace } from './flight';
 
 const DROP = 0.125;
 

@@ -28,7 +28,8 @@ import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { KeyMapMessage, S2C_HotAirBallActFly } from '#network/protocol/generated/messages';
-import { isChest, LAP, wayTo } from './flight';
+import { isChest, LAP } from '#rules/events/balloon';
+import { wayTo } from './flight';
 import type { RezUrideBalloonRewardItem } from './RezUrideBalloonRewardItem';
 import type { Sky } from './Sky';
 

@@ -1,7 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
-import { closeEvents, openEvent } from '#events/testEvent';
-import type { TestTable } from '#game/table/TestTable';
+import { closeEvents, openEvent } from '#testing/testEvent';
+import type { TestTable } from '#testing/TestTable';
 import type { RezUrideBalloonView } from './RezUrideBalloonView';
 
 const open = () => openEvent<RezUrideBalloonView>(UIInfo.BALLOON_VIEW, (table) => profile({}, table));

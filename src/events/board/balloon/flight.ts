@@ -1,14 +1,10 @@
-/** After so many steps there is a chest, and the last of three has to be claimed by itself. */
-export const CHEST = 10;
-export const LAP = 30;
+import { CHEST, isChest, LAP } from '#rules/events/balloon';
 
 /** Between two steps, and the room for a chest. */
 const STEP = 100;
 
 /** How far the way has passed by when the balloon rests on a step. */
 export const wayTo = (step: number) => STEP * (step + Math.floor(step / CHEST));
-
-export const isChest = (step: number) => step % CHEST === 0;
 
 /** The chest at the end of a lap is larger inside, and that of each fourth lap the largest: one sees it from afar. */
 export const chestLook = (step: number) =>

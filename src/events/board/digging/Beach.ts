@@ -3,7 +3,7 @@ import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { spotPlace, spotScale } from './sites';
+import { spotPlace, spotScale } from './spots';
 import type { Spot } from './Spot';
 
 const GROWTH = 0.15;

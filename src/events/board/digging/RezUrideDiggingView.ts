@@ -4,7 +4,7 @@ import type { DiggingState } from '#model/events/DiggingState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { S2C_UnlockDiggingPos } from '#network/protocol/generated/messages';
 import { BeachView, type Find } from './BeachView';
-import { siteOf, SITES_OF_A_LEVEL } from './sites';
+import { siteOf, SITES_OF_A_LEVEL } from '#rules/events/digging';
 import type { Spot } from './Spot';
 import type { TreasureMap } from './TreasureMap';
 

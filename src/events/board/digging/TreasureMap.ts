@@ -3,7 +3,7 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
-import { siteOf } from './sites';
+import { siteOf } from '#rules/events/digging';
 
 /** How far the player has come, and the grand chest at the end of the first level. */
 export class TreasureMap extends Component {

@@ -2,7 +2,7 @@ import { BeachView } from '#events/board/digging/BeachView';
 import type { Spot } from '#events/board/digging/Spot';
 import { toPrize } from '#core/rewards/prizes';
 import type { JoyParkState } from '#model/events/JoyParkState';
-import { parkPrice } from '#model/events/parkPrice';
+import { parkPrice } from '#rules/events/joyPark';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 const LAST_TENT = 6;

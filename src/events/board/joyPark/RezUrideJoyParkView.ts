@@ -12,7 +12,7 @@ import { WelcomeView } from '#events/WelcomeView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrize } from '#core/rewards/prizes';
 import type { JoyParkState } from '#model/events/JoyParkState';
-import { parkPrice } from '#model/events/parkPrice';
+import { parkPrice } from '#rules/events/joyPark';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_UnlockJoyParkActPos } from '#network/protocol/generated/messages';

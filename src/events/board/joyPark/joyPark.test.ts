@@ -2,8 +2,8 @@ import { beforeEach, expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { Touch } from '#engine/touch';
-import { closeEvents, openEvent } from '#events/testEvent';
-import type { TestTable } from '#game/table/TestTable';
+import { closeEvents, openEvent } from '#testing/testEvent';
+import type { TestTable } from '#testing/TestTable';
 import type { RezUrideJoyParkView } from './RezUrideJoyParkView';
 
 const open = () => openEvent<RezUrideJoyParkView>(UIInfo.JOYPARK_VIEW, (table) => profile({}, table));

@@ -22,7 +22,7 @@ import type { ProgressBar } from '#framework/widgets/progress';
 import { now } from '#model/now';
 import type { FeedPetDetailMsg, FeedPetLevelInfoMsg } from '#network/protocol/generated/messages';
 import { KINDS } from './kinds';
-import { mined, phaseOf } from './mining';
+import { mined, phaseOf } from '#rules/events/pet';
 
 /** How far the bar must fall back to show that a step is over. */
 const WRAP = 0.1;

@@ -1,10 +1,10 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { Touch } from '#engine/touch';
-import { closeEvents, openEvent } from '#events/testEvent';
-import type { TestTable } from '#game/table/TestTable';
+import { closeEvents, openEvent } from '#testing/testEvent';
+import type { TestTable } from '#testing/TestTable';
 import { DRAGONS, kindOf } from './kinds';
-import { mined } from './mining';
+import { mined } from '#rules/events/pet';
 import type { RezUridePetFeedView } from './RezUridePetFeedView';
 import type { RezUridePetView } from './RezUridePetView';
 

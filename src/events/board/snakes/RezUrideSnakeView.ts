@@ -29,9 +29,7 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_SnakeChessActDigging } from '#network/protocol/generated/messages';
 import { ownId } from '#platform/pay/ownId';
-import { boxCoins } from './boxCoins';
-import type { DicePack } from './dicePacks';
-import { boardOf, GOAL } from './moves';
+import { boardOf, boxCoins, type DicePack, GOAL } from '#rules/events/snakes';
 import type { SnakeBoard } from './SnakeBoard';
 import type { StarBar } from './StarBar';
 

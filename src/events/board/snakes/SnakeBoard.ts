@@ -7,7 +7,8 @@ import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { loadPictures } from '#engine/pictures';
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
-import { boardOf, findRest, walk, type Board } from './moves';
+import { boardOf, walk, type Board } from '#rules/events/snakes';
+import { findRest } from './findRest';
 
 const STEP = 0.22;
 const PAUSE = 0.1;

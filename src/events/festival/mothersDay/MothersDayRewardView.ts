@@ -3,7 +3,7 @@ import { REWARD } from '#data/rewards';
 import { PickBoxView, type BoxPrize, type Draw } from '#events/festival/PickBoxView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { GameUtils } from '#framework/util/GameUtils';
-import { flowerPrices } from '#model/events/flowerPrices';
+import { flowerPrices } from '#rules/events/mothersDay';
 import type { MotherDayProfile } from '#model/events/MotherDayProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_ClaimMotherday, S2C_Reward } from '#network/protocol/generated/messages';

@@ -1,5 +1,5 @@
 import { StationsView, type Standing } from '#events/festival/StationsView';
-import { flowerPrices } from '#model/events/flowerPrices';
+import { flowerPrices } from '#rules/events/mothersDay';
 import type { MotherDayProfile } from '#model/events/MotherDayProfile';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { UIInfoEntry } from '#data/UIInfo';

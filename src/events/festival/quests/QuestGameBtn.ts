@@ -3,7 +3,7 @@ import { EventGameBtn } from '#events/EventGameBtn';
 import type { Label } from '#engine/label';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { ProgressBar } from '#framework/widgets/progress';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import type { XmasProfile } from '#model/events/XmasProfile';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';

@@ -6,7 +6,7 @@ import type { Touch } from '#engine/touch';
 import type { Tip } from '#framework/pieces/tip';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import type { Stations } from '../Stations';

@@ -2,7 +2,7 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
 import { questPrize } from './questPrize';
 

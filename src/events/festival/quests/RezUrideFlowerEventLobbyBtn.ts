@@ -4,7 +4,7 @@ import type { Picture } from '#engine/picture';
 import { loadPictures } from '#engine/pictures';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Countdown } from '#framework/widgets/Countdown';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
 import { questSign } from './questSign';
 

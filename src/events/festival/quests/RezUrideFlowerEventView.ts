@@ -3,7 +3,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
 import { readQuests, spellDays } from './currentGroup';
 import type { RezUrideFlowerEventGroupItem } from './RezUrideFlowerEventGroupItem';

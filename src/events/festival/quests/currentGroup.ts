@@ -1,4 +1,4 @@
-import { QUEST_STATE } from '#model/events/questState';
+import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup, XmasProfile } from '#model/events/XmasProfile';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;

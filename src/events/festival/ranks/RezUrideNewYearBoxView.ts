@@ -9,7 +9,7 @@ import type { ProgressBar } from '#framework/widgets/progress';
 import type { NewYearState } from '#model/events/NewYearState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
-import { WINS } from './boxGift';
+import { WINS } from '#rules/events/ranks';
 
 /** Three wins light three rockets. Then the box may be opened, and with it the ranks. */
 export class RezUrideNewYearBoxView extends EventView<NewYearState> {

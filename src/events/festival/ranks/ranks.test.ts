@@ -1,9 +1,9 @@
 import { expect, it } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
-import { closeEvents, openEvent } from '#events/testEvent';
+import { closeEvents, openEvent } from '#testing/testEvent';
 import type { BaseUI } from '#framework/ui/BaseUI';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 import { RezUrideNewYearEventGameBtn } from './RezUrideNewYearEventGameBtn';
 import type { RezUrideNewYearBoxView } from './RezUrideNewYearBoxView';
 import type { RezUrideNewYearRankList } from './RezUrideNewYearRankList';

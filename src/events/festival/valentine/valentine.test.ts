@@ -1,8 +1,8 @@
 import { beforeEach, expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { Touch } from '#engine/touch';
-import { closeEvents, openEvent } from '#events/testEvent';
-import type { TestTable } from '#game/table/TestTable';
+import { closeEvents, openEvent } from '#testing/testEvent';
+import type { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideValentine2023RewardView } from './RezUrideValentine2023RewardView';
 import type { RezUrideValentine2023View } from './RezUrideValentine2023View';

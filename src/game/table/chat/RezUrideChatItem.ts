@@ -1,6 +1,6 @@
 import type { Label } from '#engine/label';
 import { Component } from '#engine/component';
-import { charactersOf } from '#framework/util/charactersOf';
+import { charactersOf } from '#rules/words/charactersOf';
 import { EmojiCache } from './EmojiCache';
 import type { EmojiFace } from './EmojiFace';
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { EmojiCode } from '#data/EmojiCode';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
-import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ME, RIVAL, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideChat } from '#social/chat/RezUrideChat';
 import { EmojiCache } from './EmojiCache';

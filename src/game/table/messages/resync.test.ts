@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
-import { HAND, list, TestTable, wire } from '#game/table/TestTable';
+import { HAND, list, TestTable, wire } from '#testing/TestTable';
 
 let t: TestTable;
 

@@ -4,7 +4,7 @@ import { RUMMY_MODE } from '#data/VornixConfig';
 import { page } from '#engine/page';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerUser } from '#network/protocol/events';
-import { ME, RIVAL, TestTable } from '#game/table/TestTable';
+import { ME, RIVAL, TestTable } from '#testing/TestTable';
 
 let t: TestTable;
 

@@ -5,7 +5,7 @@ import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import type { GuideTipPopup } from '#game/lesson/GuideTipPopup';
 import { ITarvel } from '#network/ITarvel';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 
 let t: TestTable;
 

@@ -1,7 +1,7 @@
 // Made from resources/Proto by its compile.js: change the schemas and run it again.
 
 import type { WireCardId } from '#data/cards';
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 export interface Common_I {
   i: number | null;
 }

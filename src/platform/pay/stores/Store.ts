@@ -1,12 +1,7 @@
 import type { GameCore } from '#core/GameCore';
 import type { Pack } from '#core/money/packs';
 import type { RequestData } from '#network/protocol/types';
-
-/** The commands that ask the server for what a store has been paid for. */
-export const CLAIMS = [
-  ...(['androidbuy', 'catappultPay', 'amazonBuy', 'iosBuy', 'facebooksmallbuy', 'facebookBuy'] as const),
-];
-export type Claim = (typeof CLAIMS)[number];
+import type { Claim } from '#rules/house/claims';
 
 /** Something that a store has been paid for. The device keeps it as it stands here, until the server has answered. */
 export interface Delivery {
@@ -58,14 +53,4 @@ export interface Store {
   listUnfinished(counter: Counter): void;
   /** The answer comes as "ui_cmd_get_sku_details". */
   askPrices(moreIds: readonly string[], isNewForm: boolean): void;
-}
-
-/** A store's record; null where nobody can read it. Its store repeats it at the next start. */
-export function readRecord<T extends object>(json: string): T | null {
-  try {
-    const record: unknown = JSON.parse(json);
-    return typeof record === 'object' ? (record as T | null) : null;
-  } catch {
-    return null;
-  }
 }

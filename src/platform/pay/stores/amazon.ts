@@ -1,7 +1,8 @@
 import { AppConfig } from '#data/Config';
 import { GameData } from '#data/GameData';
 import { callAndroid } from '#framework/native/callNative';
-import { readRecord, type Delivery, type Store } from './Store';
+import type { Delivery, Store } from './Store';
+import { readRecord } from '#rules/house/claims';
 
 const BILLING = 'com/vornix/utils/AmazonInAppPurchaseUtil';
 

@@ -1,6 +1,7 @@
 import { callAndroid } from '#framework/native/callNative';
 import { allAndroidIds, androidIds, type AndroidPurchase } from './google';
-import { readRecord, type Delivery, type Store } from './Store';
+import type { Delivery, Store } from './Store';
+import { readRecord } from '#rules/house/claims';
 
 const BILLING = 'com/vornix/utils/CatapultBillingMain';
 

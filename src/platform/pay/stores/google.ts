@@ -1,6 +1,7 @@
 import { GameData } from '#data/GameData';
 import { callAndroid } from '#framework/native/callNative';
-import { readRecord, type Delivery, type ProductIds, type Store } from './Store';
+import type { Delivery, ProductIds, Store } from './Store';
+import { readRecord } from '#rules/house/claims';
 
 const BILLING = 'com/vornix/utils/InAppBillingUtil';
 

@@ -2,7 +2,7 @@ import { Clip } from '#engine/clip';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { headIcon } from '#core/faces/FacebookIcon';
-import { dicePacks, type DicePack } from '#events/board/snakes/dicePacks';
+import { dicePacks, type DicePack } from '#rules/events/snakes';
 import { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
 import { paintingsOf, SnakeBoard } from '#events/board/snakes/SnakeBoard';
 import { BAR, SHARES, StarBar, type StarBox } from '#events/board/snakes/StarBar';

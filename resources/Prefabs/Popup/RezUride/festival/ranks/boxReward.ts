@@ -1,6 +1,6 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
-import { BOX_GIFT } from '#events/festival/ranks/boxGift';
+import { BOX_GIFT } from '#rules/events/ranks';
 import { RezUrideNewYearBoxRewardView } from '#events/festival/ranks/RezUrideNewYearBoxRewardView';
 import { prizeTile } from '#events/PrizePanel';
 import { toPrizes } from '#core/rewards/prizes';

@@ -1,7 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
-import { WINS } from '#events/festival/ranks/boxGift';
+import { WINS } from '#rules/events/ranks';
 import { RezUrideNewYearBoxView } from '#events/festival/ranks/RezUrideNewYearBoxView';
 import { button } from '#framework/pieces/buttons';
 import { loadingBar } from '#framework/pieces/loadingBar';

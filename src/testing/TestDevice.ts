@@ -2,10 +2,10 @@ import { runtime, type OperatingSystem } from '#data/Config';
 import { GameData } from '#data/GameData';
 import { Base64 } from '#framework/util/Base64';
 import { native } from '#framework/native/native';
-import { njb } from './bridge/njb';
-import type { HostPurchase } from './pay/stores/instantGames';
-import type { InstantGamesSdk } from './ads/InstantGameANMManager';
-import type { LoginStatus, SocialSdk } from './social/sdk';
+import { njb } from '#platform/bridge/njb';
+import type { HostPurchase } from '#platform/pay/stores/instantGames';
+import type { InstantGamesSdk } from '#platform/ads/InstantGameANMManager';
+import type { LoginStatus, SocialSdk } from '#platform/social/sdk';
 import type { AdsDelegate, FacebookDelegate, NativeLayer, PayDelegate } from '#framework/native/NativeLayer';
 
 const OBJECTS = [

@@ -2,7 +2,7 @@ import { describe, expect, it } from 'vitest';
 import { type ClientCardId, rankOf, valueOf } from '#data/cards';
 import { getCardsByGroup, type GroupDescriptor } from './GroupDescriptor';
 import { RezUrideUtil } from './RezUrideUtil';
-import { createRandom, deal, parse, write } from './testCards';
+import { createRandom, deal, parse, write } from '#testing/testCards';
 
 const read = (groups: readonly GroupDescriptor[], cards: readonly ClientCardId[]) =>
   groups.map((group) => `${group.style}:${write(getCardsByGroup(group, cards))}`).join(' | ');

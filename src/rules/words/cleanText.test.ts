@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
-import { RoomMsgHistory } from './RoomMsgHistory';
-import { TarvelUser } from './TarvelUser';
-import { user } from './TestLogin';
+import { RoomMsgHistory } from '#model/RoomMsgHistory';
+import { TarvelUser } from '#model/TarvelUser';
+import { user } from '#testing/TestLogin';
 
 const FAMILY = '👩‍👩‍👧‍👦';
 

@@ -1,4 +1,4 @@
-import { charactersOf } from '#framework/util/charactersOf';
+import { charactersOf } from './charactersOf';
 
 /** They break a line, or turn the writing direction of all that stands behind them. */
 const UNRULY = /[\p{Cc}\p{Bidi_Control}\u2028\u2029]/gu;

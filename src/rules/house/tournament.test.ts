@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { getReward } from './reward';
+import { getReward } from './tournament';
 
 const SHARES = { pools: 70, first: 15, second: 10, third: 5 };
 

@@ -1,5 +1,5 @@
 import { changeCardsToClient, type ClientCardId, pointsOf } from '#data/cards';
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 import type { S2C_Rummy_ShowIntegral } from '#network/protocol/generated/messages';
 
 type GinResult = S2C_Rummy_ShowIntegral.GinResult;

@@ -4,7 +4,7 @@ import {
   type ClientCardId,
   type WireCardId,
 } from '#data/cards';
-import type { KeyedList } from '#framework/util/TableUtil';
+import type { KeyedList } from '#data/TableUtil';
 import type { C2S_Rummy_Declare, C2S_Rummy_Towin } from '#network/protocol/generated/requests';
 import type { Answer } from '#network/protocol/types';
 import {

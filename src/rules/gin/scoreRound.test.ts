@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import { changeCardsToServer, type ClientCardId } from '#data/cards';
-import { getKnockPoint, getMultiplier } from '#game/table/variants';
+import { getKnockPoint, getMultiplier } from './variants';
 import { type RoundResult, scoreRound } from './scoreRound';
 
 const KING_OF_SPADES = 51 as ClientCardId;

@@ -1,7 +1,7 @@
 import { afterEach } from 'vitest';
 import type { UIInfoEntry } from '#data/UIInfo';
 import type { BaseUI } from '#framework/ui/BaseUI';
-import { ME, TestTable } from '#game/table/TestTable';
+import { ME, TestTable } from './TestTable';
 
 /** The view of an event over the lobby, after the server has said how the event stands. */
 export async function openEvent<V extends BaseUI>(entry: UIInfoEntry, profile: (t: TestTable) => void) {

@@ -7,11 +7,11 @@ import { readAnswer, writeRequest, type Heard } from '../messages';
 import { CannotPay } from '../players/ledger';
 import type { Entry } from '../players/types';
 import type { Room, User } from '../wire/types';
-import { createTables } from './tables';
-import { CardPlayer } from './CardPlayer';
+import { createTables } from '../tables/tables';
+import { CardPlayer } from '../tables/CardPlayer';
 import { TestClock } from './TestClock';
-import type { Terms } from './terms';
-import type { TablePorts } from './types';
+import type { Terms } from '../tables/terms';
+import type { TablePorts } from '../tables/types';
 
 /** Keeps what its owner has heard. */
 export class TestUser implements User {

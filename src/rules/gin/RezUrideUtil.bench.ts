@@ -1,6 +1,6 @@
 import { bench } from 'vitest';
 import { RezUrideUtil } from './RezUrideUtil';
-import { createRandom, deal } from './testCards';
+import { createRandom, deal } from '#testing/testCards';
 
 const COUNT = 1000;
 

@@ -1,4 +1,4 @@
-import type { TableClock } from './types';
+import type { TableClock } from '../tables/types';
 
 interface Timer {
   readonly at: number;

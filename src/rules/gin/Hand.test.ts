@@ -1,11 +1,11 @@
 import { beforeEach, describe, expect, it } from 'vitest';
 import { changeCardIndexToServer, changeCardsToServer, type ClientCardId } from '#data/cards';
-import { table } from '#framework/util/TableUtil';
+import { table } from '#data/TableUtil';
 import type { C2S_Rummy_Declare } from '#network/protocol/generated/requests';
 import { asItLies, barsOf, byRank, caculateScore, getSequenceType, intoMelds } from './arrangement';
 import { getCardsByGroup, isMeld, SeqType } from './GroupDescriptor';
 import { Hand } from './Hand';
-import { createRandom, deal, parse, write } from './testCards';
+import { createRandom, deal, parse, write } from '#testing/testCards';
 
 const list = (text: string) => table.createFromArray(changeCardsToServer(parse(text)));
 const card = (text: string) => parse(text)[0]!;

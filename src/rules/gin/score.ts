@@ -1,9 +1,9 @@
 import type { ClientCardId } from '#data/cards';
-import { byRank, caculateScore, intoMelds } from '#game/hand/arrangement';
-import { getCardsByGroup, isMeld } from '#game/hand/GroupDescriptor';
-import { RezUrideUtil } from '#game/hand/RezUrideUtil';
-import { makeGroupToProtoObj, makeProtoObjToGroup } from '#game/hand/wireGroups';
-import { type Declaration, type Declarations, other, type PlayerId } from './OfflinePorts';
+import { byRank, caculateScore, intoMelds } from './arrangement';
+import { getCardsByGroup, isMeld } from './GroupDescriptor';
+import { RezUrideUtil } from './RezUrideUtil';
+import { makeGroupToProtoObj, makeProtoObjToGroup } from './wireGroups';
+import { type Declaration, type Declarations, other, type PlayerId } from './seats';
 
 /** What a gin or an undercut earns on top. */
 const BONUS = 25;
