@@ -209,6 +209,18 @@ it('no store opens without its name, also not later', async () => {
   expect(isOpened()).toBe(true);
 });
 
+it.each(['{}', 'null', '[null, {"order":"o"}]', '7', '['])(
+  'a damaged list of purchases (%s) loses no new one',
+  async (list) => {
+    const [google] = builds;
+    await open(google!);
+    t.stored.set(`UNFINISHED_PURCHASES${ME.name}`, list);
+    hub.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+    hub.gameMng.androidBuy(JSON.stringify({ productId: pack(google!).id, orderId: 'o' }), 's');
+    expect([count('androidbuy'), kept().length]).toEqual([1, 1]);
+  },
+);
+
 it('what was paid for before the first login belongs to him who logs in', async () => {
   const [google] = builds;
   await open(google!);
