@@ -199,6 +199,7 @@ export class Purchases {
     if (!payOutTokens(delivery.order, count, () => chooseStore().finish(delivery))) return;
     const order = this.#isOrdered(delivery) ? this.#order : null;
     reportPaid(this.gameCore, order?.product ?? { id: delivery.product, price: '' });
+    reportBooked(this.gameCore, delivery);
     if (order?.seller) {
       this.#sellers.set(delivery.order, order.seller);
       balances.wait(CURRENCY_KIND.TOKENS, count, order.seller);

@@ -191,6 +191,7 @@ describe.each(builds)('the store of $store', (build) => {
     t.run(0.1);
     expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens + 20_000);
     expect([count('buy'), count(build.claim), finished(build) > 0]).toEqual([0, 0, true]);
+    expect(t.reports.filter((event) => event === 'AddCoins_Purchase')).toHaveLength(1);
   });
 });
 
