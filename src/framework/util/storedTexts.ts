@@ -47,9 +47,8 @@ function write(texts: Texts): string | null {
   const undo: (() => void)[] = [];
   try {
     for (const [key, text] of texts) {
-      const before = localStorage.getItem(key);
+      if (texts.size > 1) undo.push(restorer(key));
       localStorage.setItem(key, text);
-      undo.push(() => (before === null ? localStorage.removeItem(key) : localStorage.setItem(key, before)));
     }
     return null;
   } catch (error) {
@@ -57,4 +56,16 @@ function write(texts: Texts): string | null {
     for (const step of undo.reverse()) step();
     return String(error);
   }
+}
+
+function restorer(key: string) {
+  const before = localStorage.getItem(key);
+  return () => {
+    try {
+      if (before === null) localStorage.removeItem(key);
+      else localStorage.setItem(key, before);
+    } catch (error) {
+      LogUtil.warn('LocalStorage', `Cannot bring ${key} back: ${String(error)}`);
+    }
+  };
 }
