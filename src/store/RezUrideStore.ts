@@ -1,4 +1,3 @@
-import { hasVideo } from '#core/VideoOffer';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { timeSpellings } from '#data/timeSpellings';
@@ -11,6 +10,7 @@ import { spellTime } from '#framework/util/spellTime';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
+import { hasVideo } from '#platform/ads/hasVideo';
 import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
 import type { StoreVip } from './StoreVip';
 
