@@ -6,6 +6,7 @@ import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_SpinValue } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
+import { hasVideo } from '#platform/ads/hasVideo';
 import { IAds } from '#platform/ads/IAds';
 import { FriendRequests } from './friends/FriendRequests';
 import { hasNoStore } from './money/packs';
@@ -57,6 +58,7 @@ export class UserManager extends BaseManager {
   thanksgivingNextId = 0;
   thanksgivingPlayedCount = 0;
 
+  #isVideoPlaying = false;
   #lastWinTourId = this.#read(LAST_WIN_TOURNAMENT_ID);
   readonly #friendRequests = new FriendRequests(this.gameCore);
 
@@ -237,10 +239,18 @@ export class UserManager extends BaseManager {
     ITarvel.sendMsg('advnum', hasNoStore(this.gameCore) ? { i: 1 } : null);
   }
 
-  /** Hears whether the player has seen the video to its end. */
+  /** Hears whether the player has seen the video to its end. Two never play at once: only one would be paid. */
   showRewardedVideo(onClose: (isEarned: boolean) => void) {
+    if (this.#isVideoPlaying || !hasVideo(this.gameCore)) return onClose(false);
     const host = this.gameCore.instantGameANMMng;
-    if (host) void host.showRewardedVideo(onClose);
-    else IAds.showVideoAd(onClose);
+    const end = (isEarned: boolean) => {
+      this.#isVideoPlaying = false;
+      ITarvel.onMsgReceived('adclose', {});
+      onClose(isEarned);
+    };
+    this.#isVideoPlaying = true;
+    ITarvel.onMsgReceived('adshow', {});
+    if (host) void host.showRewardedVideo(end);
+    else IAds.showVideoAd(end);
   }
 }

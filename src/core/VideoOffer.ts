@@ -6,19 +6,31 @@ import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
-import { IAds } from '#platform/ads/IAds';
+import { hasVideo } from '#platform/ads/hasVideo';
 import { ask } from './ask';
 import type { GameCore } from './GameCore';
 
 /** Seconds between two looks at whether there is a video. */
 const LOOK = 5;
 
-export const hasVideo = ({ instantGameANMMng: host }: GameCore) =>
-  host ? host.rewardedVideoLoaded : IAds.isVideoAdLoad();
-
 /** The apps' players get coins for so many videos a day as the server says. */
 export const hasCoinVideo = (gameCore: GameCore) =>
   hasVideo(gameCore) && (runtime.isBrowser || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0);
+
+/** While another video plays, its button is off. */
+export function restDuringVideos(owner: BaseComponent, button: Button) {
+  const { uiMng } = owner.gameCore;
+  let isResting = false;
+  uiMng.addListener('adshow', owner, () => {
+    // Whose own video it is has switched it off before.
+    isResting = button.interactable;
+    button.interactable = false;
+  });
+  uiMng.addListener('adclose', owner, () => {
+    button.interactable ||= isResting;
+    isResting = false;
+  });
+}
 
 /**
  * A button that pays for a video. It shows while there is one, and is off while any plays. Whoever has seen the whole
@@ -36,8 +48,7 @@ export class VideoOffer extends BaseComponent {
 
   override initComplete() {
     this.gameCore.uiMng.addListener(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED, this, this.refresh);
-    // Another button shows one.
-    this.gameCore.uiMng.addListener('adshow', this, () => (this.button.interactable = false));
+    restDuringVideos(this, this.button);
     schedule(this, this.refresh, LOOK);
     this.refresh();
   }
@@ -45,16 +56,18 @@ export class VideoOffer extends BaseComponent {
   refresh() {
     if (this.#isPlaying) return;
     this.panel.active = this.isThere(this.gameCore);
-    this.button.interactable = true;
   }
 
   play() {
-    if (this.#isPlaying || !hasVideo(this.gameCore)) return;
+    if (this.#isPlaying) return;
     this.#isPlaying = true;
     this.button.interactable = false;
     this.gameCore.userMng?.showRewardedVideo((isSeen) => {
       this.#isPlaying = false;
-      if (!this.isDestroyed) this.refresh();
+      if (!this.isDestroyed) {
+        this.button.interactable = true;
+        this.refresh();
+      }
       if (isSeen) this.onSeen();
     });
   }

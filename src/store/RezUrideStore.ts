@@ -1,5 +1,5 @@
-import { hasCoinVideo } from '#core/VideoOffer';
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { timeSpellings } from '#data/timeSpellings';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
@@ -9,6 +9,8 @@ import type { Tabs } from '#framework/pieces/tabs';
 import { spellTime } from '#framework/util/spellTime';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { now } from '#model/now';
+import { ITarvel } from '#network/ITarvel';
+import { hasVideo } from '#platform/ads/hasVideo';
 import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
 import type { StoreVip } from './StoreVip';
 
@@ -74,7 +76,12 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     super.closeUI(isSoundOn);
     this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
     // Whoever has found nothing gets something for a video.
-    if (!this.#hasBought && hasCoinVideo(this.gameCore))
-      this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
+    if (!this.#hasBought && this.#isVideoPaid) this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
+  }
+
+  /** Only the host of instant games sets no number for each day. */
+  get #isVideoPaid() {
+    const left = runtime.isInstantGame || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0;
+    return left && hasVideo(this.gameCore);
   }
 }

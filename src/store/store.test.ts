@@ -5,7 +5,6 @@ import { UIInfo } from '#data/UIInfo';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import { IAds } from '#platform/ads/IAds';
 import { TestDevice } from '#testing/TestDevice';
 import { IPay } from '#platform/pay/IPay';
 import { PacksPage } from './PacksPage';
@@ -50,16 +49,16 @@ it('an app sells what its store has named a price for, and asks again when that 
   expect([prices(), page!.notice.active]).toEqual([Array(6).fill('$0.99'), false]);
 });
 
-it.each([true, false])(
-  'whoever leaves is offered a video, unless he has got something (%s)',
-  async (isRicher) => {
-    const { uiMng } = await t.openLobby();
-    ITarvel.getCurPlayer()!.trProfile.advNum = 3;
-    vi.spyOn(IAds, 'isVideoAdLoad').mockReturnValue(true);
-    const store = await openStore();
-    if (isRicher) uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, { final: 5, change: 5 });
-    const open = vi.spyOn(uiMng, 'openUI').mockReturnValue(null);
-    store.closeUI();
-    expect(open.mock.calls).toEqual(isRicher ? [] : [[UIInfo.AD_FREE_CHIP_POPUP]]);
-  },
-);
+it.each([
+  ['is offered a video', 3, false, [[UIInfo.AD_FREE_CHIP_POPUP]]],
+  ['is offered none that would not be paid today', 0, false, []],
+  ['is offered none after he has got something', 3, true, []],
+])('whoever leaves %s', async (_, advNum, isRicher, offers) => {
+  const { uiMng } = await t.openLobby();
+  ITarvel.getCurPlayer()!.trProfile.advNum = advNum;
+  const store = await openStore();
+  if (isRicher) uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, { final: 5, change: 5 });
+  const open = vi.spyOn(uiMng, 'openUI').mockReturnValue(null);
+  store.closeUI();
+  expect(open.mock.calls).toEqual(offers);
+});

@@ -39,11 +39,12 @@ async function openTable() {
   vi.spyOn(uiMng, 'openUI').mockImplementation((entry, _, __, offer) => {
     opened.push(entry);
     if (offer) told.push(offer as Offer);
-    return {} as never;
+    return { then() {} } as never;
   });
-  vi.spyOn(uiMng, 'isPopUpByUIKey').mockImplementation((entry) => opened.includes(entry as UIInfoEntry));
+  const isOpen = (entry: UIInfoEntry | string) => opened.includes(entry as UIInfoEntry);
+  vi.spyOn(uiMng, 'isPopUpByUIKey').mockImplementation(isOpen);
   const view = { setInitData: (offer: Offer) => told.push(offer) };
-  vi.spyOn(uiMng, 'getUIByUIKey').mockImplementation(() => (opened.length ? (view as never) : null));
+  vi.spyOn(uiMng, 'getUIByUIKey').mockImplementation((entry) => (isOpen(entry) ? (view as never) : null));
   return { t, opened, told };
 }
 

@@ -3,7 +3,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
-import { getPacks, hasGooglePlay, hasNoStore, type Pack } from './packs';
+import { getPacks, hasGooglePlay, hasNoStore, type Pack, type PackKind } from './packs';
 
 export interface Offer {
   /** What the packs have to cover. */
@@ -27,6 +27,8 @@ const WINDOWS = {
 
 const size = ({ count }: Pack) => Number(count);
 const bySize = (packs: readonly Pack[]) => packs.toSorted((a, b) => size(a) - size(b));
+
+const smallest = (kind: PackKind) => bySize(getPacks(kind))[0];
 
 /** The pack that covers the amount, and one beside it: no small change for whoever needs much, no fortune for little. */
 export function chooseOffers(products: readonly Pack[], amount: number): Pack[] {
@@ -73,10 +75,12 @@ export class Wallet {
   /** The smallest pack is enough for many games. */
   hasEnoughTokens() {
     if ((this.#profile?.nTokens ?? 0) >= GIN_RUMMY_OFFLINE_CONFIG.BET) return true;
-    const { uiMng } = this.gameCore;
-    const [smallest] = bySize(getPacks('tokens'));
-    if (hasNoStore(this.gameCore)) uiMng.openUI(UIInfo.AD_FREE_TOKEN_POPUP);
-    else uiMng.openUI(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM, null, false, smallest);
+    if (hasNoStore(this.gameCore)) {
+      this.gameCore.uiMng.openUI(UIInfo.AD_FREE_TOKEN_POPUP);
+      return false;
+    }
+    this.gameCore.gameMng.getNativeSkuDetails();
+    this.#open(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM, smallest('tokens'));
     return false;
   }
 
@@ -104,16 +108,18 @@ export class Wallet {
     else this.#open(entry, this.#choose(shortage));
   }
 
-  #open(entry: UIInfoEntry, offer?: Offer) {
+  #open(entry: UIInfoEntry, offer?: Offer | Pack) {
     const { uiMng } = this.gameCore;
-    if (!uiMng.isPopUpByUIKey(entry)) uiMng.openUI(entry, null, false, offer);
+    // The prices may come while it loads.
+    if (!uiMng.isPopUpByUIKey(entry)) uiMng.openUI(entry, null, false, offer)?.then(() => this.#refill());
   }
 
   #refill() {
+    const { uiMng } = this.gameCore;
+    const tokens = smallest('tokens');
+    if (tokens) uiMng.getUIByUIKey(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM)?.setInitData(tokens);
     const shortage = this.#shortage;
-    if (!shortage) return;
-    const view = this.gameCore.uiMng.getUIByUIKey(WINDOWS[shortage.kind].offers);
-    view?.setInitData(this.#choose(shortage));
+    if (shortage) uiMng.getUIByUIKey(WINDOWS[shortage.kind].offers)?.setInitData(this.#choose(shortage));
   }
 
   #choose({ kind, amount, needed }: Shortage): Offer {

@@ -4,7 +4,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { Delivery } from '#platform/pay/stores/Store';
-import { CLAIMS, type Claim } from '#rules/house/claims';
+import { CLAIMS, readRecord, type Claim } from '#rules/house/claims';
 import type { GameCore } from '../GameCore';
 
 const { UNFINISHED_PURCHASES, OFFLINE_USER_ID } = LocalStorage.keys;
@@ -12,12 +12,13 @@ const { UNFINISHED_PURCHASES, OFFLINE_USER_ID } = LocalStorage.keys;
 /** Forged, unpaid or unknown: nothing will ever come of it. */
 const REFUSED_FOR_GOOD = 2101;
 
+const isDelivery = (kept: Partial<Delivery> | null) =>
+  typeof kept?.order === 'string' && Array.isArray(kept.claim);
+
+/** Whatever else may stand there, what is bought from now on is kept. */
 function read(userId: string): readonly Delivery[] {
-  try {
-    return JSON.parse(LocalStorage.getLocalData(UNFINISHED_PURCHASES + userId) ?? '[]') as Delivery[];
-  } catch {
-    return [];
-  }
+  const kept = readRecord<Delivery[]>(LocalStorage.getLocalData(UNFINISHED_PURCHASES + userId) ?? '[]');
+  return Array.isArray(kept) ? kept.filter(isDelivery) : [];
 }
 
 const write = (userId: string, deliveries: readonly Delivery[]) =>

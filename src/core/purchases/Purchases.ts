@@ -195,10 +195,11 @@ export class Purchases {
   #payOutTokens(delivery: Delivery) {
     const count = countTokens(delivery.product);
     const { balances } = this.gameCore.gameMng;
-    chooseStore().finish(delivery);
-    if (!payOutTokens(delivery.order, count)) return;
+    // Until they are safe its store goes on telling of it.
+    if (!payOutTokens(delivery.order, count, () => chooseStore().finish(delivery))) return;
     const order = this.#isOrdered(delivery) ? this.#order : null;
     reportPaid(this.gameCore, order?.product ?? { id: delivery.product, price: '' });
+    reportBooked(this.gameCore, delivery);
     if (order?.seller) {
       this.#sellers.set(delivery.order, order.seller);
       balances.wait(CURRENCY_KIND.TOKENS, count, order.seller);

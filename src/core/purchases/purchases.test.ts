@@ -5,6 +5,7 @@ import { GameData } from '#data/GameData';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#testing/TestDevice';
@@ -190,7 +191,33 @@ describe.each(builds)('the store of $store', (build) => {
     t.run(0.1);
     expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens + 20_000);
     expect([count('buy'), count(build.claim), finished(build) > 0]).toEqual([0, 0, true]);
+    expect(t.reports.filter((event) => event === 'AddCoins_Purchase')).toHaveLength(1);
   });
+});
+
+it('tokens are closed at their store once they are safe: a full storage takes all of it later, or nothing', async () => {
+  const [google] = builds;
+  await open(google!);
+  const { GIN_RUMMY_TOKENS: TOKENS } = LocalStorage.keys;
+  t.stored.set(TOKENS, '50000');
+  let isFull = true;
+  vi.spyOn(localStorage, 'setItem').mockImplementation((key, value) => {
+    // What is no longer than before still fits.
+    if (isFull && value.length > (t.stored.get(key)?.length ?? 0)) throw new Error('full');
+    t.stored.set(key, value);
+  });
+  const productId = pack(google!, 'off.20000coins').id;
+  const tell = () => hub.gameMng.androidBuy(JSON.stringify({ productId, orderId: 'o' }), 's');
+  const state = () => [LocalStorage.getNumber(TOKENS), t.stored.get(TOKENS), finished(google!)];
+  tell();
+  LocalStorage.saveLocalData(TOKENS, LocalStorage.getNumber(TOKENS) - 1000);
+  expect(state()).toEqual([69_000, '50000', 0]);
+  isFull = false;
+  LocalStorage.saveLocalData(LocalStorage.keys.SOUND, true);
+  expect(state()).toEqual([69_000, '69000', 1]);
+  // It may tell of it once more.
+  tell();
+  expect(state()).toEqual([69_000, '69000', 2]);
 });
 
 it('no store opens without its name, also not later', async () => {
@@ -208,6 +235,18 @@ it('no store opens without its name, also not later', async () => {
   nameIt();
   expect(isOpened()).toBe(true);
 });
+
+it.each(['{}', 'null', '[null, {"order":"o"}]', '7', '['])(
+  'a damaged list of purchases (%s) loses no new one',
+  async (list) => {
+    const [google] = builds;
+    await open(google!);
+    t.stored.set(`UNFINISHED_PURCHASES${ME.name}`, list);
+    hub.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+    hub.gameMng.androidBuy(JSON.stringify({ productId: pack(google!).id, orderId: 'o' }), 's');
+    expect([count('androidbuy'), kept().length]).toEqual([1, 1]);
+  },
+);
 
 it('what was paid for before the first login belongs to him who logs in', async () => {
   const [google] = builds;

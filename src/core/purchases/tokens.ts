@@ -8,14 +8,20 @@ const { INIT_TOKENS } = GIN_RUMMY_OFFLINE_CONFIG;
 /** "com.example.android.off.240000coins" holds 240,000. */
 export const countTokens = (product: string) => Number(/(\d+)coins$/.exec(product)?.[1] ?? 0);
 
-/** Tokens live on this device, and so does the knowledge of which orders it has paid out. Answers whether this is a new one. */
-export function payOutTokens(order: string, count: number) {
+/**
+ * Tokens live on this device, and so does the knowledge of which orders it has paid out. Answers whether this is a new
+ * one; `onSafe` hears when both are stored.
+ */
+export function payOutTokens(order: string, count: number, onSafe: () => void) {
   const paid = (LocalStorage.getLocalData(GIN_RUMMY_TOKEN_ORDERS) ?? '').split('\n');
-  if (paid.includes(order)) return false;
-  const tokens = LocalStorage.getNumber(GIN_RUMMY_TOKENS, INIT_TOKENS) + count;
-  LocalStorage.saveLocalData(GIN_RUMMY_TOKENS, tokens);
-  LocalStorage.saveLocalData(GIN_RUMMY_TOKEN_ORDERS, [...paid, order].join('\n').trim());
+  const isNew = !paid.includes(order);
+  const tokens = LocalStorage.getNumber(GIN_RUMMY_TOKENS, INIT_TOKENS) + (isNew ? count : 0);
+  const orders = isNew ? [...paid, order] : paid;
+  LocalStorage.saveTogether(
+    { [GIN_RUMMY_TOKENS]: tokens, [GIN_RUMMY_TOKEN_ORDERS]: orders.join('\n').trim() },
+    onSafe,
+  );
   const profile = ITarvel.getCurPlayer()?.trProfile;
   if (profile) profile.nTokens = tokens;
-  return true;
+  return isNew;
 }

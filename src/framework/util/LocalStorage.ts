@@ -1,5 +1,5 @@
 import type { Photo } from '#engine/photo';
-import { LogUtil } from './LogUtil';
+import { readText, writeTexts } from './storedTexts';
 
 const named = <Key extends string>(...names: Key[]) =>
   Object.fromEntries<string>(names.map((name) => [name, name])) as Record<Key, string>;
@@ -107,8 +107,7 @@ const keys = {
 
 type Stored = string | number | boolean;
 
-/** What a broken or full storage could not take: the game goes on with it until the page closes. */
-const unsaved = new Map<string, string>();
+const toText = (value: Stored) => (typeof value === 'boolean' ? String(Number(value)) : String(value));
 
 const MAX_PICTURES = 100;
 /** Of players, by their ids; those seen last stand last. */
@@ -119,26 +118,15 @@ export const LocalStorage = {
   keys,
 
   /** Numbers come back as text, and true as 1; null when nothing was stored. */
-  getLocalData(key: string): string | null {
-    const kept = unsaved.get(key);
-    if (kept !== undefined) return kept;
-    try {
-      return localStorage.getItem(key);
-    } catch (error) {
-      LogUtil.warn('LocalStorage', `Cannot read ${key}: ${String(error)}`);
-      return null;
-    }
-  },
+  getLocalData: readText,
 
   saveLocalData(key: string, value: Stored) {
-    const text = typeof value === 'boolean' ? String(Number(value)) : String(value);
-    try {
-      localStorage.setItem(key, text);
-      unsaved.delete(key);
-    } catch (error) {
-      LogUtil.warn('LocalStorage', `Cannot save ${key}, it is kept until the game closes: ${String(error)}`);
-      unsaved.set(key, text);
-    }
+    writeTexts(new Map([[key, toText(value)]]));
+  },
+
+  /** What must not be stored without the other. `onSafe` hears when it is: a full storage may take it later. */
+  saveTogether(values: Readonly<Record<string, Stored>>, onSafe: () => void) {
+    writeTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSafe);
   },
 
   /** A player's picture from the web, as long as the game runs. */

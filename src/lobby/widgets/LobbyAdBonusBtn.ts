@@ -1,5 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
-import { hasCoinVideo } from '#core/VideoOffer';
+import { hasCoinVideo, restDuringVideos } from '#core/VideoOffer';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
@@ -20,8 +20,7 @@ export class LobbyAdBonusBtn extends BaseComponent {
     for (const news of ['advnum', Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED] as const)
       uiMng.addListener(news, this, this.updateActive);
     uiMng.addListener('ConnectionLost', this, this.updateActive);
-    // Another button shows one.
-    uiMng.addListener('adshow', this, () => (this.button.interactable = false));
+    restDuringVideos(this, this.button);
     this.updateActive();
   }
 

@@ -153,5 +153,7 @@ export interface LocalEvents {
   xmas_task_end: object;
   xmas_reward_closed: object;
   EmojiLoad: unknown;
+  // A video that pays begins, and ends
   adshow: unknown;
+  adclose: unknown;
 }

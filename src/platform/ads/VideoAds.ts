@@ -29,7 +29,7 @@ const sample: NativeAd = { title: 'Gin Rummy', body: 'Play a hand with your frie
 export class VideoAds {
   #onLoad: OnLoad | null = null;
   #onClose: OnClose | null = null;
-  /** A page's video ends with the scene that asked for it. */
+  /** A page's video pays only in the scene that has asked for it. */
   #scene: Node | null = null;
 
   init() {
@@ -72,7 +72,7 @@ export class VideoAds {
   }
 
   #endWebVideo() {
-    if (this.#scene === scenes.current) this.#close(true);
+    this.#close(this.#scene === scenes.current);
   }
 
   isVideoAdLoad(): boolean {

@@ -207,6 +207,26 @@ it.each([
   expect(hub.bought).toEqual(bought);
 });
 
+it('Catappult signs nothing, and whatever cannot be read is passed over', () => {
+  start('Android');
+  const err = vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
+  njb.onBuyResponse(json({ a: 1 }), undefined as never);
+  expect([hub.bought, err.mock.calls]).toEqual([[['catappultBuy', '{"a":1}']], []]);
+  const broken = 'no base64!';
+  njb.onBuyResponse(broken, json(''));
+  njb.onGetPurchases(broken, broken);
+  njb.onGetSkuDetails(broken);
+  njb.onSignWithApple(broken);
+  njb.onReceiveLaunchQuery(broken);
+  AppConfig.CATAPULT = false;
+  njb.onBuyResponse(json({ a: 1 }), broken);
+  AppConfig.AMAZON = true;
+  njb.onGetPurchases(json({ a: 2 }), broken);
+  expect(hub.bought.slice(1)).toEqual([['amazonBuy', '{"a":2}']]);
+  expect(err).toHaveBeenCalled();
+  expect(JSON.stringify(err.mock.calls)).not.toContain(broken);
+});
+
 it('follows the newest link, and drops what cannot be read', () => {
   start('Android');
   njb.onReceiveLaunchQuery(json({ type: 'invitecode', id: '5' }));

@@ -47,6 +47,16 @@ function read<T extends object>(json: string): T | null {
   return null;
 }
 
+/** The same of texts in base64. What they hold is nobody else's business, so it is not written down. */
+function decode(text: string): string | null {
+  try {
+    return Base64.decode(text);
+  } catch {
+    LogUtil.err('njb', 'Native code sent a text that cannot be read');
+    return null;
+  }
+}
+
 /** Where the apps' own code delivers what stores, links and the device have to say. */
 class NativeBridge {
   gameCore: GameCore | null = null;
@@ -85,7 +95,8 @@ class NativeBridge {
   onGetSkuDetails(details: string) {
     if (!this.gameCore) return;
     const { uiMng, gameMng } = this.gameCore;
-    let rows = Base64.decode(details);
+    let rows = decode(details);
+    if (rows === null) return;
     if (runtime.os === 'Android')
       rows = AppConfig.CATAPULT
         ? StoreConfig.changeForCatapultBilling(rows)
@@ -101,9 +112,12 @@ class NativeBridge {
     if (currency) gameMng.priceCurrencyCode = currency;
   }
 
+  /** What is passed over here its store repeats. Without its signature the server might refuse it for good. */
   onBuyResponse(purchase: string, signature: string) {
-    const texts = [Base64.decode(purchase), Base64.decode(signature)] as const;
-    this.#inTurn((gameMng) => this.#buy(gameMng, ...texts));
+    const text = decode(purchase);
+    // Catappult has none.
+    const signed = AppConfig.CATAPULT ? '' : decode(signature);
+    if (text !== null && signed !== null) this.#inTurn((gameMng) => this.#buy(gameMng, text, signed));
   }
 
   /** Hands the purchase on before it is reported: the player waits for what he has paid for. */
@@ -134,8 +148,10 @@ class NativeBridge {
 
   /** Purchases of earlier days that were paid for and never handed out. */
   onGetPurchases(purchases: string, signatures: string) {
-    const signed = Base64.decode(signatures).split('|');
-    const list = Base64.decode(purchases).split('|');
+    const list = decode(purchases)?.split('|');
+    // Amazon has none.
+    const signed = AppConfig.AMAZON ? [] : decode(signatures)?.split('|');
+    if (!list || !signed) return;
     log(`onGetPurchases Success! ${list.length}`);
     for (const [index, purchase] of list.entries()) {
       if (!purchase) continue;
@@ -186,7 +202,7 @@ class NativeBridge {
 
   /** The newest link counts. Without a login it waits until the lobby opens. */
   onReceiveLaunchQuery(query: string) {
-    const launchQuery = read<LaunchQuery>(Base64.decode(query));
+    const launchQuery = read<LaunchQuery>(decode(query) ?? 'null');
     if (!launchQuery) return;
     log(`LaunchQuery:${launchQuery.type ?? 'room'}`);
     this.launchQueryJson = launchQuery;
@@ -194,7 +210,7 @@ class NativeBridge {
   }
 
   onSignWithApple(account: string) {
-    const record = read<AppleAccount>(Base64.decode(account));
+    const record = read<AppleAccount>(decode(account) ?? 'null');
     if (record) this.gameCore?.gameMng.appleLogin(record);
   }
 

@@ -28,13 +28,18 @@ export function loadSdk(done: () => void) {
     done();
     return;
   }
-  globalThis.fbAsyncInit = () => {
+  const start = () => {
     LogUtil.debug('IFacebook', '---------------------------- Facebook Init Finish -----------------------');
     globalThis.FB?.init({ appId, xfbml: true, version: 'v6.0' });
     globalThis.FB?.AppEvents.logPageView();
     done();
   };
-  // The page may bring it along.
+  // The page may bring it along, and may have started it.
+  if (globalThis.FB) {
+    start();
+    return;
+  }
+  globalThis.fbAsyncInit = start;
   if (document.getElementById(SCRIPT)) return;
   const script = document.createElement('script');
   script.id = SCRIPT;

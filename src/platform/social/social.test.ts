@@ -91,10 +91,12 @@ it('a page without the script of the network goes on without it', () => {
   ]);
 });
 
-it.each(['starts', 'never comes'])('a page goes on when the script of the network %s', (end) => {
+it.each(['starts', 'has run', 'never comes'])('a page goes on when the script of the network %s', (end) => {
   const { socialNetwork } = settings;
   Object.assign(socialNetwork, { sdk: 'https://network.example/sdk.js', app: '11' });
   device = new TestDevice('Browser');
+  const { FB } = globalThis;
+  if (end !== 'has run') globalThis.FB = undefined;
   const scripts: { src: string; onerror: () => void }[] = [];
   vi.stubGlobal('location', { hostname: 'game.example' });
   vi.stubGlobal('document', {
@@ -105,13 +107,14 @@ it.each(['starts', 'never comes'])('a page goes on when the script of the networ
   const done = vi.fn();
   loadSdk(done);
   Object.assign(socialNetwork, { sdk: '', app: '' });
-  expect([scripts[0]!.src, done.mock.calls]).toEqual(['https://network.example/sdk.js', []]);
-  if (end === 'starts') {
-    globalThis.fbAsyncInit!();
-    expect(device.calls[0]).toEqual(['FB.init', { appId: '11', xfbml: true, version: 'v6.0' }]);
-  } else {
-    scripts[0]!.onerror();
-  }
+  const [script] = scripts;
+  expect([script?.src, done.mock.calls.length]).toEqual(
+    globalThis.FB ? [undefined, 1] : ['https://network.example/sdk.js', 0],
+  );
+  globalThis.FB = FB;
+  if (end === 'starts') globalThis.fbAsyncInit!();
+  if (end === 'never comes') script!.onerror();
+  else expect(device.calls[0]).toEqual(['FB.init', { appId: '11', xfbml: true, version: 'v6.0' }]);
   expect(done).toHaveBeenCalledOnce();
 });
 

@@ -16,16 +16,15 @@ export class TokensNotEnough extends BaseUI {
 
   override canClose = false;
   balance!: Money;
-  /** The smallest pack, if there is one. */
+  /** The smallest pack, once its price is known. */
   offer!: Node;
   countLabel!: Label;
   button!: TextButton;
   #pack: Pack | null = null;
 
-  override setInitData(pack?: Pack) {
-    this.#pack = pack ?? null;
-    this.offer.active = !!pack;
-    if (!pack) return;
+  override setInitData(pack: Pack) {
+    this.#pack = pack;
+    this.offer.active = true;
     this.countLabel.string = Number(pack.count).toLocaleString('en');
     this.button.label.string = pack.price;
   }

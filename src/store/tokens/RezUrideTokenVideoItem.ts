@@ -1,11 +1,12 @@
 import type { GameCore } from '#core/GameCore';
-import { hasVideo, type VideoOffer } from '#core/VideoOffer';
+import type { VideoOffer } from '#core/VideoOffer';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import type { Node, Place } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { giveTokens } from '#game/offline/giveTokens';
+import { hasVideo } from '#platform/ads/hasVideo';
 
 const { FREE_BONUS, VIDEO_BONUS, VIDEO_INTERVAL_MINUTE } = GIN_RUMMY_OFFLINE_CONFIG;
 const { LAST_FREE_BONUS_TIME, LAST_OFFLINE_VIDEO_BONUS_TIME } = LocalStorage.keys;

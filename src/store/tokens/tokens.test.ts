@@ -1,8 +1,10 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#testing/TestDevice';
+import { IPay } from '#platform/pay/IPay';
 import type { TokensNotEnough } from '../notEnough/TokensNotEnough';
 import { RezUrideTokenVideoItem } from './RezUrideTokenVideoItem';
 
@@ -34,6 +36,33 @@ it('the gift of the day is there once, and the game that has waited begins', asy
   t.now += 24 * 3600 * 1000;
   again!.initComplete();
   expect(again!.freeBonus.active).toBe(true);
+});
+
+it('no pack is offered before its price has come, and whoever closes the offer can still play on', async () => {
+  const device = new TestDevice('Android');
+  onTestFinished(() => {
+    device.remove();
+    StoreConfig.nativeSkuList.length = 0;
+  });
+  const prices = device.answers['CatapultBillingMain.getSkuDetails'];
+  device.answers['CatapultBillingMain.getSkuDetails'] = undefined;
+  IPay.init();
+  const { t, short } = await openTraining();
+  expect(short.offer.active).toBe(false);
+  device.answers['CatapultBillingMain.getSkuDetails'] = prices;
+  t.hub.gameMng.getNativeSkuDetails();
+  await Promise.resolve();
+  expect([short.offer.active, short.countLabel.string, short.button.label.string]).toEqual([
+    true,
+    '20,000',
+    '$0.99',
+  ]);
+  short.closeUI();
+  t.hub.uiMng.openUI(UIInfo.GIN_RUMMY_TOKEN_STORE_VIEW);
+  await t.load();
+  t.scene.node.getComponentsBelow(RezUrideTokenVideoItem).at(-1)!.onBtnFreeBonusClicked();
+  t.run(8);
+  expect(ITarvel.getCurTable()?.isGameOpen).toBe(true);
 });
 
 it.each([

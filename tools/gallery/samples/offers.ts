@@ -34,6 +34,7 @@ export default {
     player: ({ trProfile }) => (trProfile.nTokens = 600),
     data: getPacks('tokens').at(-1),
   },
+  'TOKEN_NOT_ENOUGH_TWO_ITEM (no price)': { player: ({ trProfile }) => (trProfile.nTokens = 600) },
   GIN_RUMMY_TOKEN_STORE_VIEW: { player: ({ trProfile }) => (trProfile.nTokens = 12_400) },
   BANK_ALERT: {
     act: (view: BankAlert) =>

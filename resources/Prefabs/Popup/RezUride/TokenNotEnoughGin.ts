@@ -31,6 +31,7 @@ export default prefab(TokensNotEnough, (view) => {
   view.countLabel = amount('violet');
   view.button = button('violet', '', {}, () => view.onBuyClk());
   view.offer = card('violet', 4, view.countLabel, view.button);
+  view.offer.active = false;
   const free = freeTokens(
     (tokens, take) => card('gold', 2, amount('gold', `+${tokens.toLocaleString('en')}`), take),
     (...cards) => inLine({ y: -28, gap: GAP }, ...cards, view.offer),
@@ -46,6 +47,7 @@ export default prefab(TokensNotEnough, (view) => {
         free.node,
       ],
       buttons: [button('red', 'LOBBY', {}, () => view.onBackButtonClk())],
+      onClose: () => view.closeUI(),
     })),
   ];
 });

@@ -1,0 +1,71 @@
+import { LogUtil } from './LogUtil';
+
+/** By key. They belong together: all of them are written, or none. */
+type Texts = ReadonlyMap<string, string>;
+
+/**
+ * What a broken or full storage could not take, and who waits for it. The game goes on with it, and tries again
+ * whenever it saves something.
+ */
+const unsaved = new Map<Texts, readonly (() => void)[]>();
+
+export function readText(key: string): string | null {
+  for (const texts of unsaved.keys()) if (texts.has(key)) return texts.get(key)!;
+  try {
+    return localStorage.getItem(key);
+  } catch (error) {
+    LogUtil.warn('LocalStorage', `Cannot read ${key}: ${String(error)}`);
+    return null;
+  }
+}
+
+/** `onSafe` hears when they have been written. */
+export function writeTexts(texts: Texts, onSafe?: () => void) {
+  let together = texts;
+  const waiting = onSafe ? [onSafe] : [];
+  for (const [others, theirs] of unsaved) {
+    if (![...others.keys()].some((key) => texts.has(key))) continue;
+    unsaved.delete(others);
+    together = new Map([...others, ...together]);
+    waiting.push(...theirs);
+  }
+  unsaved.set(together, waiting);
+  for (const [each, theirs] of unsaved) {
+    const problem = write(each);
+    if (problem === null) {
+      unsaved.delete(each);
+      for (const tell of theirs) tell();
+    } else if (each === together) {
+      const keys = [...each.keys()].join(', ');
+      LogUtil.warn('LocalStorage', `Cannot save ${keys}, it waits until there is room: ${problem}`);
+    }
+  }
+}
+
+/** Answers what has kept it from being written. */
+function write(texts: Texts): string | null {
+  const undo: (() => void)[] = [];
+  try {
+    for (const [key, text] of texts) {
+      if (texts.size > 1) undo.push(restorer(key));
+      localStorage.setItem(key, text);
+    }
+    return null;
+  } catch (error) {
+    // The last one first: so there is room for what stood there.
+    for (const step of undo.reverse()) step();
+    return String(error);
+  }
+}
+
+function restorer(key: string) {
+  const before = localStorage.getItem(key);
+  return () => {
+    try {
+      if (before === null) localStorage.removeItem(key);
+      else localStorage.setItem(key, before);
+    } catch (error) {
+      LogUtil.warn('LocalStorage', `Cannot bring ${key} back: ${String(error)}`);
+    }
+  };
+}
