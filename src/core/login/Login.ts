@@ -3,6 +3,7 @@ import { runtime } from '#data/Config';
 import { ConnectionProblem } from '#data/connection';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
+import { loop } from '#engine/loop';
 import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
 import type { SocialProfile } from '#framework/above';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -20,6 +21,8 @@ const RETRY_DELAY = 0.9;
 const ROOM_FOLLOWS = 0.1;
 /** Seconds for the server to answer a login. */
 const PATIENCE = 10;
+/** Milliseconds after a login in which a lost line counts as one more attempt that has failed. */
+const TRIAL = 10_000;
 
 const START_SCENES: readonly string[] = [UIInfo.LOGIN_SCENE.name, UIInfo.FB_LOGIN_SCENE.name];
 
@@ -38,6 +41,7 @@ export class Login {
   currency = 'USD';
   #account: Account | null = null;
   #failures = 0;
+  #loggedInAt = 0;
   #isTableReady = false;
   #isLobbyDue = false;
 
@@ -83,11 +87,15 @@ export class Login {
   }
 
   reconnect() {
-    this.#failures = 0;
     const { uiMng } = this.gameCore;
     if (!uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) && !ITarvel.isOfflineMode())
       uiMng.openUI(UIInfo.RECONNECTING);
-    this.connect();
+    const hasStood = loop.now() - this.#loggedInAt > TRIAL;
+    if (hasStood) this.#failures = 0;
+    if (hasStood || !this.isComplete) return this.connect();
+    // A server that hangs up after each login is not to be called without end.
+    this.isComplete = false;
+    this.onConnect('Connect', { success: false });
   }
 
   onConnect(_: string, { success }: Pick<Heard<'Connect'>, 'success'>) {
@@ -166,6 +174,7 @@ export class Login {
   onLogin() {
     this.stop();
     this.isComplete = true;
+    this.#loggedInAt = loop.now();
     this.#isLobbyDue = true;
     // A room that is joined now is that of a game which goes on.
     const { gameMng } = this.gameCore;
