@@ -84,7 +84,7 @@ function beBare() {
       throw new DOMException('Denied', 'SecurityError');
     },
   });
-  delete (Intl as Partial<typeof Intl>).Segmenter;
+  Reflect.deleteProperty(Intl, 'Segmenter');
 }
 
 /** New players are invited to a lesson, which most tests have no time for. Their numbers begin at 1001. */
