@@ -40,6 +40,8 @@ export class Login {
   isComplete = false;
   currency = 'USD';
   #account: Account | null = null;
+  /** How often it was said who plays. */
+  #choices = 0;
   #failures = 0;
   #loggedInAt = 0;
   #isTableReady = false;
@@ -53,14 +55,29 @@ export class Login {
 
   // Who plays
 
-  start(account: Account) {
+  /** Null for somebody who plays without a login. */
+  choose(account: Account | null) {
     this.#account = account;
+    this.#choices++;
+  }
+
+  /** A social network may take its time. What it says comes too late once the player has chosen something else. */
+  untilChosen<Values extends unknown[]>(hear: (...values: Values) => void) {
+    const choices = this.#choices;
+    return (...values: Values) => {
+      if (choices === this.#choices) hear(...values);
+    };
+  }
+
+  start(account: Account) {
+    this.choose(account);
     this.connectAndLogIn();
   }
 
   /** The network may know somebody without saying who he is: then he plays as its nameless player. */
   onSocialLogin(socialId: string | null, token: string | null) {
-    const ask = () => IFacebook.getProfile(socialId!, (_, profile) => this.startSocially(profile ?? null));
+    const start = this.untilChosen((profile?: SocialProfile) => this.startSocially(profile ?? null));
+    const ask = () => IFacebook.getProfile(socialId!, (_, profile) => start(profile));
     if (socialId && token) scheduleOnce(this, ask, 1);
     else this.startSocially(null);
   }
@@ -68,7 +85,7 @@ export class Login {
   /** The running scene goes on, since a player may sit at a table. */
   startSocially(profile: SocialProfile | null) {
     this.currency = profile?.currency ?? this.currency;
-    this.#account = socialAccount(this.gameCore, profile);
+    this.choose(socialAccount(this.gameCore, profile));
     this.gameCore.uiMng.dispatch(Command.UI_CMD_GET_FB_PROFILE_SUCCESS);
   }
 

@@ -13,6 +13,7 @@ import { ISmartFox } from '#network/ISmartFox';
 import { ITarvel } from '#network/ITarvel';
 import type { TestTransport } from '#network/TestTransport';
 import { njb } from '#platform/bridge/njb';
+import { IFacebook } from '#platform/social/IFacebook';
 import { TestDevice } from '#testing/TestDevice';
 import type { ConnectionLost } from '../connection/ConnectionLost';
 import { FBLoginScene } from '../start/FBLoginScene';
@@ -129,6 +130,25 @@ it.each([
     expect([connections(), commands()]).toEqual([1, ['login', 'login']]);
   },
 );
+
+it.each([
+  ['counts late', () => {}, ['facebook']],
+  ['comes too late for who plays as a guest', () => scene.onBtnGuestLoginClicked(), ['guest']],
+  ['comes too late for who trains', () => scene.onTrainingBtnClick(), []],
+])('a social login that is not answered keeps nobody waiting, and %s', (_, choose, logins) => {
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  const ask = vi.spyOn(IFacebook, 'login').mockImplementation(() => {});
+  const login = vi.spyOn(ITarvel, 'login');
+  scene.onBtnFBLoginClicked();
+  t.run(9);
+  expect(buttons()).toEqual([false, false, false]);
+  t.run(1.1);
+  expect(buttons()).toEqual([true, true, true]);
+  choose();
+  ask.mock.lastCall![0](null, null);
+  if (connections()) answerConnect();
+  expect(login.mock.calls.map(([, { type }]) => type)).toEqual(logins);
+});
 
 it('connects anew when a login has no answer, or when the line closes for the logout before it', () => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
