@@ -4,6 +4,7 @@ import { page } from '#engine/page';
 import { setFirstPrefabFiles } from '#engine/prefab';
 import { preloadScene, scenes } from '#engine/scenes';
 import { detectInstantGame } from '#platform/social/FBAppConfig';
+import * as Alert from '#resources/Prefabs/Popup/Alert/Alert';
 import * as LoginScene from '#resources/Scenes/LoginScene';
 import { fillAbove } from './fillAbove';
 
@@ -12,8 +13,15 @@ fillAbove();
 /** Texts are measured as soon as they are written, so their fonts come first. One that is lost only makes them plainer. */
 const loadFonts = (...fonts: string[]) => Promise.allSettled(fonts.map((font) => document.fonts.load(font)));
 
-// Only the first scene comes at once, and with it the cover between scenes. Both do without the strongest font.
-setFirstPrefabFiles({ 'Scenes/LoginScene': () => Promise.resolve(LoginScene) }, async () => {
+/**
+ * Only the first scene comes at once, and with it the cover between scenes. Both do without the strongest font. So does
+ * the alert: it has to tell the player when nothing else comes.
+ */
+const first = {
+  'Scenes/LoginScene': () => Promise.resolve(LoginScene),
+  'Prefabs/Popup/Alert/Alert': () => Promise.resolve(Alert),
+};
+setFirstPrefabFiles(first, async () => {
   const [{ prefabs }] = await Promise.all([import('./prefabs'), loadFonts('900 20px Nunito')]);
   return prefabs;
 });

@@ -7,6 +7,9 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
 
+/** Seconds in which a social network says who the player is. */
+const PATIENCE = 10;
+
 /** The view of a whole scene. It keeps the game's messages coming and has a layer for its popups. */
 export abstract class BaseScene extends BaseUI {
   static override readonly className: string = 'BaseScene';
@@ -57,7 +60,20 @@ export abstract class BaseScene extends BaseUI {
   onBtnFBLoginClicked() {
     if (!this.FBLogin()) return;
     this.gameCore.uiMng.showLoading();
+    this.waitForNetwork();
     this.gameCore.dataAnalysisMng.sendData('FB_Lobby');
+  }
+
+  /** It may never say who the player is. Then he goes on in another way, and a late answer still counts. */
+  protected waitForNetwork() {
+    const giveUp = this.gameCore.gameMng.untilLogin(() => this.resetLoginStatus());
+    scheduleOnce(this, giveUp, PATIENCE);
+  }
+
+  /** The player may choose again. */
+  protected resetLoginStatus() {
+    this.startedLogin = false;
+    this.gameCore.uiMng.hideLoading();
   }
 
   /** Answers whether it has begun: a second tap begins no other. */

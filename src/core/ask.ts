@@ -5,9 +5,11 @@ import { TextButton } from '#framework/pieces/buttons';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard, Sendable, Sent } from '#network/protocol/types';
+import type { GameCore } from './GameCore';
 import type { Shower } from './money/Balances';
 
-const PATIENCE = 10;
+/** Seconds until an answer that has not come counts as lost. */
+export const PATIENCE = 10;
 /** Seconds until the button shows that it waits: most answers are faster. */
 const UNNOTICED = 0.3;
 
@@ -18,7 +20,7 @@ interface Then<C extends Sendable> {
   onFailure?(): void;
   /** For requests whose silence has a meaning of its own: nothing is said to the player then. */
   onSilence?(): void;
-  /** Seconds until an answer that has not come counts as lost. */
+  /** In place of the usual seconds. */
   patience?: number;
 }
 
@@ -48,6 +50,9 @@ export const whileAsked = (button: Button): Shower => ({
     return button.node.isDestroyed || button.interactable;
   },
 });
+
+export const tellSilence = (gameMng?: GameCore['gameMng']) =>
+  gameMng?.showAlert('The server does not answer. Please try again.', LanguageData.t('label_text.error'));
 
 class Request {
   #indicator: Node | null = null;
@@ -85,10 +90,7 @@ class Request {
       this.then.onSilence();
       return;
     }
-    hub?.gameMng.showAlert(
-      'The server does not answer. Please try again.',
-      LanguageData.t('label_text.error'),
-    );
+    tellSilence(hub?.gameMng);
     this.then.onFailure?.();
   }
 

@@ -133,6 +133,20 @@ it('what is said while a scene loads waits for it', async () => {
   expect(alerts().map(({ contentLabel }) => contentLabel.string)).toEqual(['Wait for me']);
 });
 
+it('a message closes whatever fails when it is answered', async () => {
+  await t.openOnline();
+  const fail = () => {
+    throw new Error('broken');
+  };
+  t.hub.gameMng.showAlert('Leave?', null, 2, fail, fail);
+  t.hub.gameMng.showAlert('Leave?', null, 2, fail, fail);
+  await t.load();
+  const [first, second] = alerts();
+  expect(() => first!.onConfirmBtnClk()).toThrow('broken');
+  expect(() => second!.onCancelBtnClk()).toThrow('broken');
+  expect([first!.isClosed, second!.isClosed]).toEqual([true, true]);
+});
+
 it('plays from a device whose storage is shut', async () => {
   const shut = () => {
     throw new Error('Denied');

@@ -1,3 +1,4 @@
+import { runtime } from '#data/Config';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 import { Base64 } from '#framework/util/Base64';
 import type { NoticeCategory } from '#platform/notices/NotificationConfig';
@@ -11,6 +12,7 @@ export function scheduleNotices(
   { notificationConfig, userMng, deviceId }: GameCore,
   category: NoticeCategory,
 ) {
+  if (runtime.isBrowser) return;
   callAndroid(HELPER, 'cancelAllNotifyCountdown');
   for (const number of NUMBERS) callIOS('LocalNotification', 'removeNoticfy:', `NoLoginNotify${number}`);
 

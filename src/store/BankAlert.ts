@@ -25,7 +25,10 @@ export class BankAlert extends BaseUI {
   }
 
   onConfirmBtnClk() {
-    this.#onConfirm?.();
-    this.closeUI();
+    try {
+      this.#onConfirm?.();
+    } finally {
+      this.closeUI();
+    }
   }
 }

@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
+import type { LoginScene } from '#core/start/LoginScene';
 import type { LoadingBg } from '#framework/ui/loading';
-import { onPage, openGame, SIZES } from './game';
+import { find, onPage, openGame, SIZES } from './game';
 
 it.each(Object.entries(SIZES))(
   'the start screen stands without an error on a %s screen',
@@ -20,6 +21,26 @@ it('the game fills the screen of a phone that is turned after it has opened', as
   await page.setViewportSize({ width: 844, height: 340 });
   const canvas = page.locator('canvas');
   await expect.poll(() => canvas.boundingBox()).toEqual({ x: 0, y: 0, width: 844, height: 340 });
+  await close();
+});
+
+it('the game opens where nothing may be kept, and without what not all browsers have', async () => {
+  const { page, problems, close } = await openGame({ isBare: true });
+  await page.waitForFunction('globalThis.isReady');
+  await page.mouse.click(...onPage(page, 312, -172));
+  await page.waitForFunction(() => scenes.current!.getComponentByName('RezUrideScene'));
+  expect(problems).toEqual([]);
+  await close();
+});
+
+it('the player can be told that nothing else has come', async () => {
+  const { page, close } = await openGame({ missing: /prefabs|Alert/ });
+  await page.waitForFunction('globalThis.isReady');
+  await page.evaluate(() => {
+    const { gameCore } = scenes.current!.getComponentByName('LoginScene') as LoginScene;
+    gameCore.gameMng.showAlert('Nothing has come.');
+  });
+  await find(page, 'Nothing has come.');
   await close();
 });
 

@@ -42,10 +42,12 @@ export class ServerManager extends BaseManager {
     this.#endReconnecting();
   }
 
+  /** Training and the lesson go on without a line. */
   onConnectionLost({ reason }: Heard<'ConnectionLost'>) {
-    if (reason === 'manual' || ITarvel.isOfflineMode()) return;
+    if (reason === 'manual') return;
     // Who plays on another device would only throw himself out there.
     if (reason === 'kick') this.connectionProblem(ConnectionProblem.KICKED);
+    else if (ITarvel.isOfflineMode()) return;
     else if (this.#isReconnecting) this.#tryAgain();
     else this.reconnect();
   }
@@ -87,7 +89,9 @@ export class ServerManager extends BaseManager {
   connectionProblem(type: ConnectionProblem, forced = false) {
     LogUtil.debug('ServerManager', `type:${type}-force:${forced}`);
     const isFine = ITarvel.isConnected() && !this.#isReconnecting;
-    if ((isFine && !forced) || ITarvel.isOfflineMode()) return;
+    if (isFine && !forced) return;
+    // After a lesson the lobby makes a lost line anew, but it has to know who plays elsewhere.
+    if (ITarvel.isOfflineMode() && type !== ConnectionProblem.KICKED) return;
     this.#endReconnecting();
     this.connectionProblemCache = type;
     this.judgeUICache();
@@ -98,6 +102,14 @@ export class ServerManager extends BaseManager {
     if (ITarvel.isConnected()) return true;
     if (!this.#isReconnecting) this.connectionProblem(ConnectionProblem.LOST);
     return false;
+  }
+
+  /** Whoever has lost his line where he needed none has a new one made by the lobby. */
+  override onSceneLoaded() {
+    super.onSceneLoaded();
+    const { uiMng } = this.gameCore;
+    const isAsked = this.connectionProblemCache !== NONE || uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST);
+    if (uiMng.isInLobby && !ITarvel.isConnected() && !this.#isReconnecting && !isAsked) this.reconnect();
   }
 
   /** What a scene or the player's absence has kept from opening comes after it. */

@@ -3,6 +3,7 @@ import { runtime } from '#data/Config';
 import { ConnectionProblem } from '#data/connection';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
+import { loop } from '#engine/loop';
 import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
 import type { SocialProfile } from '#framework/above';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -20,6 +21,8 @@ const RETRY_DELAY = 0.9;
 const ROOM_FOLLOWS = 0.1;
 /** Seconds for the server to answer a login. */
 const PATIENCE = 10;
+/** Milliseconds after a login in which a lost line counts as one more attempt that has failed. */
+const TRIAL = 10_000;
 
 const START_SCENES: readonly string[] = [UIInfo.LOGIN_SCENE.name, UIInfo.FB_LOGIN_SCENE.name];
 
@@ -37,7 +40,10 @@ export class Login {
   isComplete = false;
   currency = 'USD';
   #account: Account | null = null;
+  /** How often it was said who plays. */
+  #choices = 0;
   #failures = 0;
+  #loggedInAt = 0;
   #isTableReady = false;
   #isLobbyDue = false;
 
@@ -49,14 +55,29 @@ export class Login {
 
   // Who plays
 
-  start(account: Account) {
+  /** Null for somebody who plays without a login. */
+  choose(account: Account | null) {
     this.#account = account;
+    this.#choices++;
+  }
+
+  /** A social network may take its time. What it says comes too late once the player has chosen something else. */
+  untilChosen<Values extends unknown[]>(hear: (...values: Values) => void) {
+    const choices = this.#choices;
+    return (...values: Values) => {
+      if (choices === this.#choices) hear(...values);
+    };
+  }
+
+  start(account: Account) {
+    this.choose(account);
     this.connectAndLogIn();
   }
 
   /** The network may know somebody without saying who he is: then he plays as its nameless player. */
   onSocialLogin(socialId: string | null, token: string | null) {
-    const ask = () => IFacebook.getProfile(socialId!, (_, profile) => this.startSocially(profile ?? null));
+    const start = this.untilChosen((profile?: SocialProfile) => this.startSocially(profile ?? null));
+    const ask = () => IFacebook.getProfile(socialId!, (_, profile) => start(profile));
     if (socialId && token) scheduleOnce(this, ask, 1);
     else this.startSocially(null);
   }
@@ -64,7 +85,7 @@ export class Login {
   /** The running scene goes on, since a player may sit at a table. */
   startSocially(profile: SocialProfile | null) {
     this.currency = profile?.currency ?? this.currency;
-    this.#account = socialAccount(this.gameCore, profile);
+    this.choose(socialAccount(this.gameCore, profile));
     this.gameCore.uiMng.dispatch(Command.UI_CMD_GET_FB_PROFILE_SUCCESS);
   }
 
@@ -83,11 +104,15 @@ export class Login {
   }
 
   reconnect() {
-    this.#failures = 0;
     const { uiMng } = this.gameCore;
     if (!uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) && !ITarvel.isOfflineMode())
       uiMng.openUI(UIInfo.RECONNECTING);
-    this.connect();
+    const hasStood = loop.now() - this.#loggedInAt > TRIAL;
+    if (hasStood) this.#failures = 0;
+    if (hasStood || !this.isComplete) return this.connect();
+    // A server that hangs up after each login is not to be called without end.
+    this.isComplete = false;
+    this.onConnect('Connect', { success: false });
   }
 
   onConnect(_: string, { success }: Pick<Heard<'Connect'>, 'success'>) {
@@ -166,6 +191,7 @@ export class Login {
   onLogin() {
     this.stop();
     this.isComplete = true;
+    this.#loggedInAt = loop.now();
     this.#isLobbyDue = true;
     // A room that is joined now is that of a game which goes on.
     const { gameMng } = this.gameCore;

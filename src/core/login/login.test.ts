@@ -13,7 +13,9 @@ import { ISmartFox } from '#network/ISmartFox';
 import { ITarvel } from '#network/ITarvel';
 import type { TestTransport } from '#network/TestTransport';
 import { njb } from '#platform/bridge/njb';
+import { IFacebook } from '#platform/social/IFacebook';
 import { TestDevice } from '#testing/TestDevice';
+import type { ConnectionLost } from '../connection/ConnectionLost';
 import { FBLoginScene } from '../start/FBLoginScene';
 import type { GuestLoginRemind } from '../start/GuestLoginRemind';
 import type { LoginScene } from '../start/LoginScene';
@@ -129,6 +131,25 @@ it.each([
   },
 );
 
+it.each([
+  ['counts late', () => {}, ['facebook']],
+  ['comes too late for who plays as a guest', () => scene.onBtnGuestLoginClicked(), ['guest']],
+  ['comes too late for who trains', () => scene.onTrainingBtnClick(), []],
+])('a social login that is not answered keeps nobody waiting, and %s', (_, choose, logins) => {
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  const ask = vi.spyOn(IFacebook, 'login').mockImplementation(() => {});
+  const login = vi.spyOn(ITarvel, 'login');
+  scene.onBtnFBLoginClicked();
+  t.run(9);
+  expect(buttons()).toEqual([false, false, false]);
+  t.run(1.1);
+  expect(buttons()).toEqual([true, true, true]);
+  choose();
+  ask.mock.lastCall![0](null, null);
+  if (connections()) answerConnect();
+  expect(login.mock.calls.map(([, { type }]) => type)).toEqual(logins);
+});
+
 it('connects anew when a login has no answer, or when the line closes for the logout before it', () => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
   scene.onBtnGuestLoginClicked();
@@ -142,6 +163,39 @@ it('connects anew when a login has no answer, or when the line closes for the lo
   letIn();
   t.run(20);
   expect(connections()).toBe(3);
+});
+
+it('a server that hangs up after each login is called ten more times, with a pause, and then the player is asked', async () => {
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  scene.onBtnGuestLoginClicked();
+  const { uiMng } = scene.gameCore;
+  const comeIn = async () => {
+    answerConnect();
+    letIn();
+    await t.load();
+  };
+  const hangUp = () => {
+    server.isOpen = false;
+    say('ConnectionLost', { reason: 'unknown' });
+  };
+  await comeIn();
+  for (let calls = 1; calls <= 10; calls++) {
+    hangUp();
+    t.run(0.8);
+    expect(connections()).toBe(calls);
+    t.run(0.2);
+    expect(connections()).toBe(calls + 1);
+    await comeIn();
+  }
+  hangUp();
+  t.run(2);
+  expect([connections(), uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST)]).toEqual([11, true]);
+  await t.load();
+  (uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST) as ConnectionLost).onReconnectBtnClk();
+  await comeIn();
+  t.run(11);
+  hangUp();
+  expect(connections()).toBe(13);
 });
 
 const profile = { id: '77', name: 'Ann Lee', first_name: 'Ann', email: 'ann@example.org', token: 'secret' };

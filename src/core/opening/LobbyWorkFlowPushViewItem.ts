@@ -67,7 +67,7 @@ export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements Flow
       return;
     }
     this.sortOrder = OPEN;
-    holder.onFailure = () => this.onCloseView();
+    holder.onGone = () => this.onCloseView();
     holder.then((view: Queueable) => {
       view.flowItem = this;
       if (this.args) view.initFromFlow?.(this.args);

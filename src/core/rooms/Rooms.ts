@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { scheduleOnce, unschedule } from '#engine/schedule';
@@ -214,12 +215,14 @@ export class Rooms {
     return this.gameCore.uiMng.isInGame && ITarvel.isInRoom() && !isBusy;
   }
 
-  /** To where the player came from. */
+  /** To where the player came from, and out of training without a line to the start, where he may go on training. */
   #goBack() {
     const player = ITarvel.getCurPlayer();
-    const isAtStart = player?.isOffline ?? true;
+    const isLineLost = ITarvel.isTrainingMode() && !ITarvel.isConnected();
+    const isToStart = isLineLost || (player?.isOffline ?? true);
     if (player) player.isOffline = false;
-    this.gameCore.uiMng.openUI(isAtStart ? UIInfo.LOGIN_SCENE : UIInfo.LOBBY_SCENE);
+    const start = runtime.isInstantGame ? UIInfo.FB_LOGIN_SCENE : UIInfo.LOGIN_SCENE;
+    this.gameCore.uiMng.openUI(isToStart ? start : UIInfo.LOBBY_SCENE);
   }
 
   #isOpen(entries: readonly UIInfoEntry[]) {

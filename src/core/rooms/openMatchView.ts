@@ -36,10 +36,8 @@ export function openMatchView(
     if (!uiMng.isPopUpByUIKey(entry)) giveUp();
     return false;
   }
-  holder.onFailure = () => {
-    giveUp();
-    uiMng.tellNotLoaded();
-  };
+  holder.onGone = giveUp;
+  holder.onFailure = () => uiMng.tellNotLoaded();
   holder.then((view) => fill(view as MatchView));
   return true;
 }

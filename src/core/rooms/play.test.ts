@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { ME, RIVAL, TestTable } from '#testing/TestTable';
+import { loadIndicators } from '../start/loadIndicators';
 import type { RoomVariables } from '#network/protocol/events';
 
 const { CLASSIC, BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
@@ -108,4 +109,22 @@ it('joins the room of a link, once, and not from a table', async () => {
   await vi.waitFor(() => expect(t.sent).toEqual([{ command: 'playinRoom', data: { i: 'Gin@500 #18' } }]));
   t.refuse('playinRoom', 3002);
   expect(userMng.isJoining).toBe(false);
+});
+
+it.each([
+  ['never answered', () => {}, true],
+  ['answered by a table', () => t.join(), false],
+  ['refused', () => t.refuse('playinRoom', 3002), false],
+  ['cut off', () => t.tell('ConnectionLost', { reason: 'manual' }), false],
+])('a link into a room that is %s leaves no cover behind', async (_, answer, isTold) => {
+  const { uiMng, userMng } = await t.openLobby();
+  await loadIndicators(uiMng);
+  userMng!.playInRoom('Gin@500 #18');
+  await vi.waitFor(() => expect(t.commands).toContain('playinRoom'));
+  expect(uiMng.loadingIndicator!.isLive).toBe(true);
+  answer();
+  t.run(11);
+  await t.load();
+  const isCovered = uiMng.loadingIndicator!.isLive;
+  expect([isCovered, userMng!.isJoining, uiMng.isPopUpByUIKey(UIInfo.ALERT)]).toEqual([false, false, isTold]);
 });

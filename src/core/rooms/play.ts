@@ -1,6 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { preloadScene } from '#engine/scenes';
+import { schedule, unschedule } from '#engine/schedule';
 import { LogUtil } from '#framework/util/LogUtil';
 import { now } from '#model/now';
 import { valuesOf } from '#model/valuesOf';
@@ -8,6 +9,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
+import { PATIENCE, tellSilence } from '../ask';
 import { openMatchView } from './openMatchView';
 
 const { BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
@@ -63,21 +65,42 @@ export async function joinRoom({ uiMng, userMng, gameMng }: GameCore, name: stri
   gameMng.hasGivenUp = false;
   if (hasLoading) uiMng.showLoading();
   const asked = {};
-  ITarvel.addListener('playinRoom', asked, (_, answer: Heard<'playinRoom'>) => {
+  let isAsking = true;
+  const end = () => {
+    isAsking = false;
+    unschedule(asked);
     ITarvel.removeListenerWithTarget(asked);
-    if (answer.cmd === 'error') LogUtil.info('UserManager', `${answer.errorcode}:${answer.mess}`);
+  };
+  const giveUp = () => {
+    end();
+    userMng.isJoining = false;
+    uiMng.hideLoading();
+  };
+  ITarvel.addListener('RoomJoin', asked, end);
+  ITarvel.addListener('playinRoom', asked, (_, answer: Heard<'playinRoom'>) => {
+    if (answer.cmd !== 'error') return;
+    end();
+    LogUtil.info('UserManager', `${answer.errorcode}:${answer.mess}`);
   });
+  // What the player is asked then must not lie below a cover.
+  ITarvel.addListener('ConnectionLost', asked, giveUp);
   try {
     await preloadScene(UIInfo.GIN_RUMMY_SCENE.name);
   } catch {
-    ITarvel.removeListenerWithTarget(asked);
-    userMng.isJoining = false;
-    uiMng.hideLoading();
+    giveUp();
     uiMng.tellNotLoaded();
     return;
   }
+  if (!isAsking) return;
   LogUtil.info('UserManager', `playinRoom:${name}`);
   ITarvel.sendMsg('playinRoom', { i: name });
+  const onSilence = () => {
+    // What comes while the player is away waits for him.
+    if (uiMng.isBackground) return;
+    giveUp();
+    tellSilence(gameMng);
+  };
+  schedule(asked, onSilence, PATIENCE);
 }
 
 /** Another game on the terms of the last one: with the same rival, or with a new one if he has gone. */

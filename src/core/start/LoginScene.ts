@@ -9,7 +9,6 @@ import { prepareScene, preloadScene } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
-import { callIOS } from '#framework/native/callNative';
 import type { TextButton } from '#framework/pieces/buttons';
 import { LoadingBg } from '#framework/ui/loading';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
@@ -82,9 +81,10 @@ export class LoginScene extends StartScene {
   #goOn() {
     const { gameMng } = this.gameCore;
     this.#wait();
+    this.waitForNetwork();
     gameMng.getFacebookLoginStatus((socialId, token) => {
       if (this.isDestroyed || (socialId && token)) return;
-      if (LocalStorage.getLocalData(LAST_LOGIN_TYPE) === 'guest') gameMng.guestLogin();
+      if (LocalStorage.getLocalData(LAST_LOGIN_TYPE) === 'guest') this.#playAsGuest();
       else this.resetLoginStatus();
     });
   }
@@ -132,6 +132,13 @@ export class LoginScene extends StartScene {
     if (!this.FBLogin()) return;
     LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
     this.#wait();
+    this.waitForNetwork();
+  }
+
+  /** The player may have got his buttons back by then. */
+  override onGetFBProfileSuccess() {
+    this.#wait();
+    super.onGetFBProfileSuccess();
   }
 
   /** The first time he hears what an account is good for. */
@@ -148,10 +155,10 @@ export class LoginScene extends StartScene {
     });
   }
 
-  /** The answer comes to `appleLogin`, or as an event that it failed. */
   onBtnAppleLoginClicked() {
     this.#wait();
-    callIOS('DeviceUtil', 'signInWithApple');
+    this.waitForNetwork();
+    this.gameCore.gameMng.askApple();
   }
 
   #playAsGuest() {
@@ -200,6 +207,7 @@ export class LoginScene extends StartScene {
     });
     player.setRummyRole(new RummyRoler({ name: 'Guest', playerId: 1, variables: { n: { value: 'Guest' } } }));
     player.trProfile.strTRID = player.userId;
+    this.gameCore.gameMng.skipLogin();
     this.gameCore.logined();
     player.isOffline = true;
     ITarvel.room = ITarvel.lastRoom = new above.RummyRoom();

@@ -30,10 +30,9 @@ export abstract class StartScene extends BaseScene {
     refreshServers(this.gameCore, onServerFound);
   }
 
-  /** The player may choose again, and the game among the newest servers. */
-  protected resetLoginStatus() {
-    this.startedLogin = false;
-    this.gameCore.uiMng.hideLoading();
+  /** So may the game, among the newest servers. */
+  protected override resetLoginStatus() {
+    super.resetLoginStatus();
     refreshServers(this.gameCore);
   }
 

@@ -48,13 +48,19 @@ export class Alert extends BaseUI {
   }
 
   onConfirmBtnClk() {
-    this.confirmFun?.();
-    this.closeUI();
+    try {
+      this.confirmFun?.();
+    } finally {
+      this.closeUI();
+    }
   }
 
   onCancelBtnClk() {
-    this.cancelFun?.();
-    this.closeUI();
+    try {
+      this.cancelFun?.();
+    } finally {
+      this.closeUI();
+    }
   }
 
   override onBlackBgTouchEnd(touch: Touch) {

@@ -131,15 +131,8 @@ export class BaseUI extends RootComponent {
     const { flowItem } = this;
     if (!flowItem) return;
     this.flowItem = null;
-    const { onFailure } = next;
-    next.onFailure = () => {
-      onFailure?.();
-      flowItem.onCloseView?.();
-    };
-    next.then((view) => {
-      next.onFailure = onFailure;
-      view.flowItem = flowItem;
-    });
+    next.onGone = () => flowItem.onCloseView?.();
+    next.then((view) => (view.flowItem = flowItem));
   }
 
   onSettingBtnClk() {

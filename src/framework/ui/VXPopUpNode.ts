@@ -1,5 +1,6 @@
 import { runtime } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { Component } from '#engine/component';
 import { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
 import { scheduleOnce, unschedule } from '#engine/schedule';
@@ -46,6 +47,16 @@ type OnPrefab = (path: string, prefab: Prefab) => void;
 /** Seconds until a load shows that it is under way. */
 const PATIENCE = 0.3;
 
+/** Is there when the holder goes, also when that goes with its scene. */
+class Farewell extends Component {
+  static override readonly className: string = 'Farewell';
+
+  override onDestroy() {
+    const holder = this.node as VXPopUpNode;
+    if (!holder.viewCtrl) holder.tellGone();
+  }
+}
+
 /**
  * Stands for a popup from the moment it is asked for. What is asked of the view is done at once when its prefab
  * is in memory, else in the same order once it has loaded; never, when it cannot be made.
@@ -55,6 +66,8 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   viewCtrl: V | null = null;
   /** Hears it when there is no view after all: it did not load, failed on the way, or found nothing to show. */
   onFailure: (() => void) | null = null;
+  /** Hears the same, and also when the holder has gone before the view came, as with its scene. */
+  onGone: (() => void) | null = null;
   #waiting: ((view: V) => void)[] = [];
   #indicator: Node | null = null;
 
@@ -62,6 +75,14 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     super({ name: entry.name, width: screen.width, height: screen.height });
     // A view that has closed itself leaves its holder empty.
     this.on('childremoved', () => this.children.length || this.destroy());
+    this.addComponent(Farewell);
+  }
+
+  /** For whoever waits for a view that never came. */
+  tellGone() {
+    const { onGone } = this;
+    this.onGone = null;
+    onGone?.();
   }
 
   /** Answers whether there is a view, or may be one later. */
@@ -85,7 +106,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
         this.createPopUp(loaded, initData);
         return;
       }
-      const isMissed = !this.onFailure;
+      const isMissed = !this.onFailure && !this.onGone;
       this.#fail(`Load PopUp Prefab Error: ${name}`, error);
       // The player waits for it, and nobody goes on in its place.
       if (isMissed && this.entry !== UIInfo.ALERT) uiMng?.tellNotLoaded();
@@ -127,6 +148,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     this.#indicator?.destroy();
     if (view.isClosed) {
       this.destroy();
+      this.tellGone();
       this.onFailure?.();
     }
     for (const call of this.#waiting.splice(0)) this.then(call);
@@ -145,6 +167,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     if (this.isDestroyed) return;
     this.destroy();
     this.viewCtrl?.flowItem?.onCloseView?.();
+    this.tellGone();
     this.onFailure?.();
   }
 

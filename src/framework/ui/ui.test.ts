@@ -263,6 +263,21 @@ describe('a popup', () => {
     expect(heard()).toBe('');
   });
 
+  it.each([
+    ['its scene goes', () => scenes.show(prefab(NextScene, () => []))],
+    ['it is closed by its key', () => ui.closeUI('Late')],
+  ])('tells who waits for it when %s before it has come, and nobody once it is there', async (_, go) => {
+    setFiles({ 'Prefabs/Late': popupPrefab(Popup) });
+    const onGone = vi.fn();
+    ui.openUI(POPUP)!.onGone = vi.fn(() => log.push('told'));
+    ui.openUI(entry('Late'))!.onGone = onGone;
+    go();
+    loop.step(0.01);
+    expect(onGone).toHaveBeenCalledOnce();
+    await later();
+    expect([onGone.mock.calls.length, log.includes('told')]).toEqual([1, false]);
+  });
+
   const fail = () => {
     throw new Error('broken');
   };

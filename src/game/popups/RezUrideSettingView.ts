@@ -69,7 +69,7 @@ export class RezUrideSettingView extends BaseUI {
 
   onAppleLoginBtnClk() {
     this.#turnOffLogins();
-    callIOS('DeviceUtil', 'signInWithApple');
+    this.gameCore.gameMng.askApple();
   }
 
   #turnOffLogins() {

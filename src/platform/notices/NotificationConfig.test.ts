@@ -6,13 +6,16 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('picks notices by their weight, and none where there is none', () => {
+it('picks notices by their weight, passes over broken ones, and picks none where there is none', () => {
   vi.stubGlobal('localStorage', { getItem: () => null });
   const config = new NotificationConfig();
   expect(config.getOneConfig('No_Login')).toBe(null);
   const notice = (title: string, weight?: number) => ({ title, weight, content: '', delay: 1 });
   const No_Login = { a: notice('a', 1), b: notice('b'), c: notice('c', 0), d: notice('d', 3) };
-  config.initWithFile(JSON.stringify({ No_Login, Tournament: { b: notice('b') } }));
+  const broken = { e: null, f: 'f', g: { weight: 9 }, h: { ...notice('h', 9), delay: 'soon' } };
+  config.initWithFile(
+    JSON.stringify({ No_Login: { ...broken, ...No_Login }, Tournament: { b: notice('b') } }),
+  );
   const random = vi.spyOn(Math, 'random');
   const picks = [0, 0.24, 0.25, 0.99].map((chance) => {
     random.mockReturnValue(chance);

@@ -139,8 +139,11 @@ export class RezUrideRewardView extends BaseUI {
 
   onBtnCollectClicked() {
     if (!this.canClose) return;
-    this.OKHandler?.();
-    this.closeUI();
+    try {
+      this.OKHandler?.();
+    } finally {
+      this.closeUI();
+    }
   }
 
   /** The first time it collects; a second tap need not wait for the end of that. */
