@@ -137,19 +137,15 @@ export class RezUrideCollectionFriendsView extends BaseUI {
       onFailure: (granted) => {
         this.#isAsking = false;
         chosen.forEach((id, index) => granted[index] && this.#chosen.delete(id));
-        this.#recount();
         this.refresh();
       },
     });
-  }
-
-  #recount() {
+    // The album hears how many are left, whether or not the player has waited for it.
     if (this.isSend) ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(this.itemId) });
   }
 
   #finish() {
     const { uiMng, gameMng } = this.gameCore;
-    this.#recount();
     this.closeUI();
     uiMng.closeUI(UIInfo.GIN_RUMMY_COLLECTION_DETAIL_VIEW);
     gameMng.showAlert(this.isSend ? 'send collection success' : 'send request success');

@@ -207,14 +207,13 @@ it('friends get no more copies than there are, and only those who got none are l
     );
   const grant = () => t.tell('success', { stage: 'sendcollection', mess: '', errorcode: null } as never);
   press(view.actionButton);
-  expect(sentTo()).toEqual([1, 2]);
+  expect([sentTo(), t.commands.at(-1)]).toEqual([[1, 2], 'collectionlist']);
   // Nothing that the player does meanwhile sends them again.
   view.refresh();
   expect(view.actionButton.interactable).toBe(false);
   grant();
   t.refuse('sendcollection');
   expect([chosen(), view.actionButton.interactable]).toEqual([[false, true, false], true]);
-  expect(t.sent.at(-1)).toEqual({ command: 'collectionlist', data: { i: 1 } });
   t.say('collectionlist', bookOf(2));
 
   const tell = vi.spyOn(hub.gameMng, 'showAlert');
