@@ -374,11 +374,11 @@ export class GameManager extends Preferences {
     sendGift(this.gameCore, receivers, giftId, price);
   }
 
-  /** Opens one of the offers that may open by themselves, or only answers whether there is one. */
+  /** Opens one of the offers that may open by themselves, or only answers whether one was drawn. */
   showOnePromotion(isProbe = false) {
     const { uiMng } = this.gameCore;
     if (uiMng.isPopUpByUIKey(UIInfo.PROMOTION_POPUP)) return false;
-    const promotion = ITarvel.getCurPlayer()?.ptProfile.getCanAutoPopupItem();
+    const promotion = ITarvel.getCurPlayer()?.ptProfile.drawPromotion();
     if (promotion && !isProbe) uiMng.openUI(UIInfo.PROMOTION_POPUP, null, false, promotion);
     return !!promotion;
   }

@@ -52,6 +52,8 @@ const ARRIVAL = 1;
 export class ServerTables {
   /** The levels by room type, variant and number. */
   ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
+  /** There may be none. */
+  gotLevels = false;
   /** The level words in the names of rooms, by their place; -1 for none. */
   roomLevelList = [-1, -1, -1, -1, -1, -1];
   privateRoomUnlockConfig: ById<Unlock> = {};
@@ -109,6 +111,7 @@ export class ServerTables {
     uiMng.addListener('getZoneMessage', this, () => scheduleOnce(this, this.#startFlows, ARRIVAL));
     on('getZoneMessage', (data) => this.#split(data));
     on('rezuridelevels', ({ leves }) => {
+      this.gotLevels = true;
       this.ginRoomLevelConfig = {};
       for (const level of Object.values(leves))
         ((this.ginRoomLevelConfig[level.rtype] ??= {})[level.gtype] ??= {})[level.roomlv] = level;

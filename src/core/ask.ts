@@ -16,8 +16,11 @@ const UNNOTICED = 0.3;
 interface Then<C extends Sendable> {
   /** Hears what the server has granted. */
   onAnswer?(answer: Answer<C>): void;
-  /** Refused or lost. The player knows why, and the button works again, unless it is switched off here. */
-  onFailure?(): void;
+  /**
+   * Refused or lost. The player knows why, and the button works again, unless it is switched off here. Of several
+   * requests it says which were granted.
+   */
+  onFailure?(granted: readonly boolean[]): void;
   /** For requests whose silence has a meaning of its own: nothing is said to the player then. */
   onSilence?(): void;
   /** In place of the usual seconds. */
@@ -33,15 +36,25 @@ const waiting = new Set<Request>();
  *
  *     ask(this.btnClaim, 'advchips', { i: 1 }, { onAnswer: ({ add_chips }) => this.show(add_chips) });
  */
-export function ask<C extends Sendable>(button: Button, command: C, data: Sent<C>[0], then: Then<C> = {}) {
+export function ask<C extends Sendable>(button: Button, command: C, data: Sent<C>[0], then?: Then<C>) {
+  askEach(button, command, [data], then);
+}
+
+/** Sends several of a kind at once, as to several friends. They are one: granted with the last, or failed. */
+export function askEach<C extends Sendable>(
+  button: Button,
+  command: C,
+  list: readonly Sent<C>[0][],
+  then: Then<C> = {},
+) {
   if (!button.interactable) return;
   // Without a line nothing is worth waiting for: the player sees at once what is the matter. Training hides that.
   if (!ITarvel.isTrainingMode() && ITarvel.gameCore?.serverMng?.checkLine() === false) {
-    then.onFailure?.();
+    then.onFailure?.([]);
     return;
   }
-  waiting.add(new Request(button, command, then));
-  ITarvel.sendMsg(command, ...([data] as Sent<C>));
+  waiting.add(new Request(button, command, list.length, then));
+  for (const data of list) ITarvel.sendMsg(command, ...([data] as Sent<C>));
 }
 
 /** For coins that fly once the answer to a button is there: `balances.expect(command, whileAsked(button))`. */
@@ -56,10 +69,13 @@ export const tellSilence = (gameMng?: GameCore['gameMng']) =>
 
 class Request {
   #indicator: Node | null = null;
+  /** As the answers have come. */
+  readonly #granted: boolean[] = [];
 
   constructor(
     readonly button: Button,
     readonly command: Sendable,
+    readonly count: number,
     readonly then: Then<Sendable>,
   ) {
     button.interactable = false;
@@ -73,13 +89,15 @@ class Request {
   onAnswer(_: string, answer: Heard<Sendable>) {
     // Answers do not say what they belong to, but they come in the order of the requests.
     if ([...waiting].find(({ command }) => command === this.command) !== this) return;
+    this.#granted.push(!('cmd' in answer && answer.cmd === 'error'));
+    if (this.#granted.length < this.count) return;
     // Why something is refused is told in one place for all.
-    if ('cmd' in answer && answer.cmd === 'error') this.fail();
+    if (this.#granted.includes(false)) this.fail();
     else if (this.end()) this.then.onAnswer?.(answer);
   }
 
   fail() {
-    if (this.end()) this.then.onFailure?.();
+    if (this.end()) this.then.onFailure?.(this.#granted);
   }
 
   loseHope() {
@@ -91,7 +109,7 @@ class Request {
       return;
     }
     tellSilence(hub?.gameMng);
-    this.then.onFailure?.();
+    this.then.onFailure?.(this.#granted);
   }
 
   /** Answers whether there is still somebody to hear of it. */

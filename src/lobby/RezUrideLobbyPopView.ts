@@ -87,7 +87,7 @@ export class RezUrideLobbyPopView extends BaseUI {
 
   afterHideUIAnimation() {
     this.gameCore.uiMng.dispatch(Command.UI_CMD_BACK_TO_LOBBY, this.needCallLobbyAnimation);
-    this.onCloseBtnClk();
+    this.closeUI();
   }
 
   playAnimationAudioEffect() {

@@ -8,6 +8,7 @@ import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
+import type { RezUrideLobbyScene } from './RezUrideLobbyScene';
 
 let t: TestTable;
 let hub: GameCore;
@@ -49,6 +50,14 @@ function look() {
   ].join();
 }
 
+/** Answers where that was. */
+function tap({ node }: Button) {
+  const { x, y } = node.toScene((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
+  input.press(x, y);
+  input.release(x, y);
+  return `at ${Math.round(x)}, ${Math.round(y)}`;
+}
+
 const views = {
   'the lobby': null,
   'the classic view': UIInfo.GIN_RUMMY_LOBBY_CLASSIC,
@@ -67,13 +76,23 @@ it.each(Object.entries(views))('every button of %s does something', async (_, en
     const view = entry ? hub.uiMng.getUIByUIKey(entry)!.node : scenes.current!;
     const buttons = view.getComponentsBelow(Button).filter((each) => each.isLive && each.interactable);
     count = buttons.length;
-    const { node } = buttons[index]!;
     const before = look();
-    const { x, y } = node.toScene((0.5 - node.anchorX) * node.width, (0.5 - node.anchorY) * node.height);
-    input.press(x, y);
-    input.release(x, y);
+    const place = tap(buttons[index]!);
     await settle();
-    if (look() === before) dead.push(`at ${Math.round(x)}, ${Math.round(y)}`);
+    if (look() === before) dead.push(place);
   }
   expect(dead).toEqual([]);
+});
+
+it('of two ways to play that are tapped in a row only the first opens', async () => {
+  await enterLobby();
+  await settle();
+  const lobby = scenes.current!.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene;
+  const ways = lobby.rightPanel.getComponentsBelow(Button).slice(-2);
+  for (const way of ways) {
+    tap(way);
+    t.run(0.1);
+  }
+  await settle();
+  expect(hub.uiMng.openedPopupCount).toBe(1);
 });

@@ -173,3 +173,14 @@ it('of those that may open, only the lowest group does', () => {
   login.now += 20;
   expect(login.player.ptProfile.getCanAutoPopupItem(true)?.id).toBe(1);
 });
+
+it('one of those that are ready is drawn anew each time', () => {
+  const login = new TestLogin();
+  const rules = { is_click_popup: 1 };
+  listed(login, promotion(1, rules, { icon: '' }), promotion(2, rules, { icon: '' }), promotion(3, rules));
+  const draw = (share: number) => {
+    random = share;
+    return login.player.ptProfile.drawPromotion()?.id;
+  };
+  expect([0.1, 0.6, 0.1, 0.99].map(draw)).toEqual([1, 2, 1, undefined]);
+});

@@ -29,6 +29,15 @@ const ARRIVAL = 1;
 /** Where a promotion names no group, it comes after all others. */
 const LAST_GROUP = 999;
 
+function findLowestGroup(promotions: readonly PromotionRecord[]) {
+  const groupOf = ({ ruleConfig }: PromotionRecord) => ruleConfig.id || LAST_GROUP;
+  const lowest = Math.min(...promotions.map(groupOf));
+  return promotions.filter((promotion) => groupOf(promotion) === lowest);
+}
+
+const sumOf = (group: readonly PromotionRecord[]) =>
+  group.reduce((sum, { weight }) => sum + (weight ?? 0), 0);
+
 /** The pictures of all promotions, by their addresses. */
 export const promotionPictures = new VXLoader();
 
@@ -104,25 +113,30 @@ export class PromotionProfile extends PlayerRecord {
     const kept = this.#autoPopup;
     if (!isLatest && kept && this.isPromotionValid(kept)) return this.isPromotionReady(kept) ? kept : null;
 
-    const groupOf = ({ ruleConfig }: PromotionRecord) => ruleConfig.id || LAST_GROUP;
     const able = this.#promotions.filter((promotion) => promotion.icon && this.isAutoPopUp(promotion));
-    const lowest = Math.min(...able.map(groupOf));
-    const group = able.filter((promotion) => groupOf(promotion) === lowest);
-    const sum = group.reduce((sum, { weight }) => sum + (weight ?? 0), 0);
-    if (sum < 1) return null;
+    const group = findLowestGroup(able);
+    if (sumOf(group) < 1) return null;
     if (isLatest) return group.reduce((last, next) => ((next.time ?? 0) > (last.time ?? 0) ? next : last));
+    return (this.#autoPopup = this.#draw(group));
+  }
 
-    let draw = Math.random() * sum + 1;
-    this.#autoPopup = null;
+  /** Another one each time, of those that could open at once. It may come to nothing. */
+  drawPromotion(): PromotionRecord | null {
+    const able = this.#promotions.filter(
+      (promotion) => this.isAutoPopUp(promotion) && this.isPromotionReady(promotion),
+    );
+    return this.#draw(findLowestGroup(able));
+  }
+
+  /** By weight. */
+  #draw(group: readonly PromotionRecord[]): PromotionRecord | null {
+    let draw = Math.random() * sumOf(group) + 1;
     for (const promotion of group) {
       const weight = promotion.weight ?? 0;
-      if (draw > 0 && draw <= weight && this.isPromotionReady(promotion)) {
-        this.#autoPopup = promotion;
-        break;
-      }
+      if (draw > 0 && draw <= weight && this.isPromotionReady(promotion)) return promotion;
       draw -= weight;
     }
-    return this.#autoPopup;
+    return null;
   }
 
   /** Opens one promotion in the lobby, once for each login, as soon as one is ready. */

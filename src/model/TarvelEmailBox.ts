@@ -11,13 +11,13 @@ export class TarvelEmailBox extends VXObject {
     notificationlist: ({ notifications }) => {
       this.#mails = Object.values(notifications);
     },
-    acceptnotification: ({ is }) => this.#markRead(Object.values(is)),
+    acceptnotification: ({ is }) => this.#markRead(new Set(Object.values(is))),
     // The card and how many copies are left follow.
-    acceptcollRequst: ({ is }) => this.#markRead([is[1]!]),
+    acceptcollRequst: ({ is }) => this.#markRead(new Set([is[1]])),
   };
 
-  #markRead(ids: readonly number[]) {
-    for (const mail of this.#mails) if (ids.includes(mail.id)) mail.isread = true;
+  #markRead(ids: ReadonlySet<number | undefined>) {
+    for (const mail of this.#mails) if (ids.has(mail.id)) mail.isread = true;
   }
 
   /** The list itself: its views may sort it. */

@@ -46,7 +46,7 @@ it.each([
 
 it('opens an offer, or only says whether there is one', () => {
   const open = vi.spyOn(t.hub.uiMng, 'openUI').mockReturnValue(null);
-  const find = vi.spyOn(ITarvel.getCurPlayer()!.ptProfile, 'getCanAutoPopupItem').mockReturnValue(null);
+  const find = vi.spyOn(ITarvel.getCurPlayer()!.ptProfile, 'drawPromotion').mockReturnValue(null);
   expect(t.hub.gameMng.showOnePromotion()).toBe(false);
   find.mockReturnValue({ id: 7 } as never);
   expect(t.hub.gameMng.showOnePromotion(true)).toBe(true);

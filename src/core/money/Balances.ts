@@ -147,13 +147,14 @@ export class Balances {
       this.fly({ final: this.#owned(kind), change: amount }, kind, from);
   }
 
-  /** What has waited for a screen waits for its coins from now on. */
+  /** What has waited for a screen, the newest first, waits for its coins from now on. */
   #takeOver(kind: CURRENCY_KIND, amount: number) {
-    this.#waiting = this.#waiting.flatMap((gain) => {
+    const left = this.#waiting.toReversed().flatMap((gain) => {
       if (gain.kind !== kind || gain.isFlying) return gain;
       const taken = Math.min(gain.amount, amount);
       amount -= taken;
       return taken < gain.amount ? { ...gain, amount: gain.amount - taken } : [];
     });
+    this.#waiting = left.reverse();
   }
 }

@@ -6,7 +6,6 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { TarvelProfile } from '#model/TarvelProfile';
 import type { UserVariables } from '#network/protocol/events';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
-import type { UserManager } from '../UserManager';
 import { showReward } from '../rewards/showReward';
 
 /** In a game coins are lost to the table, which shows that itself; with one of these open they are spent. */
@@ -20,10 +19,10 @@ const SHOPS = [
 
 const CENTRE = { x: 0, y: 0 };
 
-/** The view of the new levels counts up by itself, level by level. It opens in the lobby. */
-const levelUps = ({ uiMng }: GameCore, userMng: UserManager) => ({
+/** Their view counts up by itself, level by level. It opens before the balance changes. */
+const levelUps = ({ uiMng }: GameCore) => ({
   get isDestroyed() {
-    return !userMng.levelUpReward.length || uiMng.isInGame;
+    return !uiMng.isPopUpByUIKey(UIInfo.LEVEL_UP_POPUP);
   },
 });
 
@@ -48,8 +47,9 @@ export function tellChanges(
     vip: () => uiMng.dispatch(Command.UI_CMD_VIP_CHANGE),
     cp() {
       LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
-      if (coins > 0 && userMng?.levelUpReward.length && !isInGame) {
-        balances.wait(COINS, coins, levelUps(gameCore, userMng));
+      const isOfLevels = userMng?.levelUpReward.at(-1)?.finalChips === nChips;
+      if (coins > 0 && isOfLevels) {
+        balances.wait(COINS, coins, levelUps(gameCore));
       } else if (coins > 0 && balances.expected) {
         const [command, shower] = balances.expected;
         const isReward = CHIPS_REWARD_VIEW_COMMAND.includes(command);

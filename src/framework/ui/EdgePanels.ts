@@ -13,6 +13,7 @@ class EdgePanel {
   readonly #y: number;
   /** 0 is its place, 1 outside the screen. */
   #away = 0;
+  isLeaving = false;
 
   constructor(
     readonly node: Node,
@@ -21,6 +22,10 @@ class EdgePanel {
     const [x, y] = OUT[edge];
     this.#x = x * node.width;
     this.#y = y * node.height;
+    // Its buttons do nothing any more: something else is about to take its place.
+    node.on('touchpass', (touch) => {
+      if (this.isLeaving && !touch.isTaken) touch.giveTo(node);
+    });
   }
 
   get away() {
@@ -59,6 +64,7 @@ export class EdgePanels {
     for (const panel of this.#panels) {
       const from = panel.away;
       const move = (share: number) => (panel.away = from + (to - from) * share);
+      panel.isLeaving = to === 1;
       stopActions(panel.node);
       runAction(panel.node, delay(wait), glide(seconds, move, to ? quadIn : quadOut));
     }

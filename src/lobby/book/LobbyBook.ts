@@ -13,6 +13,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
+import type { Heard } from '#network/protocol/types';
 import { bookOf, canUnlock, countCards, findFullBook, lastOpenBook, seasonOf, wayToOpen } from './album';
 import type { BookTip } from './BookTip';
 import { SeasonTips } from './SeasonTips';
@@ -77,7 +78,7 @@ export class LobbyBook extends BaseComponent {
     uiMng.addListener(Command.UI_CMD_CLOSE_COLLECTION_VIEW, this, this.onCollectionViewClosed);
     uiMng.addListener(Command.UI_CMD_CLOSE_REWARD_VIEW, this, this.onRewardViewClosed);
     uiMng.addListener(Command.UI_CMD_UNLOCK_BOOK_IN_LOBBY, this, this.showBookUnlockAnimation);
-    uiMng.addListener('unlockcollgroup', this, this.#onUnlockRefused);
+    uiMng.addListener('unlockcollgroup', this, this.#onUnlockAnswer);
     if (uiMng.isBackFromTableGameScene()) scheduleOnce(this, this.checkAllBookCanClaim, 0.1);
     else new SeasonTips(this).listen();
   }
@@ -228,8 +229,9 @@ export class LobbyBook extends BaseComponent {
     this.gameCore.gameMng.playAudioEffect('book_unlock');
   }
 
-  /** Nothing is said of a success. */
-  #onUnlockRefused() {
+  /** Of a success the player knows already. */
+  #onUnlockAnswer({ cmd }: Heard<'unlockcollgroup'>) {
+    if (cmd !== 'error') return;
     const book = bookOf(this.gameCore, this.#unlockedId);
     if (book) book.locked = true;
     this.checkCurBookState();

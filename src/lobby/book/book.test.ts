@@ -86,7 +86,7 @@ it('a locked book says how it opens, and offers it as soon as it may', () => {
   expect([book(1).locked, t.sent]).toEqual([false, [{ command: 'collectionlist', data: { i: 1 } }]]);
 });
 
-it('a book that the server does not open is locked again', () => {
+it('only a book that the server does not open is locked again', () => {
   fillAlbum();
   open();
   count(2, 14);
@@ -97,6 +97,8 @@ it('a book that the server does not open is locked again', () => {
     true,
     { command: 'unlockcollgroup', data: { i: 3 } },
   ]);
+  t.tell('success', { stage: 'unlockcollgroup', mess: '', errorcode: null } as never);
+  expect(book(3).locked).toBe(false);
   t.refuse('unlockcollgroup');
   expect([book(3).locked, panel.picture.animation]).toEqual([true, 'animation3']);
 });

@@ -3,6 +3,8 @@ import { UIInfo } from '#data/UIInfo';
 import { make } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
+import { promotionPictures } from '#model/PromotionProfile';
+import type { PromotionRecord } from '#model/PromotionRecord';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
@@ -89,4 +91,21 @@ it('opens for players who have come far enough, and tells the others', () => {
   player.trProfile.nLevel = 3;
   tap();
   expect(open).toHaveBeenCalledExactlyOnceWith(UIInfo.ALERT);
+});
+
+it("a tap on the offers' sign always opens one", () => {
+  const player = ITarvel.getCurPlayer()!;
+  const offer = { icon: 'sign', ruleConfig: {}, time: 0 } as PromotionRecord;
+  vi.spyOn(promotionPictures.cache, 'isResReady').mockReturnValue(true);
+  vi.spyOn(player.ptProfile, 'getCanAutoPopupItem').mockReturnValue(offer);
+  vi.spyOn(player.ptProfile, 'isPromotionReady').mockReturnValue(true);
+  const draw = vi.spyOn(player.ptProfile, 'drawPromotion');
+  t.run(1.1);
+  const open = vi.spyOn(strip.gameCore.uiMng, 'openUI').mockReturnValue(null);
+  const drawn = { id: 2 } as PromotionRecord;
+  for (const found of [drawn, null]) {
+    draw.mockReturnValueOnce(found);
+    strip.onEntryClk(strip.list.data[0]!, strip.node, { x: 0, y: 0 } as never);
+    expect(open).toHaveBeenLastCalledWith(UIInfo.PROMOTION_POPUP, null, false, found ?? offer);
+  }
 });

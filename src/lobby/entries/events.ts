@@ -33,7 +33,11 @@ function findPromotion({ ptProfile }: TarvelPlayer): EventEntry[] {
       name: 'promotion',
       picture: GameUtils.getPromoteUrl(promotion.icon),
       view: UIInfo.PROMOTION_POPUP,
-      open: ({ gameMng }) => void gameMng.showOnePromotion(),
+      // Where the draw comes to nothing, a tap still opens what the sign shows.
+      open: ({ gameMng, uiMng }) => {
+        if (!gameMng.showOnePromotion() && ptProfile.isPromotionReady(promotion))
+          uiMng.openUI(UIInfo.PROMOTION_POPUP, null, false, promotion);
+      },
       end: (!promotion.ruleConfig.no_countdown_label && promotion.time) || Infinity,
     },
   ];

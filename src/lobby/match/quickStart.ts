@@ -1,6 +1,7 @@
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
+import { hasGames } from '../scene/hasGames';
 
 /** Of a server that has not told its levels. */
 const LOWEST = { roomlv: 1, betmin: 0, rtp: 0.9 };
@@ -18,13 +19,13 @@ function whenSearchIsOver({ uiMng }: GameCore, begin: () => void) {
 
 /**
  * Plays at the level that suits the player's coins. With too few for it he reads how many are missing. Answers false
- * when he has too few for any level.
+ * when he has too few for any level, or there is none.
  */
 export function quickStart(gameCore: GameCore, event?: DataAnalysisKey): boolean {
+  if (!hasGames(gameCore)) return false;
   const { gameMng, dataAnalysisMng } = gameCore;
   const { tables } = gameMng;
-  const isTold = Object.keys(tables.ginRoomLevelConfig).length > 0;
-  const level = tables.getQuickGameConfig() ?? (isTold ? null : LOWEST);
+  const level = tables.getQuickGameConfig() ?? (tables.gotLevels ? null : LOWEST);
   if (!level) {
     const lowest = tables.getGinGameConfig(1, 1);
     if (lowest) gameMng.hasEnoughChips2(lowest.minchips);

@@ -3,7 +3,6 @@ import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { quickStart } from '../match/quickStart';
-import { hasGames } from './hasGames';
 
 const USED = 'rummy_new';
 
@@ -36,7 +35,6 @@ export class LobbyModeButton extends BaseComponent {
     LocalStorage.saveLocalData(USED, 1);
     this.newStatus.active = false;
     // A game that goes on comes first.
-    if (gameCore.gameMng.openGameScene()) return;
-    if (hasGames(gameCore)) quickStart(gameCore, 'QuickStart_Lobby');
+    if (!gameCore.gameMng.openGameScene()) quickStart(gameCore, 'QuickStart_Lobby');
   }
 }

@@ -115,12 +115,9 @@ export class LobbyOffers extends BaseComponent {
     holder?.thenCall('playLevelUpAnimation', []);
   }
 
-  /** At once, unless another window is open: then it is soon its turn. */
+  /** Over whatever is open: it has the coins that came with the levels. */
   checkLevelUpReward() {
-    const { uiMng, userMng, lobbyWorkFlow } = this.gameCore;
-    const { LEVEL_UP_POPUP } = UIInfo;
-    if (!userMng?.levelUpReward.length || lobbyWorkFlow.GetFlowByUIInfo(LEVEL_UP_POPUP)) return;
-    if (!uiMng.hasPopupOpen()) uiMng.openUI(LEVEL_UP_POPUP);
-    else if (!uiMng.isPopUpByUIKey(LEVEL_UP_POPUP)) lobbyWorkFlow.addPushViewWorkflow(LEVEL_UP_POPUP);
+    const { uiMng, userMng } = this.gameCore;
+    if (userMng?.levelUpReward.length) uiMng.openUI(UIInfo.LEVEL_UP_POPUP);
   }
 }

@@ -4,8 +4,8 @@ import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 
 /** Whether there is anything to choose from. The player reads it when the server offers no games. */
 export function hasGames({ uiMng, gameMng }: GameCore): boolean {
-  const levels = gameMng.tables.ginRoomLevelConfig;
-  if (levels[GIN_ROOM_TYPE.CLASSIC] || !Object.keys(levels).length) return true;
+  const { ginRoomLevelConfig: levels, gotLevels } = gameMng.tables;
+  if (levels[GIN_ROOM_TYPE.CLASSIC] || !gotLevels) return true;
   uiMng.openUI(UIInfo.GIN_RUMMY_NO_GAME_CONFIG_TIP);
   return false;
 }

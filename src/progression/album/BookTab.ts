@@ -14,8 +14,9 @@ export class BookTab {
     private readonly padlock: Node,
   ) {}
 
-  lock(isLocked: boolean) {
-    this.toggle.interactable = !isLocked;
+  /** An open one may rest for a while. */
+  show({ isLocked, isResting }: { isLocked: boolean; isResting: boolean }) {
+    this.toggle.interactable = !isLocked && !isResting;
     this.emblem.node.color = isLocked ? MISSING : 0xffffff;
     this.padlock.active = isLocked;
   }

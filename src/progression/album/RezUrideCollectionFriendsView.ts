@@ -1,5 +1,6 @@
-import { ask } from '#core/ask';
+import { askEach } from '#core/ask';
 import { getCollectionBookId } from '#core/collections';
+import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -37,6 +38,8 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   isSend = false;
   #friends: readonly TarvelUser[] = [];
   readonly #chosen = new Set<string>();
+  /** What the server has been asked for has no answer yet. */
+  #isAsking = false;
 
   override setInitData({ cardId, isSend }: { cardId: number; isSend: boolean }) {
     this.itemId = cardId;
@@ -46,6 +49,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { isSend, itemId } = this;
+    this.gameCore.uiMng.addListener(Command.UI_CMD_GET_COLLECTION_GROUP, this, this.refresh);
     this.titleLabel.string = isSend ? 'SEND COLLECTION' : 'REQUEST COLLECTION';
     this.actionButton.label.string = isSend ? 'SEND' : 'REQUEST';
     this.allButton.node.active = !isSend;
@@ -96,8 +100,9 @@ export class RezUrideCollectionFriendsView extends BaseUI {
 
   refresh() {
     const count = this.#chosen.size;
+    const isPossible = count > 0 && count <= this.#most;
     this.list.data = this.#shown.map((friend) => ({ friend, isChosen: this.#chosen.has(friend.strTRID) }));
-    this.actionButton.interactable = count > 0;
+    this.actionButton.interactable = isPossible && !this.#isAsking;
     this.countLabel.string = this.isSend ? `${count}/${this.#most} copies` : '';
     this.allButton.interactable = this.#friends.length > 0;
   }
@@ -121,27 +126,26 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.refresh();
   }
 
-  /** One after the other, until one is refused. */
+  /** All at once. Whoever is not granted stays chosen. */
   onActionBtnClk() {
-    const [next] = this.#chosen;
-    if (!next) return this.#finish();
-    const request = { id: this.itemId, userId: Number(next) };
-    ask(this.actionButton, this.isSend ? 'sendcollection' : 'requirecollection', request, {
-      onAnswer: () => {
-        this.#chosen.delete(next);
-        this.onActionBtnClk();
+    const chosen = this.#friends.map(({ strTRID }) => strTRID).filter((id) => this.#chosen.has(id));
+    if (!chosen.length) return;
+    const requests = chosen.map((id) => ({ id: this.itemId, userId: Number(id) }));
+    this.#isAsking = true;
+    askEach(this.actionButton, this.isSend ? 'sendcollection' : 'requirecollection', requests, {
+      onAnswer: () => this.#finish(),
+      onFailure: (granted) => {
+        this.#isAsking = false;
+        chosen.forEach((id, index) => granted[index] && this.#chosen.delete(id));
+        this.refresh();
       },
-      onFailure: () => this.#recount(),
     });
-  }
-
-  #recount() {
+    // The album hears how many are left, whether or not the player has waited for it.
     if (this.isSend) ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(this.itemId) });
   }
 
   #finish() {
     const { uiMng, gameMng } = this.gameCore;
-    this.#recount();
     this.closeUI();
     uiMng.closeUI(UIInfo.GIN_RUMMY_COLLECTION_DETAIL_VIEW);
     gameMng.showAlert(this.isSend ? 'send collection success' : 'send request success');

@@ -53,6 +53,8 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
   /** The books whose pictures have come, and those whose counts were asked for. */
   readonly #drawn = new Set<number>();
   readonly #asked = new Set<number>();
+  /** The full book that is claimed, or 0: until all is paid the player stays there. */
+  #claimedId = 0;
 
   /** From there the lobby's own book opens into the album. */
   get #isFromBook() {
@@ -79,6 +81,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
 
   override afterShowUIAnimation() {
     super.afterShowUIAnimation();
+    this.canClose = !this.#claimedId;
     this.#isThere = true;
     this.#turnCards();
   }
@@ -116,7 +119,9 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     const { gameCore, bookId } = this;
     // The seal comes after the celebration.
     if (this.stage.active) return;
-    for (const tab of this.bookTabs) tab.lock(bookOf(gameCore, tab.id)?.locked ?? true);
+    const isResting = this.#claimedId > 0;
+    for (const tab of this.bookTabs)
+      tab.show({ isLocked: bookOf(gameCore, tab.id)?.locked ?? true, isResting });
     const book = bookOf(gameCore, bookId);
     if (!book) return;
     this.book.show(book, countCards(gameCore, bookId));
@@ -148,12 +153,18 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
 
   // What a full book pays
 
+  #stayAt(bookId: number) {
+    this.#claimedId = bookId;
+    this.canClose = !bookId;
+    this.refresh();
+  }
+
   onClaimBook() {
     const { gameCore, bookId } = this;
     const book = bookOf(gameCore, bookId);
     if (!book || book.collected) return;
     gameCore.gameMng.balances.expect('collectall', this);
-    this.canClose = false;
+    this.#stayAt(bookId);
     ask(
       this.book.claimButton,
       'collectall',
@@ -162,7 +173,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
         onAnswer: () => this.#celebrate(bookId),
         // Why, the player has been told. The server says how all stands.
         onFailure: () => {
-          this.canClose = true;
+          this.#stayAt(0);
           ITarvel.sendMsg('collectiongrouplist');
           ITarvel.sendMsg('collectionlist', { i: bookId });
         },
@@ -196,8 +207,8 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
   }
 
   readonly #pay = () => {
-    const { gameCore, bookId } = this;
-    const book = bookOf(gameCore, bookId)!;
+    const { gameCore } = this;
+    const book = bookOf(gameCore, this.#claimedId)!;
     [book.rewardscenes, book.rewardcard].forEach(
       (id, kind) => id && gameCore.userMng?.setNewCustomId(kind, id),
     );
@@ -205,7 +216,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     showRewards(
       gameCore,
       rewardsOf(book).flatMap(({ reward }) => reward ?? []),
-      { onDone: () => (this.canClose = true) },
+      { onDone: () => this.#stayAt(0) },
     );
   };
 

@@ -4,6 +4,7 @@ import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
+import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import type { RezUrideLevelUpView } from './RezUrideLevelUpView';
 
 let t: TestTable;
@@ -56,23 +57,26 @@ it('shows each new level, whose coins then fly', async () => {
   expect([view(), balance(), closed.mock.calls.length]).toEqual([null, 17_000, 1]);
 });
 
-it('waits for what is open, and comes once', async () => {
-  hub.lobbyWorkFlow.stopFlows = false;
-  hub.uiMng.openUI(UIInfo.SETTING);
+it('opens once, over whatever is open, and keeps no other coins from the player', async () => {
+  hub.uiMng.openUI(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW);
   await t.load();
   await claim(2, 12_000, [2000]);
   await claim(3, 15_000, [3000]);
-  expect(view()).toBe(null);
-  hub.uiMng.closeUI(UIInfo.SETTING);
-  for (let i = 0; i < 3; i++) {
-    t.run(1);
-    await t.load();
-  }
-  expect(view()!.levelLabel.string).toBe('2');
+  expect([view()!.levelLabel.string, balance()]).toEqual(['2', 10_000]);
+  hub.gameMng.balances.expect('gintourclaim', view()!);
+  pay(15_700);
+  await t.load();
+  t.run(1);
+  const reward = hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView;
+  expect(reward.rewardLabel.string).toBe('700');
+  reward.closeUI();
+  await t.load();
+  t.run(3);
+  expect(balance()).toBe(10_700);
   await press();
   await press();
   t.run(1);
-  expect([view(), balance()]).toEqual([null, 15_000]);
+  expect([view(), balance()]).toEqual([null, 15_700]);
 });
 
 it('then offers something for half an hour', async () => {

@@ -35,6 +35,8 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
 
   /** How often friends' coins have been claimed today. */
   #chipsget = 0;
+  /** How often they can still be claimed today. */
+  #allowance = 0;
   #hasList = false;
   #hasLoggedIn = false;
 
@@ -64,12 +66,6 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   get #chipsgetMax() {
     const vip = ITarvel.getCurPlayer()?.vip ?? 0;
     return (vip > 0 && this.gameCore.gameMng.tables.vipConfig[vip]?.giftcount) || CLAIMS;
-  }
-
-  /** How often friends' coins can still be claimed today. */
-  get #allowance() {
-    const asked = this.pages[COINS]!.list.data.filter(({ isAsked }) => isAsked);
-    return this.#chipsgetMax - this.#chipsget - asked.length;
   }
 
   readonly canOpen = (letter: MailNotification) =>
@@ -103,6 +99,8 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   }
 
   #refresh() {
+    const asked = this.pages[COINS]!.list.data.filter(({ isAsked }) => isAsked);
+    this.#allowance = this.#chipsgetMax - this.#chipsget - asked.length;
     this.claimedLabel.string = `You have claimed ${this.#chipsget}/${this.#chipsgetMax}`;
     this.pages.forEach((page, index) => {
       this.tabs.mark(index, page.unread.size);
@@ -165,15 +163,14 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   onAcceptNotification(answer: Heard<'acceptnotification'>) {
     if (answer.cmd) return;
     const { is, chips, diamond, chipsget } = answer;
-    const ids = Object.values(is);
-    const letters = this.#letters;
-    const opened = ids.flatMap((id) => letters.find((letter) => letter.id === id) ?? []);
+    const ids = new Set(Object.values(is));
+    const opened = this.#letters.filter(({ id }) => ids.has(id));
     for (const letter of opened) Object.assign(letter, { isread: true, isAsked: false });
     for (const { unread } of this.pages) for (const id of ids) unread.delete(id);
     this.#chipsget = chipsget;
     this.#refresh();
     for (const page of this.pages)
-      page.remove((letter) => ids.includes(letter.id) && letter.type > MailType.NOTICE);
+      page.remove((letter) => ids.has(letter.id) && letter.type > MailType.NOTICE);
 
     const gains = [
       { kind: 'coins', change: chips?.change ?? 0 },
