@@ -8,7 +8,7 @@ import type { User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { describeFriend } from './friends';
 import { findLevel } from './levels';
-import { leavable, openTable, variablesOf } from './match';
+import { isOffered, leavable, openTable, variablesOf } from './match';
 
 interface Challenge {
   readonly id: number;
@@ -49,7 +49,7 @@ const describe = ({ userId, name, icon, socialId, coins }: Player) => ({
 /** What would be played. */
 function plan({ gtype, rtype, score, bet, roomLv }: Challenge['match']) {
   const level = findLevel(rtype, gtype, roomLv);
-  if (!level || score <= 0 || bet < level.betmin || bet > level.betmax)
+  if (!level || !isOffered(rtype, score) || bet < level.betmin || bet > level.betmax)
     throw new Refusal(null, 'There are no such tables.');
   const variables = variablesOf(level, score, bet);
   const terms = rtype === GIN_ROOM_TYPE.BY_POINT ? BY_POINT : CLASSIC;
