@@ -85,6 +85,13 @@ test('nobody comes to a private table by its name', async () => {
   await expect(cid.ask('playinRoom', { i: ann.room.name })).rejects.toThrow('taken');
 });
 
+test('nobody challenges without end', async () => {
+  for (let time = 0; time < 50; time++) await challenge(bob);
+  await expect(ann.ask('sendchallenge', { match: PRIVATE, userId: cid.userId })).rejects.toThrow('for now');
+  ann.send('cancelchallenge');
+  await challenge(cid);
+});
+
 test('the challenger hears who does not want to play', async () => {
   const { matchId } = await challenge(bob);
   const answer = ann.next('reschallenge');

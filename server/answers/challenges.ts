@@ -22,7 +22,7 @@ const received = new WeakMap<User, Challenge[]>();
 const stands = (challenge: Challenge) => sent.get(challenge.sender)?.has(challenge) === true;
 let lastId = 0;
 
-/** So many people are told of at once. */
+/** So many people are told of at once, and can be challenged before somebody answers. */
 const MOST = 50;
 
 /** As he is now, if he could come to a table. Whoever deletes his account is there a moment longer than his row. */
@@ -115,8 +115,10 @@ export const challenges: Area = {
       const other = wire.users.get(String(userId));
       if (!other || (findFree(caller, other)?.coins ?? 0) < deposit)
         throw new Refusal(null, 'This player cannot come now.');
+      const open = sent.get(user) ?? new Set();
+      if (open.size >= MOST) throw new Refusal(null, 'You have challenged enough players for now.');
       const challenge: Challenge = { id: ++lastId, sender: user, match };
-      sent.set(user, (sent.get(user) ?? new Set()).add(challenge));
+      sent.set(user, open.add(challenge));
       received.set(other, [...(received.get(other) ?? []).filter(stands), challenge]);
       tell(user, 'sendchallengeres', { i: challenge.id });
       tell(other, 'sendchallenge', { match, sender: describe(player), matchId: challenge.id });
