@@ -1,4 +1,4 @@
-import { defineConfig, runnerImport, type Plugin } from 'vite';
+import { defineConfig, resolveConfig, runnerImport, type Plugin } from 'vite';
 import type { settings } from './src/data/settings';
 
 /** The page itself loads only `opening.ts`. It asks for the game at once all the same. */
@@ -37,6 +37,17 @@ const allowOwnScripts: Plugin = {
   },
 };
 
+/** The game server keeps its players beside the page's files, and nobody may fetch them from there. */
+const hidePlayers: Plugin = {
+  name: 'hide-players',
+  apply: 'serve',
+  async config() {
+    // A list given here takes the place of the usual one.
+    const { server } = await resolveConfig({ configFile: false }, 'serve');
+    return { server: { fs: { deny: [...server.fs.deny, '**/.players/**'] } } };
+  },
+};
+
 export default defineConfig({
   // The built game runs from any folder.
   base: './',
@@ -44,7 +55,7 @@ export default defineConfig({
   publicDir: 'resources/Assets',
   // A missing file answers 404 instead of the page.
   appType: 'mpa',
-  plugins: [preloadGame, allowOwnScripts],
+  plugins: [preloadGame, allowOwnScripts, hidePlayers],
   build: {
     target: 'es2022',
     // The first logo comes with the page.

@@ -20,9 +20,11 @@ export function hurried(haste: number): TableClock {
 /** A clock that can be stopped: then nothing more comes due. A step that fails costs nobody else his game. */
 export function stoppable(clock: TableClock) {
   const ahead = new Set<() => void>();
+  let isStopped = false;
   return {
     now: () => clock.now(),
     after(seconds: number, step: () => void) {
+      if (isStopped) return () => {};
       const cancel = clock.after(seconds, () => {
         ahead.delete(cancel);
         try {
@@ -38,6 +40,7 @@ export function stoppable(clock: TableClock) {
       };
     },
     stop() {
+      isStopped = true;
       for (const cancel of ahead) cancel();
       ahead.clear();
     },

@@ -2,7 +2,7 @@ import { encode } from '#network/protocol/codec';
 import { ZONE } from '#network/protocol/routes';
 import { logIn, showPlayer } from './answers/account';
 import { createAnswering } from './answers/answering';
-import { Refusal, type Caller, type Gains, type House } from './answers/answers';
+import { Refusal, type Area, type Caller, type Gains, type House } from './answers/answers';
 import { areas } from './answers/areas';
 import { say } from './answers/chat';
 import type { Items } from './answers/items';
@@ -20,6 +20,8 @@ import type { TableMoments, TablePorts } from './tables/types';
 import { Tournaments } from './tournaments/Tournaments';
 import type { Trouble } from './trouble';
 import { IN_OWN_WORDS, NO_SUCH_ZONE, WireRefusal, type Desk, type User, type Wire } from './wire/types';
+
+type Dealt = ReturnType<NonNullable<Area['deal']>>;
 
 interface DeskPorts extends Omit<TablePorts, 'moments' | 'forget'> {
   readonly wire: Wire;
@@ -39,17 +41,24 @@ function readPayment(text: string) {
 
 /** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
 export function createDesk({ wire, players, trouble, settings, ...rules }: DeskPorts): Desk {
+  /** What fails for one matter, be it for want of room on the disk, must not stop the table. */
+  const forEach = <T>(ask: (area: Area) => T) =>
+    areas.flatMap((area) => {
+      try {
+        return ask(area) ?? [];
+      } catch (error) {
+        console.error('A table goes on without something that failed:', error);
+        return [];
+      }
+    });
   const moments: TableMoments = {
-    waits: (table) => areas.forEach((area) => area.waits?.(house, table)),
-    deal: (userId) =>
-      areas.reduce<ReturnType<NonNullable<TableMoments['deal']>>>(
-        (all, area) => ({ ...all, ...area.deal?.(house, userId) }),
-        {},
-      ),
-    handBegins: (...hand) => areas.forEach((area) => area.handBegins?.(house, ...hand)),
-    handEnds: (...hand) => areas.forEach((area) => area.handEnds?.(house, ...hand)),
+    waits: (table) => void forEach((area) => area.waits?.(house, table)),
+    deal: (userId) => Object.assign({}, ...forEach((area) => area.deal?.(house, userId))) as Dealt,
+    handBegins: (...hand) => void forEach((area) => area.handBegins?.(house, ...hand)),
+    handEnds: (...hand) => void forEach((area) => area.handEnds?.(house, ...hand)),
+    gameEnds: (...game) => void forEach((area) => area.gameEnds?.(house, ...game)),
+    // These two are booked with the game itself, all or nothing.
     gameBegins: (...game) => areas.forEach((area) => area.gameBegins?.(house, ...game)),
-    gameEnds: (...game) => areas.forEach((area) => area.gameEnds?.(house, ...game)),
     gains: (userId, ...game) =>
       Object.assign({}, ...areas.map((area) => area.gains?.(house, players.get(userId), ...game))) as Gains,
   };

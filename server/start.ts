@@ -10,6 +10,7 @@ import { Trouble } from './trouble';
 import type { Desk, Wire } from './wire/types';
 import { openWire } from './wire/wire';
 
+export { UnusableFile } from './players/players';
 export { readSettings } from './settings';
 
 export interface ServerOptions {

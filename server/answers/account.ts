@@ -4,20 +4,23 @@ import type { Player, Players, Traits } from '../players/types';
 import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { experienceFor } from './experience';
-import { priceOfName } from './names';
+import { adopt, priceOfName } from './names';
 import { onlineTimeOf } from './onlineBonus';
 import { vipProgress } from './vip';
 
-const LONGEST_NAME = 50;
+/** Where accounts come from. Other players, such as those of the house, have identities that no login may name. */
+const KINDS = ['guest', 'facebook', 'apple'];
+/** All friends are told of it, so it may not be of any length. */
+const LONGEST_ACCOUNT = 100;
 
 /** Without an account elsewhere, the device is the player's account. */
 export function logIn(players: Players, account: string, request: Read<C2S_Login>) {
   const { type, deviceid, displayname } = request;
   if (!account && !deviceid) throw new WireRefusal(IN_OWN_WORDS, ['This device has no id to play under.']);
   if (!account) return players.identify(`device ${deviceid}`, {});
-  const name = Array.from(displayname?.trim() ?? '')
-    .slice(0, LONGEST_NAME)
-    .join('');
+  if (!KINDS.includes(type) || account.length > LONGEST_ACCOUNT)
+    throw new WireRefusal(IN_OWN_WORDS, ['Nobody can log in with such an account.']);
+  const name = adopt(displayname);
   const traits: Partial<Traits> = {
     ...(name && { name }),
     ...(type === 'facebook' && { socialId: account, icon: -1 }),

@@ -21,7 +21,8 @@ export function createAnswering(areas: readonly Area[]) {
     {
       getZoneMessage: (caller, { is: names }) =>
         Object.fromEntries(
-          Object.values(names)
+          // However often it is asked for, a list is looked up once.
+          [...new Set(Object.values(names))]
             .filter((name) => Object.hasOwn(lists, name))
             .map((name) => [name, lists[name as keyof typeof lists]!(caller)]),
         ),

@@ -34,6 +34,7 @@ test('a device, an account elsewhere and an Apple id are players of their own', 
   await expect(ann.ask('getUserInfo', { i: 5 })).rejects.toThrow('Nobody plays');
   await expect(enter('')).rejects.toThrow('This device has no id');
   await expect(new Guest('phone', server.port, 'poker').enter()).rejects.toThrow('poker');
+  await expect(enter('phone', '7', { type: 'computer' })).rejects.toThrow('such an account');
 });
 
 test('a second login ends the first, and a deleted account is gone', async () => {
@@ -116,6 +117,7 @@ test.each([
   ['more than he has', { manual: true, bet: 200_001, roomLv: 4 }, 'enough coins'],
   ['less than nothing', { manual: true, bet: -500 }, 'no such tables'],
   ['a game that nobody plays', { gtype: 9 }, 'no such tables'],
+  ['more points than anybody wins', { score: 2 ** 31 - 1 }, 'no such tables'],
   ['a friend that he has not asked', { rtype: 3, manual: true, bet: 1000 }, 'no such tables'],
   ['points that he could not pay', { ...STRAIGHT, bet: 5000, roomLv: 3 }, 'enough coins'],
 ])('nobody plays for %s', async (_, wish, reason) => {
@@ -186,13 +188,20 @@ test('days of private tables cost diamonds, and more of them begin where the fir
   expect(await ann.ask('getUserInfoInzone', { i: null })).toMatchObject({ privateexp: end, diamonds: 180 });
 });
 
-test('who has lost his coins is helped once', async () => {
+test('who has lost his coins is helped once, and not while they lie on the table', async () => {
   await server.close();
   server = await startServer({ port: 0, settings: { coins: 999 } });
-  const ann = await enter('ann');
+  const [ann, bob] = [await enter('ann'), await enter('bob')];
+  server.players.ledger.book('gift', [{ userId: ann.userId, coins: 1 }]);
+  for (const guest of [ann, bob]) await guest.ask('ginmatch', WISH);
+  const paid = ann.next('rummystarttime');
+  for (const guest of [ann, bob]) guest.send('ready');
+  await paid;
+  expect(await ann.ask('broken')).toEqual({ i: 0 });
+  await ann.leave();
   expect(await ann.ask('broken')).toEqual({ i: 5000 });
   ann.send('acceptbroken', { i: 1_000_000 });
   ann.send('acceptbroken', { i: 5000 });
   expect(await ann.ask('broken')).toEqual({ i: 0 });
-  expect(await ann.ask('getUserInfo', { i: ann.userId })).toMatchObject({ chips: 5999 });
+  expect(await ann.ask('getUserInfo', { i: ann.userId })).toMatchObject({ chips: 5500 });
 });

@@ -82,10 +82,11 @@ export interface Area {
   readonly lists?: { readonly [Name in keyof Lists]?: (caller: Caller) => Lists[Name] };
   /** Somebody sits at a table alone by now. */
   readonly waits?: (house: House, table: Table) => void;
-  /** What somebody hears with his cards, besides them. */
+  /** He gets his cards. Answers what he hears with them. */
   readonly deal?: (house: House, userId: number) => Partial<Told<'rummystart'>>;
   readonly handBegins?: (house: House, players: readonly number[]) => void;
   readonly handEnds?: (house: House, players: readonly number[], end: HandEnd) => void;
+  /** It is booked with the stakes, so nothing may be sent here. */
   readonly gameBegins?: (house: House, players: readonly number[]) => void;
   readonly gameEnds?: (house: House, players: readonly number[], winner: number, prize: number) => void;
   /**

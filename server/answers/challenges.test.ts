@@ -76,6 +76,22 @@ test.each([
   expect(bob.room).toBeNull();
 });
 
+test('nobody comes to a private table by its name', async () => {
+  const { matchId } = await challenge(bob);
+  const starts = Promise.all([ann, bob].map((guest) => guest.next('starttime')));
+  bob.send('reschallenge', { matchId, res: true });
+  await starts;
+  await bob.leave();
+  await expect(cid.ask('playinRoom', { i: ann.room.name })).rejects.toThrow('taken');
+});
+
+test('nobody challenges without end', async () => {
+  for (let time = 0; time < 50; time++) await challenge(bob);
+  await expect(ann.ask('sendchallenge', { match: PRIVATE, userId: cid.userId })).rejects.toThrow('for now');
+  ann.send('cancelchallenge');
+  await challenge(cid);
+});
+
 test('the challenger hears who does not want to play', async () => {
   const { matchId } = await challenge(bob);
   const answer = ann.next('reschallenge');
@@ -102,6 +118,7 @@ test.each([
   ['somebody who is not there', 7, PRIVATE, 'cannot come'],
   ['somebody for more than he has', 1002, { ...PRIVATE, bet: 200_001 }, 'enough coins'],
   ['somebody for a stake of no level', 1002, { ...MATCH, bet: 1501 }, 'no such tables'],
+  ['somebody to a game without end', 1002, { ...MATCH, score: 2 ** 31 - 1 }, 'no such tables'],
 ])('nobody challenges %s', async (_, userId, match, reason) => {
   await expect(ann.ask('sendchallenge', { match, userId })).rejects.toThrow(reason);
 });

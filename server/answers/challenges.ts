@@ -8,7 +8,7 @@ import type { User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { describeFriend } from './friends';
 import { findLevel } from './levels';
-import { leavable, openTable, variablesOf } from './match';
+import { isOffered, leavable, openTable, variablesOf } from './match';
 
 interface Challenge {
   readonly id: number;
@@ -22,7 +22,7 @@ const received = new WeakMap<User, Challenge[]>();
 const stands = (challenge: Challenge) => sent.get(challenge.sender)?.has(challenge) === true;
 let lastId = 0;
 
-/** So many people are told of at once. */
+/** So many people are told of at once, and can be challenged before somebody answers. */
 const MOST = 50;
 
 /** As he is now, if he could come to a table. Whoever deletes his account is there a moment longer than his row. */
@@ -49,7 +49,7 @@ const describe = ({ userId, name, icon, socialId, coins }: Player) => ({
 /** What would be played. */
 function plan({ gtype, rtype, score, bet, roomLv }: Challenge['match']) {
   const level = findLevel(rtype, gtype, roomLv);
-  if (!level || score <= 0 || bet < level.betmin || bet > level.betmax)
+  if (!level || !isOffered(rtype, score) || bet < level.betmin || bet > level.betmax)
     throw new Refusal(null, 'There are no such tables.');
   const variables = variablesOf(level, score, bet);
   const terms = rtype === GIN_ROOM_TYPE.BY_POINT ? BY_POINT : CLASSIC;
@@ -115,8 +115,10 @@ export const challenges: Area = {
       const other = wire.users.get(String(userId));
       if (!other || (findFree(caller, other)?.coins ?? 0) < deposit)
         throw new Refusal(null, 'This player cannot come now.');
+      const open = sent.get(user) ?? new Set();
+      if (open.size >= MOST) throw new Refusal(null, 'You have challenged enough players for now.');
       const challenge: Challenge = { id: ++lastId, sender: user, match };
-      sent.set(user, (sent.get(user) ?? new Set()).add(challenge));
+      sent.set(user, open.add(challenge));
       received.set(other, [...(received.get(other) ?? []).filter(stands), challenge]);
       tell(user, 'sendchallengeres', { i: challenge.id });
       tell(other, 'sendchallenge', { match, sender: describe(player), matchId: challenge.id });

@@ -18,7 +18,7 @@ beforeEach(async () => {
 afterEach(() => server.close());
 
 test('each hand brings experience, and a new level is told once', async () => {
-  await playGame(guests, 1, 30, createRandom(1));
+  await playGame(guests, 1, 50, createRandom(1));
   for (const { heard, userId } of guests) {
     const hands = heard.filter(({ command }) => command === 'rummyfinish');
     const gains = hands.map(({ message }) => message as Answer<'rummyfinish'>);

@@ -14,8 +14,11 @@ export const freeCoins: Area = {
       bookFor(caller, takeVideo(caller), { coins: COINS });
       return { add_chips: COINS, final_chips: caller.players.get(caller.player.userId).coins };
     },
-    broken({ players, player: { userId, coins } }) {
-      const relief = coins < RELIEF.below ? RELIEF.coins : 0;
+    broken({ players, tables, user, player: { userId, coins } }) {
+      const table = tables.of(user);
+      // What he has put in is not lost yet.
+      const staked = table?.isPlaying ? table.deposit : 0;
+      const relief = coins + staked < RELIEF.below ? RELIEF.coins : 0;
       players.change(userId, { relief });
       return { i: relief };
     },

@@ -66,12 +66,12 @@ function open(caller: Caller, letter: KeptLetter): readonly number[] | null {
   return cards;
 }
 
-function accept(caller: Caller, ids: readonly number[]): Told<'acceptnotification'> {
+function accept(caller: Caller, ids: ReadonlySet<number>): Told<'acceptnotification'> {
   const { players, player: before } = caller;
   const { userId } = before;
   const wanted = players.letters
     .of(userId)
-    .filter(({ id, type, isRead }) => ids.includes(id) && !isRead && type !== MailType.CARD_REQUEST);
+    .filter(({ id, type, isRead }) => ids.has(id) && !isRead && type !== MailType.CARD_REQUEST);
   if (!wanted.length) throw new Refusal(null, 'This is not in your mail any more.');
   const opened = wanted.flatMap((letter) => {
     const cards = open(caller, letter);
@@ -123,7 +123,7 @@ export const mail: Area = {
   lists: { notificationlist: list },
   answers: answers({
     notificationlist: list,
-    acceptnotification: (caller, { is }) => accept(caller, table.createToArray(is)),
+    acceptnotification: (caller, { is }) => accept(caller, new Set(table.createToArray(is))),
     acceptcollRequst(caller, { i }) {
       const { players, player } = caller;
       const request = needRequest(caller, i);

@@ -1,4 +1,5 @@
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { POINTS } from '#rules/gin/variants';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import { tell, type Read } from '../messages';
 import { CannotPay } from '../players/ledger';
@@ -24,6 +25,10 @@ const KINDS: { readonly [RoomType in number]?: Terms } = {
   [GIN_ROOM_TYPE.CLASSIC]: CLASSIC,
   [GIN_ROOM_TYPE.BY_POINT]: BY_POINT,
 };
+
+/** Where each point has its price, the first hand that brings any ends the game. */
+export const isOffered = (roomType: number, score: number) =>
+  roomType === GIN_ROOM_TYPE.BY_POINT ? score === 1 : POINTS.includes(score);
 
 /** What the room says of it. A point has its price, but there is no prize before it is known how many they are. */
 export function variablesOf({ rtype, rtp }: Pick<Level, 'rtype' | 'rtp'>, target: number, stake: number) {
@@ -78,9 +83,9 @@ export function sit({ user, player, tables }: Caller, table: Table) {
 export function sitByName(caller: Caller, name: string) {
   const own = leavable(caller);
   const table = [...caller.tables.all].find(({ room }) => room.name === name);
-  // Only whoever is in a tournament sits there, and its own search sees to that.
-  if (!table?.isWaiting || table === own || table.room.variables.tourid)
-    throw new Refusal(3002, 'This table is taken.');
+  // To a private table its owner asks others himself, and to those of a tournament leads a search of their own.
+  const isOpen = table?.isWaiting && !table.room.isPrivate && !table.room.variables.tourid;
+  if (!isOpen || table === own) throw new Refusal(3002, 'This table is taken.');
   sit(caller, table);
 }
 
@@ -89,7 +94,8 @@ function readWish({ player }: Caller, request: Read<C2S_Gin_Match>) {
   const { gtype, rtype, manual, score, bet, roomLv } = request;
   const level = findLevel(rtype, gtype, roomLv ?? 1);
   const terms = KINDS[rtype];
-  if (!level || !terms || score < 0 || (manual && !(level.betmin <= bet && bet <= level.betmax)))
+  const isWished = score === 0 || isOffered(rtype, score);
+  if (!level || !terms || !isWished || (manual && !(level.betmin <= bet && bet <= level.betmax)))
     throw new Refusal(null, 'There are no such tables yet.');
   const wish: Wish = { level, score, bet: manual ? bet : 0 };
   const { betmin, minchips, maxchips } = level;

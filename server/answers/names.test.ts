@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { enter, type Guest } from '../testing/Guest';
+import { enter, Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
@@ -24,6 +24,16 @@ test('the first new name is free, later ones cost diamonds, and the same one not
   expect(player()).toMatchObject({ name: 'Anna 👩‍👩‍👧', diamonds: diamonds - 50 });
   server.players.ledger.book('all spent', [{ userId: ann.userId, diamonds: 50 - diamonds }]);
   await expect(rename('Ann')).rejects.toThrow('enough diamonds');
+});
+
+test.each([
+  ['Ann\n\u202Eeel', 'Anneel'],
+  ['Anna-Magdalena von Trautenberg', 'Anna-Magdalena von T'],
+  ['Fuck You', 'Guest1002'],
+])('a social account named %j plays as %s', async (displayname, name) => {
+  const bob = new Guest('bob', server.port);
+  await bob.enter('77', { type: 'facebook', displayname });
+  expect(server.players.get(bob.userId).name).toBe(name);
 });
 
 test.each([[''], ['\u202E  '], ['a'.repeat(21)], ['Fuck You']])('%j is no name', async (name) => {

@@ -14,12 +14,23 @@ const filter = new BlockingTextManager(BlockingWords);
 
 export const priceOfName = ({ renames }: Player) => (renames ? PRICE : 0);
 
+const isBlocked = (name: string) => filter.replaceSensitiveWord(name) !== name;
+
 function judge(text: string | null) {
   const name = cleanName(text ?? '').trim();
   const { length } = charactersOf(name);
   if (!length || length > LONGEST) throw new Refusal(null, `A name has 1 to ${LONGEST} characters.`);
-  if (filter.replaceSensitiveWord(name) !== name) throw new Refusal(null, 'Please choose another name.');
+  if (isBlocked(name)) throw new Refusal(null, 'Please choose another name.');
   return name;
+}
+
+/** A name from elsewhere, which nobody can be asked to change: too long a one is cut, and one that may not be is none. */
+export function adopt(text: string | null) {
+  const name = charactersOf(cleanName(text ?? '').trim())
+    .slice(0, LONGEST)
+    .join('')
+    .trim();
+  return isBlocked(name) ? '' : name;
 }
 
 /** How players call themselves. */

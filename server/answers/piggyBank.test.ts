@@ -26,6 +26,8 @@ test('each hand adds to the pig until it is full, which pays all of it once', as
   const [anns, bobs] = await Promise.all(hands);
   expect(anns).toMatchObject({ moneyboxadd: 10_000, moneyboxtotal: 22_500 });
   expect(bobs).toMatchObject({ moneyboxadd: 5000, moneyboxtotal: 600_000 });
+  // Who asks how the table stands hears of the same card, and gets nothing for it.
+  expect((await ann.ask('rummyjis')).collid).toBe(anns!.collid);
 
   const { coins } = server.players.get(ann.userId);
   const orders = [await ann.ask('buy', { i: 12 }), await ann.ask('buy', { i: 12 })].map(({ i }) => i);

@@ -20,14 +20,16 @@ const termsIn = (house: House): Terms => ({
       { user: loser, gamescore: 0 },
     ].map((side) => ({ ...side, count: tournaments.count(Number(side.user.name), tourid, side.gamescore) }));
     const { pool, scores: totalscore } = tournaments.standings(tourid);
-    for (const { user, gamescore, count } of sides) {
-      if (isForfeit && user === loser) continue;
-      const { hearts: heart, score, wins: mywins, total: gametotal } = count;
-      tell(user, 'gintourresult', {
-        ...{ heart, score, mywins, gamescore, gametotal, totalscore, pool },
-        ...(user === winner && card),
-      });
-    }
+    return () => {
+      for (const { user, gamescore, count } of sides) {
+        if (isForfeit && user === loser) continue;
+        const { hearts: heart, score, wins: mywins, total: gametotal } = count;
+        tell(user, 'gintourresult', {
+          ...{ heart, score, mywins, gamescore, gametotal, totalscore, pool },
+          ...(user === winner && card),
+        });
+      }
+    };
   },
 });
 

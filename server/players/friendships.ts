@@ -1,5 +1,6 @@
 import { DAY_MS } from '#data/time';
 import type Database from 'libsql';
+import { transact } from './transact';
 
 /** So many friends somebody can have. */
 export const MOST_FRIENDS = 100;
@@ -100,7 +101,7 @@ export function createFriendships(database: Database.Database, now: () => number
         isSocial: friend.isSocial > 0,
       })),
     has: (...pair) => one.get(...pair) !== undefined,
-    add: database.transaction((userId: number, friendId: number, isSocial = false) => {
+    add: transact(database, (userId: number, friendId: number, isSocial = false) => {
       put.run(userId, friendId, Number(isSocial));
       close.run(userId, friendId);
     }),
@@ -116,7 +117,7 @@ export function createFriendships(database: Database.Database, now: () => number
     hasAsked: (...pair) => open.get(...pair, now() - OPEN_FOR) !== undefined,
     takeNews: (userId) =>
       (tell.all(userId, now() - OPEN_FOR) as { userId: number }[]).map((request) => request.userId),
-    name: database.transaction((userId: number, socialIds: readonly string[]) => {
+    name: transact(database, (userId: number, socialIds: readonly string[]) => {
       for (const socialId of socialIds) name.run(userId, socialId);
       return (met.all(userId) as { id: number }[]).map(({ id }) => id);
     }),

@@ -1,4 +1,5 @@
 import type Database from 'libsql';
+import { transact } from './transact';
 import type { Entry, Ledger } from './types';
 
 export type Moment = 'before' | 'during' | 'after';
@@ -28,7 +29,8 @@ export function createLedger(database: Database.Database, watch: Watch = () => {
      WHERE id = ?3 AND coins + ?1 >= 0 AND diamonds + ?2 >= 0`,
   );
 
-  const write = database.transaction(
+  const write = transact(
+    database,
     (cause: string, entries: readonly Entry[], isHeld: boolean, also?: () => void) => {
       if (!note.run(cause, JSON.stringify(entries), Number(isHeld)).changes) return false;
       for (const { userId, coins = 0, diamonds = 0 } of entries)

@@ -60,16 +60,30 @@ const toPlayer = ({ id, coins, diamonds, created, traits }: Row, now: number): P
   now: Math.floor(now / 1000),
 });
 
+/** The players' file cannot be used as it is. The text says what to do about it. */
+export class UnusableFile extends Error {}
+
 function open(file: string) {
+  const damaged = `${file} is damaged. Put an older copy in its place, or move it away: then all begin anew.`;
+  const advice: Readonly<Record<string, string>> = {
+    SQLITE_BUSY: `Another game server has ${file} open: end that one first.`,
+    SQLITE_CORRUPT: damaged,
+    SQLITE_NOTADB: damaged,
+  };
   const database = new Database(file);
   try {
     database.pragma('journal_mode = WAL');
     database.exec(TABLES);
-    // A second server would take the open games of the first for games cut short.
+    // A second server would take the open games of the first for games cut short. The lock comes with the next write.
     database.pragma('locking_mode = EXCLUSIVE');
+    database.exec('BEGIN IMMEDIATE; COMMIT');
+    // Else whoever stands on a damaged page could never log in, and nobody would know why.
+    const [found] = database.prepare('PRAGMA quick_check(1)').raw().get() as [string];
+    if (found !== 'ok') throw new UnusableFile(damaged, { cause: found });
   } catch (error) {
-    if ((error as { code?: string }).code !== 'SQLITE_BUSY') throw error;
-    throw new Error(`Another game server has ${file} open: end that one first.`, { cause: error });
+    database.close();
+    const text = advice[(error as { code?: string }).code ?? ''];
+    throw text ? new UnusableFile(text, { cause: error }) : error;
   }
   return database;
 }

@@ -11,7 +11,7 @@ import { getKnockPoint } from '#rules/gin/variants';
 import { Refusal } from '../answers/answers';
 import type { Told } from '../messages';
 import type { Course } from './Course';
-import { cardsOf, declare, type Groups, isSameHand } from './declare';
+import { arrange, declare, type Groups } from './declare';
 import type { Times } from './times';
 
 const { NONE, WAIT_FOR_PASS, WAIT_FOR_DRAW, WAIT_FOR_DISCARD } = RUMMY_ROOM_STATE;
@@ -174,7 +174,7 @@ export class Hand {
   /** Should he not be there when it matters, his cards count as he has grouped them last. */
   report(playerId: PlayerId, groups: Groups) {
     const cards = this.#cards[playerId];
-    if (isSameHand(cardsOf(groups), cards)) this.#groups[playerId] = groups;
+    if (arrange(cards, groups)) this.#groups[playerId] = groups;
     else this.course.say('rummydeclaretemp', { is: changeCardsToServer(cards) }, playerId);
   }
 

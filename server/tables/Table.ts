@@ -15,6 +15,9 @@ import type { Seat, Table, TablePorts } from './types';
 /** A click in the last moment is still on its way when the time is over. */
 const GRACE = 1;
 
+/** What could not be booked is tried again after so many seconds. */
+const RETRY = 5;
+
 export interface TableSetup extends Required<TablePorts> {
   readonly times: Times;
 }
@@ -22,6 +25,8 @@ export interface TableSetup extends Required<TablePorts> {
 interface Ended {
   readonly game: Game;
   readonly end: GameEnd;
+  /** Where the terms have an end of their own. */
+  readonly conclude: (() => void) | undefined;
   readonly won: number;
   readonly gains: { readonly winner: Gains; readonly loser: Gains };
 }
@@ -36,6 +41,10 @@ export class RoomTable implements Table {
   #phase: 'waiting' | 'ready' | 'game' | 'result' = 'waiting';
   readonly #ready = new Set<PlayerId>();
   #game: Game | null = null;
+  /** What each has heard with his last cards, besides them. */
+  readonly #extras = new Map<PlayerId, Partial<Told<'rummystart'>>>();
+  /** They wanted to go while the result of their game was still to be booked. */
+  readonly #leaving = new Set<PlayerId>();
   /** The last one, while its result stands. */
   #ended: Ended | null = null;
   /** Names the game in the ledger. */
@@ -112,8 +121,9 @@ export class RoomTable implements Table {
   leave(user: User) {
     const playerId = this.#idOf(user);
     if (!playerId) return;
-    if (this.#game) this.#follow(this.#game, this.#game.leave(playerId));
-    else this.#putOut((id) => id === playerId);
+    if (!this.#game) this.#putOut((id) => id === playerId);
+    else if (this.#game.winnerId) this.#leaving.add(playerId);
+    else this.#follow(this.#game, this.#game.leave(playerId));
   }
 
   /** Answers whether his seat is held for him: in a game, and until he has seen how it ended. */
@@ -178,17 +188,16 @@ export class RoomTable implements Table {
     const gameId = randomUUID();
     try {
       const stakes = this.#userIds.map((userId) => ({ userId, coins: -deposit }));
-      players.ledger.hold(gameId, stakes);
+      players.ledger.hold(gameId, stakes, () => moments.gameBegins(this.#userIds));
     } catch (error) {
-      if (!(error instanceof CannotPay)) throw error;
-      return this.#refuse(error.userId);
+      if (error instanceof CannotPay) return this.#refuse(error.userId);
+      return this.#tryAgain(error, () => this.#begin());
     }
     this.#gameId = gameId;
     this.#phase = 'game';
     this.#callOff();
     for (const user of this.#seats.values()) this.#showCoins(user, { gp: 0 });
     this.room.send('ready');
-    moments.gameBegins(this.#userIds);
     const game = new Game({
       gameType: this.gameType,
       target: this.room.variables.sc ?? 0,
@@ -201,6 +210,12 @@ export class RoomTable implements Table {
     });
     this.#game = game;
     this.#follow(game, game.begin());
+  }
+
+  /** The disk may be full. The game stands still until there is room again, and nobody loses by it. */
+  #tryAgain(error: unknown, step: () => void) {
+    console.error(`A game waits for ${RETRY} seconds, because it could not be booked:`, error);
+    this.#after(RETRY, step);
   }
 
   /** The other waits for somebody who can pay. */
@@ -231,9 +246,15 @@ export class RoomTable implements Table {
     if (this.#game) this.#follow(this.#game, this.#game.goOn());
   };
 
-  #follow(game: Game, { lines, wait }: Following) {
-    // What has been said must not be taken back.
-    const close = game.winnerId && this.#settle(game, game.winnerId);
+  #follow(game: Game, following: Following) {
+    const { lines, wait } = following;
+    let close;
+    try {
+      // What has been said must not be taken back.
+      close = game.winnerId && this.#settle(game, game.winnerId);
+    } catch (error) {
+      return this.#tryAgain(error, () => this.#follow(game, following));
+    }
     for (const line of lines) this.#say(line);
     if (close) return close();
     if (wait === undefined) return;
@@ -249,11 +270,16 @@ export class RoomTable implements Table {
     else if ('hand' in line) this.#tellOthers(line.hand);
     else {
       const to = line.to === null ? this.room : this.#seats.get(line.to);
-      const more =
-        line.command === 'rummystart' && line.to && this.setup.moments.deal?.(this.#userIdOf(line.to));
-      const message = more ? { ...line.message, ...more } : line.message;
+      const more = line.command === 'rummystart' && line.to ? this.#deal(line.to) : {};
+      const message = line.message && { ...line.message, ...more };
       to?.send(line.command, write(line.command, message as Told<typeof line.command>));
     }
+  }
+
+  #deal(playerId: PlayerId) {
+    const extras = this.setup.moments.deal?.(this.#userIdOf(playerId)) ?? {};
+    this.#extras.set(playerId, extras);
+    return extras;
   }
 
   #tellOthers(hand: HandEnd | null) {
@@ -280,17 +306,19 @@ export class RoomTable implements Table {
       { userId: loserUserId, coins: shares.loser },
     ];
     const gains: { winner: Gains; loser: Gains } = { winner: {}, loser: {} };
+    let conclude: (() => void) | undefined;
     players.ledger.settle(this.#gameId, prizes, () => {
-      if (this.terms.conclude) return;
+      conclude = this.terms.conclude?.(this.room, end);
+      if (conclude) return;
       gains.winner = moments.gains(winnerUserId, true, this.deposit);
       if (!end.isForfeit) gains.loser = moments.gains(loserUserId, false, this.deposit);
     });
-    return () => this.#end({ game, end, won: shares.won, gains });
+    return () => this.#end({ game, end, conclude, won: shares.won, gains });
   }
 
   #end(ended: Ended) {
     const { moments, times } = this.setup;
-    const { game, end, won } = ended;
+    const { game, end, conclude, won } = ended;
     this.#game = null;
     this.#ended = ended;
     this.#phase = 'result';
@@ -302,7 +330,7 @@ export class RoomTable implements Table {
     if (!end.isForfeit) this.#showCoins(end.loser);
     // What a game brings besides, the players know before they see its result.
     moments.gameEnds(this.#userIds, Number(end.winner.name), won);
-    if (this.terms.conclude) this.terms.conclude(this.room, end);
+    if (conclude) conclude();
     else {
       this.#tellResult(end.winner, ended, times.gameEnd);
       if (!end.isForfeit) this.#tellResult(end.loser, ended, times.gameEnd);
@@ -310,7 +338,9 @@ export class RoomTable implements Table {
 
     const seconds = game.resultTime + times.gameEnd + GRACE;
     this.#after(seconds, () => this.#putOut((id) => !this.#ready.has(id)));
-    this.#putOut((id, user) => id === game.leaverId || !(user.isConnected || this.#seesResult(id)));
+    const isGone = (id: PlayerId) => id === game.leaverId || this.#leaving.has(id);
+    this.#putOut((id, user) => isGone(id) || !(user.isConnected || this.#seesResult(id)));
+    this.#leaving.clear();
   }
 
   #showCoins(user: User, changes: Changes<UserVariables> = {}) {
@@ -336,7 +366,7 @@ export class RoomTable implements Table {
     const secondsLeft = Math.max(Math.floor((this.#dueAt - this.setup.clock.now()) / 1000), 0);
     const ended = this.#seesResult(playerId) ? this.#ended : null;
     const game = this.#game ?? ended?.game;
-    const { collid } = (this.#game && this.setup.moments.deal?.(Number(user.name))) ?? {};
+    const collid = this.#game?.isDealt ? this.#extras.get(playerId)?.collid : undefined;
     const state = game?.describe(playerId, secondsLeft) ?? this.#describeRoom(secondsLeft);
     tell(user, 'rummyjis', { ...state, collid });
     // He may have missed how the last hand has ended, and the game with it.

@@ -1,4 +1,4 @@
-import { describe, expect, it } from 'vitest';
+import { describe, expect, it, vi } from 'vitest';
 import {
   changeCardIndexToServer,
   changeCardsToClient,
@@ -84,6 +84,18 @@ describe('a hand', () => {
     expect([a.variables.gp, b.variables.gp, a.variables.st]).toEqual([58, 0, 1]);
     t.run(16 + 3);
     expect(a.last('rummystart')).toMatchObject({ roundId: 2, bankerId: 1, leftover: 31 });
+  });
+
+  it('counts also where somebody sends more cards than there are', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    drawFirst(t);
+    knock(t);
+    t.run(0.5);
+    const cards = Array.from({ length: 150_000 }, () => 1);
+    t.ask(b, 'rummydeclaretemp', { group: [{ style: 3, cards }] });
+    t.ask(b, 'rummydeclare', { group: [{ style: 3, cards }] });
+    expect(a.last('rummyshowintegral')?.results[1]).toMatchObject({ playerId: 2, num: 69 });
   });
 
   it('counts the knocker by the groups that he sent, and by his best ones when they are not his', () => {
@@ -251,6 +263,31 @@ describe('who leaves or loses his line', () => {
     });
   });
 
+  it('loses also where that can only be booked later, and his rival has gone by then', () => {
+    const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+    const t = new TestTables();
+    const [a, b] = t.users;
+    t.isDiskFull = true;
+    t.readyBoth();
+    t.run(4);
+    expect([a.last('ready')?.i, t.coins.get(1001)]).toEqual([2, 500]);
+    t.isDiskFull = false;
+    t.run(1 + 6);
+    expect(a.last('rummystart')).toBeDefined();
+
+    t.isDiskFull = true;
+    t.tables.leave(a);
+    t.tables.leave(b);
+    t.run(4);
+    expect([b.last('ginresult'), a.room]).toEqual([undefined, t.room]);
+    t.isDiskFull = false;
+    t.run(1);
+    expect([...t.coins.values()]).toEqual([0, 900]);
+    expect([b.last('ginresult')?.order, t.room.users]).toEqual([1, []]);
+    expect(told).toHaveBeenCalledTimes(2);
+    told.mockRestore();
+  });
+
   it('comes back to the end of the game, and plays on', () => {
     const t = deal(1, 10);
     const [a, b] = t.users;
@@ -354,7 +391,7 @@ it('a table with an end of its own tells it once, and has no second game', () =>
   const terms: Terms = {
     deposit: () => 0,
     share: () => ({ won: 0, winner: 0, loser: 0 }),
-    conclude: (_, end) => void ends.push(end),
+    conclude: (_, end) => () => void ends.push(end),
   };
   const t = deal(1, 1, { terms });
   drawFirst(t);

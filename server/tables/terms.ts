@@ -31,10 +31,10 @@ export interface Terms {
     end: GameEnd,
   ): { readonly won: number; readonly winner: number; readonly loser: number };
   /**
-   * Called once after each game, and tells the players how it ended. Where it is left out they hear "ginresult", and
-   * both may say that they want to play again.
+   * Called after each game, and booked with its result. What it answers tells the players how it ended. Where it is left
+   * out they hear "ginresult", and both may say that they want to play again.
    */
-  readonly conclude?: (room: Room, end: GameEnd) => void;
+  readonly conclude?: (room: Room, end: GameEnd) => () => void;
 }
 
 /** Both pay the stake, and the winner gets the prize. */

@@ -66,10 +66,11 @@ export interface TableClock {
 export interface TableMoments {
   /** Somebody sits there alone by now. */
   waits(table: Table): void;
-  /** Answers what somebody hears with his cards, besides them. */
+  /** He gets his cards. Answers what he hears with them. */
   deal?(userId: number): Partial<Told<'rummystart'>>;
   handBegins(players: readonly number[]): void;
   handEnds(players: readonly number[], end: HandEnd): void;
+  /** It is booked with the stakes, so nothing may be sent here. */
   gameBegins(players: readonly number[]): void;
   gameEnds(players: readonly number[], winner: number, prize: number): void;
   /** What a game brings somebody besides its prize, and is booked with that: his result tells him. */

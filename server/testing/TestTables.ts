@@ -91,6 +91,8 @@ export class TestTables {
   readonly #clock = new TestClock();
   readonly #games = new Set<string>();
   readonly #answer = createAnswering([table]);
+  /** Nothing can be booked. */
+  isDiskFull = false;
 
   constructor(
     readonly gameType = 1,
@@ -104,12 +106,14 @@ export class TestTables {
           has: () => false,
           book: () => true,
           hold: (game, stakes) => {
+            this.#needRoom();
             const broke = stakes.find(({ userId, coins = 0 }) => this.coins.get(userId)! + coins < 0);
             if (broke) throw new CannotPay(broke.userId);
             this.#games.add(game);
             return this.#move(stakes);
           },
           settle: (game, prizes, also) => {
+            this.#needRoom();
             also?.();
             return this.#games.delete(game) && this.#move(prizes);
           },
@@ -130,6 +134,10 @@ export class TestTables {
     this.room = new TestRoom({ ba: 500, pl: 900, sc: target, ps: 2, ...variables });
     const own = this.tables.open(this.room, gameType, terms);
     for (const user of this.users) own.sit(user);
+  }
+
+  #needRoom() {
+    if (this.isDiskFull) throw new Error('The disk is full');
   }
 
   #move(entries: readonly Entry[]) {

@@ -9,6 +9,8 @@ export async function playGame(
   gameType: number,
   target: number,
   random: () => number,
+  /** The lowest one, unless they choose another. */
+  bet = 0,
 ) {
   const players = guests.map((guest) => new CardPlayer(guest.chair(gameType), random));
   const witness = new Witness(players);
@@ -35,9 +37,9 @@ export async function playGame(
       await guest.ask('ginmatch', {
         gtype: gameType,
         rtype: 1,
-        manual: false,
+        manual: bet > 0,
         score: target,
-        bet: 0,
+        bet,
         roomLv: 1,
       });
     await Promise.all(starts);

@@ -19,8 +19,8 @@ export async function playMany(games: number, tables: number) {
       const random = createRandom(table + 1);
       while (left > 0) {
         const variant = VARIANTS[left-- % VARIANTS.length]!;
-        // Targets of their own keep the tables apart.
-        await playGame(guests, variant, 10 + table, random);
+        // Stakes of their own keep the tables apart.
+        await playGame(guests, variant, 10, random, 500 + table);
         for (const guest of guests) await guest.leave();
       }
     }),

@@ -67,12 +67,24 @@ class OpenWire implements Wire {
     server.on('request', (request, response) => void this.answer(request, response));
   }
 
-  /** Pages of this machine may tell something too, and ask for pictures. */
+  /** What fails here costs this one request, and all games go on. */
   private async answer(request: IncomingMessage, response: ServerResponse) {
+    response.setHeader('access-control-allow-origin', '*');
+    try {
+      await this.answerPage(request, response);
+    } catch (error) {
+      // Whoever has hung up meanwhile waits for nothing.
+      if (request.complete) console.error(`${request.method} ${request.url} failed:`, error);
+      response.writeHead(500).end();
+    }
+  }
+
+  /** Pages of this machine may tell something too, and ask for pictures. */
+  private async answerPage(request: IncomingMessage, response: ServerResponse) {
     const file = request.method === 'GET' && this.desk.picture?.(request.url ?? '');
     if (file) {
-      response.writeHead(200, { 'access-control-allow-origin': '*', 'content-type': 'image/webp' });
-      response.end(await readFile(file));
+      const picture = await readFile(file);
+      response.writeHead(200, { 'content-type': 'image/webp' }).end(picture);
       return;
     }
     let text = '';
@@ -81,7 +93,7 @@ class OpenWire implements Wire {
       request.method === 'POST' &&
       text.length <= LONGEST_TEXT &&
       (this.desk.post?.(request.url ?? '', text) ?? false);
-    response.writeHead(isHeard ? 204 : 426, { 'access-control-allow-origin': '*' }).end();
+    response.writeHead(isHeard ? 204 : 426).end();
   }
 
   createRoom(plan: RoomPlan) {

@@ -39,5 +39,4 @@ export const VARIANTS: readonly Variant[] = [
   },
 ];
 
-/** A game goes on until somebody has so many. */
-export const POINTS: readonly number[] = [10, 50, 100];
+export { POINTS } from '#rules/gin/variants';

@@ -14,6 +14,9 @@ export const GAME_NAMES = [
   'Rummy500',
 ] as const;
 
+/** What can be played for: a game goes on until somebody has so many points. */
+export const POINTS: readonly number[] = [10, 50, 100];
+
 const SPADE = 3;
 
 /** The most deadwood points with which a player may knock; 0 where only gin ends a hand. */

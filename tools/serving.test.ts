@@ -1,0 +1,16 @@
+import { resolve } from 'node:path';
+import { expect, test } from 'vitest';
+import { isFileLoadingAllowed, resolveConfig } from 'vite';
+
+/** It also takes the whole configuration, though its type says less. */
+type Config = Parameters<typeof isFileLoadingAllowed>[0];
+
+test.each([
+  ['src/main.ts', true],
+  ['.players/players.db', false],
+  ['.players/players.db-wal', false],
+  ['.git/config', false],
+])('whether the page may fetch %s: %s', async (path, isServed) => {
+  const config = (await resolveConfig({}, 'serve')) as unknown as Config;
+  expect(isFileLoadingAllowed(config, resolve(path).replaceAll('\\', '/'))).toBe(isServed);
+});
