@@ -32,6 +32,9 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
   timeLabel: Countdown | null = null;
   helpPanel!: Panel;
 
+  /** From a tap until what it has brought was seen: all else that can be tapped rests. */
+  protected isBusy = false;
+
   protected abstract readonly traits: EventTraits;
   protected abstract find(player: TarvelPlayer): E;
   /** Shows how all stands; a movement that goes on ends with it. */
@@ -58,6 +61,7 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
     const { event } = this;
     if (!event) return;
     if (this.timeLabel) this.timeLabel.end = event.finish;
+    this.isBusy = false;
     this.draw(event);
   }
 
@@ -117,6 +121,7 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
       gameMng.playAudioBg('background');
     }
     super.closeUI(isSoundOn);
-    if (this.traits.isAskedOnClose) this.askState();
+    // What has begun here goes on at the server, and whoever comes back finds it.
+    if (this.traits.isAskedOnClose || this.isBusy) this.askState();
   }
 }

@@ -1,4 +1,5 @@
 import type { SoundName } from '#core/SoundName';
+import type { GameCore } from '#core/GameCore';
 import type { Shower } from '#core/money/Balances';
 import { toReward } from '#core/rewards/followQuests';
 import { showRewards } from '#core/rewards/showRewards';
@@ -34,6 +35,8 @@ export abstract class GiftsView extends EventView<CollectState> {
   /** Opened, and its rewards have not been shown yet. */
   #opened: CollectTask | null = null;
   #rewards: Shower | null = null;
+  /** Rewards lead on from here, also when this view has closed. */
+  protected game!: GameCore;
 
   /** From the moment in which a gift opens until all that was in it has been collected. */
   protected get isOpening() {
@@ -62,6 +65,7 @@ export abstract class GiftsView extends EventView<CollectState> {
     const gift = this.#opened;
     if (!gift) return;
     this.#opened = null;
+    this.game = this.gameCore;
     const rewards = this.inOrder(gift.reward).flatMap((reward) => {
       const text = WORN.includes(reward.type) ? 'APPLY NOW' : 'CLAIM';
       const button = { text, onTap: () => this.leadOn(gift, reward) };
@@ -78,8 +82,15 @@ export abstract class GiftsView extends EventView<CollectState> {
 
   /** To the suit with that effect, where it can be put on. */
   protected openSuit(effect: number) {
-    const profile = this.gameCore.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
+    const profile = this.game.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     profile?.openToCustomize(GIN_EFFECT, effect);
     return profile;
+  }
+
+  /** Whoever leaves while a gift opens sees at once what was in it. */
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    this.present();
+    super.closeUI(isSoundOn);
   }
 }

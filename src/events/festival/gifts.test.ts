@@ -75,6 +75,16 @@ describe('Halloween', () => {
     expect([isOpen(UIInfo.MYSELF_PLAYER_INFO), view.isClosed]).toEqual([true, true]);
   });
 
+  it('whoever leaves while a bottle opens sees what was in it', async () => {
+    t.run(12);
+    view.onClaimBtnClk();
+    t.say('claimHalloweenActivity', { giftId: 1, candies: 30 });
+    view.onCloseBtnClk();
+    t.run(3.1);
+    await collect('APPLY NOW');
+    expect(isOpen(UIInfo.MYSELF_PLAYER_INFO)).toBe(true);
+  });
+
   it('a state that comes while a bottle opens shows at once what was in it', async () => {
     t.run(12);
     view.onClaimBtnClk();

@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import type { GameCore } from '#core/GameCore';
 import { showRewards } from '#core/rewards/showRewards';
 import type { Reward as Shown } from '#core/rewards/showReward';
 import { REWARD } from '#data/rewards';
@@ -141,16 +142,18 @@ export class BattlePassView extends BaseUI {
     const box = this.#pass && findBox(this.#pass);
     if (!box) return;
     this.#claim(this.boxButton, box, FREE, () => {
-      const holder = this.gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW, null, false, () =>
-        this.#showBox(),
-      );
-      if (!holder) this.#showBox();
+      const { gameCore } = this;
+      // By then the season may have been closed.
+      const showContent = () => this.#showBox(gameCore);
+      const holder = gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW, null, false, showContent);
+      if (!holder) showContent();
     });
   }
 
-  #showBox() {
+  #showBox(gameCore: GameCore) {
     const { boxRewardConfig } = this.#pass ?? {};
-    this.#show(boxRewardConfig?.chips ? toShown(this.#pass!.getRewardConfig(1, boxRewardConfig.chips)) : []);
+    const coins = boxRewardConfig?.chips && this.#pass!.getRewardConfig(1, boxRewardConfig.chips);
+    this.#show(coins ? toShown(coins) : [], gameCore);
   }
 
   #claim(button: Button, level: number, track: number, onTaken: () => void) {
@@ -173,8 +176,8 @@ export class BattlePassView extends BaseUI {
     );
   }
 
-  #show(rewards: readonly Shown[]) {
-    showRewards(this.gameCore, [...rewards, ...this.#cards.splice(0)]);
+  #show(rewards: readonly Shown[], gameCore = this.gameCore) {
+    showRewards(gameCore, [...rewards, ...this.#cards.splice(0)]);
   }
 
   onCard(card: Heard<'coll'> & { cmd?: string }) {

@@ -86,6 +86,19 @@ it('opens the boxes above the last level one by one, and shows their cards', asy
   expect(claims()).toEqual([{ is: [31, 0] }, { is: [32, 0] }]);
 });
 
+it('shows what was in a box, although the season was closed while that sprang open', async () => {
+  await open(3150, true, ...Array.from({ length: 30 }, (_, index) => index + 1));
+  view.onBoxTap();
+  t.say('coll', { is: [7, 1] });
+  t.say('cliampassport', { level: 31, freecliam: true });
+  view.closeUI();
+  await t.load();
+  t.run(1);
+  hub.uiMng.getUIByUIKey(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW)!.closeUI();
+  await t.load();
+  expect(reward()?.rewardIcon.frame).toBe('collection/7');
+});
+
 it('a refused claim closes the season, and the server is asked how it stands', async () => {
   const alert = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
   await open(0, false);

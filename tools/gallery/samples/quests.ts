@@ -42,7 +42,14 @@ export const FLOWER = [
   { name: 'tournamentGame', total: 4 },
   { name: 'classicBet', total: 1000 },
 ];
-const FLOWER_REWARDS = [[{ type: 1, count: 20_000 }], [{ type: 2, count: 30 }], [{ type: 9, count: 14 }]];
+const FLOWER_REWARDS = [
+  [{ type: 1, count: 20_000 }],
+  [
+    { type: 2, count: 30 },
+    { type: 3, count: 2 },
+  ],
+  [{ type: 9, count: 14 }],
+];
 
 const flower = (current: number, done: number): Sample => ({
   before: [['newtaskgroups', season([FLOWER, FLOWER, FLOWER], FLOWER_REWARDS, current, done)]],

@@ -18,7 +18,7 @@ import { banner } from '../RezUride/festival/signs';
 import { scenery } from '../RezUride/festival/stage';
 import { taskRows } from './taskRow';
 
-export const pictures = ['garden', 'store', 'outfits', 'Backgrounds/garden@1.5x'];
+export const pictures = ['garden', 'store', 'prizes', 'outfits', 'Backgrounds/garden@1.5x'];
 export const skeletons = ['padlock'];
 
 const WINDOW = { x: 220, y: -34, width: 600, height: 500 };
@@ -44,18 +44,11 @@ function vine(): Vine {
 
 function prize(place: Place): RezUrideFlowerEventGroupItem {
   const made = make(RezUrideFlowerEventGroupItem, onWall(place));
-  made.prize = picture('', { anchorY: 0 });
-  made.valueLabel = text('', 'label', { ink: 'plain' });
-  made.lockNode = moving('padlock', 'suo_daiji', { x: 58, y: 36, scale: 0.5 }).node;
-  made.claimedNode = checkMark({ x: 54, y: 46, scale: 1.1 }).node;
+  made.prizes = new Node();
+  made.lockNode = moving('padlock', 'suo_daiji', { y: 36, scale: 0.5 }).node;
+  made.claimedNode = checkMark({ y: 46, scale: 1.1 }).node;
   made.starNode = picture('effect/glow', { y: 30, width: 260, height: 220, color: 0xffe27a }).node;
-  made.node.add(
-    made.starNode,
-    made.prize,
-    picture('kit/counter', { y: -8, width: 96, height: 28 }, made.valueLabel),
-    made.claimedNode,
-    made.lockNode,
-  );
+  made.node.add(made.starNode, made.prizes, made.claimedNode, made.lockNode);
   return made;
 }
 

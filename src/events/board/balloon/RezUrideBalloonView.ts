@@ -16,6 +16,7 @@ import { quadInOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
+import type { ScrollView } from '#engine/scroll';
 import { WelcomeView } from '#events/WelcomeView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes, type Prize } from '#core/rewards/prizes';
@@ -29,7 +30,7 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { KeyMapMessage, S2C_HotAirBallActFly } from '#network/protocol/generated/messages';
 import { isChest, LAP } from '#rules/events/balloon';
-import { wayTo } from './flight';
+import { stepAt, wayTo } from './flight';
 import type { RezUrideBalloonRewardItem } from './RezUrideBalloonRewardItem';
 import type { Sky } from './Sky';
 
@@ -39,6 +40,11 @@ const CHEST_GAP = 60;
 const OPENING = 0.5;
 const READING = 1.3;
 const COINS = 1;
+/** From the left edge. */
+const BALLOON = 488;
+/** How far the first prize ahead hangs behind that edge, and how wide any of them is. */
+const FIRST = 618;
+const ITEM = 120;
 
 /** A step ahead, and what the server has said that the balloon finds there. */
 interface Stop {
@@ -74,6 +80,8 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   wonLabel!: ScrollUpLabel;
   gainLabel!: Label;
   hint!: Node;
+  /** While the balloon rests, the player looks ahead on its way. */
+  outlook!: ScrollView;
   /** Explains the first flight, where one does not begin by itself. */
   guidePanel!: Node;
   prizePanel!: PrizePanel;
@@ -97,6 +105,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.#ahead = [];
     this.leftLabel.initNumber(mileageCount * mileageMul);
     this.wonLabel.initNumber(actTotalGold);
+    this.#letLook(0);
     this.#hang(step);
     this.#fly(wayTo(step), step * mileageMul);
     this.hint.active = false;
@@ -105,7 +114,29 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
       if (this.#claimedAt !== step) this.#claimChest();
     } else if (!event.claimInitReward) this.offerFirstBonus(event);
     else if (mileageCount > 0) this.#start();
-    else this.hint.active = true;
+    else {
+      this.hint.active = true;
+      this.#letLook(wayTo(LAP));
+    }
+  }
+
+  /** So far ahead. Without that, all see the balloon. */
+  #letLook(ahead: number) {
+    this.outlook.content.width = screen.width + ahead;
+    if (!ahead) this.outlook.scrollTo(0);
+  }
+
+  /** The balloon stays behind. */
+  onLookAhead({ offset }: ScrollView) {
+    const way = this.#way + offset;
+    this.balloon.x = BALLOON - screen.width / 2 - offset;
+    this.strip.x = FIRST - screen.width / 2 - way;
+    this.sky.miles = stepAt(way) * this.#milesPerStep;
+    const gone = Math.max(this.#step, Math.floor(stepAt(Math.max(0, way - FIRST - ITEM))));
+    for (const item of this.items) {
+      const turns = Math.ceil((gone + 1 - item.step) / this.items.length);
+      if (turns) item.step += turns * this.items.length;
+    }
   }
 
   /** The prizes ahead of a step. */
@@ -115,7 +146,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
 
   #fly(way: number, miles: number) {
     this.#way = way;
-    this.strip.x = 618 - screen.width / 2 - way;
+    this.strip.x = FIRST - screen.width / 2 - way;
     this.sky.miles = miles;
     this.milesLabel.string = `${Math.floor(miles)} mi`;
   }

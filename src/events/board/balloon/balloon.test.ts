@@ -37,6 +37,17 @@ it('the balloon collects each step on its way, and rests where its miles end', (
   expect(t.commands.at(-1)).toBe('getHotAirBallAct');
 });
 
+it('at rest the player looks ahead, and a flight begins where the balloon is', () => {
+  const { outlook } = view;
+  const steps = () => view.items.map(({ step }) => step).sort((a, b) => a - b);
+  outlook.scrollTo(2200);
+  expect([view.sky.miles, steps()[0]]).toEqual([200, 14]);
+  expect(view.balloon.toScene().x).toBeLessThan(-2000);
+  profile({ mileageCount: 1 });
+  outlook.scrollTo(500);
+  expect([outlook.offset, view.sky.miles, steps()[0], view.balloon.toScene().x]).toEqual([0, 0, 1, -80]);
+});
+
 it.each([
   // Which chests have to be claimed the server tells by leaving their prizes out.
   [28, 30, [29, 31], '310 mi'],

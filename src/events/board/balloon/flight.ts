@@ -6,6 +6,15 @@ const STEP = 100;
 /** How far the way has passed by when the balloon rests on a step. */
 export const wayTo = (step: number) => STEP * (step + Math.floor(step / CHEST));
 
+/** The step on which the balloon would be there; between two steps a fraction. */
+export function stepAt(way: number) {
+  const gap = wayTo(CHEST);
+  const rest = way % gap;
+  const last = wayTo(CHEST - 1);
+  const step = rest < last ? rest / STEP : CHEST - 1 + (rest - last) / (gap - last);
+  return CHEST * Math.floor(way / gap) + step;
+}
+
 /** The chest at the end of a lap is larger inside, and that of each fourth lap the largest: one sees it from afar. */
 export const chestLook = (step: number) =>
   step % (4 * LAP) === 0 ? 'chest-red' : step % LAP === 0 ? 'chest-violet' : 'chest-blue';

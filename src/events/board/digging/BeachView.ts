@@ -34,9 +34,6 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
   keyPanel!: Panel;
   foundKey!: Skeleton;
 
-  /** From the tap until its prize has been seen. */
-  protected isDigging = false;
-
   protected abstract readonly rules: Rules;
   /** What the player has for his digs. */
   protected abstract count(event: E): number;
@@ -60,13 +57,13 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
 
   onItemBtnClk(spot: Spot, touch: Touch) {
     const { event } = this;
-    if (!event || this.isDigging) return;
+    if (!event || this.isBusy) return;
     this.beach.hand.active = false;
     if (!this.pay(event)) {
       this.tip.tell(this.rules.hint, touch);
       return;
     }
-    this.isDigging = true;
+    this.isBusy = true;
     this.showCount(event);
     this.askFor(spot, event);
   }
@@ -83,7 +80,7 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
     this.prizePanel.show(prize ? [prize] : [], {
       for: READING,
       onClosed: () => {
-        this.isDigging = false;
+        this.isBusy = false;
         this.letFly();
         this.showCount(event);
       },
@@ -104,7 +101,7 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
 
   protected openGift() {
     const { gift, giftPrize } = this.rules;
-    this.isDigging = true;
+    this.isBusy = true;
     this.earn(this.giftButton, gift, null, ({ claimBoxGift }) => {
       if (!claimBoxGift) return this.askState();
       this.gameCore.gameMng.playAudioEffect('digging_open_box');

@@ -31,7 +31,6 @@ export class RezUrideDiggingView extends BeachView<DiggingState> {
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.diggingState;
 
   protected override draw(event: DiggingState) {
-    this.isDigging = false;
     this.showCount(event);
     const { site } = siteOf(event.curSceneId);
     this.map.show(event.curSceneId);
@@ -85,6 +84,6 @@ export class RezUrideDiggingView extends BeachView<DiggingState> {
   }
 
   onBoxBtnClick(touch: Touch) {
-    if (!this.isDigging) this.tip.tell('Pass all levels to win Grand Rewards!', touch);
+    if (!this.isBusy) this.tip.tell('Pass all levels to win Grand Rewards!', touch);
   }
 }

@@ -50,6 +50,14 @@ it('the sixth key opens the grand chest, and then leads on', () => {
   expect(view.map.title.string).toBe('Level 2-1');
 });
 
+it('whoever leaves with a key in his hand finds the next site when he comes back', () => {
+  tap(1);
+  t.say('unlockDiggingPos', { pos: 1, claim: true, getPassKey: true, rewardId: 0 });
+  t.run(2);
+  view.closeUI();
+  expect(t.commands).toEqual(['unlockDiggingPos', 'getDiggingAct']);
+});
+
 it.each([
   ['is not granted', () => t.say('unlockDiggingPos', { pos: 1, claim: false })],
   ['gets no answer', () => t.run(10.1)],

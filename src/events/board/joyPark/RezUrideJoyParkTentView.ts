@@ -24,7 +24,6 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.joyParkState;
 
   protected override draw(event: JoyParkState) {
-    this.isDigging = false;
     this.showCount(event);
     const spots = Array.from({ length: event.boxCount }, (_, index) => index + 1);
     const left = spots.filter((spot) => !event.claimedPosList.has(spot));

@@ -55,8 +55,6 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   /** The one that is open to the player; beyond the last when all is done. */
   #tent = 1;
   #isInside = false;
-  /** From the tap on a box until its prize has been seen. */
-  #isOpening = false;
   #hasAskedForGift = false;
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.joyParkState;
@@ -65,7 +63,6 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     const tent = event.curSceneId || 1;
     const isDone = tent === TENTS && event.claimBoxGift;
     this.#tent = isDone ? TENTS + 1 : tent;
-    this.#isOpening = false;
     this.reward.active = false;
     this.tents.forEach((item, index) => {
       const number = index + 1;
@@ -146,7 +143,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
 
   onBoxClick(box: RezUrideJoyParkBoxItem, touch: Touch) {
     const { event } = this;
-    if (!event || this.#isOpening || event.claimedPosList.has(box.position)) return;
+    if (!event || this.isBusy || event.claimedPosList.has(box.position)) return;
     this.hand.active = false;
     const price = parkPrice(this.#tent);
     if (event.joyCoinCount < price) {
@@ -154,7 +151,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
       this.tip.tell('Play to earn more tokens.', touch, way);
       return;
     }
-    this.#isOpening = true;
+    this.isBusy = true;
     event.joyCoinCount -= price;
     this.#showCoins(event);
     this.earn(box.button, 'unlockJoyParkActPos', { i: box.position }, (found) => {
@@ -186,7 +183,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
       call(() => {
         reward.active = false;
         if (found.isPass) this.#passTent(found.passReward ?? 0);
-        else this.#isOpening = false;
+        else this.isBusy = false;
       }),
     );
   }

@@ -43,6 +43,14 @@ it('the last box of a tent pays, then the tent itself, each with its own coins',
   expect([balance(), t.commands.at(-1)]).toEqual([21_500, 'getJoyParkAct']);
 });
 
+it('whoever leaves a tent with its last box finds the next one open', () => {
+  tap(10);
+  t.say('unlockJoyParkActPos', { pos: 10, claim: true, rewardId: 1, rewardNum: 500, isPass: true });
+  t.run(1);
+  view.closeUI();
+  expect(t.commands).toEqual(['unlockJoyParkActPos', 'getJoyParkAct']);
+});
+
 it('nothing behind the fair can be tapped', async () => {
   for (const [x, y] of [
     [240, -131],

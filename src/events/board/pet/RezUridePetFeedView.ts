@@ -238,6 +238,8 @@ export class RezUridePetFeedView extends BaseUI {
 
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
+    // What hatches behind his back the player finds in the valley.
+    if (this.#isHatching && !this.#hasHatched) ITarvel.sendMsg('getFeedPetAct');
     this.gameCore.uiMng.dispatch('closePetFeedView', this.#hasHatched);
     super.closeUI(isSoundOn);
   }

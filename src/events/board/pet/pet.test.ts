@@ -130,6 +130,14 @@ describe('the hatchery', () => {
     expect([view.hatchWelcome.isOpen, dragon.node.active]).toEqual([false, true]);
   });
 
+  it('whoever leaves while an egg is asked for finds its dragon in the valley', async () => {
+    const hatchery = await enter();
+    hatchery.onHatchClick(tap);
+    t.run(1.4);
+    hatchery.closeUI();
+    expect(t.commands).toEqual(['bornFeedPet', 'getFeedPetAct']);
+  });
+
   it('asks for nothing without enough elements', async () => {
     profile([11], { elementMap: pairs([10, 10, 9, 10, 10]) });
     const hatchery = await enter();

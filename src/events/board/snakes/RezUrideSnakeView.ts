@@ -59,9 +59,6 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   flyingStar!: Node;
   hand!: Node;
 
-  /** From the tap until the piece rests and its star has arrived. */
-  #isRolling = false;
-
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.snakeState;
 
   override initComplete() {
@@ -72,7 +69,6 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   }
 
   protected override draw(event: SnakeState) {
-    this.#isRolling = false;
     this.flyingStar.active = false;
     const stars = Object.keys(event.tableConfig).map(Number);
     this.board.show(
@@ -85,7 +81,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     this.bar.show(event);
     if (event.tableConfig[event.curPos] === STAR) {
       // Whoever left while the piece was on its way finds its star now.
-      this.#isRolling = true;
+      this.isBusy = true;
       this.#collectStar(event, event.curPos);
     } else if (event.hasPassSceneReward) this.#showPass();
     else this.offerFirstBonus(event);
@@ -100,12 +96,12 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   onRollBtnClick(touch: Touch) {
     const { event } = this;
     this.hand.active = false;
-    if (!event || this.#isRolling) return;
+    if (!event || this.isBusy) return;
     if (!event.curDiggingCount) {
       this.tip.tell('Play games to get more dices!', touch);
       return;
     }
-    this.#isRolling = true;
+    this.isBusy = true;
     this.request(this.rollButton, 'snakeChessActDigging', null, (rolled) => this.#roll(rolled));
   }
 
@@ -131,8 +127,8 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   /** For developers: three steps to the head of one of the board's snakes, and down. The server hears nothing. */
   testSnakeMove(number: number) {
     const snake = this.event && boardOf(this.event.curScene).snakes[number - 1];
-    if (!snake || this.#isRolling) return;
-    this.#isRolling = true;
+    if (!snake || this.isBusy) return;
+    this.isBusy = true;
     this.board.put(snake.head - 3);
     this.#move(3, snake.tail);
   }
@@ -143,7 +139,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     const { cell } = this.board;
     if (cell === GOAL) this.#showPass();
     else if (event.tableConfig[cell] === STAR) this.#collectStar(event, cell);
-    else this.#isRolling = false;
+    else this.isBusy = false;
   }
 
   #collectStar(event: SnakeState, cell: number) {
@@ -165,7 +161,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
       together(rotateBy(0.5, 1080), moveTo(0.5, to.x, to.y)),
       hide(),
       call(() => {
-        this.#isRolling = false;
+        this.isBusy = false;
         bar.show(event, true);
       }),
     );
@@ -176,7 +172,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   onBoxBtnClick(index: number, touch: Touch) {
     const { event } = this;
     const need = event?.boxNeedCounts[index];
-    if (!event || !need || event.boxOpened[index] || this.#isRolling) return;
+    if (!event || !need || event.boxOpened[index] || this.isBusy) return;
     if (event.curStarCount < need) {
       const coins = GameUtils.formatNumberWithRules(boxCoins[index]!, Infinity);
       this.tip.tell(`Collect ${need} stars to win ${coins} coins.`, touch);
@@ -184,8 +180,12 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     }
     const { gameMng } = this.gameCore;
     const { button, gift } = this.bar.boxes[index]!;
+    this.isBusy = true;
     this.earn(button, 'claimSnakeChessActBox', { i: index + 1 }, ({ claimBoxGift, reward }) => {
-      if (!claimBoxGift) return;
+      if (!claimBoxGift) {
+        this.isBusy = false;
+        return;
+      }
       gift.play('opening');
       performWithDelay(this.node, READING, () => {
         gameMng.playAudioEffect('digging_get_reward');
@@ -202,8 +202,8 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   /** The end of a board: its chest, and then the next one. */
   #showPass() {
     const { event, prizePanel } = this;
+    this.isBusy = true;
     if (!event || prizePanel.isOpen) return;
-    this.#isRolling = true;
     this.gameCore.gameMng.playAudioEffect('digging_open_box');
     prizePanel.show(toPrizes(event.giftRewardConfig), { onClosed: () => this.#claimPass() });
   }

@@ -60,6 +60,19 @@ it('the piece walks to a star, which fills the bar, and its gift opens once', ()
   expect(t.commands).toEqual(['snakeChessActDigging', 'claimSnakeChessActBox']);
 });
 
+it('a gift is seen before the next roll, which may bring another', () => {
+  profile({ curPos: 98, curStarCount: 8 });
+  view.onBoxBtnClick(0, new Touch(0, 0));
+  roll();
+  t.say('claimSnakeChessActBox', { claimBoxGift: true, reward: [{ key: 1, value: 10_000 }], posId: 1 });
+  roll();
+  t.run(1);
+  expect(t.commands).toEqual(['claimSnakeChessActBox']);
+  view.prizePanel.collect();
+  roll();
+  expect(t.commands.at(-1)).toBe('snakeChessActDigging');
+});
+
 it('a developer sees a slide without a roll', () => {
   view.testSnakeMove(1);
   t.run(0.7);

@@ -249,12 +249,12 @@ export class RezUrideEasterView extends GiftsView {
   protected override leadOn(_gift: CollectTask, { type }: S2C_Reward) {
     if (type === REWARD.ICON) return this.#openFaces();
     if (type !== REWARD.SUIT) return null;
-    this.endPanel.open();
+    if (!this.isClosed) this.endPanel.open();
     return this.openSuit(SUIT_EFFECT);
   }
 
   #openFaces() {
-    const { uiMng, gameMng } = this.gameCore;
+    const { uiMng, gameMng } = this.game;
     const face = gameMng.tables.iconConfig[PARTY_FACE];
     if (face) face.unlocked = true;
     const profile = uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);

@@ -1,7 +1,9 @@
 import { Component } from '#engine/component';
-import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
-import type { Picture } from '#engine/picture';
+import { Node } from '#engine/node';
+import type { Prize } from '#core/rewards/prizes';
+import { inLine } from '#framework/pieces/inLine';
+import { fitInto, picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
 import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
 import { questPrize } from './questPrize';
@@ -9,26 +11,33 @@ import { questPrize } from './questPrize';
 const { LOCKED, COMPLETE, CLAIMED } = QUEST_STATE;
 
 const WIDTH = 112;
+/** There is so much room beside the vine, however many prizes share it. */
+const ROOM = 192;
 
-/** A prize beside the vine. */
+function tile({ picture: frame, text: amount }: Prize, width: number): Node {
+  const image = picture(frame, { anchorY: 0 });
+  fitInto(image.node, { width, height: width }, Infinity);
+  const counter = picture('kit/counter', { y: -8, width: width - 16, height: 28 });
+  counter.node.add(text(amount, 'label', { ink: 'plain' }));
+  return new Node({ width }, image, counter);
+}
+
+/** What a group of tasks pays, beside the vine. */
 export class RezUrideFlowerEventGroupItem extends Component {
   static override readonly className: string = 'RezUrideFlowerEventGroupItem';
 
-  prize!: Picture;
-  valueLabel!: Label;
+  prizes!: Node;
   lockNode!: Node;
   claimedNode!: Node;
   /** Shines as soon as it is won. */
   starNode!: Node;
 
   setTask({ state, reward }: QuestGroup) {
-    const [first] = reward;
-    const prize = first && questPrize(first);
-    if (prize) {
-      this.prize.frame = prize.picture;
-      this.prize.node.scale = WIDTH / this.prize.node.width;
-      this.valueLabel.string = prize.text;
-    }
+    const prizes = reward.flatMap((each) => questPrize(each) ?? []);
+    const width = Math.min(WIDTH, ROOM / prizes.length);
+    for (const old of [...this.prizes.children]) old.destroy();
+    this.prizes.add(inLine({}, ...prizes.map((prize) => tile(prize, width))));
+    this.lockNode.x = this.claimedNode.x = (width * prizes.length) / 2;
     this.lockNode.active = state === LOCKED;
     this.claimedNode.active = state === CLAIMED;
     this.starNode.active = state === COMPLETE;

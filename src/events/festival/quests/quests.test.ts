@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { Touch } from '#engine/touch';
 import { scenes } from '#engine/scenes';
@@ -23,7 +24,10 @@ function tell(t: TestTable, tasks: number, states: readonly number[], done = 0) 
       ...{ id: 10 * group + task, name: 'classicMatch', total: 3 },
       finish: status >= COMPLETE || (status === RUNNING && task < done) ? 3 : 1,
     })),
-    reward: [{ type: 1, count: 500 }],
+    reward: [
+      { type: 1, count: 500 },
+      { type: 3, count: 2 },
+    ],
   }));
   t.say('newtaskgroups', { taskgroups, starttime: now - 10, endtime: now + 9999, key: 'now' });
 }
@@ -56,6 +60,11 @@ describe('the flower quest', () => {
       states.includes(COMPLETE),
       states.at(-1) === CLAIMED,
     ]);
+  });
+
+  it('shows all that a group pays, in order', () => {
+    const texts = view.groupItems[0]!.prizes.getComponentsBelow(Label).map(({ string }) => string);
+    expect(texts).toEqual(['500', '2d']);
   });
 
   it('claims once, and shows what it has brought before the next group', async () => {
