@@ -93,6 +93,23 @@ it('ends a turn in time that began while the page was hidden', () => {
   expect(t.seat.isActive).toBe(false);
 });
 
+it('offers no second draw, also after one that came while the page was hidden', () => {
+  t.passPhase = 0;
+  page.emit('hide');
+  t.deal();
+  t.draw(1, 'AD', false);
+  page.emit('show');
+  t.run(1);
+  const { btnDraw1, btnDraw2, yourturn1, yourturn2 } = t.view.piles;
+  expect([btnDraw1, btnDraw2].map(({ interactable }) => interactable)).toEqual([false, false]);
+  expect([yourturn1, yourturn2, t.seat.btnPass.node].map(({ active }) => active)).toEqual([
+    false,
+    false,
+    false,
+  ]);
+  expect([t.seat.hand.cards.length, t.seat.hand.canDiscard]).toEqual([11, true]);
+});
+
 describe('a refused knock', () => {
   it.each([0.5, 4])('gives hand and turn back after %d seconds', (seconds) => {
     drawn();

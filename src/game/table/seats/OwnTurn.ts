@@ -56,6 +56,10 @@ export abstract class OwnTurn extends OwnHand {
   #leaveDraw(sound: SoundName) {
     this.playAudioEffect(sound);
     this.advice.hideTip();
+    this.#closePiles();
+  }
+
+  #closePiles() {
     this.state = DRAW;
     this.btnPass.node.active = false;
     this.advice.hint = '';
@@ -69,6 +73,8 @@ export abstract class OwnTurn extends OwnHand {
   onUserDraw({ style, card, overtime }: Answer<'rummydraw'>) {
     if (!this.trUser) return;
     const { btnDraw1, btnDraw2 } = this.table.piles;
+    // He may not have asked for it, or have been given his turn again since.
+    this.#closePiles();
     this.lastDiscardCard = null;
     this.flight.draw((style ? btnDraw1 : btnDraw2).node, this.#drawPlace, () => {
       const drawn = changeCardIndexToClient(card);
