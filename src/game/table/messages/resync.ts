@@ -1,5 +1,6 @@
 import { changeCardIndexToClient, changeCardsToClient } from '#data/cards';
 import { RUMMY_ROOM_STATE, UI_RUMMYTABLE_STATE, USER_RUMMYSTATE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
 import { scheduleOnce } from '#engine/schedule';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
@@ -46,6 +47,11 @@ export const resync = (view: TableView): TableHandlers => ({
   /** What was said in the meantime is lost. */
   ConnectionResume: () => {
     if (!view.isOffline) scheduleOnce(view, askAnew, 0.1);
+  },
+
+  keepconnection: () => {
+    view.checkClock(view.echoedAt);
+    view.echoedAt = loop.now();
   },
 });
 
