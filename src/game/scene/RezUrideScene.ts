@@ -184,10 +184,12 @@ export class RezUrideScene extends BaseScene {
   }
 
   onRoundJIS(data: Heard<'rummyjis'>) {
-    if (data.cmd) return;
-    this.#refreshButtons();
-    if (data.isStart) this.results.onRoundStart();
-    else this.gameCore.gameMng.playAudioEffect('gamestart');
+    if (!data.cmd) {
+      this.#refreshButtons();
+      if (data.isStart) return this.results.onRoundStart();
+      this.gameCore.gameMng.playAudioEffect('gamestart');
+    }
+    this.results.onTableTold();
   }
 
   onRoundFinish({ expbar }: Answer<'rummyfinish'>) {

@@ -316,6 +316,29 @@ describe('online', () => {
     expect(icon.active).toBe(false);
   });
 
+  it.each([true, false])(
+    'comes back to the end of a game, with the result of its hand: %s',
+    async (isTold) => {
+      await t.openOnline(() => t.deal());
+      const end = () => t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+      t.reports.length = 0;
+      // What was said before it is lost, and all of it comes again.
+      end();
+      t.run(2);
+      expect(isOpen(WIN)).toEqual([false]);
+      t.say('rummyjis', { roundId: 7, isStart: false, players: [], cards: [], commonCard: [] });
+      if (isTold) {
+        finishRound();
+        end();
+      }
+      t.run(2);
+      expect(isOpen(REVEAL, WIN)).toEqual([isTold, !isTold]);
+      t.run(12);
+      expect(isOpen(REVEAL, RESULT, WIN)).toEqual([false, false, true]);
+      expect(t.reports.filter((event) => event === 'Win_BigGame')).toHaveLength(1);
+    },
+  );
+
   it('asks for the hand that began while the table was loading', async () => {
     await t.openOnline(() => t.deal());
     expect(t.commands).toContain('rummyjis');

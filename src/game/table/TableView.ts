@@ -54,6 +54,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   roundId = 0;
   inDealCardEffect = false;
   sentDraw = false;
+  isAsked = false;
   /** When the last heartbeat came back, in milliseconds since the epoch. */
   echoedAt = loop.now();
   #steppedAt = loop.now();

@@ -17,6 +17,7 @@ const { INGAME, WIN, FACKWIN, DROPEDFIRST, DROPED } = USER_RUMMYSTATE;
 export const resync = (view: TableView): TableHandlers => ({
   rummyjis: (data: Heard<'rummyjis'>) => {
     view.showLoading(false);
+    view.isAsked = false;
     if (data.cmd) return;
     const { centerSeat, piles } = view;
     seatAll(view);
