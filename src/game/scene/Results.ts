@@ -318,8 +318,13 @@ export class Results implements ResultStage {
     return this.#isByPoint ? UIInfo.GIN_RUMMY_LOSE_QUICK_GIN : UIInfo.GIN_RUMMY_LOSE;
   }
 
+  /** How this game may end. */
+  get endViews() {
+    return [this.#wonView, this.#lostView];
+  }
+
   get #isGameEndOpen() {
-    return this.#isOpen(this.#wonView) || this.#isOpen(this.#lostView);
+    return this.endViews.some((view) => this.#isOpen(view));
   }
 
   /** The leader's points after the last hand. */

@@ -339,6 +339,21 @@ describe('online', () => {
     },
   );
 
+  it.each([
+    ['a game', GIN_ROOM_TYPE.CLASSIC, [UIInfo.GIN_RUMMY_LOSE]],
+    [
+      'a tournament',
+      GIN_ROOM_TYPE.TOURNAMENT,
+      [UIInfo.GIN_RUMMY_WIN_TOURNAMENT, UIInfo.GIN_RUMMY_LOSE_TOURNAMENT],
+    ],
+  ])('has the end of %s ready before it comes', async (_, type, views) => {
+    t.hub.gameMng.roomType = type;
+    t.deal(2);
+    await t.load();
+    const popups = t.scene.node.getComponent(VXPopUpManager)!;
+    await vi.waitFor(() => expect(views.every((view) => popups.isReady(view))).toBe(true));
+  });
+
   it('asks for the hand that began while the table was loading', async () => {
     await t.openOnline(() => t.deal());
     expect(t.commands).toContain('rummyjis');
