@@ -173,17 +173,14 @@ export abstract class OwnTurn extends OwnHand {
         this.table.moves.knock(card, this.hand);
         this.rummyCardBar.onUserDiscard(card, true);
       },
-      () => this.#clearPiles(),
+      () => (this.lblDeadwood.string = ''),
     );
   }
 
-  /** They make room for the open hands. */
-  #clearPiles() {
-    this.lblDeadwood.string = '';
-    this.table.piles.hide();
-  }
-
+  /** Nothing is left of the hand. After the player's own knock the piles have faded with the card that lies on them. */
   hideHand() {
+    this.flight.stop();
+    this.table.piles.hide();
     this.lblDeadwood.string = '';
     this.rummyCardBar.hideCardAction();
   }
