@@ -89,8 +89,8 @@ const MOMENTS: [seen: object, goOn?: (page: Page) => Promise<unknown>][] = [
   [{ canPass: true, isDealt: true, pile: [DECK[20]] }, (page) => press(page, 'btnPass')],
   [{ canDraw: true, pile: [DECK[20], expect.any(Number)] }, (page) => press(page, 'stock')],
   [{ canDiscard: true }, (page) => press(page, 'btnKnock')],
-  // One hand decides the game, whose end may lie below already.
-  [{ open: expect.arrayContaining([expect.stringMatching(/Result/)]) as string[] }],
+  // One hand decides the game, whose end comes after its result.
+  [{ open: [expect.stringMatching(/Result/)] }],
 ];
 
 it('whoever loses the line or the page finds his table again, and his rival notices nothing', async () => {

@@ -1,4 +1,4 @@
-import { UIInfo } from '#data/UIInfo';
+import { popupsOf, UIInfo } from '#data/UIInfo';
 import { call, delay, fadeIn, fadeOut, performWithDelay, runAction, stopActions } from '#engine/actions';
 import { Node } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
@@ -71,6 +71,16 @@ export function createGuidance(view: TableView, lesson: () => RummyGuideControll
     last?.then((open) => open.closeUI());
   }
 
+  /** What he has opened while his rival thought would lie below the tip, out of reach. */
+  function closeOthers() {
+    for (const entry of popupsOf('G')) {
+      if (entry === UIInfo.GIN_RUMMY_RESULT_CARDS) continue;
+      uiMng.getUIByUIKey(entry)?.closeUI();
+      // It may still be loading.
+      uiMng.closeUI(entry);
+    }
+  }
+
   function show(step: Step) {
     clear();
     const { cards, accepts } = step;
@@ -90,6 +100,7 @@ export function createGuidance(view: TableView, lesson: () => RummyGuideControll
         playOn(gameCore);
       },
     };
+    closeOthers();
     tip = uiMng.openUI(UIInfo[step.tip.popup], null, false, data);
     // A tip that cannot be shown does not hold up the lesson.
     if (tip) tip.onFailure = data.onNext!;

@@ -210,10 +210,20 @@ export class Results implements ResultStage {
   onGinGameFinish(result: Answer<'ginresult'>, tournament?: TournamentResult) {
     // Who asks how the table stands hears of it again.
     if (this.controller.isWatching || this.#isGameEndOpen) return;
+    if (!this.#game) reportGameEnd(this.controller, result);
     this.#game = { result, ...(tournament && { tournament }) };
-    reportGameEnd(this.controller, result);
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (result.time || GAME_END_SECONDS);
-    if (this.#step) return;
+    // Who has just come back may have missed the hand's result, which is told again.
+    if (!this.#step && !this.controller.isAsked) this.#endGame();
+  }
+
+  /** The table has been told. The result of the last hand comes next, unless the rival has left before there was one. */
+  onTableTold() {
+    if (this.#game && !this.#step) this.#later(1, () => this.#endGame());
+  }
+
+  #endGame() {
+    if (!this.#game) return;
     this.controller.onGinGameTie();
     this.#showWinOrLoseView();
   }
@@ -308,8 +318,13 @@ export class Results implements ResultStage {
     return this.#isByPoint ? UIInfo.GIN_RUMMY_LOSE_QUICK_GIN : UIInfo.GIN_RUMMY_LOSE;
   }
 
+  /** How this game may end. */
+  get endViews() {
+    return [this.#wonView, this.#lostView];
+  }
+
   get #isGameEndOpen() {
-    return this.#isOpen(this.#wonView) || this.#isOpen(this.#lostView);
+    return this.endViews.some((view) => this.#isOpen(view));
   }
 
   /** The leader's points after the last hand. */

@@ -7,6 +7,7 @@ import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import type { Button } from '#engine/button';
 import type { Money } from '#framework/pieces/money';
+import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { TableChat } from '#game/table/chat/TableChat';
@@ -92,6 +93,7 @@ export class RezUrideScene extends BaseScene {
     uiMng.addListener('ready', this, this.onRezUrideReady);
     uiMng.addListener('rummystarttime', this, this.onRoundReady);
     uiMng.addListener('rummystart', this, this.onRoundStart);
+    uiMng.addListener('rummynext', this, this.#prepareOnline);
     uiMng.addListener('rummyjis', this, this.onRoundJIS);
     uiMng.addListener('rummyfinish', this, this.onRoundFinish);
     uiMng.addListener('rummyshowintegral', this, this.onGinRoundFinish);
@@ -184,10 +186,24 @@ export class RezUrideScene extends BaseScene {
   }
 
   onRoundJIS(data: Heard<'rummyjis'>) {
-    if (data.cmd) return;
-    this.#refreshButtons();
-    if (data.isStart) this.results.onRoundStart();
-    else this.gameCore.gameMng.playAudioEffect('gamestart');
+    if (!data.cmd) {
+      this.#refreshButtons();
+      // Whoever comes late finds the cards dealt, and the first turn begun.
+      if (data.isStart) {
+        this.#prepareOnline();
+        return this.results.onRoundStart();
+      }
+      this.gameCore.gameMng.playAudioEffect('gamestart');
+    }
+    this.results.onTableTold();
+  }
+
+  /** What only a game with a rival needs comes once the cards are there: gifts and faces are many pictures. */
+  #prepareOnline() {
+    if (ITarvel.isOfflineMode()) return;
+    const popups = this.node.getComponent(VXPopUpManager)!;
+    for (const popup of [...this.results.endViews, UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
+      if (!popups.isReady(popup)) popups.preloadPopUp(popup);
   }
 
   onRoundFinish({ expbar }: Answer<'rummyfinish'>) {

@@ -316,6 +316,44 @@ describe('online', () => {
     expect(icon.active).toBe(false);
   });
 
+  it.each([true, false])(
+    'comes back to the end of a game, with the result of its hand: %s',
+    async (isTold) => {
+      await t.openOnline(() => t.deal());
+      const end = () => t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+      t.reports.length = 0;
+      // What was said before it is lost, and all of it comes again.
+      end();
+      t.run(2);
+      expect(isOpen(WIN)).toEqual([false]);
+      t.say('rummyjis', { roundId: 7, isStart: false, players: [], cards: [], commonCard: [] });
+      if (isTold) {
+        finishRound();
+        end();
+      }
+      t.run(2);
+      expect(isOpen(REVEAL, WIN)).toEqual([isTold, !isTold]);
+      t.run(12);
+      expect(isOpen(REVEAL, RESULT, WIN)).toEqual([false, false, true]);
+      expect(t.reports.filter((event) => event === 'Win_BigGame')).toHaveLength(1);
+    },
+  );
+
+  it.each([
+    ['a game', GIN_ROOM_TYPE.CLASSIC, [UIInfo.GIN_RUMMY_LOSE]],
+    [
+      'a tournament',
+      GIN_ROOM_TYPE.TOURNAMENT,
+      [UIInfo.GIN_RUMMY_WIN_TOURNAMENT, UIInfo.GIN_RUMMY_LOSE_TOURNAMENT],
+    ],
+  ])('has the end of %s ready before it comes', async (_, type, views) => {
+    t.hub.gameMng.roomType = type;
+    t.deal(2);
+    await t.load();
+    const popups = t.scene.node.getComponent(VXPopUpManager)!;
+    await vi.waitFor(() => expect(views.every((view) => popups.isReady(view))).toBe(true));
+  });
+
   it('asks for the hand that began while the table was loading', async () => {
     await t.openOnline(() => t.deal());
     expect(t.commands).toContain('rummyjis');

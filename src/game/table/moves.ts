@@ -71,6 +71,8 @@ interface Waiting {
   showLoading(isShown: boolean): void;
   /** A draw was asked for and is not answered yet. */
   sentDraw: boolean;
+  /** So was the whole table, which is told from its beginning. */
+  isAsked: boolean;
 }
 
 export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves {
@@ -123,6 +125,9 @@ export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves
       if (delay) scheduleOnce(view, reportGroups, delay);
       else reportGroups();
     },
-    requestTable: () => ITarvel.sendMsg('rummyjis'),
+    requestTable() {
+      view.isAsked = true;
+      ITarvel.sendMsg('rummyjis');
+    },
   };
 }

@@ -93,6 +93,23 @@ it('ends a turn in time that began while the page was hidden', () => {
   expect(t.seat.isActive).toBe(false);
 });
 
+it('offers no second draw, also after one that came while the page was hidden', () => {
+  t.passPhase = 0;
+  page.emit('hide');
+  t.deal();
+  t.draw(1, 'AD', false);
+  page.emit('show');
+  t.run(1);
+  const { btnDraw1, btnDraw2, yourturn1, yourturn2 } = t.view.piles;
+  expect([btnDraw1, btnDraw2].map(({ interactable }) => interactable)).toEqual([false, false]);
+  expect([yourturn1, yourturn2, t.seat.btnPass.node].map(({ active }) => active)).toEqual([
+    false,
+    false,
+    false,
+  ]);
+  expect([t.seat.hand.cards.length, t.seat.hand.canDiscard]).toEqual([11, true]);
+});
+
 describe('a refused knock', () => {
   it.each([0.5, 4])('gives hand and turn back after %d seconds', (seconds) => {
     drawn();
@@ -147,7 +164,7 @@ describe('a knock', () => {
   const declare = (command: 'rummydeclarewin' | 'rummydeclare', playerId: number, result = true) =>
     t.say(command, { playerId, result, roundId: 7, num: 5 });
 
-  it('of the player closes his turn, and the piles leave with the last card', () => {
+  it('of the player closes his turn, and his last card lies on the pile until all are laid open', () => {
     drawn();
     t.seat.onBtnWinClicked();
     t.run(0.3);
@@ -157,8 +174,12 @@ describe('a knock', () => {
     expect(t.commands).not.toContain('rummydeclare');
     t.drag('JD', 0, 50);
     t.run(3);
-    expect([t.cards.split(' ').length, t.view.piles.btnDraw1.node.active]).toEqual([10, false]);
-    expect(pictures()).toBe(10);
+    const lies = () => [t.view.piles.btnDraw1, t.seat.flight.animSprite].map(({ node }) => node.active);
+    expect([t.cards.split(' ').length, pictures(), lies()]).toEqual([10, 10, [true, true]]);
+    const results = [1, 2].map((playerId) => ({ playerId, userId: 11 * playerId, num: 5 }));
+    t.say('rummyshowintegral', { results, roundId: 7, knockId: 1 });
+    t.run(4);
+    expect(lies()).toEqual([false, false]);
   });
 
   it.each([true, false])('of the rival, whose claim is %s, lays the hand open', (result) => {

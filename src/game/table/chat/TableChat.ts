@@ -1,10 +1,8 @@
-import { UIInfo } from '#data/UIInfo';
 import { call, moveTo, runAction, scaleTo, stopActions } from '#engine/actions';
 import { backOut, quadOut } from '#engine/easing';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
 import type { List } from '#framework/widgets/List';
-import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { Seat } from '#game/table/seats/Seat';
 import { ITarvel } from '#network/ITarvel';
@@ -39,18 +37,7 @@ export class TableChat extends BaseComponent {
     const { uiMng } = this.gameCore;
     uiMng.addListener('PublicMessage', this, this.onMessageReceive);
     uiMng.addListener('sendmessage', this, (said) => !said.cmd && this.onMessageReceive(said));
-    uiMng.addListener('rummynext', this, this.#prepare);
-    // Whoever comes late finds the cards dealt, and the first turn begun.
-    uiMng.addListener('rummyjis', this, (table) => !table.cmd && table.isStart && this.#prepare());
     this.showChatContent();
-  }
-
-  /** Gifts and faces are many pictures: they come once the cards are there. */
-  #prepare() {
-    if (ITarvel.isOfflineMode()) return;
-    for (const news of ['rummynext', 'rummyjis'] as const) this.gameCore.uiMng.removeListener(news, this);
-    for (const popup of [UIInfo.GIFTS, UIInfo.GIN_RUMMY_CHAT])
-      IPopUp.getCurPopUpManager()?.preloadPopUp(popup);
   }
 
   /** The room has heard it before, and knows whom the player does not want to hear. */

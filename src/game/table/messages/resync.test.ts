@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
+import { page } from '#engine/page';
 import { HAND, list, TestTable, wire } from '#testing/TestTable';
 
 let t: TestTable;
@@ -161,6 +162,39 @@ describe('a resync', () => {
     t.tell('ConnectionResume', {});
     t.run(0.2);
     expect(t.commands).toEqual(['rummyjis', 'reconnectStatus']);
+  });
+
+  it('is asked for once when the line was silent, since a turn that was told late ends sooner', () => {
+    const beat = () => t.tell('keepconnection', {});
+    const ring = () => t.view.lastSeconds;
+    t.deal(2);
+    beat();
+    t.run(5.3);
+    beat();
+    t.sent.length = 0;
+    // All that was said meanwhile comes at once.
+    t.run(18);
+    t.giveTurn(1);
+    beat();
+    beat();
+    expect(t.commands.filter((command) => command === 'rummyjis')).toHaveLength(1);
+    t.say('rummyjis', { ...state, status: 2, remainTime: 4 });
+    t.run(1);
+    expect([ring().alarm.active, ring().lblSeconds.string]).toEqual([true, '3']);
+  });
+
+  it('is asked for when the player comes back to a page that stood still, not to one that went on', () => {
+    const asks = (leave: () => void) => {
+      page.emit('hide');
+      leave();
+      t.sent.length = 0;
+      page.emit('show');
+      t.run(0.1);
+      t.tell('keepconnection', {});
+      return t.commands.filter((command) => command === 'rummyjis').length;
+    };
+    t.deal(2);
+    expect([asks(() => t.run(20, true)), asks(() => (t.now += 20_000))]).toEqual([0, 1]);
   });
 
   it('finds out who has left the hand, and whose cards are counted', () => {

@@ -1,5 +1,6 @@
 import { changeCardIndexToClient, changeCardsToClient } from '#data/cards';
 import { RUMMY_ROOM_STATE, UI_RUMMYTABLE_STATE, USER_RUMMYSTATE } from '#data/VornixConfig';
+import { loop } from '#engine/loop';
 import { scheduleOnce } from '#engine/schedule';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
@@ -16,6 +17,7 @@ const { INGAME, WIN, FACKWIN, DROPEDFIRST, DROPED } = USER_RUMMYSTATE;
 export const resync = (view: TableView): TableHandlers => ({
   rummyjis: (data: Heard<'rummyjis'>) => {
     view.showLoading(false);
+    view.isAsked = false;
     if (data.cmd) return;
     const { centerSeat, piles } = view;
     seatAll(view);
@@ -46,6 +48,11 @@ export const resync = (view: TableView): TableHandlers => ({
   /** What was said in the meantime is lost. */
   ConnectionResume: () => {
     if (!view.isOffline) scheduleOnce(view, askAnew, 0.1);
+  },
+
+  keepconnection: () => {
+    view.checkClock(view.echoedAt);
+    view.echoedAt = loop.now();
   },
 });
 

@@ -26,7 +26,7 @@ export function flyKnock(card: Node, pile: ReturnType<typeof onPile>, onLanded: 
         delay(0.05),
         moveTo(0.4, aside > -150 ? -200 : aside, 100, quadInOut),
         delay(0.05),
-        moveTo(0.4, 0, 150, quadInOut),
+        moveTo(0.4, 0, 140, quadInOut),
         delay(0.775),
         moveTo(0.425, pile.x, pile.y, quadOut),
       ),

@@ -56,6 +56,10 @@ export abstract class OwnTurn extends OwnHand {
   #leaveDraw(sound: SoundName) {
     this.playAudioEffect(sound);
     this.advice.hideTip();
+    this.#closePiles();
+  }
+
+  #closePiles() {
     this.state = DRAW;
     this.btnPass.node.active = false;
     this.advice.hint = '';
@@ -69,6 +73,8 @@ export abstract class OwnTurn extends OwnHand {
   onUserDraw({ style, card, overtime }: Answer<'rummydraw'>) {
     if (!this.trUser) return;
     const { btnDraw1, btnDraw2 } = this.table.piles;
+    // He may not have asked for it, or have been given his turn again since.
+    this.#closePiles();
     this.lastDiscardCard = null;
     this.flight.draw((style ? btnDraw1 : btnDraw2).node, this.#drawPlace, () => {
       const drawn = changeCardIndexToClient(card);
@@ -167,17 +173,14 @@ export abstract class OwnTurn extends OwnHand {
         this.table.moves.knock(card, this.hand);
         this.rummyCardBar.onUserDiscard(card, true);
       },
-      () => this.#clearPiles(),
+      () => (this.lblDeadwood.string = ''),
     );
   }
 
-  /** They make room for the open hands. */
-  #clearPiles() {
-    this.lblDeadwood.string = '';
-    this.table.piles.hide();
-  }
-
+  /** Nothing is left of the hand. After the player's own knock the piles have faded with the card that lies on them. */
   hideHand() {
+    this.flight.stop();
+    this.table.piles.hide();
     this.lblDeadwood.string = '';
     this.rummyCardBar.hideCardAction();
   }
