@@ -36,7 +36,7 @@ export abstract class GiftsView extends EventView<CollectState> {
   #opened: CollectTask | null = null;
   #rewards: Shower | null = null;
   /** Rewards lead on from here, also when this view has closed. */
-  protected game!: GameCore;
+  declare protected game: GameCore;
 
   /** From the moment in which a gift opens until all that was in it has been collected. */
   protected get isOpening() {
