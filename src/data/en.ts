@@ -93,7 +93,6 @@ export const en = {
     insuffient_chips_msg: 'Your chips may be insufficient for the next game. Please buy more to continue!',
     in_rummy_room: 'In Rummy Room',
     training: 'Training',
-    tutorial: 'Tutorial',
     wait_for_players: 'Waiting for players:',
     store_not_available: "Store isn't available yet, we will bring it to you as soon as possible!",
     wait_for_other_player: 'Waiting for Other Players',
