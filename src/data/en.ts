@@ -40,7 +40,6 @@ export const en = {
     daily_bonus_friend_bonus_desc: '* %{per} per Friend\n  (max %{max})',
     daily_bonus_day: 'DAY %{day}',
     today: 'TODAY',
-    points: '%{smart_count} point |||| %{smart_count} points',
     first_to_points: 'First to %{smart_count} point |||| First to %{smart_count} points',
     points_to_go: '%{smart_count} point to go |||| %{smart_count} points to go',
     expired_in_days: 'Expires in %{smart_count} Day |||| Expires in %{smart_count} Days',

@@ -114,7 +114,7 @@ describe('the result of a hand', () => {
   it('counts down to the finish that the table has set', () => {
     const view = show({ finishTime: NOW + 3.4, hasCountdown: false });
     for (const seconds of [0.01, 1]) loop.step(seconds);
-    expect([view.countdownLabel.string, view.isClosed]).toEqual(['1', false]);
+    expect([view.countdownLabel.string, view.isClosed]).toEqual(['1s', false]);
     loop.step(1);
     expect(view.isClosed).toBe(true);
   });
@@ -122,7 +122,7 @@ describe('the result of a hand', () => {
   it('stays when it is looked up again, and moves nothing on', () => {
     const view = show({ isReopened: true });
     for (let second = 0; second < 20; second++) loop.step(1);
-    expect([view.isClosed, view.countdownChip.active]).toEqual([false, false]);
+    expect([view.isClosed, view.countdownPanel.active]).toEqual([false, false]);
     tap(0, -226);
     expect(view.isClosed).toBe(true);
     expect(onClose).not.toHaveBeenCalled();
