@@ -15,8 +15,8 @@ export const DEAL = {
   rival: parse('3H 3D 3C AH 2H 4C 7D 7S 9C 9S'),
 };
 
-/** What can be lit and pointed at on the table, besides the player's cards. */
-export type Spot = 'pass' | 'stock' | 'pile' | 'sort' | 'gin' | 'deadwood';
+/** What can be lit and pointed at on the table, besides single cards of the player. */
+export type Spot = 'pass' | 'stock' | 'pile' | 'sort' | 'gin' | 'deadwood' | 'hand';
 
 export interface Step {
   readonly state: GUIDE_STATE;
@@ -92,7 +92,7 @@ export const LESSON: readonly Step[] = [
     number: 4,
     begins: 0.7,
     tip: tip('label_text.tutorial_step5_help2', 255),
-    spots: ['sort'],
+    spots: ['sort', 'hand'],
     accepts: sorts,
   },
   {
@@ -119,7 +119,6 @@ export const LESSON: readonly Step[] = [
     begins: 'turn',
     tip: tip('label_text.tutorial_step8'),
     spots: ['pile'],
-    cards: parse('8D 8C'),
     accepts: draws(false),
   },
   {
@@ -165,8 +164,7 @@ export const LESSON: readonly Step[] = [
     number: 12,
     begins: 0.2,
     tip: tip('label_text.tutorial_step13_help1'),
-    spots: ['gin'],
-    cards: parse('9H 10H JH 2S 3S 4S 5S 8D 8C 8S'),
+    spots: ['gin', 'hand'],
     accepts: (move) => move.does === 'knock',
   },
   {

@@ -14,7 +14,6 @@ import type { Answer, Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { gainPill } from './gainPill';
 import { getGains } from './gains';
-import type { Prize } from './Prize';
 import type { ResultPlayers } from './ResultPlayers';
 import type { TournamentResult } from './tournamentEnd';
 
@@ -49,8 +48,6 @@ export abstract class RezUrideGameEndView extends BaseUI {
   portrait!: FacebookIcon;
   ribbon!: Node;
   ribbonLabel!: Label;
-  /** Games of a tournament are played for points. */
-  prize: Prize | null = null;
   gainRow!: Node;
   leaveBtn!: TextButton;
   continueBtn!: TextButton;
@@ -66,7 +63,6 @@ export abstract class RezUrideGameEndView extends BaseUI {
     const { players, endTime, isOffline } = data;
     this.portrait.initWithTarvelUser(players.mine.user);
     this.#isOffline = isOffline;
-    if (isOffline && this.prize) this.prize.coin.frame = 'icon/token';
     this.#endTime = endTime;
     const isTimed = !isOffline && endTime > 0;
     this.countdownChip.active = isTimed;

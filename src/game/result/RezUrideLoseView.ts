@@ -1,31 +1,53 @@
-import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
-import { text } from '#framework/pieces/text';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { Side } from './loserHeads';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
+
+const WISH = 'Wish you better luck next time!';
+const LONGEST_NAME = 14;
+const BELOW_PLATE = -147;
 
 /** The player has lost the game. */
 export class RezUrideLoseView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideLoseView';
 
-  rivalPortrait!: FacebookIcon;
-  rivalBalance!: Money;
+  mine!: Side;
+  his!: Side;
+  /** What the game has cost. Games of a tournament are played for points. */
+  lost: Money | null = null;
+  lostPlate: Node | null = null;
+  consolation: Label | null = null;
 
   override setInitData(data: GameEndData) {
-    const { user } = data.players.his;
-    this.rivalPortrait.initWithTarvelUser(user);
-    // The computer has none.
-    this.rivalBalance.node.parent!.active = !data.isOffline && user !== null;
-    this.rivalBalance.amount = user?.nChips ?? 0;
+    const { players, balance, isOffline } = data;
+    const { mine, his } = players;
+    this.his.portrait.initWithTarvelUser(his.user);
+    this.his.balance.amount = his.user?.nChips ?? 0;
+    this.mine.balance.amount = balance;
+    this.mine.nameLabel.string = GameUtils.formatName(mine.name, LONGEST_NAME);
+    this.his.nameLabel.string = GameUtils.formatName(his.name, LONGEST_NAME);
+    if (isOffline) this.mine.balance.currency = this.his.balance.currency = 'token';
     super.setInitData(data);
   }
 
-  protected override showResult({ result, players, balance, coinsLost }: GameEndData) {
+  protected override showResult({ result, players, coinsLost, isOffline }: GameEndData) {
     const { mine, his } = players;
     this.writeRibbon(`${his.name} wins ${his.score} : ${mine.score}`);
-    if (coinsLost) this.prize?.showLost(coinsLost);
-    else this.prize?.showBalance(balance);
+    this.#showLost(coinsLost ?? 0);
+    // Whoever was asked to pay, or plays for nothing, is consoled in fewer words.
+    const isShort = isOffline || coinsLost !== undefined;
+    if (this.consolation) this.consolation.string = isShort ? WISH : `Oh, that didn't go well. ${WISH}`;
     this.showGains(result);
-    if (!this.gainRow.children.length) this.gainRow.add(text('Wish you better luck next time!', 'name'));
+  }
+
+  #showLost(coins: number) {
+    const { lost, lostPlate, consolation } = this;
+    if (!lost || !lostPlate || !consolation) return;
+    lost.amount = coins;
+    lostPlate.active = coins > 0;
+    if (coins) consolation.node.y = BELOW_PLATE;
   }
 
   override initComplete() {

@@ -45,16 +45,16 @@ export interface RoundResultData {
 const SIDE = 306;
 /** Opposite the tabs. */
 const FLOWERS = { x: 388, y: 243, width: 96 };
-const POINT_VALUE = { x: -309, y: 178, align: 'left' } as const;
+const POINT_VALUE = { x: -284, y: 178, align: 'left' } as const;
 
 /** What a hand has brought both players, and on a second page all hands of the game. */
 export class RezUrideResultView extends BaseUI {
   static override readonly className: string = 'RezUrideResultView';
 
-  titleLabel!: Label;
+  roundLabel!: Label;
   closeBtn!: TextButton;
   countdownLabel!: Label;
-  countdownChip!: Node;
+  countdownPanel!: Node;
   tabs!: Node;
   resultPage!: Node;
   scorePage!: Node;
@@ -65,18 +65,18 @@ export class RezUrideResultView extends BaseUI {
   #seconds = 0;
 
   override setInitData(data: RoundResultData) {
-    this.titleLabel.string = `Round ${data.number}`;
+    this.roundLabel.string = `ROUND ${data.number}`;
     this.#showRound(data);
     this.#showHistory(data);
     if (data.flowers) this.#showFlowers(data.flowers);
-    this.countdownChip.active = data.hasCountdown && !data.isReopened;
+    this.countdownPanel.active = data.hasCountdown && !data.isReopened;
     if (data.isReopened) {
       this.closeBtn.label.string = 'Close';
       return;
     }
     this.#stage = data.stage;
     this.#seconds = getResultSeconds(data.finishTime, now());
-    this.countdownLabel.string = String(this.#seconds);
+    this.#showSeconds();
     schedule(this, this.#countDown, 1, 0.01);
   }
 
@@ -93,7 +93,7 @@ export class RezUrideResultView extends BaseUI {
     this.tabs.active = !pointValue;
     const both = { laidOff, winner, pointValue };
     this.resultPage.add(
-      pointValue > 0 && text(`Point value ${GameUtils.formatNumber(pointValue)}`, 'second', POINT_VALUE),
+      pointValue > 0 && text(`Point Value ${GameUtils.formatNumber(pointValue)}`, 'second', POINT_VALUE),
       roundRow({ player: players.mine, isMine: true, hand: hands.mine, ...both }, 74),
       roundRow({ player: players.his, isMine: false, hand: hands.his, ...both }, -102),
       !winner && tag('violet', 'TIE', { x: COLUMNS.total, y: -14 }),
@@ -114,9 +114,13 @@ export class RezUrideResultView extends BaseUI {
     this.scorePage.active = index === 1;
   }
 
+  #showSeconds() {
+    this.countdownLabel.string = `${this.#seconds}s`;
+  }
+
   #countDown() {
     this.#seconds--;
-    this.countdownLabel.string = String(this.#seconds);
+    this.#showSeconds();
     if (this.#seconds <= 0) this.closeUI();
   }
 

@@ -5,11 +5,15 @@ import type { Node } from '#engine/node';
 import type { RezUrideBalloonGameBtn } from '#events/EventGameBtn';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
+import type { Prize } from './Prize';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
 /** The player has won the game. */
 export class RezUrideWinView extends RezUrideGameEndView {
   static override readonly className: string = 'RezUrideWinView';
+
+  /** Games of a tournament are played for points. */
+  prize: Prize | null = null;
 
   /** Its meter fills before the player's eyes. Games of a tournament have none. */
   balloon: RezUrideBalloonGameBtn | null = null;
@@ -17,11 +21,12 @@ export class RezUrideWinView extends RezUrideGameEndView {
   /** Of the collection, beside the winner. Games of a tournament are played for none. */
   cardPlace: Node | null = null;
 
-  protected override showResult({ result, players, isRivalGone }: GameEndData) {
+  protected override showResult({ result, players, isRivalGone, isOffline }: GameEndData) {
     const { mine, his } = players;
     this.writeRibbon(
       isRivalGone ? 'Your rival has left the table. You win!' : `${mine.score} : ${his.score}`,
     );
+    if (isOffline && this.prize) this.prize.coin.frame = 'icon/token';
     this.prize?.showWon(result.win ?? 0);
     this.showGains(result);
     if (result.collid) this.getCollectionAnimation(result.collid);

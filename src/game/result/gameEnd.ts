@@ -7,7 +7,6 @@ import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { addCountdown } from './countdownChip';
-import { prize } from './Prize';
 import type { RezUrideGameEndView } from './RezUrideGameEndView';
 
 const RIBBONS = { win: 'red', lose: 'violet' } as const;
@@ -25,8 +24,8 @@ function late(y: number, ...parts: Child[]) {
 interface Parts {
   /** Placed from the middle of the rays. */
   heads: Child[];
-  /** What the game has brought; without it the coins. */
-  gain?: Child;
+  /** What the game has brought or cost. */
+  gain: Child;
   /** Stands beside the others, or in place of one of them. */
   button?: Child;
 }
@@ -60,7 +59,7 @@ export function gameEnd(
     stage,
     late(CENTRE, ...heads),
     (view.ribbon = picture(`effect/ribbon-${ribbon}`, { y: -12, height: 44 }, view.ribbonLabel).node),
-    gain ?? (view.prize = prize(kind)),
+    gain,
     (view.gainRow = new Node({ y: -170 })),
     // A second tap on what was open before must not press them unseen.
     late(-242, inLine({ gap: 20 }, view.leaveBtn, view.continueBtn, more)),

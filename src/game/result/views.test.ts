@@ -12,6 +12,7 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import { UIManager } from '#framework/ui/UIManager';
 import { stubStorage } from '#testing/TestGame';
 import { TarvelPlayer } from '#model/TarvelPlayer';
+import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, EventName } from '#network/protocol/types';
 import loseView from '#resources/Prefabs/Popup/RezUride/RezUrideLoseView';
@@ -114,7 +115,7 @@ describe('the result of a hand', () => {
   it('counts down to the finish that the table has set', () => {
     const view = show({ finishTime: NOW + 3.4, hasCountdown: false });
     for (const seconds of [0.01, 1]) loop.step(seconds);
-    expect([view.countdownLabel.string, view.isClosed]).toEqual(['1', false]);
+    expect([view.countdownLabel.string, view.isClosed]).toEqual(['1s', false]);
     loop.step(1);
     expect(view.isClosed).toBe(true);
   });
@@ -122,7 +123,7 @@ describe('the result of a hand', () => {
   it('stays when it is looked up again, and moves nothing on', () => {
     const view = show({ isReopened: true });
     for (let second = 0; second < 20; second++) loop.step(1);
-    expect([view.isClosed, view.countdownChip.active]).toEqual([false, false]);
+    expect([view.isClosed, view.countdownPanel.active]).toEqual([false, false]);
     tap(0, -226);
     expect(view.isClosed).toBe(true);
     expect(onClose).not.toHaveBeenCalled();
@@ -174,12 +175,27 @@ describe('the end of a game', () => {
   it('has no countdown and reports nothing against the computer', () => {
     vi.spyOn(ITarvel, 'isInRoom').mockReturnValue(true);
     const view = open(RezUrideLoseView, loseView(), data({ isOffline: true, endTime: NOW - 1 }));
-    expect(view.prize!.coin.frame).toBe('icon/token');
     loop.step(1);
     expect([view.countdownChip.active, gameMng.leaveRoom.mock.calls.length]).toEqual([false, 0]);
     tap(-140, -242);
     expect(gameMng.leaveRoom).toHaveBeenCalledTimes(1);
     expect(sendData).not.toHaveBeenCalled();
+  });
+
+  it.each<[string, Partial<GameEndData>, string[]]>([
+    ['a game', {}, ["Oh, that didn't go well. Wish you better luck next time!"]],
+    ['for every point', { coinsLost: 60_000 }, ['You Lost', '60,000', 'Wish you better luck next time!']],
+    ['against the computer', { isOffline: true }, ['Wish you better luck next time!']],
+  ])('tells who has lost %s what it has cost, and what both have', (_, more, expected) => {
+    const his = { name: 'Amara', user: new TarvelUser(), score: 103 };
+    his.user.trProfile.nChips = 7000;
+    const view = open(RezUrideLoseView, loseView(), data({ players: { ...players, his }, ...more }));
+    const buttons = [view.leaveBtn, view.continueBtn].flatMap(({ node }) => node.getComponentsBelow(Label));
+    const shown = view.node
+      .getComponentsBelow(Label)
+      .filter((label) => label.node.isLive && !buttons.includes(label))
+      .map(({ string }) => string);
+    expect(shown).toEqual(['Amara', '7,000', 'You', '500', 'Amara wins 103 : 25', ...expected]);
   });
 
   it.each<[EventName, object, boolean]>([

@@ -342,7 +342,7 @@ export class Results implements ResultStage {
     });
     const rival = this.#rival;
     return {
-      mine: describe(trUser, 'You'),
+      mine: describe(trUser, trUser?.strTRName ?? 'You'),
       // The server tells only his effect, which comes in one suit with the card back of that number.
       his: { ...describe(rival, rival?.strTRName ?? 'Rival'), cardBackId: rival?.trProfile.ginEffectId },
     };

@@ -259,7 +259,7 @@ describe('online', () => {
   );
 
   it('numbers the hands of each game', () => {
-    const title = () => (t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView).titleLabel.string;
+    const title = () => (t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView).roundLabel.string;
     const play = () => {
       t.deal();
       finishRound();
@@ -270,10 +270,10 @@ describe('online', () => {
     t.say('ready', {});
     const first = play();
     t.say('ready', {});
-    expect([first, play(), play()]).toEqual(['Round 7', 'Round 1', 'Round 2']);
+    expect([first, play(), play()]).toEqual(['ROUND 7', 'ROUND 1', 'ROUND 2']);
     t.deal();
     t.scene.onBtnShowIntegral();
-    expect(title()).toBe('Round 2');
+    expect(title()).toBe('ROUND 2');
   });
 
   it('celebrates a new level after the game', () => {

@@ -8,7 +8,8 @@ const read = (groups: readonly GroupDescriptor[], cards: readonly ClientCardId[]
   groups.map((group) => `${group.style}:${write(getCardsByGroup(group, cards))}`).join(' | ');
 
 const sorted = (cards: readonly ClientCardId[]) => {
-  const groups = RezUrideUtil.sortCard(cards);
+  // As callers name that no card is wild.
+  const groups = RezUrideUtil.sortCard(cards, 99);
   return read(groups, groups[0]!.card);
 };
 

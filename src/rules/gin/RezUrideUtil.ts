@@ -24,13 +24,16 @@ const checkIsSeq = (cards: readonly ClientCardId[]) =>
 
 const checkIsSet = (cards: readonly ClientCardId[]) => cards.every((card) => isSameRank(card, cards[0]!));
 
-/**
- * The best melds of a hand, or those that are given, then its deadwood. Each group carries the whole hand in its new
- * order.
- */
-function sortCard(
+/** Names no rank: gin has no wild cards. */
+const NO_RANK = 99;
+
+/** The best melds of a hand, then its deadwood. Callers name the wild rank as for other games, which is always none. */
+const sortCard = (cards: readonly ClientCardId[], _wildRank = NO_RANK) => groupMelds(cards, findMelds(cards));
+
+/** These melds of a hand, then its deadwood. Each group carries the whole hand in its new order. */
+function groupMelds(
   cards: readonly ClientCardId[],
-  melds: readonly Meld[] = findMelds(cards),
+  melds: readonly Meld[],
 ): (GroupDescriptor & { card: ClientCardId[] })[] {
   const hand = cards.toSorted(ascending);
   const parts = melds.slice();
@@ -154,6 +157,7 @@ function autoLayOff(
  */
 export const RezUrideUtil = {
   sortCard,
+  groupMelds,
   getSolutionValue,
   autoGroupCards,
   autoLayOff,

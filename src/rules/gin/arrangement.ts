@@ -1,6 +1,6 @@
 import { type ClientCardId, rankOf, suitOf, pointsOf } from '#data/cards';
 import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
-import type { Meld } from './findMelds';
+import { findMelds, type Meld } from './findMelds';
 import { RezUrideUtil } from './RezUrideUtil';
 
 /** A hand in its order, and its groups from left to right. A change makes a new one. */
@@ -44,8 +44,12 @@ export const asItLies = (cards: readonly ClientCardId[]): Arrangement => ({
 });
 
 /** The best melds, or those that are given, and the loose cards in an order of their own. */
-export function intoMelds(hand: readonly ClientCardId[], order: Order, melds?: readonly Meld[]): Arrangement {
-  const sorted = RezUrideUtil.sortCard(hand, melds);
+export function intoMelds(
+  hand: readonly ClientCardId[],
+  order: Order,
+  melds: readonly Meld[] = findMelds(hand),
+): Arrangement {
+  const sorted = RezUrideUtil.groupMelds(hand, melds);
   const groups = sorted.map(({ begin, end, style }) => createGroup(begin, end, style));
   const cards = groups.flatMap((group) => {
     const part = getCardsByGroup(group, sorted[0]!.card);

@@ -1,24 +1,26 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { inLine } from '#framework/pieces/inLine';
 import { list } from '#framework/pieces/list';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { addCountdown } from '#game/result/countdownChip';
 import { RezUrideResultView } from '#game/result/RezUrideResultView';
 import { COLUMNS } from '#game/result/roundRow';
 import { scoreRow } from '#game/result/scoreRow';
 
 export const pictures = ['table', 'cards', 'avatars'];
 
-const heading = (string: string, x: number) => text(string, 'second', { x, y: 178 });
+const heading = (string: string, x: number) => text(string, 'small', { x, y: 181, wrap: 60 });
 
 export default prefab(RezUrideResultView, (view) => {
   view.closeBtn = button('green', 'Continue', { width: 240 }, () => view.onCloseBtnClk());
-  const { label, chip } = addCountdown(view.closeBtn);
-  view.countdownLabel = label;
-  view.countdownChip = chip;
+  view.countdownPanel = inLine(
+    { x: -288, y: -224, gap: 6 },
+    text('Next Round starts in', 'label'),
+    (view.countdownLabel = text('', 'amount')),
+  );
 
   view.tabs = tabs(['Result', 'Score'], { x: -336, y: 243, width: 208 }, (index) =>
     view.showPage(index),
@@ -29,13 +31,14 @@ export default prefab(RezUrideResultView, (view) => {
     (view.popupBg = popupWindow({
       width: 928,
       height: 552,
-      title: (view.titleLabel = text('', 'title')),
+      title: text('Game Result', 'title'),
       content: [
         (view.resultPage = new Node(
           {},
-          heading('BASE', COLUMNS.base),
-          heading('BONUS', COLUMNS.bonus),
-          heading('TOTAL', COLUMNS.total),
+          (view.roundLabel = text('', 'name', { x: -364, y: 178 })),
+          heading('Base Score', COLUMNS.base),
+          heading('Bonus Score', COLUMNS.bonus),
+          heading('Total Score', COLUMNS.total),
         )),
         (view.scorePage = new Node(
           { active: false },
@@ -44,6 +47,6 @@ export default prefab(RezUrideResultView, (view) => {
         )),
       ],
       buttons: [view.closeBtn],
-    }).add(view.tabs)),
+    }).add(view.tabs, view.countdownPanel)),
   ];
 });

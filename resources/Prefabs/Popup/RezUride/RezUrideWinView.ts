@@ -5,6 +5,7 @@ import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
 import { tip } from '#framework/pieces/tip';
 import { gameEnd } from '#game/result/gameEnd';
+import { prize } from '#game/result/Prize';
 import { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { balloonButton } from '#resources/Scenes/RezUride/events';
 
@@ -21,6 +22,7 @@ export default prefab(RezUrideWinView, (view) => {
         picture('icon/crown', { y: 96, width: 92, height: 92 }),
         (view.cardPlace = new Node({ x: 150, y: 4 })),
       ],
+      gain: (view.prize = prize()),
     }),
     new Node(
       { x: screen.width / 2 - 80, y: screen.height / 2 - 200, scale: 1.5, active: false },

@@ -87,7 +87,6 @@ export class TableInfo extends BaseComponent {
   }
 
   get #title() {
-    if (ITarvel.isGuideMode()) return LanguageData.t('label_text.tutorial');
     if (ITarvel.isOfflineMode()) return LanguageData.t('label_text.training');
     if (this.isTournament) return LanguageData.t('label_text.tournament');
     return GAME_NAMES[this.#gameType] ?? '';
