@@ -4,6 +4,7 @@ import type { ServerRoom, ServerUser } from '#network/protocol/events';
 /** Made up: no account of the game has such a number. */
 const GUEST = '900001';
 const OTHER = '900002';
+const SOCIAL = '900003';
 
 const person = (name: string, shown: string, icon: string, isItMe: boolean): ServerUser => ({
   name,
@@ -13,6 +14,10 @@ const person = (name: string, shown: string, icon: string, isItMe: boolean): Ser
 });
 
 export const guest = person(GUEST, `Guest${GUEST}`, '7', true);
+/** Who comes from the social network, and what that says of him. */
+export const profile = { id: 'developer', name: 'Kim', token: 'developer' };
+const known = person(SOCIAL, profile.name, '@kim', true);
+export const social = { ...known, variables: { ...known.variables, fb: { value: profile.id } } };
 export const somebody = person(OTHER, 'Sam', '9', false);
 export const inSeat = (icon: string) => person(GUEST, `Guest${GUEST}`, icon, true);
 
@@ -40,3 +45,4 @@ const friend = (index: number) => ({
 
 /** Nobody of them is online. */
 export const friends = { onlinefriend: [], offlinefriend: [1, 2, 3, 4, 5, 6, 7].map(friend) };
+export const noFriends = { onlinefriend: [], offlinefriend: [] };

@@ -27,6 +27,19 @@ it('deals ten cards and the upcard; the rest stays in the stock', () => {
   expect(view.isPlayingGame).toBe(true);
 });
 
+it('deals one card after the other, from the right', () => {
+  const dealt = view.myCards.map((card) => view.bar.nodesOf([card])[0]!);
+  const places = () => dealt.map(({ x }) => Math.round(x));
+  const stock = places()[0];
+  run(0.55);
+  expect(new Set(places()).size).toBe(1);
+  run(0.7);
+  expect(places().slice(-1)).toEqual([450]);
+  expect(places().filter((x) => x === stock)).toHaveLength(3);
+  run(0.9);
+  expect(places()).toEqual(dealt.map((_, slot) => getMyCardPosition(slot, 10).x));
+});
+
 it('lets a card be moved within its row, once all are dealt', () => {
   const drag = (from: number, to: number) => {
     const [a, b] = [from, to].map((slot) => view.bar.node.toScene(getMyCardPosition(slot, 10).x, 0));

@@ -5,6 +5,7 @@ import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import { currentRoom } from '../table/current';
+import { askToPlay } from '../table/messages';
 
 const PLAY = ['banneduser', 'playinRoom', 'deluxeplay', 'play', 'war', 'ab', 'playPoker'] as const;
 
@@ -46,15 +47,19 @@ export class TableFullPopUp extends BaseUI {
     const room = currentRoom();
     if (!room) return;
     const { roomName, isDeluxe, roomType } = room;
+    // He comes to no table that he has just left.
+    const last = { firsttime: false, lastroom: roomName };
     this.canClose = false;
     this.pnlMask.active = true;
     this.popupBg!.active = false;
     this.gameCore.gameMng.leaveRoom(() => {
       if (this.roomName) ITarvel.sendMsg('playinRoom', { i: this.roomName });
-      else if (isDeluxe) ITarvel.sendMsg('deluxeplay');
-      else if (roomName.includes('war')) ITarvel.sendMsg('war');
-      else if (roomName.includes('ab')) ITarvel.sendMsg('ab');
-      else ITarvel.sendMsg(roomType === ROOM_TYPE.TEXAS_HOLDEM ? 'playPoker' : 'play');
+      else if (isDeluxe) askToPlay('deluxeplay', { mode: roomType, ...last });
+      else if (roomName.includes('war')) askToPlay('war', last);
+      else if (roomName.includes('ab')) askToPlay('ab', last);
+      else if (roomType === ROOM_TYPE.TEXAS_HOLDEM)
+        askToPlay('playPoker', { mode: ROOM_TYPE.CLASSIC, ...last });
+      else askToPlay('play', { mode: roomType, ...last });
     });
   }
 }

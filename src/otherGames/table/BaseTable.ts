@@ -304,6 +304,11 @@ export class BaseTable extends SeatedTable<TableUser> {
     return this.arrRoundPartner.some(isCalled(userId));
   }
 
+  /** Whoever leaves now gives something up. */
+  get isGameOpen() {
+    return this.state === START || this.state === RUNNING || this.state === OVER;
+  }
+
   isRoundOver() {
     return this.state !== RUNNING;
   }

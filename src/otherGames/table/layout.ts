@@ -7,7 +7,6 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { pokerCard } from '#game/hand/RezUridePokerCard';
 import { emptyTable } from '#game/table/emptyTable';
-import { TableGifts } from '#game/table/gifts/TableGifts';
 import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
 import { MsgPop, type Bubble } from '#otherGames/widgets/MsgPop';
 import { giftPlace } from '#resources/Scenes/RezUride/gifts';
@@ -22,6 +21,7 @@ import { TablePoolBar } from './view/TablePoolBar';
 import { TableStakeCollector } from './view/TableStakeCollector';
 import { TableTipsCollector } from './view/TableTipsCollector';
 import { ThreeCardController } from './view/ThreeCardController';
+import { ThreeCardGifts } from './view/ThreeCardGifts';
 import { ThreeCardSeat } from './view/ThreeCardSeat';
 
 /** The pictures that stand for the dealers. */
@@ -142,7 +142,7 @@ export function threeCardTable(props?: NodeProps): Node {
   view.potLimitBar = limit;
   view.pool = view.node.addComponent(ActionPool);
   view.pfbMsg = bubble;
-  const gifts = make(TableGifts);
+  const gifts = make(ThreeCardGifts);
   gifts.table = view;
   const empty = emptyTable();
   empty.scene = 'Backgrounds/table';

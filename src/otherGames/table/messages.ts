@@ -1,4 +1,5 @@
 import type { KeyedList } from '#data/TableUtil';
+import type { ROOM_TYPE } from '#data/VornixConfig';
 import type { Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import type { Common_I, Common_L, S2C_Next, UserCards } from '#network/protocol/generated/messages';
@@ -108,3 +109,14 @@ export const hear = <C extends TableCommand, T extends object>(
   target: T,
   listener: (this: T, command: C, data: Heard3<C>) => void,
 ) => ITarvel.addListener(command as never, target, listener as never);
+
+/** Which game, and the room that the player comes from. */
+interface PlayRequest {
+  mode?: ROOM_TYPE;
+  firsttime: boolean;
+  lastroom: string;
+}
+
+/** No schema has these requests either: until one does, they are reported and stay here. */
+export const askToPlay = (command: 'play' | 'deluxeplay' | 'war' | 'ab' | 'playPoker', data: PlayRequest) =>
+  ITarvel.sendMsg(command, data as never);

@@ -37,8 +37,8 @@ beforeEach(() => {
 
 afterEach(() => vi.restoreAllMocks());
 
-it('plays a hundred rounds, and pays what was staked', () => {
-  const error = vi.spyOn(LogUtil, 'err');
+/** The table, at which the player will sit. */
+function open() {
   const scene = scenes.show(() => new Node({}, threeCardTable())).addComponent(Scene);
   const player = new TablePlayer();
   player.userId = '1007';
@@ -46,7 +46,18 @@ it('plays a hundred rounds, and pays what was staked', () => {
   player.gameCore = gameCore;
   ITarvel.player = player;
   scene.gameCore = gameCore;
+}
 
+function run(seconds: number) {
+  for (let time = 0; time < seconds; time += 0.05) {
+    now += 50;
+    loop.step(0.05);
+  }
+}
+
+it('plays a hundred rounds, and pays what was staked', () => {
+  const error = vi.spyOn(LogUtil, 'err');
+  open();
   const game = new ThreeCardGame(createRandom(3));
   const all = game.players.reduce((sum, { chips }) => sum + chips, 0);
   game.begin();
@@ -66,4 +77,33 @@ it('plays a hundred rounds, and pays what was staked', () => {
     expect(table.getUserWithPlayerID(seat)!.role!.chipsWin).toBe(chips - 50_000);
   expect(table.contrller!.dealer.tablePool.curPool).toBe(0);
   expect(error).not.toHaveBeenCalled();
+});
+
+it('a bet is heard as it reaches the pot', () => {
+  open();
+  const game = new ThreeCardGame(createRandom(3));
+  game.begin();
+  run(0.2);
+  const play = vi.mocked(GameManager.prototype.playAudioEffect).mockClear();
+  currentTable()!.contrller!.dealer.collectStake(1, 100, 100);
+  run(0.4);
+  expect(play).not.toHaveBeenCalledWith('bet');
+  run(0.2);
+  expect(play).toHaveBeenCalledWith('bet');
+  game.end();
+});
+
+it.each([
+  ['a ring', 17, true],
+  ['no crown', 16, false],
+])('%s can be given away', (_, gift_id, isGiven) => {
+  open();
+  const game = new ThreeCardGame(createRandom(3));
+  game.begin();
+  run(0.2);
+  const table = currentTable()!.contrller!;
+  ITarvel.onMsgReceived('sendgift', { accept_id: { 1: 1008 }, gift_id, send_id: 1009 });
+  run(0.2);
+  expect(table.getSeatWithUserId('1008')!.gifts.objGift !== null).toBe(isGiven);
+  game.end();
 });

@@ -1,7 +1,11 @@
+import { performWithDelay } from '#engine/actions';
 import { LogUtil } from '#framework/util/LogUtil';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { flyCoins } from './coins';
 import { PLACES, POT } from './flights';
+
+/** Seconds from the begin of a flight, which it ends with. */
+const SOUND_AFTER = 0.5;
 
 /** Boots and bets fly from the seats to the pot. */
 export class TableStakeCollector extends BaseComponent {
@@ -26,6 +30,6 @@ export class TableStakeCollector extends BaseComponent {
       hear?.(seatId);
       this.onCollected(pool);
     });
-    this.gameCore.gameMng.playAudioEffect('bet');
+    performWithDelay(this.node, SOUND_AFTER, () => this.gameCore.gameMng.playAudioEffect('bet'));
   }
 }
