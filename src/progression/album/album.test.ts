@@ -167,7 +167,7 @@ it('spare copies are sold, and a refused sale changes nothing', async () => {
   expect([view.item.countLabel.string, ...buttons()]).toEqual(['1/1', false, false, false, false]);
   await t.load();
   t.run(3);
-  expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(1300);
+  expect([hub.gameMng.balances.shown(CURRENCY_KIND.COINS), view.sellPanel.active]).toEqual([1300, true]);
 });
 
 it('a missing card is bought where it has a price', async () => {
@@ -183,7 +183,8 @@ it('a missing card is bought where it has a price', async () => {
   expect([view.item.countLabel.string, view.purchaseButton.node.active]).toEqual(['1/1', false]);
 });
 
-it('friends get no more copies than there are, and only those who got none are left to try again', async () => {
+/** To send them some of so many copies. */
+async function openFriends(copies: number) {
   const friend = (id: number) => ({
     userinfo: {
       ...{ id, name: `Friend ${id}`, icon: '1', facebookID: '', relation: 2, sendchip: false },
@@ -191,13 +192,32 @@ it('friends get no more copies than there are, and only those who got none are l
     },
   });
   t.say('friendlist', { onlinefriend: [1, 2, 3].map(friend), offlinefriend: [] });
-  t.say('collectionlist', bookOf(3));
+  t.say('collectionlist', bookOf(copies));
   press((await openCard(1)).sendButton);
   await t.load();
   t.run(1);
-  const view = hub.uiMng.getUIByUIKey(
+  return hub.uiMng.getUIByUIKey(
     UIInfo.GIN_RUMMY_COLLECTION_FRIEND_VIEW,
   ) as unknown as RezUrideCollectionFriendsView;
+}
+
+it('of a paid book the last copy can be chosen for a friend, but is not sent', async () => {
+  tellBooks([1]);
+  const tell = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
+  const view = await openFriends(2);
+  const choose = (index: number) => view.onFriendClick(view.list.data[index]!.friend);
+  for (const index of [0, 1, 2]) choose(index);
+  expect(view.list.data.map(({ isChosen }) => isChosen)).toEqual([true, true, false]);
+  press(view.actionButton);
+  expect(tell).toHaveBeenCalledExactlyOnceWith("You don't have enough to send");
+  expect(t.commands).not.toContain('sendcollection');
+  choose(1);
+  press(view.actionButton);
+  expect(t.commands).toContain('sendcollection');
+});
+
+it('friends get no more copies than there are, and only those who got none are left to try again', async () => {
+  const view = await openFriends(3);
   for (const { friend } of view.list.data) view.onFriendClick(friend);
   const chosen = () => view.list.data.map(({ isChosen }) => isChosen);
   expect(chosen()).toEqual([true, true, false]);
