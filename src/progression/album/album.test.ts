@@ -4,7 +4,9 @@ import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import type { Node } from '#engine/node';
+import { screen } from '#engine/screen';
 import { Toggle } from '#engine/toggle';
+import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import { ME, TestTable } from '#testing/TestTable';
 import type { RezUrideCollectionDetailView } from './RezUrideCollectionDetailView';
 import type { RezUrideCollectionFriendsView } from './RezUrideCollectionFriendsView';
@@ -16,11 +18,11 @@ let hub: GameCore;
 
 const CARDS = 14;
 
-function tellBooks(paid: number[] = []) {
+function tellBooks(paid: number[] = [], more: object = {}) {
   const rewards = { rewardchip: 50_000, rewarddiamand: 20, rewardscenes: 0, rewardcard: 0 };
   const groups = books.map(({ id, name }) => ({
     ...{ id, name, needs: CARDS, collected: paid.includes(id), locked: id > 1, ...rewards },
-    ...{ rewardautosort: 0, rewardprivate: 0 },
+    ...{ rewardautosort: 0, rewardprivate: 0, ...more },
   }));
   t.say('collectiongrouplist', { unlockrate: 0.7, groups });
 }
@@ -110,6 +112,24 @@ it('a full book pays once, coins first, and cannot be left before', async () => 
   expect(view.bookId).toBe(2);
   expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(51_000);
   expect(hub.gameMng.nextBookUnlockIcon).toBe('collection/book-2');
+});
+
+it('what a full book pays besides money flies to the corner of the player', async () => {
+  tellBooks([], { rewardchip: 0, rewarddiamand: 0, rewardautosort: 7 });
+  const view = await open();
+  t.say('collectionlist', bookOf());
+  view.book.claimButton.onClick!(null as never, '');
+  t.say('collectall', { colls: bookOf() });
+  view.endCelebration();
+  t.run(2);
+  await t.load();
+  t.run(1);
+  const reward = hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView;
+  reward.onBtnCollectClicked();
+  t.run(0.35);
+  expect([reward.isClosed, reward.rewardPanel.x]).toEqual([false, 50 - screen.width / 2]);
+  t.run(0.2);
+  expect([reward.isClosed, view.canClose]).toEqual([true, true]);
 });
 
 it('is left in any case, also with a tap on what slides out', async () => {
