@@ -15,6 +15,8 @@ export type Reward = Shown & {
   readonly button?: { readonly text: string; readonly onTap: () => Shower | null | undefined | void };
   /** Heard as it shows. */
   readonly sound?: SoundName;
+  /** Where it goes when it is collected, if it is no money: that flies to its bar. */
+  readonly home?: Place;
 };
 
 type Shown =
@@ -74,6 +76,7 @@ function fill(view: RewardView, reward: Reward) {
       view.setIsCollectionUnlock();
       view.collectionIcon.frame = reward.picture;
   }
+  if (reward.home) view.setReward(null, '', reward.home);
   if (reward.button) view.setOKButton(reward.button.text, reward.button.onTap);
 }
 

@@ -9,7 +9,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { findCard, giftsOf, needsOf, sparesOf } from './cards';
+import { findCard, needsOf, sparesOf } from './cards';
 import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 
 /** The house pays it for each spare copy. */
@@ -65,11 +65,10 @@ export class RezUrideCollectionDetailView extends BaseUI {
     this.item.show(card);
     this.priceLine.active = channel === FOR_SALE;
     this.priceLabel.amount = price ?? 0;
-    this.sendButton.node.active = giftsOf(card) > 0;
-    this.sellButton.node.active = sparesOf(card) > 0;
+    this.sendButton.node.active = this.sellButton.node.active = sparesOf(card) > 0;
     this.requestButton.node.active = isMissing;
     this.purchaseButton.node.active = isMissing && channel === FOR_SALE && !!price;
-    this.#showSale(sparesOf(card));
+    this.#showSale();
   }
 
   // Friends
@@ -105,11 +104,13 @@ export class RezUrideCollectionDetailView extends BaseUI {
 
   changeSellNum(change: number) {
     this.sellNum += change;
-    this.#showSale(this.#card ? sparesOf(this.#card) : 0);
+    this.#showSale();
   }
 
-  #showSale(spares: number) {
-    this.sellNum = Math.max(1, Math.min(this.sellNum, spares));
+  #showSale() {
+    const card = this.#card;
+    const spares = card ? sparesOf(card) : 0;
+    this.sellNum = Math.max(card?.count.gets ? 1 : 0, Math.min(this.sellNum, spares));
     this.sellLabel.string = String(this.sellNum);
     this.sellCoins.amount = SALE * this.sellNum;
     this.minusButton.interactable = this.sellNum > 1;
@@ -133,7 +134,6 @@ export class RezUrideCollectionDetailView extends BaseUI {
           gameCore.uiMng.dispatch(Command.UI_CMD_SELL_COLLECTION, itemId);
           this.sellNum = 1;
           this.refresh();
-          if (card && !sparesOf(card)) this.onSellBtnClk(false);
         },
         // Why, the player has been told. The server says how many he has.
         onFailure: () => ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(itemId) }),

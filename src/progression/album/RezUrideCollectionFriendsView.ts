@@ -12,7 +12,7 @@ import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { IFacebook } from '#platform/social/IFacebook';
-import { findCard, giftsOf } from './cards';
+import { findCard, sparesOf } from './cards';
 import type { FriendChoice } from './RezUrideCollectionFriendItem';
 
 const NO_FRIENDS = 'You have no friends now. Invite them to play together!';
@@ -56,15 +56,15 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
     const isStranger = IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
     this.loginPanel.active = !friends.length && isStranger;
-    if (isSend) this.gameCore.uiMng.addListener('friendlist', this, this.onFriends);
-    else this.gameCore.uiMng.addListener('friendlistwithcoll', this, this.onFriendsWithCard);
+    this.gameCore.uiMng.addListener('friendlist', this, this.onFriends);
+    if (!isSend) this.gameCore.uiMng.addListener('friendlistwithcoll', this, this.onFriendsWithCard);
     this.noFriendPanel.active = false;
-    if (isSend || !friends.length) this.#fill(friends, isSend ? NO_FRIENDS : NOBODY_TO_ASK);
+    if (isSend || !friends.length) this.onFriends();
     else ITarvel.sendMsg('friendlistwithcoll', { i: itemId });
   }
 
   onFriends() {
-    this.#fill(ITarvel.getCurPlayer()?.arrFriends ?? [], NO_FRIENDS);
+    this.#fill(ITarvel.getCurPlayer()?.arrFriends ?? [], this.isSend ? NO_FRIENDS : NOBODY_TO_ASK);
   }
 
   onFriendsWithCard(answer: Heard<'friendlistwithcoll'>) {
@@ -93,9 +93,13 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     return this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(wanted));
   }
 
+  get #card() {
+    return findCard(this.gameCore, this.itemId);
+  }
+
   get #most() {
-    const card = findCard(this.gameCore, this.itemId);
-    return !this.isSend ? Infinity : card ? giftsOf(card) : 0;
+    const card = this.#card;
+    return !this.isSend ? Infinity : card ? sparesOf(card) : 0;
   }
 
   refresh() {
@@ -130,6 +134,11 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   onActionBtnClk() {
     const chosen = this.#friends.map(({ strTRID }) => strTRID).filter((id) => this.#chosen.has(id));
     if (!chosen.length) return;
+    // Also a book that is paid for keeps one copy from friends.
+    if (this.isSend && chosen.length >= (this.#card?.count.gets ?? 0)) {
+      this.gameCore.gameMng.showAlert("You don't have enough to send");
+      return;
+    }
     const requests = chosen.map((id) => ({ id: this.itemId, userId: Number(id) }));
     this.#isAsking = true;
     askEach(this.actionButton, this.isSend ? 'sendcollection' : 'requirecollection', requests, {

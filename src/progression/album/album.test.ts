@@ -4,7 +4,9 @@ import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import type { Node } from '#engine/node';
+import { screen } from '#engine/screen';
 import { Toggle } from '#engine/toggle';
+import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import { ME, TestTable } from '#testing/TestTable';
 import type { RezUrideCollectionDetailView } from './RezUrideCollectionDetailView';
 import type { RezUrideCollectionFriendsView } from './RezUrideCollectionFriendsView';
@@ -16,11 +18,11 @@ let hub: GameCore;
 
 const CARDS = 14;
 
-function tellBooks(paid: number[] = []) {
+function tellBooks(paid: number[] = [], more: object = {}) {
   const rewards = { rewardchip: 50_000, rewarddiamand: 20, rewardscenes: 0, rewardcard: 0 };
   const groups = books.map(({ id, name }) => ({
     ...{ id, name, needs: CARDS, collected: paid.includes(id), locked: id > 1, ...rewards },
-    ...{ rewardautosort: 0, rewardprivate: 0 },
+    ...{ rewardautosort: 0, rewardprivate: 0, ...more },
   }));
   t.say('collectiongrouplist', { unlockrate: 0.7, groups });
 }
@@ -112,6 +114,24 @@ it('a full book pays once, coins first, and cannot be left before', async () => 
   expect(hub.gameMng.nextBookUnlockIcon).toBe('collection/book-2');
 });
 
+it('what a full book pays besides money flies to the corner of the player', async () => {
+  tellBooks([], { rewardchip: 0, rewarddiamand: 0, rewardautosort: 7 });
+  const view = await open();
+  t.say('collectionlist', bookOf());
+  view.book.claimButton.onClick!(null as never, '');
+  t.say('collectall', { colls: bookOf() });
+  view.endCelebration();
+  t.run(2);
+  await t.load();
+  t.run(1);
+  const reward = hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView;
+  reward.onBtnCollectClicked();
+  t.run(0.35);
+  expect([reward.isClosed, reward.rewardPanel.x]).toEqual([false, 50 - screen.width / 2]);
+  t.run(0.2);
+  expect([reward.isClosed, view.canClose]).toEqual([true, true]);
+});
+
 it('is left in any case, also with a tap on what slides out', async () => {
   const view = await open();
   t.say('collectionlist', bookOf());
@@ -167,7 +187,7 @@ it('spare copies are sold, and a refused sale changes nothing', async () => {
   expect([view.item.countLabel.string, ...buttons()]).toEqual(['1/1', false, false, false, false]);
   await t.load();
   t.run(3);
-  expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(1300);
+  expect([hub.gameMng.balances.shown(CURRENCY_KIND.COINS), view.sellPanel.active]).toEqual([1300, true]);
 });
 
 it('a missing card is bought where it has a price', async () => {
@@ -183,7 +203,8 @@ it('a missing card is bought where it has a price', async () => {
   expect([view.item.countLabel.string, view.purchaseButton.node.active]).toEqual(['1/1', false]);
 });
 
-it('friends get no more copies than there are, and only those who got none are left to try again', async () => {
+/** To send them some of so many copies. */
+async function openFriends(copies: number) {
   const friend = (id: number) => ({
     userinfo: {
       ...{ id, name: `Friend ${id}`, icon: '1', facebookID: '', relation: 2, sendchip: false },
@@ -191,13 +212,32 @@ it('friends get no more copies than there are, and only those who got none are l
     },
   });
   t.say('friendlist', { onlinefriend: [1, 2, 3].map(friend), offlinefriend: [] });
-  t.say('collectionlist', bookOf(3));
+  t.say('collectionlist', bookOf(copies));
   press((await openCard(1)).sendButton);
   await t.load();
   t.run(1);
-  const view = hub.uiMng.getUIByUIKey(
+  return hub.uiMng.getUIByUIKey(
     UIInfo.GIN_RUMMY_COLLECTION_FRIEND_VIEW,
   ) as unknown as RezUrideCollectionFriendsView;
+}
+
+it('of a paid book the last copy can be chosen for a friend, but is not sent', async () => {
+  tellBooks([1]);
+  const tell = vi.spyOn(hub.gameMng, 'showAlert').mockReturnValue();
+  const view = await openFriends(2);
+  const choose = (index: number) => view.onFriendClick(view.list.data[index]!.friend);
+  for (const index of [0, 1, 2]) choose(index);
+  expect(view.list.data.map(({ isChosen }) => isChosen)).toEqual([true, true, false]);
+  press(view.actionButton);
+  expect(tell).toHaveBeenCalledExactlyOnceWith("You don't have enough to send");
+  expect(t.commands).not.toContain('sendcollection');
+  choose(1);
+  press(view.actionButton);
+  expect(t.commands).toContain('sendcollection');
+});
+
+it('friends get no more copies than there are, and only those who got none are left to try again', async () => {
+  const view = await openFriends(3);
   for (const { friend } of view.list.data) view.onFriendClick(friend);
   const chosen = () => view.list.data.map(({ isChosen }) => isChosen);
   expect(chosen()).toEqual([true, true, false]);

@@ -1,6 +1,7 @@
 import { toPrize, type Prize } from '#core/rewards/prizes';
 import type { ServerTables } from '#core/ServerTables';
 import { REWARD } from '#data/rewards';
+import { screen } from '#engine/screen';
 
 type Book = ServerTables['collectionConfig'][number];
 
@@ -15,11 +16,17 @@ function money(key: number, amount: number, picture: string): BookReward[] {
   return amount ? [{ ...prize, picture, text: `x${prize.text}` }] : [];
 }
 
+/** To the player's face, behind which he finds all that is his. */
+function kept(prize: Prize, atlas: string): BookReward {
+  const home = { x: 50 - screen.width / 2, y: screen.height / 2 - 30 };
+  return { ...prize, atlas, reward: { ...prize.reward!, home } };
+}
+
 const thing = (key: number, id: number, atlas: string): BookReward[] =>
-  id ? [{ ...toPrize(key, id, 'x1')!, atlas }] : [];
+  id ? [kept(toPrize(key, id, 'x1')!, atlas)] : [];
 
 const time = (key: number, days: number): BookReward[] =>
-  days ? [{ ...toPrize(key, days, `${days}d`)!, atlas: 'prizes' }] : [];
+  days ? [kept(toPrize(key, days, `${days}d`)!, 'prizes')] : [];
 
 export const rewardsOf = (book: Book): BookReward[] => [
   ...money(REWARD.COINS, book.rewardchip, 'icon/coin'),

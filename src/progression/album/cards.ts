@@ -21,8 +21,5 @@ export function findCard(gameCore: GameCore, cardId: number): AlbumCard | null {
 
 export const needsOf = ({ count, isCollected }: AlbumCard) => (isCollected ? 0 : count.needs);
 
-/** So many copies can be sold. */
+/** So many copies can be sold, or given to friends. */
 export const sparesOf = (card: AlbumCard) => Math.max(0, card.count.gets - needsOf(card));
-
-/** Whoever gives some to friends keeps one for himself. */
-export const giftsOf = (card: AlbumCard) => Math.max(0, card.count.gets - Math.max(1, needsOf(card)));

@@ -9,7 +9,6 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { GameUtils } from '#framework/util/GameUtils';
 import { spellTime } from '#framework/util/spellTime';
 import type { GrowingPanel } from '#lobby/modes/HelpPanel';
 import { now } from '#model/now';
@@ -80,7 +79,7 @@ export class RezUrideOnlineBonus extends BaseComponent {
     if (!this.#steps.length) this.btnPanel.interactable = Object.keys(onlineBonusConfig).length > 0;
     this.#steps = Object.values(onlineBonusConfig).map((config) => ({
       config,
-      reward: GameUtils.formatNumberWithRules(withBonus(config.reward, bonus)),
+      reward: String(withBonus(config.reward, bonus)),
     }));
     for (const { node } of this.#items.splice(0)) node.destroy();
     if (this.detailPanel.mask.active) this.#list();
@@ -123,7 +122,7 @@ export class RezUrideOnlineBonus extends BaseComponent {
     this.collectPanel.active = isDue;
     if (isDue) return;
     const time = getTimeString(this.leftTime);
-    this.countDownLabel.string = `in ${time}`;
+    this.countDownLabel.string = time;
     const item = this.#items[this.#claimed];
     if (item) item.catCountdownLabel.string = time;
   }

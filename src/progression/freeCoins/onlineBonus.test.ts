@@ -28,14 +28,14 @@ beforeEach(async () => {
   Object.assign(user(), { vip: 2, bonusForot: 0, onlineStartTime: t.now / 1000 - 240 });
   const levels = [{ level: 2, paid: 0, point: 0, onlinebonus: 50 }];
   t.say('vipconfig', { levels });
-  t.say('onlinebonus', { bonus: [{ is: [5, 101] }, { is: [15, 200] }], cleartime: 3600 });
+  t.say('onlinebonus', { bonus: [{ is: [5, 101] }, { is: [15, 2000] }], cleartime: 3600 });
   t.sent.length = 0;
 });
 
 afterEach(() => t.close());
 
 it('the coins fly once the time has come, and the next step begins', async () => {
-  expect(shown()).toEqual(['+151', 'in 01:00']);
+  expect(shown()).toEqual(['+151', '01:00']);
   t.run(61);
   expect(shown()).toEqual(['+151', 'collect']);
   bonus().onBonusClk();
@@ -49,7 +49,7 @@ it('the coins fly once the time has come, and the next step begins', async () =>
   bonus().onBonusClk();
   coins(1251);
   t.say('claimonlinebonus', { i: 1 });
-  expect([shown(), hub.gameMng.balances.shown(0)]).toEqual([['+300', 'in 10:00'], 1100]);
+  expect([shown(), hub.gameMng.balances.shown(0)]).toEqual([['+3000', '10:00'], 1100]);
   await t.load();
   t.run(3);
   expect(hub.gameMng.balances.shown(0)).toBe(1251);
@@ -64,7 +64,7 @@ it('a tap shows all steps, and how long the current one still takes', () => {
   t.run(2);
   expect(steps()).toEqual([
     ['151', '00:59'],
-    ['300', '10:00'],
+    ['3000', '10:00'],
   ]);
   t.say('onlinebonus', { bonus: [{ is: [5, 200] }], cleartime: 3600 });
   expect(steps()).toEqual([['300', '00:58']]);

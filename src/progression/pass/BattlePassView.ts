@@ -98,7 +98,7 @@ export class BattlePassView extends BaseUI {
     for (const row of config) this.items[row.level - 1]?.show(row, pass);
     this.way.width = STEP * (Math.min(level, LAST_LEVEL) - 1 + Math.min(curPoint / LEVEL_POINTS, 1));
     const hasBox = findBox(pass) !== null;
-    this.boxButton.node.active = hasBox;
+    this.boxButton.node.active = level >= LAST_LEVEL;
     this.boxHint.node.active = level < LAST_LEVEL;
     const look = hasBox ? 'animation' : '';
     if (this.box.animation !== look) this.box.play(look, true);
@@ -120,8 +120,11 @@ export class BattlePassView extends BaseUI {
     const isTaken = track === VIP ? claimed?.vip : claimed?.free;
     if (row.level > pass.level || isTaken) return;
     const [button, reward] = track === VIP ? [item.vip, row.vip] : [item.free, row.free];
+    // The last level needs no window: what it brings is cards, and they show by themselves.
+    const rewards = row.level < LAST_LEVEL ? toShown(reward) : [];
+    if (rewards.length) this.gameCore.gameMng.balances.expect('cliampassport', this);
     this.#claim(button, row.level, track, () =>
-      this.#show(toShown(reward).map((shown) => this.#tryOn(reward, shown))),
+      this.#show(rewards.map((shown) => this.#tryOn(reward, shown))),
     );
   }
 
@@ -141,6 +144,7 @@ export class BattlePassView extends BaseUI {
   onBoxTap() {
     const box = this.#pass && findBox(this.#pass);
     if (!box) return;
+    this.gameCore.gameMng.balances.expect('cliampassport', this);
     this.#claim(this.boxButton, box, FREE, () => {
       const { gameCore } = this;
       // By then the season may have been closed.
@@ -157,7 +161,6 @@ export class BattlePassView extends BaseUI {
   }
 
   #claim(button: Button, level: number, track: number, onTaken: () => void) {
-    this.gameCore.gameMng.balances.expect('cliampassport', this);
     ask(
       button,
       'cliampassport',

@@ -66,6 +66,19 @@ it("the season's suit is new until the player has looked, and can be put on at o
   expect(hub.uiMng.isPopUpByUIKey(UIInfo.MYSELF_PLAYER_INFO)).toBe(true);
 });
 
+it('of the last level only cards show, and from there on the box has its button', async () => {
+  await open(2900, true);
+  tap(30);
+  t.say('cliampassport', { level: 30, freecliam: true });
+  await t.load();
+  expect([reward(), view.boxButton.node.active]).toEqual([null, true]);
+  tap(30, true);
+  t.say('coll', { is: [7, 1] });
+  t.say('cliampassport', { level: 30, extrabool: true });
+  await t.load();
+  expect(reward()?.rewardIcon.frame).toBe('collection/7');
+});
+
 it('opens the boxes above the last level one by one, and shows their cards', async () => {
   const all = Array.from({ length: 30 }, (_, index) => index + 1);
   await open(3150, true, ...all);

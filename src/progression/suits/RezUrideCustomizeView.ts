@@ -41,7 +41,7 @@ export class RezUrideCustomizeView extends BaseComponent {
   override initComplete() {
     // Only this page shows them. What is missing shows as soon as it is there.
     void Promise.allSettled(['outfits', 'outfits-more'].map(loadPictures));
-    const { uiMng, userMng } = this.gameCore;
+    const { uiMng } = this.gameCore;
     for (const change of CHANGES) uiMng.addListener(change, this, this.refreshItems);
     uiMng.addListener(Command.UI_CMD_PURCHASE_UNLOCK_HALLOWEEN, this, (index: number) => {
       const sale = SOLD[index];
@@ -51,7 +51,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     });
     this.offer.onChange = () => this.initWithItem(this.curId - 1);
     const news = SUITS.find((suit) => readSuit(this.gameCore, suit).isNew);
-    this.#choose(news ?? Math.max(getSuitId(0, userMng!.tableBgId), 1));
+    this.#choose(news ?? this.curId);
   }
 
   override onEnable() {

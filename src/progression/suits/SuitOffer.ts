@@ -83,7 +83,7 @@ export class SuitOffer extends BaseComponent {
     const end = ownsSuit(gameCore, suit) ? 0 : lentUntil(gameCore, suit);
     const vip = vipFor(gameCore, suit);
 
-    this.originLabel.string = ownsSuit(gameCore, suit) ? '' : describeOrigin(gameCore, suit);
+    this.originLabel.string = describeOrigin(gameCore, suit);
     this.usedNode.active = isOpen && isWorn;
     this.applyBtn.node.active = isOpen && !isWorn;
     this.timeBg.active = end > 0;

@@ -78,6 +78,17 @@ it.each([
   t.run(11);
 });
 
+it('the first suit shows first, whatever the player wears', async () => {
+  tellLists([1, 5]);
+  hub.gameMng.wearSuit(5);
+  hub.uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
+  await t.load();
+  const profile = hub.uiMng.getUIByUIKey(UIInfo.MYSELF_PLAYER_INFO) as RezUrideProfileView;
+  profile.openModeByIndex(1);
+  const { customize } = profile;
+  expect([customize.curId, customize.offer.originLabel.string]).toEqual([1, 'Get for Free']);
+});
+
 it('an unlocked suit can be worn at once, and the rival hears of its effect', async () => {
   tellLists([1]);
   await open(4);

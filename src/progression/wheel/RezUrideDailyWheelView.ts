@@ -21,11 +21,15 @@ import type { Wheel } from './Wheel';
 const TURNS = { coins: 8, times: 14 };
 const PRESS = 0.5;
 const JOY = 3;
-const FIRST_LINE = 1.2;
+/** Until the panel grows, and from there to its first line. */
+const PANEL = 0.7;
+const FIRST_LINE = 0.5;
 const LINE = 0.8;
 const FLIGHT = 2;
 /** Amounts show in full. */
 export const NO_LIMIT = 2_000_000_000;
+
+const grow = (node: Node) => runAction(node, scaleTo(0.2, 1, 1, backOut));
 
 /** What the prize is made of: its name stands beside it. */
 export interface RewardLine {
@@ -64,6 +68,8 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
   /** What the server has booked, once it is there. */
   protected gain: BalanceChange | null = null;
   protected readonly isTeasing: boolean = true;
+  /** The player sees all that he has won before he can collect it. */
+  protected readonly isCollectLast: boolean = true;
   #isSpinning = false;
   #isCounting = false;
   #next: (() => void) | null = null;
@@ -167,26 +173,29 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     rewardSpine.play('animation');
     rewardSpine.queue('animation2', true);
     detailPanel.scale = 0;
-    runAction(detailPanel, scaleTo(0.2, 1, 1, backOut));
     collectBtn.node.scale = 0;
     collectBtn.interactable = true;
     totalLabel.node.active = false;
     for (const { node } of lines) node.active = false;
     this.#isCounting = true;
-    this.#countUp(
-      [
-        ...lines.map(({ node, label }, index) => () => {
-          node.active = true;
-          this.#roll(label, this.values[index] ?? 0);
-        }),
-        () => {
-          totalLabel.node.active = true;
-          this.#roll(totalLabel, this.total);
-        },
-        () => runAction(collectBtn.node, scaleTo(0.2, 1, 1, backOut)),
-      ],
-      FIRST_LINE,
-    );
+    this.#then(PANEL, () => {
+      grow(detailPanel);
+      if (!this.isCollectLast) grow(collectBtn.node);
+      this.#countUp(
+        [
+          ...lines.map(({ node, label }, index) => () => {
+            node.active = true;
+            this.#roll(label, this.values[index] ?? 0);
+          }),
+          () => {
+            totalLabel.node.active = true;
+            this.#roll(totalLabel, this.total);
+          },
+          ...(this.isCollectLast ? [() => grow(collectBtn.node)] : []),
+        ],
+        FIRST_LINE,
+      );
+    });
   }
 
   #roll(label: ScrollUpLabel, value: number) {

@@ -17,6 +17,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   static override readonly className: string = 'RezUridePaidWheelView';
 
   protected override readonly isTeasing = false;
+  protected override readonly isCollectLast = false;
 
   priceLabel!: Label;
   /** Leads to the spin button. */

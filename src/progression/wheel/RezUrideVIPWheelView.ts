@@ -47,7 +47,7 @@ export class RezUrideVIPWheelView extends RezUrideDailyWheelView {
     this.lines[1]!.node.opacity = isMissed ? 150 : 255;
     this.vipLabel.string = `Your VIP : ${this.vip}`;
     this.vipPanel.scale = 0;
-    runAction(this.vipPanel, delay(2.1), scaleTo(0.4, 1));
+    runAction(this.vipPanel, delay(0.1), scaleTo(0.4, 1));
   }
 
   protected override onCollected() {

@@ -58,6 +58,11 @@ it('stops at the prize, which flies when it is collected, and offers the next sp
   expect([view.isClosed, bar()]).toEqual([true, 8550]);
   const paid = hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_WHEEL_PAID_VIEW) as RezUridePaidWheelView;
   expect([paid.prize.coins, hub.userMng?.payedWheelData]).toEqual([50_000, null]);
+  // What has been paid for can be collected before it is counted.
+  paid.onBought();
+  for (let times = 0; times < 2; times++) paid.onBlackBgTouchEnd({ stop() {} } as never);
+  t.run(4);
+  expect([paid.collectBtn.node.scale, paid.totalLabel.node.active]).toEqual([1, false]);
 });
 
 it.each([

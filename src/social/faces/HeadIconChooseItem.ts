@@ -15,6 +15,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
+import type { Lock } from './findLock';
 import { type Choice, type HeadIconChoose, OWN_PICTURE } from './HeadIconChoose';
 
 /** One face: in use, ready to be used, or locked. What can be done with it lies on its lower edge. */
@@ -42,6 +43,12 @@ export class HeadIconChooseItem extends BaseComponent {
     this.glow.active = this.usingTag.active = isUsed;
     this.lockBg.active = !!lock;
     this.useButton.node.active = !isUsed && !lock;
+    // A locked one that is chosen says so until the server has refused it.
+    this.#showKey(isUsed ? null : lock);
+  }
+
+  /** What opens the lock. */
+  #showKey(lock: Lock | null) {
     for (const [currency, { node }] of Object.entries(this.priceButtons))
       node.active = !!lock && 'price' in lock && lock.currency === currency;
     if (lock && 'price' in lock) this.priceButtons[lock.currency].price = lock.price;
@@ -63,6 +70,7 @@ export class HeadIconChooseItem extends BaseComponent {
     this.gameCore.gameMng.playAudioEffect('book_unlock');
   }
 
+  /** Whether a locked one may be used is for the server to say. */
   onUseClick() {
     if (this.#choice) this.chooser.onHeadIconSelect(this.#choice.icon);
   }
@@ -70,11 +78,6 @@ export class HeadIconChooseItem extends BaseComponent {
   onUnlockClick() {
     const { icon = 0, lock } = this.#choice ?? {};
     if (lock && !('event' in lock)) this.gameCore.uiMng.openUI(UIInfo.HEAD_ICON_UNLOCK)?.setProperty(icon);
-  }
-
-  onFaceClick() {
-    if (this.#choice?.lock) this.onUnlockClick();
-    else this.onUseClick();
   }
 }
 
@@ -106,7 +109,7 @@ export function headIconChooseItem(chooser: HeadIconChoose): HeadIconChooseItem 
     eventTag: picture('kit/counter', { ...place, height: 34 }, eventLabel).node,
     eventLabel,
   };
-  const face = pictureButton('', { y: 14, width: FACE, height: FACE }, () => made.onFaceClick());
+  const face = pictureButton('', { y: 14, width: FACE, height: FACE }, () => made.onUseClick());
   const node = new Node(
     {},
     ...[parts.glow, parts.facebookIcon, parts.lockBg, face, parts.usingTag, parts.useButton],

@@ -18,10 +18,11 @@ export default prefab(RezUrideVIPWheelView, (view) => {
   view.closeBtn = closeButton({ x: right - 23, y: row, active: false }, () => view.onCloseBtnClk()).node;
   view.vipPanel = picture(
     'kit/price',
-    { x: 310, y: 21, width: 150, height: 34 },
+    { x: 310, y: 35, width: 150, height: 34 },
     (view.vipLabel = text('', 'label')),
   ).node;
-  const panel = wheelReward(view, names, view.vipPanel);
+  const panel = wheelReward(view, names);
+  panel.add(view.vipPanel);
   view.levelLabel = text('', 'label', { x: -52, align: 'left', ink: 'second' });
   view.strike = picture('white', { x: 168, width: 62, height: 4, angle: 8, color: 0xff5c7c }).node;
   view.lines[1]!.node.add(view.levelLabel, view.strike);

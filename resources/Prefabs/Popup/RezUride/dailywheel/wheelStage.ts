@@ -113,7 +113,7 @@ function line(name: string, index: number, count: number, format = '{0}'): Rewar
 }
 
 /** What has been won builds up line by line. `names` are those of the lines, the second is the multiplier. */
-export function wheelReward(view: RezUrideDailyWheelView, names: readonly string[], ...more: Child[]): Node {
+export function wheelReward(view: RezUrideDailyWheelView, names: readonly string[]): Node {
   view.lines = names.map((name, index) => line(name, index, names.length, index === 1 ? '{0}x' : '{0}'));
   const total = textOf(ScrollUpLabel, '', 'bigNumber', { y: -132, isCounter: true });
   Object.assign(total, { format: '{0}', boundary: NO_LIMIT });
@@ -133,7 +133,6 @@ export function wheelReward(view: RezUrideDailyWheelView, names: readonly string
     'kit/well',
     { y: 14, width: 430, height: names.length * ROW + 22 },
     ...view.lines.map(({ node }) => node),
-    ...more,
   ).node;
   return (view.rewardPanel = new Node(
     { active: false },
