@@ -5,9 +5,9 @@ import { Calendar, type EventName } from './calendar';
 import { SETTINGS } from './settings';
 import { realTime } from './clock';
 
-const openOn = (day: number, events = '') => {
+const openOn = (day: number, events = '', level = 2) => {
   const clock = { ...realTime, now: () => 1000 * DAY * day };
-  return Object.values(new Calendar(clock, { ...SETTINGS, events }).list().actInfo);
+  return Object.values(new Calendar(clock, { ...SETTINGS, events }).list(level).actInfo);
 };
 
 /** Each day of a year on which an event begins. */
@@ -33,6 +33,12 @@ test('every three days one event and one sale begin, all in turn', () => {
   expect(always).not.toContain(false);
   TURNS.forEach((_, turn) =>
     expect(sales.map((sale) => sale[turn])).toEqual([turn % 3 === 0, turn % 3 === 1]),
+  );
+});
+
+test('sales that open by themselves wait for whoever has just come', () => {
+  expect(ids(openOn(30_060, 'all', 1))).toEqual(
+    ids(openOn(30_060, 'all')).filter((id) => id !== 9 && id !== 10),
   );
 });
 

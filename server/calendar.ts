@@ -22,7 +22,12 @@ interface Plan {
   readonly runs: 'always' | keyof typeof STAYS | 'by setting' | Dates;
   /** The two share what games win or how the game asks for them, so never both are open. */
   readonly insteadOf?: string;
+  /** The player's level from which on it is open for him. */
+  readonly fromLevel?: number;
 }
+
+/** Nobody is sold anything before his first games. */
+const FIRST_SALE = 2;
 
 const everyMonth = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 
@@ -34,8 +39,8 @@ const EVENTS = {
   pet: { id: 6, runs: 'in turn' },
   snake: { id: 7, runs: 'in turn' },
   goldPromotion: { id: 8, runs: 'always' },
-  treasurePromotion: { id: 9, runs: 'as the sale' },
-  booster: { id: 10, runs: 'as the sale' },
+  treasurePromotion: { id: 9, runs: 'as the sale', fromLevel: FIRST_SALE },
+  booster: { id: 10, runs: 'as the sale', fromLevel: FIRST_SALE },
   /** Promotions are always there, but open by themselves only now. */
   posters: { runs: 'as the sale' },
 
@@ -135,13 +140,13 @@ export class Calendar {
     return null;
   }
 
-  /** As the lobby hears it. */
-  list(): Told<'getAllAct'> {
+  /** As the lobby of a player on this level hears it. */
+  list(level: number): Told<'getAllAct'> {
     return {
       actInfo: names.flatMap((name) => {
         const run = this.runOf(name);
-        const { id } = plans[name];
-        return run && id ? { actId: id, startTime: run.start, endTime: run.end } : [];
+        const { id, fromLevel = 1 } = plans[name];
+        return run && id && level >= fromLevel ? { actId: id, startTime: run.start, endTime: run.end } : [];
       }),
     };
   }

@@ -18,6 +18,6 @@ export const seasons: Area = {
   lists: { halloweenCard: timeOf(1002), christmasCard: timeOf(1003) },
   answers: answers({
     valentine: timeOf(1001),
-    getAllAct: ({ calendar }) => calendar.list(),
+    getAllAct: ({ calendar, player }) => calendar.list(player.level),
   }),
 };

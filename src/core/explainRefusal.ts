@@ -29,7 +29,7 @@ const WORDS = new Map([
   ['cliampassport 3306', eventIsOver('Opera Season event')],
   [
     'gintourexhange 2724',
-    { title: 'Game Ends', text: 'This tournaments is over, please wait for next round to start.' },
+    { title: 'Game Ends', text: 'This tournament is over, please wait for next round to start.' },
   ],
   [
     'joingintour 2725',

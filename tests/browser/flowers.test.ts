@@ -56,7 +56,7 @@ it("the last letter of the last LOVE leads to Valentine's gift", async () => {
 
 it.each([
   ['mothersDay', 'mothers-day', 'Open', 'Pick a gift box!'],
-  ['carnations', 'carnations', '70', 'Pick a gift box to get a scissor or coins!'],
+  ['carnations', 'carnations', '70', 'Pick a gift box to get scissors or coins!'],
 ])("what the last basket of %s holds opens Mother's big win", async (event, sign, basket, title) => {
   const { page, problems } = await open(event, { flowers: 75, unlocked: 3 });
   await page.waitForFunction((sign) => {

@@ -7,14 +7,32 @@ import { StakeField } from '#lobby/modes/StakeField';
 /** More than anybody has. */
 const DIGITS = 12;
 
+const CAPTION = 116;
+
+interface StakeFieldProps extends NodeProps {
+  width: number;
+  /** Stands before the field. */
+  caption?: string;
+}
+
 /** The range stands at the right end of the line above the field. */
-export function stakeField(tip: Tip, { width, ...place }: NodeProps & { width: number }): StakeField {
-  const field = textField({ y: -16, width, placeholder: 'Enter bet here...', maxLength: DIGITS });
+export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldProps): StakeField {
+  const start = caption === undefined ? 0 : CAPTION;
+  const field = textField({
+    x: start / 2,
+    y: -16,
+    width: width - start,
+    placeholder: 'Enter bet here...',
+    maxLength: DIGITS,
+  });
   const range = text('', 'name', { x: width / 2 - 4, y: 26, align: 'right', ink: 'amount' });
   const made = new Node(
     place,
     text('Bet Range', 'label', { x: 4 - width / 2, y: 26, align: 'left' }),
     range,
+    caption === undefined
+      ? null
+      : text(caption, 'label', { x: 4 - width / 2, y: -16, align: 'left', room: CAPTION - 12 }),
     field,
   ).addComponent(StakeField);
   field.isNumber = true;

@@ -48,7 +48,8 @@ export class RezUrideSettingView extends BaseUI {
     this.labelVersion.string = `V: ${gameVersion}`;
     const player = ITarvel.getCurPlayer();
     this.portrait?.initWithTarvelUser(player);
-    if (this.labelUserName) this.labelUserName.string = player?.strTRName ?? '';
+    const name = player?.strTRName ?? '';
+    if (this.labelUserName) this.labelUserName.string = player?.isFacebookLogin() ? `Hi, ${name}` : name;
     // Who has just come has no real one yet.
     const id = player?.userId ?? '';
     if (this.labelUserID) this.labelUserID.string = id.length > 1 ? `User ID:${id}` : '';

@@ -139,11 +139,9 @@ export class LobbyBook extends BaseComponent {
     }
     this.wayLabel.string = wayToOpen(gameCore, bookId);
     const isReady = canUnlock(gameCore, bookId);
-    if (isReady === null) {
-      // The answer comes back here.
-      ITarvel.sendMsg('collectionlist', { i: bookId - 1 });
-      if (hasTips) this.tip.show(this.wayLabel.string);
-    } else if (hasTips) this.#explain(isReady);
+    // The answer comes back here.
+    if (isReady === null) ITarvel.sendMsg('collectionlist', { i: bookId - 1 });
+    else if (hasTips) this.#explain(isReady);
   }
 
   #play(animation: string) {
@@ -181,10 +179,7 @@ export class LobbyBook extends BaseComponent {
   onBtnBookClk(isTap = true) {
     const { gameCore, bookId } = this;
     const book = bookOf(gameCore, bookId);
-    if (!book) {
-      if (isTap) this.tip.show('Your books are on their way.');
-      return;
-    }
+    if (!book) return;
     if (book.locked) {
       this.checkCurBookState(true);
       return;

@@ -71,7 +71,8 @@ it('a locked book says how it opens, and offers it as soon as it may', () => {
   const level = (nLevel: number) => (ITarvel.getCurPlayer()!.trProfile.nLevel = nLevel);
   level(4);
   expect(tap(1)).toEqual([expect.stringContaining('Reach Level 5'), false]);
-  expect(tap(3)).toEqual(['Opens with\n14 Pet cards', false]);
+  tap(3);
+  expect(panel.tip.node.active).toBe(false);
   expect(t.sent).toContainEqual({ command: 'collectionlist', data: { i: 2 } });
   count(2, 13);
   expect(tap(3)).toEqual(['Complete 70% of the former collection set to unlock this one.', false]);

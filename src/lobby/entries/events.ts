@@ -39,6 +39,7 @@ function findPromotion({ ptProfile }: TarvelPlayer): EventEntry[] {
           uiMng.openUI(UIInfo.PROMOTION_POPUP, null, false, promotion);
       },
       end: (!promotion.ruleConfig.no_countdown_label && promotion.time) || Infinity,
+      spelling: 'clock',
     },
   ];
 }

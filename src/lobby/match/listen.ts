@@ -42,7 +42,8 @@ export function listen(view: RezUrideMatchView) {
   on('reschallenge', (answer) => {
     // It may be about a challenge before this one.
     if (view.match.phase !== 'accepted') return;
-    if (answer.cmd === 'error') view.happen('stop');
+    // The player finds his way out himself.
+    if (answer.cmd === 'error') gameMng.isMatching = false;
     else if (!answer.cmd && answer.i === false) view.happen('loseChallenge');
   });
 

@@ -206,6 +206,18 @@ describe('a challenge', () => {
     expect([!!view(), hub.gameMng.roomType]).toEqual([res, res ? 3 : 1]);
   });
 
+  it('that the server refuses stays until the player goes', async () => {
+    challenge();
+    await t.load();
+    view()!.onBtnReadyClicked();
+    t.refuse('reschallenge');
+    t.run(1);
+    expect([view()!.btnLeave.label.string, hub.gameMng.isMatching]).toEqual(['REJECT', false]);
+    view()!.onBtnLeaveClicked();
+    t.run(0.1);
+    expect(view()).toBe(null);
+  });
+
   it('to a game by the point needs the coins of a whole loss', async () => {
     const canPay = rich().mockReturnValue(false);
     challenge(2);

@@ -69,7 +69,7 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
     const cost = costOf(BY_POINT, bet);
     const canPay = gameMng.hasEnoughChips2(cost, GAMES * cost - coins);
     if (canPay && !userMng?.playRezUride(STRAIGHT_GIN, BY_POINT, true, 1, bet, roomLevel, rtp)) return;
-    const base = dataAnalysisMng.getGameBaseDataInLobby(1, bet);
+    const base = dataAnalysisMng.getGameBaseDataInLobby();
     if (canPay) dataAnalysisMng.sendData('StartGame_RezUride', ...base);
     else dataAnalysisMng.sendData('Popup_BuyCoins_StartGin', ...base, `Coins:${coins}`);
   }

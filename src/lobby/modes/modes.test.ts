@@ -197,6 +197,11 @@ describe('the straight view', () => {
     const offer = vi.spyOn(hub.gameMng, 'hasEnoughChips2');
     view.onPressModeBtn(2, HERE);
     expect(offer).toHaveBeenCalledWith(125_000, 535_000);
+    expect(hub.dataAnalysisMng.sendData).toHaveBeenLastCalledWith(
+      'Popup_BuyCoins_StartGin',
+      ...hub.dataAnalysisMng.getGameBaseDataInLobby(),
+      'Coins:90000',
+    );
     own(200_000);
     view.onPressModeBtn(2, HERE);
     expect([view.tip.node.active, t.commands]).toEqual([true, []]);

@@ -270,15 +270,6 @@ describe('paid events', () => {
     expect(login.queue).toEqual([]);
   });
 
-  it('leave whoever plays his first games alone until he comes back', () => {
-    const { login, end } = start(1);
-    login.player.trProfile.curExp = 0;
-    login.say('getTreasurePromotionAct', { endTime: end });
-    login.player.trProfile.nLevel = 2;
-    login.say('getTreasurePromotionAct', { endTime: end });
-    expect(login.queue).toEqual([]);
-  });
-
   it('the booster says its step and what was bought in one number', () => {
     const { login, events } = start();
     for (const i of [51, 52, 53]) login.say('orderAddZaduPromotionPos', { i });

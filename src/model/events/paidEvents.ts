@@ -33,15 +33,11 @@ class PaidEvent<Box extends Goods> extends EventRecord {
     this.hub?.gameMng.getNativeSkuDetails([], true);
   }
 
-  /**
-   * Takes the place of an offer that waits in the lobby, but not of one that is open. Whoever has just logged in for his
-   * first game is left alone until he comes back.
-   */
+  /** Takes the place of an offer that waits in the lobby, but not of one that is open. */
   protected openByItself(view: UIInfoEntry) {
     const lobby = this.hub?.lobbyWorkFlow;
     if (!lobby || this.#hasAutoOpened) return;
     this.#hasAutoOpened = true;
-    if (this.player.trProfile.isNewcomer) return;
     const waiting = lobby.GetFlowByName(AUTO_POPUP);
     if (waiting?.isOpened) return;
     if (waiting) lobby.removeFlow(waiting);

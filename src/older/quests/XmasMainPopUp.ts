@@ -41,7 +41,7 @@ export class XmasMainPopUp extends BaseUI {
     const quests = ITarvel.getCurPlayer()?.xmasProfile;
     if (!quests) return;
     const { start, finish } = quests;
-    this.lblTitle.string = `Event Data: ${spellDay(start)}~${spellDay(finish)}`;
+    this.lblTitle.string = `Event Date: ${spellDay(start)}~${spellDay(finish)}`;
     this.lblCDTimeStart.end = start;
     this.lblCDTimeFinish.end = finish;
     this.startPanel.active = start > now();

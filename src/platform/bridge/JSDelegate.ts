@@ -17,7 +17,7 @@ export class JSDelegate extends Component {
     IPay.init();
     native.JSBridgeHelper?.initProxy({
       onLauchQueryGet(query) {
-        LogUtil.info('IPayNative', '---------- Get Lauch Query Info ------------');
+        LogUtil.info('IPayNative', '---------- Get Launch Query Info ------------');
         njb.onReceiveLaunchQuery(query);
       },
     });

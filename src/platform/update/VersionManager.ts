@@ -82,7 +82,7 @@ export class VersionManager extends BaseManager {
     if (runtime.isBrowser) return this.#complete();
     const config = this.loader.getResWithUrl(this.versionURL) as VersionConfig | undefined;
     if (!config) return this.#complete('objVersionCfg is not exist');
-    if (LocalStorage.getNumber(ignoredKey(config.name)) === 1) return this.#complete('version ingnore');
+    if (LocalStorage.getNumber(ignoredKey(config.name)) === 1) return this.#complete('version ignored');
     if (!isNewer(config.name, this.gameCore.gameVersion))
       return this.#complete(`${config.name} is not newer`);
     if (!this.isVersionResReady(config)) return this.downloadAllResource(config);
@@ -96,7 +96,7 @@ export class VersionManager extends BaseManager {
 
   /** The check runs again when everything has come. Without a picture there is no offer. */
   downloadAllResource(config: VersionConfig) {
-    log('Version Resouce Not Ready');
+    log('Version Resource Not Ready');
     this.loader.setOnTaskFailCb(() => this.#complete());
     this.loader.setOnTaskSuccCb(() => {
       if (this.isVersionResReady(config)) this.loadVersionCfgFromCache();

@@ -31,7 +31,7 @@ export default prefab(RezUrideDeleteAppleAccountView, (view) => {
           x: LEFT + WIDTH / 2,
           y: 14,
           width: WIDTH,
-          placeholder: 'Plase enter your ID',
+          placeholder: 'Please enter your ID',
         })),
         text('Enter your User ID above to complete account deletion.', 'second', {
           ...BESIDE,

@@ -49,7 +49,7 @@ export default prefab(RezUridePrivateView, (view) => {
         view.pointToggleClicked(index),
       )),
       text('BET', 'heading', { x: -INSIDE / 2, y: 6, align: 'left', isCalm: true }),
-      (view.stake = stakeField(view.tip, { y: -62, width: INSIDE })),
+      (view.stake = stakeField(view.tip, { y: -62, width: INSIDE, caption: 'Bet Points' })),
     ),
     button('green', 'CREATE TABLE', { x: formX, y: -156, width: FORM, size: 'large' }, (touch) =>
       view.onPlayClick(touch),
@@ -59,7 +59,7 @@ export default prefab(RezUridePrivateView, (view) => {
     ...lobbyView(view, {
       title: 'PRIVATE',
       side: (view.variantTabs = sideTabs(
-        VARIANTS.map((variant) => ({ ...variant, name: variant.name.toUpperCase() })),
+        VARIANTS.map((variant) => ({ ...variant, name: variant.name.replace('&', ' & ') })),
         (mode) => view.modeToggleClicked(mode),
       )),
       page: [view.face],

@@ -98,7 +98,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     this.hand.active = false;
     if (!event || this.isBusy) return;
     if (!event.curDiggingCount) {
-      this.tip.tell('Play games to get more dices!', touch);
+      this.tip.tell('Play games to get more dice!', touch);
       return;
     }
     this.isBusy = true;

@@ -59,7 +59,7 @@ export const SUBTASKCFG: Readonly<Record<string, TaskText>> = {
   gameWin7Knock: { title: 'Win {0} game{1} by Knock with 7 or more pts.', extra: 's' },
   gameWin5Deadwood: { title: 'Win {0} game{1} by Knock with 5 deadwood cards.', extra: 's' },
   gameWin50Point: { title: 'Get 50 or more pts in one game for {0} time{1}', extra: 's' },
-  diamond: { title: 'Expend {0} diamonds..', extra: 's' },
+  diamond: { title: 'Expend {0} diamonds.', extra: 's' },
   icon: { title: 'Unlock a new avatar. / Change avatar once.', extra: 's' },
   collectionInGame: { title: 'Level up once. /  Get {0} collection{1} from winning games.', extra: 's' },
 };

@@ -50,7 +50,7 @@ export class Advice extends Component {
 
   showTimeOutTip(count: number) {
     this.showTip(
-      "You turn has been skipped because you don't respond in time.\n" +
+      "Your turn has been skipped because you don't respond in time.\n" +
         `You have missed <color=#f00000>${count}</c> ${count > 1 ? 'turns' : 'turn'} in this round.\n` +
         'You will lose the game on skipping 3 turns.',
       5,

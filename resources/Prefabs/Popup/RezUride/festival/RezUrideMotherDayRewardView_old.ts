@@ -12,7 +12,7 @@ const look = { skeleton: 'gift-boxes', shut: 'GREEN', opening: 'GREEN2', foot: -
 export default prefab(RezUrideMotherDayOldRewardView, (view) =>
   boxes(
     view,
-    'Pick a gift box to get a scissor or coins!',
+    'Pick a gift box to get scissors or coins!',
     [look, look, look, look],
     (view.bigWinPanel = prizePanel()),
   ),

@@ -123,9 +123,9 @@ export default prefab(RezUrideSnakeView, (view) => {
   small.play('1_result');
   small.advance(2);
   return stage(view, {
-    welcome: firstGift(view, 'icon/game-die', 'Get free dices and make the hunt for treasures!'),
+    welcome: firstGift(view, 'icon/game-die', 'Get free dice and make the hunt for treasures!'),
     rules: [
-      ['icon/game-die', 'Win matches to get dices randomly.'],
+      ['icon/game-die', 'Win matches to get dice randomly.'],
       ['snakes/foot', 'Roll the dice to move forward. Be careful of the snakes!'],
       ['pile/coins-6', 'Reach final square to claim ultimate chest prize.'],
       ['snakes/star-large', 'Collect enough stars to get extra bonus.'],
