@@ -42,6 +42,8 @@ export interface Store {
   readonly isOpen: boolean;
   /** Its payment is only a promise until the server has looked. */
   readonly isTrusted: boolean;
+  /** The server names every purchase there, also that of tokens. */
+  readonly namesTokens?: true;
   start(order: Order, counter: Counter): void;
   /** Sold under another store's id: refused or not, it is closed, or it would come back for ever. */
   isForeign?(product: string): boolean;

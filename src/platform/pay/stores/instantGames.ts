@@ -59,6 +59,7 @@ export const instantGames: Store = {
     return isReady && !!globalThis.FBInstant?.getSupportedAPIs().includes('payments.purchaseAsync');
   },
   isTrusted: true,
+  namesTokens: true,
   start({ product }, { receive, refuse }) {
     globalThis.FBInstant?.payments?.purchaseAsync({ productID: product.id }).then(
       (purchase) => receive(readHostPurchase(purchase)),
