@@ -108,8 +108,11 @@ async function comesInTime(load: Promise<unknown>, seconds: number, isHopeless =
   return isOver;
 }
 
+/** Hears how many files of how many have come. */
+export type OnProgress = (completed: number, total: number) => void;
+
 /** Loads the code and the pictures of a prefab; from then on it builds at once. */
-export async function loadPrefab(path: string): Promise<Prefab> {
+export async function loadPrefab(path: string, onProgress: OnProgress = () => {}): Promise<Prefab> {
   const isPopup = path.startsWith('Prefabs/');
   const code = loadCode(path);
   if (isPopup && !(await comesInTime(code, patience.code))) throw new Error(`${path} takes too long`);
@@ -117,9 +120,16 @@ export async function loadPrefab(path: string): Promise<Prefab> {
   const { skeletons = [] } = file;
   const pictures = [...(file.pictures ?? []), ...(isPopup ? POPUP_PICTURES : [])];
   // What is missing is reported and shows; the screen opens all the same.
-  const load = () => Promise.allSettled([...pictures.map(loadPictures), ...skeletons.map(loadSkeleton)]);
+  const load = (onFile = () => {}) =>
+    Promise.allSettled(
+      [...pictures.map(loadPictures), ...skeletons.map(loadSkeleton)].map((file) => file.finally(onFile)),
+    );
+  let completed = 0;
+  const count = () => onProgress(++completed, 1 + pictures.length + skeletons.length);
+  count();
   // What comes later, or not without a connection, shows when it is there.
-  await (isPopup ? comesInTime(load(), patience.pictures, () => pictures.some(isLost)) : load());
+  const loading = load(count);
+  await (isPopup ? comesInTime(loading, patience.pictures, () => pictures.some(isLost)) : loading);
   const build = () => {
     // What did not come then may come now.
     void load();

@@ -260,6 +260,24 @@ it('an account is changed on the same line, and what the new one has is no chang
   expect([gameMng.logined, change.mock.calls, scene.gameCore.userMng === first]).toEqual([true, [], false]);
 });
 
+it('the bar of the instant game counts popups and files, and never goes back', async () => {
+  const build = await preloadScene(UIInfo.FB_LOGIN_SCENE.name);
+  const start = build().getComponent(FBLoginScene)!;
+  const shown = () => start.progressLabel.string;
+  start.preloadPopTotalCount = 11;
+  start.preloadPopCount = 5;
+  start.onPreLoadProgress(50, 100);
+  expect([shown(), start.progressBar.progress]).toEqual(['26%', 0.26]);
+  start.preloadPopCount = 4;
+  start.onPreLoadProgress3();
+  expect(shown()).toBe('57%');
+  start.onPreLoadProgress(60, 100);
+  expect(shown()).toBe('57%');
+  start.curPreLoadCount = 1;
+  start.onPreLoadProgress(60, 100);
+  expect(shown()).toBe('80%');
+});
+
 it('the instant game loads all that comes first, and logs in as whom its host names', async () => {
   const device = new TestDevice('Browser');
   runtime.isInstantGame = true;
