@@ -70,21 +70,21 @@ const nameOf = (path: string) => path.replace(/\.prefab$/, '');
 /** Screens may be named before they are made. */
 export const hasPrefab = (path: string) => loadFiles !== null || nameOf(path) in files;
 
-/** The loader of a prefab's file. */
+/** Nothing where there is no such prefab. */
 async function findFile(path: string) {
   const name = nameOf(path);
   if (loadFiles && !(name in files)) setPrefabFiles({ ...(await loadFiles()), ...files });
-  const load = files[name];
-  if (!load) throw new Error(`Missing prefab: ${path}`);
-  return load();
+  return files[name]?.();
 }
 
 /** Loads only the code: little, and the one thing that browsers never ask for again if it does not come. */
 export async function loadCode(path: string): Promise<PrefabFile> {
-  return findFile(path).catch((error: unknown) => {
+  const file = await findFile(path).catch((error: unknown) => {
     page.isIncomplete = true;
     throw error;
   });
+  if (!file) throw new Error(`Missing prefab: ${path}`);
+  return file;
 }
 
 /** Seconds that a popup waits for its code, and then for its pictures: the game does not stand still for it. */

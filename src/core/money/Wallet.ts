@@ -104,7 +104,7 @@ export class Wallet {
     // Both windows have one name, and only one of them can be open.
     if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(entry);
     this.#shortage = shortage;
-    gameMng.getNativeSkuDetails();
+    gameMng.getNativeSkuDetails([], false, (reason) => gameMng.showAlert(reason));
     if (uiMng.isPopUpByUIKey(entry)) this.#refill();
     else this.#open(entry, this.#choose(shortage));
   }

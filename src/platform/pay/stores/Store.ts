@@ -53,6 +53,6 @@ export interface Store {
   reconnect?(): void;
   /** Asks for what was paid for and never finished. */
   listUnfinished(counter: Counter): void;
-  /** The answer comes as "ui_cmd_get_sku_details". */
-  askPrices(moreIds: readonly string[], isNewForm: boolean): void;
+  /** The answer comes as "ui_cmd_get_sku_details". Only the host of instant games says why there is none. */
+  askPrices(moreIds: readonly string[], isNewForm: boolean, onFailure?: (reason: string) => void): void;
 }
