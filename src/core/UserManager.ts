@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { scenes } from '#engine/scenes';
 import { BaseManager } from '#framework/BaseManager';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { now } from '#model/now';
@@ -231,7 +232,11 @@ export class UserManager extends BaseManager {
 
   // Rewarded videos. The server pays differently where nothing can be bought
 
+  /** For a video that has been seen to its end. In the lobby its button for videos shows what comes. */
   requestAdvChips() {
+    const { uiMng, gameMng } = this.gameCore;
+    if (this.myself) this.myself.trProfile.advNum--;
+    if (uiMng.isInLobby && scenes.current) gameMng.balances.expect('advchips', scenes.current);
     ITarvel.sendMsg('advchips', hasNoStore(this.gameCore) ? { i: 1 } : null);
   }
 

@@ -70,21 +70,21 @@ const nameOf = (path: string) => path.replace(/\.prefab$/, '');
 /** Screens may be named before they are made. */
 export const hasPrefab = (path: string) => loadFiles !== null || nameOf(path) in files;
 
-/** The loader of a prefab's file. */
+/** Nothing where there is no such prefab. */
 async function findFile(path: string) {
   const name = nameOf(path);
   if (loadFiles && !(name in files)) setPrefabFiles({ ...(await loadFiles()), ...files });
-  const load = files[name];
-  if (!load) throw new Error(`Missing prefab: ${path}`);
-  return load();
+  return files[name]?.();
 }
 
 /** Loads only the code: little, and the one thing that browsers never ask for again if it does not come. */
 export async function loadCode(path: string): Promise<PrefabFile> {
-  return findFile(path).catch((error: unknown) => {
+  const file = await findFile(path).catch((error: unknown) => {
     page.isIncomplete = true;
     throw error;
   });
+  if (!file) throw new Error(`Missing prefab: ${path}`);
+  return file;
 }
 
 /** Seconds that a popup waits for its code, and then for its pictures: the game does not stand still for it. */
@@ -108,8 +108,11 @@ async function comesInTime(load: Promise<unknown>, seconds: number, isHopeless =
   return isOver;
 }
 
+/** Hears how many files of how many have come. */
+export type OnProgress = (completed: number, total: number) => void;
+
 /** Loads the code and the pictures of a prefab; from then on it builds at once. */
-export async function loadPrefab(path: string): Promise<Prefab> {
+export async function loadPrefab(path: string, onProgress: OnProgress = () => {}): Promise<Prefab> {
   const isPopup = path.startsWith('Prefabs/');
   const code = loadCode(path);
   if (isPopup && !(await comesInTime(code, patience.code))) throw new Error(`${path} takes too long`);
@@ -117,9 +120,16 @@ export async function loadPrefab(path: string): Promise<Prefab> {
   const { skeletons = [] } = file;
   const pictures = [...(file.pictures ?? []), ...(isPopup ? POPUP_PICTURES : [])];
   // What is missing is reported and shows; the screen opens all the same.
-  const load = () => Promise.allSettled([...pictures.map(loadPictures), ...skeletons.map(loadSkeleton)]);
+  const load = (onFile = () => {}) =>
+    Promise.allSettled(
+      [...pictures.map(loadPictures), ...skeletons.map(loadSkeleton)].map((file) => file.finally(onFile)),
+    );
+  let completed = 0;
+  const count = () => onProgress(++completed, 1 + pictures.length + skeletons.length);
+  count();
   // What comes later, or not without a connection, shows when it is there.
-  await (isPopup ? comesInTime(load(), patience.pictures, () => pictures.some(isLost)) : load());
+  const loading = load(count);
+  await (isPopup ? comesInTime(loading, patience.pictures, () => pictures.some(isLost)) : loading);
   const build = () => {
     // What did not come then may come now.
     void load();

@@ -4,7 +4,7 @@ import { Layout } from './layout';
 import type { Node } from './node';
 import { page } from './page';
 import { Pixels } from './pixels';
-import { loadPrefab, type Prefab } from './prefab';
+import { loadPrefab, type OnProgress, type Prefab } from './prefab';
 import { makeRoom, releasePictures } from './release';
 import { root } from './root';
 import { schedule, unschedule } from './schedule';
@@ -18,8 +18,8 @@ const built = new Map<string, Node>();
 Pixels.makeRoom = () => makeRoom(built.values());
 
 /** Loads a scene's code and pictures, also ahead of its opening. What did not come is asked for again then. */
-export function preloadScene(name: string): Promise<Prefab> {
-  const loading = loadPrefab(`Scenes/${name}`).then((build) => () => {
+export function preloadScene(name: string, onProgress?: OnProgress): Promise<Prefab> {
+  const loading = loadPrefab(`Scenes/${name}`, onProgress).then((build) => () => {
     const scene = built.get(name);
     built.delete(name);
     return scene ?? build();

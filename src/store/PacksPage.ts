@@ -1,4 +1,4 @@
-import { getPacks, hasGooglePlay, isBarred, type Pack, type PackKind } from '#core/money/packs';
+import { getPacks, hasGooglePlay, isBarred, lacksPrices, type Pack, type PackKind } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData, type StoreItem } from '#data/GameData';
@@ -23,6 +23,7 @@ const nameOf = ({ id }: Pack) => id.split('.').slice(3).join('.');
 
 /** What the store has to sell, the smallest first. An app's store knows only ids and prices. */
 function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE)[] {
+  if (lacksPrices()) return kind === 'tokens' ? [FREE] : [];
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
   const rows = [...GameData.facebookSkuDetails, ...GameData.facebookOfflineSkuDetails];
   const ranks = kind === 'tokens' ? TOKENS : hasVideo ? WITH_FREE : [...packs.keys()].slice(0, 6);
@@ -57,7 +58,13 @@ export class PacksPage extends BaseComponent {
     uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.fill);
     uiMng.addListener(Command.UI_CMD_IAB_SERVICE_IS_NOT_CONNECTED, this, () => this.showRetry(true));
     uiMng.addListener(Command.UI_CMD_IAB_SERVICE_CONNECTED, this, () => gameMng.getNativeSkuDetails());
-    if (this.notice.active) gameMng.getNativeSkuDetails();
+    if (this.notice.active) gameMng.getNativeSkuDetails([], false, (reason) => this.#stayEmpty(reason));
+  }
+
+  #stayEmpty(reason: string) {
+    if (this.isDestroyed) return;
+    this.notice.active = false;
+    this.gameCore.gameMng.showAlert(reason);
   }
 
   fill() {

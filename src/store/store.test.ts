@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Command } from '#data/Command';
-import { AppConfig } from '#data/Config';
+import { AppConfig, runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestTable } from '#testing/TestTable';
@@ -47,6 +47,26 @@ it('an app sells what its store has named a price for, and asks again when that 
   uiMng.dispatch(Command.UI_CMD_IAB_SERVICE_CONNECTED);
   await new Promise((done) => setTimeout(done));
   expect([prices(), page!.notice.active]).toEqual([Array(6).fill('$0.99'), false]);
+});
+
+it('why the host of instant games names no products is told, and the pages stay empty', async () => {
+  const device = new TestDevice('Browser');
+  runtime.isInstantGame = true;
+  onTestFinished(() => {
+    runtime.isInstantGame = false;
+    device.remove();
+  });
+  globalThis.FBInstant!.payments!.getCatalogAsync = () =>
+    // eslint-disable-next-line @typescript-eslint/prefer-promise-reject-errors -- So the host does.
+    Promise.reject({ code: 'NETWORK_FAILURE', message: 'No network' });
+  const { gameMng } = await t.openLobby();
+  const alert = vi.spyOn(gameMng, 'showAlert').mockReturnValue();
+  gameMng.findUnfinishedPurchases();
+  await new Promise((done) => setTimeout(done));
+  expect(alert).not.toHaveBeenCalled();
+  const [page] = (await openStore()).node.getComponentsBelow(PacksPage);
+  expect(alert.mock.calls).toEqual([['No network']]);
+  expect([page!.cards.children.length, page!.notice.active]).toEqual([0, false]);
 });
 
 it.each([

@@ -91,6 +91,18 @@ it('a guest hears once what an account is good for, and then he is in the lobby'
   expect([userMng?.myself?.nChips, gameMng.logined]).toEqual([1000, true]);
 });
 
+it('the back key ends an app at once, and leaves a page open', () => {
+  const close = vi.fn();
+  vi.stubGlobal('close', close);
+  onTestFinished(() => void vi.unstubAllGlobals());
+  scene.onBackButtonClk();
+  expect(close).not.toHaveBeenCalled();
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  scene.onBackButtonClk();
+  expect(close).toHaveBeenCalledOnce();
+});
+
 it('tries a server that does not answer again, and then gives the buttons back', async () => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
   scene.onBtnGuestLoginClicked();
@@ -246,6 +258,24 @@ it('an account is changed on the same line, and what the new one has is no chang
   letIn();
   expect([commands(), connections()]).toEqual([['login', 'logout', 'login'], 1]);
   expect([gameMng.logined, change.mock.calls, scene.gameCore.userMng === first]).toEqual([true, [], false]);
+});
+
+it('the bar of the instant game counts popups and files, and never goes back', async () => {
+  const build = await preloadScene(UIInfo.FB_LOGIN_SCENE.name);
+  const start = build().getComponent(FBLoginScene)!;
+  const shown = () => start.progressLabel.string;
+  start.preloadPopTotalCount = 11;
+  start.preloadPopCount = 5;
+  start.onPreLoadProgress(50, 100);
+  expect([shown(), start.progressBar.progress]).toEqual(['26%', 0.26]);
+  start.preloadPopCount = 4;
+  start.onPreLoadProgress3();
+  expect(shown()).toBe('57%');
+  start.onPreLoadProgress(60, 100);
+  expect(shown()).toBe('57%');
+  start.curPreLoadCount = 1;
+  start.onPreLoadProgress(60, 100);
+  expect(shown()).toBe('80%');
 });
 
 it('the instant game loads all that comes first, and logs in as whom its host names', async () => {

@@ -83,7 +83,7 @@ it('an app offers what its store has named a price for, as soon as it has', asyn
   expect(told[1]!.products).toEqual([pack, pack]);
 });
 
-it('without a store to buy from, coins are for videos, and diamonds cannot be had', async () => {
+it('without a store to buy from, coins are for videos, and diamonds and tokens cannot be had', async () => {
   const { t, opened } = await openTable();
   const { gameMng } = t.hub;
   runtime.isInstantGame = true;
@@ -93,8 +93,13 @@ it('without a store to buy from, coins are for videos, and diamonds cannot be ha
   expect(opened).toEqual([UIInfo.AD_FREE_CHIP_POPUP]);
   device('Android').answers['DeviceUtil.checkGooglePlayExist'] = false;
   const alert = vi.spyOn(gameMng, 'showAlert').mockReturnValue();
+  ITarvel.getCurPlayer()!.trProfile.nTokens = 999;
   gameMng.hasEnoughDiamond(20);
-  expect([alert.mock.calls, opened.length]).toEqual([[['You have not enough Diamonds.']], 1]);
+  gameMng.hasEnoughTokens();
+  expect([alert.mock.calls.flat(), opened.length]).toEqual([
+    ['You have not enough Diamonds.', 'You have not enough Tokens.'],
+    1,
+  ]);
 });
 
 it('who has lost everything is asked for once, and gets his relief where it can be shown', async () => {

@@ -75,12 +75,13 @@ export class Wallet {
   /** The smallest pack is enough for many games. */
   hasEnoughTokens() {
     if ((this.#profile?.nTokens ?? 0) >= GIN_RUMMY_OFFLINE_CONFIG.BET) return true;
-    if (hasNoStore(this.gameCore)) {
-      this.gameCore.uiMng.openUI(UIInfo.AD_FREE_TOKEN_POPUP);
-      return false;
+    const { uiMng, gameMng } = this.gameCore;
+    if (hasNoStore(this.gameCore)) uiMng.openUI(UIInfo.AD_FREE_TOKEN_POPUP);
+    else if (!hasGooglePlay()) gameMng.showAlert('You have not enough Tokens.');
+    else {
+      gameMng.getNativeSkuDetails();
+      this.#open(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM, smallest('tokens'));
     }
-    this.gameCore.gameMng.getNativeSkuDetails();
-    this.#open(UIInfo.TOKEN_NOT_ENOUGH_TWO_ITEM, smallest('tokens'));
     return false;
   }
 
@@ -103,7 +104,7 @@ export class Wallet {
     // Both windows have one name, and only one of them can be open.
     if (this.#shortage?.kind !== shortage.kind) uiMng.closeUI(entry);
     this.#shortage = shortage;
-    gameMng.getNativeSkuDetails();
+    gameMng.getNativeSkuDetails([], false, (reason) => gameMng.showAlert(reason));
     if (uiMng.isPopUpByUIKey(entry)) this.#refill();
     else this.#open(entry, this.#choose(shortage));
   }

@@ -42,6 +42,10 @@ function getPricedPacks(isForTokens: boolean): Pack[] {
   });
 }
 
+/** The host of instant games has not told its prices. What is built in stands for them only where it is urgent. */
+export const lacksPrices = () =>
+  runtime.isInstantGame && chooseStore().isOpen && !getPricedPacks(false).length;
+
 const isPage = () => runtime.isBrowser && !runtime.isInstantGame;
 
 /** He is sold nothing. Pages leave it to the server to tell him. */

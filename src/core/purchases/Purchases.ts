@@ -77,22 +77,31 @@ export class Purchases {
   buyStoreItem(product: Pack, place: number, seller?: Seller) {
     const again = () => this.buyStoreItem(product, place, seller);
     if (!this.#begin({ product, seller, again })) return;
-    // He sees at once what is the matter.
-    if (this.gameCore.serverMng?.checkLine() === false) return this.#fail();
+    if (this.#askName(place)) reportTap(this.gameCore, product);
+  }
+
+  /** Tokens lie on the device: the server hears of them only where its name opens the store. */
+  buyTokenItem(product: Pack, place: number, seller?: Seller) {
+    const again = () => this.buyTokenItem(product, place, seller);
+    if (!this.#begin({ product, seller, again })) return;
+    if (chooseStore().namesTokens) this.#askName(place);
+    else this.#openStore(String(Math.floor(loop.now() / 1000) * 1000));
+  }
+
+  /** Answers whether there is a line to ask on. */
+  #askName(place: number) {
+    // He sees at once what is the matter. Training hides that.
+    if (!ITarvel.isTrainingMode() && this.gameCore.serverMng?.checkLine() === false) {
+      this.#fail();
+      return false;
+    }
     this.#isNaming = true;
     this.#wait(() => {
       this.#fail();
       this.gameCore.gameMng.showAlert('The server does not answer. Please try again.');
     });
     ITarvel.sendMsg('buy', { i: place });
-    reportTap(this.gameCore, product);
-  }
-
-  /** Tokens lie on the device: the server need not know of them. */
-  buyTokenItem(product: Pack, place: number, seller?: Seller) {
-    const again = () => this.buyTokenItem(product, place, seller);
-    if (!this.#begin({ product, seller, again })) return;
-    this.#openStore(String(Math.floor(loop.now() / 1000) * 1000));
+    return true;
   }
 
   #begin(order: Order) {

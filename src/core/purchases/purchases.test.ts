@@ -179,18 +179,22 @@ describe.each(builds)('the store of $store', (build) => {
     expect(count('buy')).toBe(2);
   });
 
-  it('sells tokens once, without the server', async () => {
+  it('sells tokens once, and claims nothing for them', async () => {
     device.purchases = 'twice';
     const tokens = hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS);
     const seller = makeSeller();
     hub.gameMng.buyTokenItem(pack(build, 'off.20000coins'), PLACE, seller);
+    await settle();
+    // Only instant games have each purchase named first.
+    expect([count('buy'), seller.onBought.mock.calls.length]).toEqual(build.isInstantGame ? [1, 0] : [0, 1]);
+    if (build.isInstantGame) nameIt();
     await settle();
     expect(seller.onBought).toHaveBeenCalledOnce();
     expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens);
     seller.isDestroyed = true;
     t.run(0.1);
     expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens + 20_000);
-    expect([count('buy'), count(build.claim), finished(build) > 0]).toEqual([0, 0, true]);
+    expect([count(build.claim), finished(build) > 0]).toEqual([0, true]);
     expect(t.reports.filter((event) => event === 'AddCoins_Purchase')).toHaveLength(1);
   });
 });

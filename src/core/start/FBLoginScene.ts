@@ -1,7 +1,7 @@
 import { runtime } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Label } from '#engine/label';
-import { hasPrefab, loadPrefab } from '#engine/prefab';
+import { loadPrefab } from '#engine/prefab';
 import { preloadScene } from '#engine/scenes';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
@@ -26,8 +26,10 @@ const POPUPS: readonly UIInfoEntry[] = [
 ];
 const SCENES = [UIInfo.LOBBY_SCENE, UIInfo.GIN_RUMMY_SCENE];
 
-/** The bar shows from the beginning that something goes on. */
+/** What the bar shows as soon as it shows anything. */
 const LEAST = 0.1;
+/** A popup counts as so many files of a scene. */
+const POPUP_FILES = 10;
 
 /** The start screen of the instant game, whose host says who plays: it loads all that comes first, and logs in. */
 export class FBLoginScene extends StartScene {
@@ -37,31 +39,65 @@ export class FBLoginScene extends StartScene {
   progressLabel!: Label;
   protected override readonly arrPopUp = [UIInfo.ALERT];
 
+  /** Scenes that have come. */
+  curPreLoadCount = 0;
+  /** Popups that load beside them, and those of them that are still to come. */
+  preloadPopTotalCount = 0;
+  preloadPopCount = 0;
+  /** The files of the scene that is loading. */
+  #files = { completed: 0, total: 0 };
+
   override onLoad() {
     this.uiKey = UIInfo.FB_LOGIN_SCENE.name;
     super.onLoad();
     this.node.addComponent(BaseSceneAudio);
-    void this.#loadAll();
+    this.progressBar.progress = 0;
+    this.progressLabel.string = '0%';
+    if (runtime.isInstantGame) this.preloadLobbyPopup();
+    void this.#loadScenes();
   }
 
-  async #loadAll() {
-    const popups = runtime.isInstantGame ? POPUPS.filter(({ res = '' }) => hasPrefab(res)) : [];
-    const loads = [
-      ...SCENES.map(({ name }) => preloadScene(name)),
-      ...popups.map(({ res = '' }) => loadPrefab(res)),
-    ];
-    let count = 0;
-    const show = () => this.#show(count++ / loads.length);
-    show();
-    // What does not come is asked for again when it is opened.
-    await Promise.allSettled(loads.map((load) => load.finally(show)));
+  preloadLobbyPopup() {
+    this.preloadPopTotalCount = this.preloadPopCount = POPUPS.length;
+    const onEnd = () => {
+      this.preloadPopCount--;
+      this.onPreLoadProgress3();
+    };
+    for (const { res = '' } of POPUPS) loadPrefab(res).then(onEnd, onEnd);
+  }
+
+  /** One after the other, so that the lobby is there first. */
+  async #loadScenes() {
+    for (const { name } of SCENES) {
+      // What does not come is asked for again when it is opened.
+      await preloadScene(name, (...files) => this.onPreLoadProgress(...files)).catch(() => {});
+      this.curPreLoadCount++;
+    }
     if (!this.isDestroyed) this.#begin();
   }
 
-  #show(share: number) {
-    if (this.isDestroyed) return;
-    this.progressBar.progress = Math.max(share, LEAST);
-    this.progressLabel.string = `${Math.floor(share * 100)}%`;
+  onPreLoadProgress(completed: number, total: number) {
+    this.#files = { completed, total };
+    this.#show(1 / SCENES.length);
+  }
+
+  /** A popup has come: then the scene's files count in full. */
+  onPreLoadProgress3() {
+    this.#show(1);
+  }
+
+  /** The bar never goes back. */
+  #show(weight: number) {
+    const { completed, total } = this.#files;
+    if (this.isDestroyed || !completed || !total) return;
+    const come = completed + POPUP_FILES * (this.preloadPopTotalCount - this.preloadPopCount);
+    const all = total + POPUP_FILES * this.preloadPopTotalCount;
+    if (come === all) return;
+    const scenes = (this.curPreLoadCount / SCENES.length) * 100;
+    const percent = Math.min(Math.floor((come / all) * weight * 100) + scenes, 100);
+    if (percent <= this.progressBar.progress * 100) return;
+    this.progressBar.progress = Math.max(percent / 100, LEAST);
+    this.progressLabel.string = `${percent}%`;
   }
 
   #begin() {

@@ -188,9 +188,7 @@ export class LoginScene extends StartScene {
 
   /** Leaves the app. A browser's page is not the game's to close. */
   override onBackButtonClk() {
-    if (runtime.isBrowser) return;
-    const leave = () => globalThis.close();
-    this.gameCore.gameMng.showAlert('Are you sure you want to leave the game?', 'Quit Game', 2, leave);
+    if (!runtime.isBrowser) globalThis.close();
   }
 
   /** Without a login the player is whoever played on this device last. */

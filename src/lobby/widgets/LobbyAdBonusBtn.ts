@@ -4,9 +4,12 @@ import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
+import { scheduleOnce } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { ITarvel } from '#network/ITarvel';
-import type { Heard } from '#network/protocol/types';
+import type { Answer, Heard } from '#network/protocol/types';
+
+/** Seconds from the server's answer until its coins show. */
+const PAUSE = 0.5;
 
 /** A video for coins. */
 export class LobbyAdBonusBtn extends BaseComponent {
@@ -30,18 +33,11 @@ export class LobbyAdBonusBtn extends BaseComponent {
   }
 
   onBtnAdBonusClicked() {
-    const { userMng, gameMng } = this.gameCore;
+    const { userMng } = this.gameCore;
     this.button.interactable = false;
     userMng?.showRewardedVideo((isEarned) => {
-      if (this.isDestroyed) return;
-      if (!isEarned) {
-        this.updateActive();
-        return;
-      }
-      const profile = ITarvel.getCurPlayer()?.trProfile;
-      if (profile) profile.advNum--;
-      gameMng.balances.expect('advchips', this);
-      userMng.requestAdvChips();
+      if (isEarned) userMng.requestAdvChips();
+      else if (!this.isDestroyed) this.updateActive();
     });
   }
 
@@ -49,9 +45,15 @@ export class LobbyAdBonusBtn extends BaseComponent {
   onBonus(answer: Heard<'advchips'>) {
     this.updateActive();
     if (answer.cmd) return;
-    const { uiMng, gameMng, userMng } = this.gameCore;
-    const { add_chips: change, final_chips: final } = answer;
+    const { userMng } = this.gameCore;
     if (!runtime.isBrowser) userMng?.requestAdvNum();
+    if (userMng?.myself) userMng.getUserInfo(userMng.myself.userId);
+    // It may have been the last video, with which the button goes.
+    scheduleOnce(answer, () => !this.isDestroyed && this.#showBonus(answer), PAUSE);
+  }
+
+  #showBonus({ add_chips: change, final_chips: final }: Answer<'advchips'>) {
+    const { uiMng, gameMng } = this.gameCore;
     const popup = uiMng.openUI(UIInfo.AD_BONUS_POPUP);
     popup?.setAdBonusAmount(change, final);
     const from = popup ? { x: 0, y: 0 } : this.node.toScene();

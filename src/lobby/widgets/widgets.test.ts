@@ -35,6 +35,7 @@ it('the coins of a video fly to the bar, which counts up once they are there', a
   expect([t.commands, bonus().button.interactable]).toEqual([['advchips'], false]);
   coins(11_000);
   t.say('advchips', { add_chips: 10_000, final_chips: 11_000 });
+  t.run(0.6);
   await t.load();
   t.run(1.3);
   expect([shown(), bonus().button.interactable]).toEqual(['1,000', true]);

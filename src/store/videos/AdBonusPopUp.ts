@@ -1,5 +1,4 @@
 import type { Label } from '#engine/label';
-import { GameUtils } from '#framework/util/GameUtils';
 import { AdFreeChipsPopUp } from './AdFreeChipsPopUp';
 
 /** What a video has brought, and the next one. */
@@ -9,6 +8,6 @@ export class AdBonusPopUp extends AdFreeChipsPopUp {
   amountLabel!: Label;
 
   setAdBonusAmount(added: number) {
-    this.amountLabel.string = GameUtils.formatNumberWithRules(added);
+    this.amountLabel.string = String(added);
   }
 }

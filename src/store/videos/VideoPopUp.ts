@@ -1,11 +1,15 @@
 import type { VideoOffer } from '#core/VideoOffer';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Offers a video for something. It stays until that has come. */
+/** Offers a video for something. */
 export abstract class VideoPopUp extends BaseUI {
   static override readonly className: string = 'VideoPopUp';
 
   video!: VideoOffer;
+
+  onBtnFreeClicked() {
+    this.video.play();
+  }
 
   /** He has seen all of it. By then the view may have gone, and is paid for all the same. */
   abstract onVideoSeen(): void;

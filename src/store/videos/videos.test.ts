@@ -1,9 +1,12 @@
 import { expect, it, onTestFinished } from 'vitest';
-import { UIInfo } from '#data/UIInfo';
+import { CURRENCY_KIND } from '#core/GameCore';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
 import { LobbyAdBonusBtn } from '#lobby/widgets/LobbyAdBonusBtn';
 import { TestDevice } from '#testing/TestDevice';
-import { TestTable } from '#testing/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
+import type { AdBonusPopUp } from './AdBonusPopUp';
+import type { AdFreeChipsPopUp } from './AdFreeChipsPopUp';
 import type { AdFreeGemsPopUp } from './AdFreeGemsPopUp';
 
 /** In the lobby, whose own button pays coins for a video, another one for diamonds. */
@@ -35,6 +38,38 @@ it('while a video plays no other begins: it is paid, and then the others can be 
   coins.onBtnAdBonusClicked();
   t.run(1.5);
   expect(claims()).toEqual(['watchAdvReward', 'advchips']);
+});
+
+it('free coins: the offer goes as the video starts, and half a second after the answer they show', async () => {
+  const t = new TestTable();
+  onTestFinished(() => t.close());
+  const { uiMng, gameMng } = await t.openLobby();
+  const find = <V>(entry: UIInfoEntry) => uiMng.getUIByUIKey(entry) as unknown as V | null;
+  const own = (value: number) => {
+    const variables = { ...ME.variables, cp: { value } };
+    t.tell('UserUpdate', { user: { ...ME, variables }, changedVars: ['cp'] });
+  };
+  own(500);
+  own(1000);
+  uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
+  await t.load();
+  t.sent.length = 0;
+  const offer = find<AdFreeChipsPopUp>(UIInfo.AD_FREE_CHIP_POPUP)!;
+  offer.onBtnFreeClicked();
+  expect([offer.isClosed, t.commands]).toEqual([true, []]);
+  t.run(1.1);
+  expect(t.commands).toEqual(['advchips']);
+  own(124_450);
+  t.say('advchips', { add_chips: 123_450, final_chips: 124_450 });
+  t.run(0.4);
+  await t.load();
+  expect(uiMng.isPopUpByUIKey(UIInfo.AD_BONUS_POPUP)).toBe(false);
+  expect(gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(1000);
+  t.run(0.2);
+  await t.load();
+  expect(find<AdBonusPopUp>(UIInfo.AD_BONUS_POPUP)!.amountLabel.string).toBe('123450');
+  t.run(3);
+  expect(gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(124_450);
 });
 
 it('on phones, where the game stands still behind a video, the others are on after it as well', async () => {

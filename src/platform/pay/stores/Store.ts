@@ -42,6 +42,8 @@ export interface Store {
   readonly isOpen: boolean;
   /** Its payment is only a promise until the server has looked. */
   readonly isTrusted: boolean;
+  /** The server names every purchase there, also that of tokens. */
+  readonly namesTokens?: true;
   start(order: Order, counter: Counter): void;
   /** Sold under another store's id: refused or not, it is closed, or it would come back for ever. */
   isForeign?(product: string): boolean;
@@ -51,6 +53,6 @@ export interface Store {
   reconnect?(): void;
   /** Asks for what was paid for and never finished. */
   listUnfinished(counter: Counter): void;
-  /** The answer comes as "ui_cmd_get_sku_details". */
-  askPrices(moreIds: readonly string[], isNewForm: boolean): void;
+  /** The answer comes as "ui_cmd_get_sku_details". Only the host of instant games says why there is none. */
+  askPrices(moreIds: readonly string[], isNewForm: boolean, onFailure?: (reason: string) => void): void;
 }

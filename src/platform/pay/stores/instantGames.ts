@@ -31,7 +31,8 @@ export interface HostPayments {
 
 let isReady = false;
 
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : String(error));
+/** The host's errors are plain objects. */
+const messageOf = (error: unknown) => (error as { message?: string } | null)?.message ?? String(error);
 const log = (text: string, error: unknown) => LogUtil.warn('instantGames', `${text}: ${messageOf(error)}`);
 
 export const readHostPurchase = (purchase: HostPurchase): Delivery => ({
@@ -59,6 +60,7 @@ export const instantGames: Store = {
     return isReady && !!globalThis.FBInstant?.getSupportedAPIs().includes('payments.purchaseAsync');
   },
   isTrusted: true,
+  namesTokens: true,
   start({ product }, { receive, refuse }) {
     globalThis.FBInstant?.payments?.purchaseAsync({ productID: product.id }).then(
       (purchase) => receive(readHostPurchase(purchase)),
@@ -83,11 +85,14 @@ export const instantGames: Store = {
     });
   },
   // Built in are those of another country, for hosts that name none.
-  askPrices() {
+  askPrices(_moreIds, _isNewForm, onFailure) {
     if (!instantGames.isOpen) return;
     globalThis.FBInstant?.payments?.getCatalogAsync().then(
       (products) => njb.onGetSkuDetails(Base64.encode(products.map(toRow).join('|'))),
-      (error: unknown) => log('No list of products', error),
+      (error: unknown) => {
+        log('No list of products', error);
+        onFailure?.(messageOf(error));
+      },
     );
   },
 };
