@@ -113,7 +113,9 @@ export class RezUridePetGameBtn extends EventGameBtn {
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.petState;
 }
 
-/** Seconds for a whole meter. */
+/** What a full meter shows of its bar. */
+const FULL_BAR = 0.7;
+/** Bars in a second. */
 const FILLING = 1;
 const FULL = 100;
 const NOTHING = { units: 0, rate: 0 };
@@ -123,7 +125,7 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
   static override readonly className: string = 'RezUrideBalloonGameBtn';
 
   meter!: ProgressBar;
-  /** Where the meter is going; beyond 1 it passes full on its way. */
+  /** Where the bar is going; beyond that of a full meter it begins anew on its way. */
   #target = 0;
   /** Won in the last game, while its news has not come. */
   #ahead = NOTHING;
@@ -136,9 +138,10 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
     return { count: units * mileageMul, canClaim: hasStepBox || units > 0 };
   }
 
+  /** As the bar shows it. */
   get #rate() {
     const rate = this.event?.dropRate ?? 0;
-    return ((rate - this.#ahead.rate + FULL) % FULL) / FULL;
+    return (FULL_BAR * ((rate - this.#ahead.rate + FULL) % FULL)) / FULL;
   }
 
   /** Beside a won game it begins as it was before. Answers whether the game has moved the meter. */
@@ -161,17 +164,17 @@ export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
   override refreshScore() {
     this.#ahead = NOTHING;
     const rate = this.#rate;
-    const isFull = rate < this.meter.progress - 0.01;
-    this.#target = isFull ? 1 + rate : rate;
+    const isFull = rate < this.meter.progress - 0.01 * FULL_BAR;
+    this.#target = isFull ? FULL_BAR + rate : rate;
     if (!isFull) super.refreshScore();
   }
 
   override update(dt: number) {
     if (this.meter.progress >= this.#target) return;
-    const next = Math.min(this.meter.progress + dt / FILLING, this.#target);
-    this.meter.progress = next % 1;
-    if (next < 1) return;
-    this.#target -= 1;
+    const next = Math.min(this.meter.progress + dt * FILLING, this.#target);
+    this.meter.progress = next % FULL_BAR;
+    if (next < FULL_BAR) return;
+    this.#target -= FULL_BAR;
     super.refreshScore();
   }
 }

@@ -27,6 +27,11 @@ export abstract class WelcomeView<E extends Welcoming = Welcoming> extends Event
   /** The first bonus is there: somebody new may need a hint. */
   protected guide(_event: E) {}
 
+  protected showFirstBonus(event: E) {
+    this.refresh();
+    this.guide(event);
+  }
+
   protected offerFirstBonus(event: E) {
     if (event.claimInitReward || this.bonusPanel.isOpen) return;
     if (!this.traits.isBonusQuiet) this.gameCore.gameMng.playAudioEffect('digging_first_bonus');
@@ -39,8 +44,7 @@ export abstract class WelcomeView<E extends Welcoming = Welcoming> extends Event
     event.claimInitReward = true;
     const end = () => {
       this.bonusPanel.close();
-      this.refresh();
-      this.guide(event);
+      this.showFirstBonus(event);
     };
     ask(this.bonusButton, this.traits.firstBonus, null, { onAnswer: end, onFailure: end });
   }

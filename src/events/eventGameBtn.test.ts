@@ -34,7 +34,7 @@ it('the table shows what the player has for each event, as long as that is open'
   const [, balloon] = scenes.current!.getComponentsBelow(EventGameBtn).filter(({ node }) => node.active);
   expect([shown().map(([, count]) => count), (balloon as RezUrideBalloonGameBtn).meter.progress]).toEqual([
     ['5', '60'],
-    expect.closeTo(0.3, 5),
+    expect.closeTo(0.21, 5),
   ]);
   t.run(5);
   expect(shown()).toEqual([]);
@@ -50,9 +50,9 @@ it('beside a won game the meter fills as the player looks on, and brings its mil
   t.run(0.5);
   const { balloon } = scenes.current!.getComponentsBelow(RezUrideWinView)[0]!;
   const stand = () => [balloon!.scoreLabel.string, Math.round(100 * balloon!.meter.progress)];
-  expect(stand()).toEqual(['60', 80]);
+  expect(stand()).toEqual(['60', 56]);
   t.run(4);
-  expect(stand()).toEqual(['110', 30]);
+  expect(stand()).toEqual(['110', 21]);
 });
 
 it('games without a server know of no events', async () => {

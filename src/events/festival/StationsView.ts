@@ -36,6 +36,7 @@ export abstract class StationsView<E extends EventRecord> extends EventView<E> {
 
   override initComplete() {
     super.initComplete();
+    this.tip.reading = 4;
     const { uiMng } = this.gameCore;
     uiMng.addListener(this.boxes.claim, this, this.onBoxAnswer);
     uiMng.addListener('closeRewardView', this, this.onBoxesClosed);

@@ -5,6 +5,7 @@ import {
   fadeOut,
   glide,
   moveBy,
+  performWithDelay,
   runAction,
   sequence,
   stopActions,
@@ -78,7 +79,8 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   milesLabel!: Label;
   leftLabel!: ScrollUpLabel;
   wonLabel!: ScrollUpLabel;
-  gainLabel!: Label;
+  /** Where what a prize has brought rises from. */
+  gains!: Node;
   hint!: Node;
   /** While the balloon rests, the player looks ahead on its way. */
   outlook!: ScrollView;
@@ -118,6 +120,12 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
       this.hint.active = true;
       this.#letLook(wayTo(LAP));
     }
+  }
+
+  /** They roll up before the balloon takes off with them. */
+  protected override showFirstBonus({ mileageCount, mileageMul }: BalloonState) {
+    this.leftLabel.endNumber = mileageCount * mileageMul;
+    performWithDelay(this.balloon, this.leftLabel.rollTime, () => this.refresh());
   }
 
   /** So far ahead. Without that, all see the balloon. */
@@ -277,11 +285,13 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     if (!coins) return;
     this.#won += coins;
     this.wonLabel.endNumber = this.#won;
-    const { gainLabel } = this;
-    stopActions(gainLabel.node);
-    gainLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
-    gainLabel.node.opacity = 255;
-    runAction(gainLabel.node, delay(0.4), fadeOut(0.3));
+    const gain = headline(`+${GameUtils.formatNumberWithRules(coins)}`, 22, '#12042E', { align: 'right' });
+    this.gains.add(gain);
+    runAction(
+      gain.node,
+      together(moveBy(2, 0, 80), sequence(delay(1.7), fadeOut(0.3))),
+      call((node) => node.destroy()),
+    );
   }
 
   /** Rises out of a chest. */

@@ -74,3 +74,13 @@ it('a chest that is refused is asked for once', () => {
   profile({ step: 30, hasStepBox: true });
   expect(t.commands).toEqual(['claimHotAirActStepBox', 'getHotAirBallAct']);
 });
+
+it('the first miles are counted before the balloon takes off with them', () => {
+  profile({ claimInitReward: false });
+  view.onFirstBonusViewCloseBtnClk();
+  t.say('claimInitHotAirActMileage', { mileageCount: 5 });
+  t.run(0.7);
+  expect(t.commands).toEqual(['claimInitHotAirActMileage']);
+  t.run(0.2);
+  expect([t.commands.at(-1), view.leftLabel.string]).toEqual(['hotAirBallActFly', '50']);
+});

@@ -22,6 +22,8 @@ export class Beach extends BaseComponent {
   /** Bites behind the treasure, and before it. */
   diggers: readonly Skeleton[] = [];
   hand!: Node;
+  /** Where a spot lies at a site. */
+  placeOf = spotPlace;
 
   override initComplete() {
     schedule(this, this.stir, STIRRING);
@@ -42,7 +44,7 @@ export class Beach extends BaseComponent {
       const look = looks.get(spot.number);
       spot.node.active = false;
       if (look === undefined) continue;
-      const { x, y } = spotPlace(site, spot.number);
+      const { x, y } = this.placeOf(site, spot.number);
       spot.node.setPosition(x, y);
       spot.node.scale = spotScale(site);
       spot.show(look);

@@ -4,6 +4,7 @@ import { input } from '#engine/input';
 import { Touch } from '#engine/touch';
 import { closeEvents, openEvent } from '#testing/testEvent';
 import type { TestTable } from '#testing/TestTable';
+import { tentPlace } from '#events/board/digging/spots';
 import type { RezUrideJoyParkView } from './RezUrideJoyParkView';
 
 const open = () => openEvent<RezUrideJoyParkView>(UIInfo.JOYPARK_VIEW, (table) => profile({}, table));
@@ -50,6 +51,14 @@ it('whoever leaves a tent with its last box finds the next one open', () => {
   view.closeUI();
   expect(t.commands).toEqual(['unlockJoyParkActPos', 'getJoyParkAct']);
 });
+
+it.each([
+  ['painted', 3, 10, { x: -19, y: -3 }],
+  ['beyond the painted ones', 3, 11, { x: -320, y: 50 }],
+  ['of a later tent', 4, 7, { x: -220, y: -50 }],
+])('a spot to dig at, %s, has its place', (_, tent, spot, place) =>
+  expect(tentPlace(tent, spot)).toEqual(place),
+);
 
 it('nothing behind the fair can be tapped', async () => {
   for (const [x, y] of [

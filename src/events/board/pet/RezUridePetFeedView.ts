@@ -7,7 +7,7 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
-import type { Tip } from '#framework/pieces/tip';
+import type { Tip, Way } from '#framework/pieces/tip';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { ProgressBar } from '#framework/widgets/progress';
@@ -122,17 +122,22 @@ export class RezUridePetFeedView extends BaseUI {
     const event = this.#event;
     if (!event || this.#isHatching || kind === this.#chosen) return;
     if (kind > event.curUnlockPetLevel)
-      this.tip.tell('Unlock next level of dragon egg after successful hatching.', touch);
+      this.#tell('Unlock next level of dragon egg after successful hatching.', touch);
     else if (!this.#tellFull(kind, touch)) {
       this.#chosen = kind;
       this.#showEgg();
     }
   }
 
+  #tell(words: string, touch: Touch, way: Way | null = null) {
+    this.tip.reading = way ? 4 : 3;
+    this.tip.tell(words, touch, way);
+  }
+
   #tellFull(kind: number, touch: Touch) {
     const event = this.#event!;
     const isFull = (event.counts[kind] ?? 0) >= event.maxKindPet;
-    if (isFull) this.tip.tell("You've hatched max number of this dragon.", touch);
+    if (isFull) this.#tell("You've hatched max number of this dragon.", touch);
     return isFull;
   }
 
@@ -146,7 +151,7 @@ export class RezUridePetFeedView extends BaseUI {
     if (!this.#canAsk || this.#tellFull(this.#chosen, touch)) return;
     if (!this.#hasEnough) {
       const way = { name: 'GO', go: () => this.#leaveForGame() };
-      this.tip.tell('Play games to collect enough elements and hatch dragons.', touch, way);
+      this.#tell('Play games to collect enough elements and hatch dragons.', touch, way);
       return;
     }
     this.gameCore.gameMng.playAudioEffect('pet_hatch_start');

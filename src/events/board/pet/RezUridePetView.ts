@@ -1,3 +1,4 @@
+import { ask } from '#core/ask';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Node } from '#engine/node';
@@ -113,9 +114,11 @@ export class RezUridePetView extends WelcomeView<PetState> {
     this.hatchBadge.active = canHatch;
   };
 
-  protected override guide() {
-    this.#showHatchery();
+  /** The way to the eggs shows at once: the elements will be there before the player is. */
+  override onFirstBonusViewCloseBtnClk() {
+    this.bonusPanel.close();
     this.hand.active = true;
+    ask(this.bonusButton, this.traits.firstBonus, null, { onAnswer: this.#showHatchery });
   }
 
   onHatchBtnClick() {

@@ -141,12 +141,26 @@ describe('the hatchery', () => {
   it('asks for nothing without enough elements', async () => {
     profile([11], { elementMap: pairs([10, 10, 9, 10, 10]) });
     const hatchery = await enter();
+    hatchery.onEggClick(hatchery.eggs[4]!, tap);
+    t.run(3.5);
+    expect(hatchery.tip.node.active).toBe(false);
     hatchery.onHatchClick(tap);
-    t.run(2);
-    expect(t.commands).toEqual([]);
+    t.run(3.5);
+    expect([t.commands, hatchery.tip.node.active]).toEqual([[], true]);
     hatchery.tip.button.onClick!(tap, '');
     expect([hatchery.isClosed, view.isClosed]).toEqual([true, true]);
   });
+});
+
+it('somebody new sees the way to the eggs at once', () => {
+  profile([], { claimInitReward: false });
+  view.onFirstBonusViewCloseBtnClk();
+  t.run(0.3);
+  expect([t.commands, view.bonusPanel.isOpen, view.hand.active]).toEqual([
+    ['claimInitFeedPetAct'],
+    false,
+    true,
+  ]);
 });
 
 describe('dragons', () => {

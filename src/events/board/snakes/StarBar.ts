@@ -10,6 +10,8 @@ export const BAR = 430;
 /** Where the boxes stand beside the bar, whatever they take. */
 export const SHARES = [0.26, 0.58, 1] as const;
 const GROWTH = 0.2;
+/** How much lies in the chest of a board at least. */
+const CHEST = 3;
 
 export interface StarBox {
   readonly button: Button;
@@ -35,7 +37,9 @@ export class StarBar extends Component {
   light!: Node;
   boxes: readonly StarBox[] = [];
 
-  show({ curStarCount, boxNeedCounts, boxOpened }: SnakeState, isAnimated = false) {
+  /** Stays as it is while the server has not told the whole chest of the board. */
+  show({ curStarCount, boxNeedCounts, boxOpened, giftRewardConfig }: SnakeState, isAnimated = false) {
+    if (giftRewardConfig.length < CHEST) return;
     this.boxes.forEach(({ gift, needLabel, check, star }, index) => {
       const need = boxNeedCounts[index] ?? 0;
       const isReached = need > 0 && curStarCount >= need;

@@ -35,7 +35,7 @@ const profile = (more: object = {}, table: TestTable = t) =>
     ...{ endTime: Math.floor(table.now / 1000) + 9999, curStarCount: 7, curDiggingCount: 2, curScene: 1 },
     ...{ curPos: 1, claimInitReward: true },
     boxStatusMap: [8, 20, 32].map((key) => ({ key, value: 0 })),
-    passReward: [{ key: 1, value: 20_000 }],
+    passReward: [1, 3, 4].map((key) => ({ key, value: 1 })),
     snakeChessInfoMsg: [{ posId: 3, showId: 101 }],
     ...more,
   });
@@ -58,6 +58,15 @@ it('the piece walks to a star, which fills the bar, and its gift opens once', ()
   view.prizePanel.collect();
   view.onBoxBtnClick(0, new Touch(0, 0));
   expect(t.commands).toEqual(['snakeChessActDigging', 'claimSnakeChessActBox']);
+});
+
+it('the bar stays as it is while the chest of the board is not whole', () => {
+  const stand = () => [view.bar.filling.height, view.bar.boxes[0]!.gift.animation];
+  const before = stand();
+  profile({ curStarCount: 20, passReward: [{ key: 1, value: 20_000 }] });
+  expect(stand()).toEqual(before);
+  profile({ curStarCount: 20 });
+  expect(stand()).not.toEqual(before);
 });
 
 it('a gift is seen before the next roll, which may bring another', () => {

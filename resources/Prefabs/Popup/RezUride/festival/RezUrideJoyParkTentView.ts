@@ -1,4 +1,5 @@
 import { prefab } from '#engine/prefab';
+import { tentPlace } from '#events/board/digging/spots';
 import { RezUrideJoyParkTentView } from '#events/board/joyPark/RezUrideJoyParkTentView';
 import { picture } from '#framework/pieces/picture';
 import { beach, purse, skeletons as dug } from './beach';
@@ -18,6 +19,8 @@ export const skeletons = [...moved, ...dug, 'found-key'];
 
 export default prefab(RezUrideJoyParkTentView, (view) => {
   view.foundKey = actor('found-key');
+  view.beach = beach(view);
+  view.beach.placeOf = tentPlace;
   return stage(view, {
     welcome: firstGift(view, 'drop/park-coin', 'Open gift boxes with the tokens of the fair!'),
     rules: [
@@ -27,7 +30,7 @@ export default prefab(RezUrideJoyParkTentView, (view) => {
     ],
     scene: [
       scenery('beach'),
-      (view.beach = beach(view)),
+      view.beach,
       purse(view, picture('drop/park-coin', { x: -44, y: 6, width: 76, height: 76 })),
     ],
     panels: [(view.keyPanel = eventPanel(view.foundKey)), (view.prizePanel = prizePanel())],

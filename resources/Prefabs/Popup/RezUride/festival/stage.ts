@@ -152,7 +152,7 @@ export function stage(
     ...panels,
     (view.helpPanel = helpPanel(view, rules)),
     welcome,
-    (view.tip = tip()),
+    (view.tip = tip(3)),
   ];
 }
 
