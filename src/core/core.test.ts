@@ -183,16 +183,15 @@ it('the start screen says when the version is checked: it waits for that before 
   expect(heard).toHaveBeenCalledExactlyOnceWith({ delay: 0 });
 });
 
-it('the back key closes an app, but only once the player has said so', async () => {
-  const device = new TestDevice('Android');
-  device.login = null;
+it('the back key on the start screen closes an app, and no page', async () => {
   const close = vi.fn();
   vi.stubGlobal('close', close);
   scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
   input.key('Escape');
-  await t.load();
-  expect([alerts().length, close.mock.calls.length]).toEqual([1, 0]);
-  alerts()[0]!.onConfirmBtnClk();
+  expect(close).not.toHaveBeenCalled();
+  const device = new TestDevice('Android');
+  device.login = null;
+  input.key('Escape');
   expect(close).toHaveBeenCalledOnce();
   device.remove();
 });

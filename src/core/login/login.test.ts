@@ -91,18 +91,6 @@ it('a guest hears once what an account is good for, and then he is in the lobby'
   expect([userMng?.myself?.nChips, gameMng.logined]).toEqual([1000, true]);
 });
 
-it('the back key ends an app at once, and leaves a page open', () => {
-  const close = vi.fn();
-  vi.stubGlobal('close', close);
-  onTestFinished(() => void vi.unstubAllGlobals());
-  scene.onBackButtonClk();
-  expect(close).not.toHaveBeenCalled();
-  const device = new TestDevice('Android');
-  onTestFinished(() => device.remove());
-  scene.onBackButtonClk();
-  expect(close).toHaveBeenCalledOnce();
-});
-
 it('tries a server that does not answer again, and then gives the buttons back', async () => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
   scene.onBtnGuestLoginClicked();
