@@ -106,7 +106,7 @@ export default prefab(RezUridePetView, (view) => {
   view.mineBadge = badge('!', { x: 52, y: -10 }).node;
   view.hand = new Node(
     { active: false },
-    speech("Click to enter dragon's hatch platform.", 250, { x: -60, y: 120 }),
+    speech("Click to enter dragon's hatch platform.", 290, { x: -70, y: 120 }),
     picture('guide/hand', { x: 36, y: 64, scale: 0.7 }),
   );
   return stage(view, {
@@ -129,8 +129,8 @@ export default prefab(RezUridePetView, (view) => {
         touchable(() => view.onMineBtnClick()),
         button('violet', 'Mines', { y: -28, size: 'small' }, () => view.onMineBtnClick()),
         view.mineBadge,
-        (view.mineTip = speech('Here you can collect coins from the dragons!', 250, {
-          x: 40,
+        (view.mineTip = speech('Here you can collect coins from the dragons!', 300, {
+          x: 66,
           y: 110,
           active: false,
         })),
