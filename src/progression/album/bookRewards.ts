@@ -17,13 +17,13 @@ function money(key: number, amount: number, picture: string): BookReward[] {
 }
 
 /** To the player's face, behind which he finds all that is his. */
-function kept(prize: Prize, atlas: string): BookReward {
+function kept(prize: Prize, atlas: string, more: { readonly text?: string } = {}): BookReward {
   const home = { x: 50 - screen.width / 2, y: screen.height / 2 - 30 };
-  return { ...prize, atlas, reward: { ...prize.reward!, home } };
+  return { ...prize, atlas, reward: { ...prize.reward!, ...more, home } };
 }
 
-const thing = (key: number, id: number, atlas: string): BookReward[] =>
-  id ? [kept(toPrize(key, id, 'x1')!, atlas)] : [];
+const thing = (key: number, id: number, atlas: string, more?: { readonly text: string }): BookReward[] =>
+  id ? [kept(toPrize(key, id, 'x1')!, atlas, more)] : [];
 
 const time = (key: number, days: number): BookReward[] =>
   days ? [kept(toPrize(key, days, `${days}d`)!, 'prizes')] : [];
@@ -31,7 +31,7 @@ const time = (key: number, days: number): BookReward[] =>
 export const rewardsOf = (book: Book): BookReward[] => [
   ...money(REWARD.COINS, book.rewardchip, 'icon/coin'),
   ...money(REWARD.DIAMONDS, book.rewarddiamond, 'icon/gem-stone'),
-  ...thing(REWARD.SCENE, book.rewardscenes, 'outfits'),
+  ...thing(REWARD.SCENE, book.rewardscenes, 'outfits', { text: 'x1' }),
   ...thing(REWARD.CARD_BACK, book.rewardcard, 'outfits-more'),
   ...time(REWARD.AUTO_SORT, book.rewardautosort),
   ...time(REWARD.PRIVATE, book.rewardprivate),
