@@ -179,7 +179,10 @@ export class LobbyBook extends BaseComponent {
   onBtnBookClk(isTap = true) {
     const { gameCore, bookId } = this;
     const book = bookOf(gameCore, bookId);
-    if (!book) return;
+    if (!book) {
+      if (isTap) this.tip.show('Your books are on their way.');
+      return;
+    }
     if (book.locked) {
       this.checkCurBookState(true);
       return;
