@@ -65,7 +65,11 @@ it('his whole hand is lit while he looks at it, and dark while he takes a card',
     }
     return getTip()!.spotlight.lit.includes(rummyCardBar.node);
   };
-  expect([await isLit(GUIDE_STATE.GUIDE_4_2), await isLit(7.1), await isLit(12)]).toEqual([true, false, true]);
+  expect([await isLit(GUIDE_STATE.GUIDE_4_2), await isLit(7.1), await isLit(12)]).toEqual([
+    true,
+    false,
+    true,
+  ]);
 });
 
 it('a step closes what the player has opened while his rival thought', async () => {
