@@ -8,7 +8,7 @@ import { arrive, deckFrom, find, logIn, openGame, press, endCheer } from './game
 import { playUntil } from './player';
 
 const FEE = 10_000;
-/** For the level that comes with the first win; it shows once nothing else is open. */
+/** For the level that comes with the first win. */
 const GIFT = 2000;
 const TOURNAMENT = 600;
 /** Whoever came first knocks with his first card. */
@@ -35,6 +35,8 @@ it('a tournament leads from its fee through a game to the prize', async () => {
   await endCheer(page);
   await press(page, 'Leave');
   await find(page, 'START GAME');
+  // The gift of the new level opens over the tournament.
+  await endCheer(page);
 
   skipped = TOURNAMENT;
   await page.evaluate((seconds) => {
