@@ -132,8 +132,10 @@ export class VXPopUpManager extends Component {
     this.#recent.release(res);
   }
 
+  /** Also brings back its pictures, if they were released since. */
   preloadPopUp(entry: UIInfoEntry, isUrgent = false) {
-    if (this.#ready.has(entry.res ?? '')) this.#tellPreloaded(entry);
+    const prefab = this.#ready.get(entry.res ?? '');
+    if (prefab && isAtHand(prefab)) this.#tellPreloaded(entry);
     else if (!this.#preloads.includes(entry)) {
       if (isUrgent) this.#preloads.unshift(entry);
       else this.#preloads.push(entry);
