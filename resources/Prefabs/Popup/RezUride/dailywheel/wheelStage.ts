@@ -88,7 +88,7 @@ function hub(view: RezUrideDailyWheelView): Child[] {
   view.atWork = new Node(
     { active: false },
     ring(1, { color: 0x24115c, opacity: 170 }),
-    ring(0.3, { color: 0xffd23e }, 5),
+    ring(0.3, { color: 0xc8ff9c }, 5),
   );
   spin.onState = ({ interactable }) => {
     view.atWork.active = !interactable;
