@@ -135,6 +135,19 @@ it('what is said while a scene loads waits for it', async () => {
   expect(alerts().map(({ contentLabel }) => contentLabel.string)).toEqual(['Wait for me']);
 });
 
+it('a message that stands there already is not told a second time', async () => {
+  await t.openOnline();
+  const refuse = () => t.hub.gameMng.showAlert('Too late');
+  refuse();
+  refuse();
+  await t.load();
+  refuse();
+  expect(alerts()).toHaveLength(1);
+  alerts()[0]!.onConfirmBtnClk();
+  refuse();
+  expect(alerts()).toHaveLength(1);
+});
+
 it('a message closes whatever fails when it is answered', async () => {
   await t.openOnline();
   const fail = () => {

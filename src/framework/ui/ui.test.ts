@@ -7,6 +7,7 @@ import { Align } from '#engine/align';
 import { input, type KeyPress } from '#engine/input';
 import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
+import { loadedImage, loadPictures } from '#engine/pictures';
 import { prefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { report } from '#engine/report';
 import { scenes } from '#engine/scenes';
@@ -368,6 +369,21 @@ describe('a popup', () => {
     lose();
     await later();
     expect([ui.hasPopupOpen(), heard()]).toEqual([false, expect.stringContaining('alert:')]);
+  });
+
+  it('that is made ready again gets back the pictures that were released', async () => {
+    const pictures = ['Backgrounds/won'];
+    vi.stubGlobal('createImageBitmap', () => Promise.resolve({ width: 40, height: 20, close() {} }));
+    vi.stubGlobal('fetch', () => Promise.resolve(new Response('-')));
+    onTestFinished(() => void vi.unstubAllGlobals());
+    await loadPictures(pictures[0]!);
+    manager().addPrefab(POPUP.res!, Object.assign(popupPrefab(Popup), { pictures }));
+    const load = vi.spyOn(loader2, 'loadRes').mockReturnValue();
+    manager().preloadPopUp(POPUP);
+    expect(load).not.toHaveBeenCalled();
+    loadedImage(pictures[0]!)!.release();
+    manager().preloadPopUp(POPUP);
+    expect(load).toHaveBeenCalledOnce();
   });
 
   it('that a tap has asked for takes all other taps until it is there', async () => {
