@@ -1,5 +1,6 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
+import { screen } from '#engine/screen';
 import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
@@ -13,7 +14,7 @@ export const pictures = titlePictures;
 const WIDTH = 500;
 
 export default prefab(LoadingBg, (view) => [
-  (view.bg = dimmer()),
+  (view.bg = new Node({ width: screen.width, height: screen.height }, dimmer())),
   (view.curtain = new Node(
     { active: false },
     fairground(skyRays()),
