@@ -4,6 +4,7 @@ import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { performWithDelay, stopActions } from '#engine/actions';
+import { schedule, unschedule } from '#engine/schedule';
 import { planReveal } from '#game/result/planReveal';
 import type { RevealData } from '#game/result/RezUrideResultCardsView';
 import type { GameEndData } from '#game/result/RezUrideGameEndView';
@@ -25,6 +26,8 @@ import { reportGameEnd, reportRound } from './reports';
 const REVIEW_SECONDS = 5;
 /** How long the end of a game stands when the server does not say. */
 const GAME_END_SECONDS = 10;
+/** Seconds. Pictures that nobody shows yet are let go after a few more, unless they are asked for again. */
+const REMINDER = 2;
 
 /**
  * The end of a hand and of a game, one view after the other: both hands open, the result of the hand, and once
@@ -48,6 +51,8 @@ export class Results implements ResultStage {
   /** The hand at which the game began. */
   #lastTurnId = 0;
   #hasLevelUp = false;
+  /** What opens after the last hand's result. */
+  readonly #next = new Set<UIInfoEntry>();
 
   constructor(private readonly controller: RezUrideTableController) {}
 
@@ -214,7 +219,6 @@ export class Results implements ResultStage {
     if (!this.#game) reportGameEnd(this.controller, result);
     this.#game = { result, ...(tournament && { tournament }) };
     this.#gameFinishTime = (this.#roundFinishTime || now()) + (result.time || GAME_END_SECONDS);
-    // While the last hand's result stands there is time for it.
     this.#prepare(this.#endView(result));
     // Who has just come back may have missed the hand's result, which is told again.
     if (!this.#step && !this.controller.isAsked) this.#endGame();
@@ -264,6 +268,8 @@ export class Results implements ResultStage {
     // What the player looks up meanwhile gives way.
     this.#close(UIInfo.GIN_RUMMY_RESULT);
     this.#open(this.#endView(game.result), data, () => this.#playOn(data.endTime));
+    unschedule(this.controller, this.#fetchNext);
+    this.#next.clear();
     this.refreshPlayerPointLabel();
     this.controller.collection.leave();
     this.#showLevelUp();
@@ -365,10 +371,15 @@ export class Results implements ResultStage {
     performWithDelay(this.#timer, seconds, step);
   }
 
-  /** It opens without loading when its time comes. */
+  /** While the last hand's result stands there is time to load it. */
   #prepare(entry: UIInfoEntry) {
-    IPopUp.getCurPopUpManager()?.preloadPopUp(entry, true);
+    this.#next.add(entry);
+    schedule(this.controller, this.#fetchNext, REMINDER, 0);
   }
+
+  readonly #fetchNext = () => {
+    for (const entry of this.#next) IPopUp.getCurPopUpManager()?.preloadPopUp(entry, true);
+  };
 
   /** A view that cannot be made, as after a lost connection, does not hold up the game. */
   #open(entry: UIInfoEntry, data?: object, goOn: () => void = () => {}) {
