@@ -1,5 +1,3 @@
-import { moveTo, runAction, stopActions } from '#engine/actions';
-import { quadOut } from '#engine/easing';
 import { Node, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
@@ -26,8 +24,6 @@ const GAP = 16;
 /** On long and on high screens the tiles grow, up to where they would look empty. */
 const MODES = { least: 757, most: 940 };
 const HIGHEST = 540;
-/** How long the rest takes to make room for the events. */
-const MOVING = 0.3;
 
 const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
@@ -44,14 +40,6 @@ function measure() {
     /** How far the middle gives way to the events. */
     aside: Math.max(0, width / 2 + EVENTS - right),
   };
-}
-
-/** Stands in the middle of what the events leave free. */
-function giveWay(middle: Node, isAside: boolean) {
-  const x = isAside ? -measure().aside : 0;
-  if (x === middle.x) return;
-  stopActions(middle);
-  runAction(middle, moveTo(MOVING, x, 0, quadOut));
 }
 
 /** What is to be had for the time online stands below the book, which takes its place once there is nothing left. */
@@ -85,10 +73,10 @@ export default prefab(RezUrideLobbyScene, (view) => {
     new Node({ x: (width - modes) / 2, y }, ...tiles),
   );
   view.bottomPanel = new Node({ height: FOOT }, new Node({ y: bottom + FOOT - 70 }, lobbyFoot(view, width)));
-  const middle = new Node({}, view.leftPanel, view.rightPanel, view.bottomPanel);
+  // In the middle of what the events leave free.
+  const middle = new Node({ x: -aside }, view.leftPanel, view.rightPanel, view.bottomPanel);
   view.events = eventStrip();
   view.events.drops = tiles.map(dropOn);
-  view.events.onShown = (isShown) => giveWay(middle, isShown);
   view.eventPanel = new Node({ width: EVENTS }, view.events);
   return [
     fairground(

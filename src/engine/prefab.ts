@@ -10,6 +10,8 @@ export interface Prefab {
   (): Node;
   pictures?: readonly string[];
   skeletons?: readonly string[];
+  /** Keeps its pictures for some more seconds, or brings them back. */
+  fetch?(): unknown;
 }
 
 /** A file under `resources/`: its prefab, and what must be there before that is built. */
@@ -138,7 +140,7 @@ export async function loadPrefab(path: string, onProgress: OnProgress = () => {}
     if (layout) layout.pictures = pictures;
     return node;
   };
-  return Object.assign(build, { pictures, skeletons });
+  return Object.assign(build, { pictures, skeletons, fetch: () => load() });
 }
 
 /** Whether it can be built at once: pictures that nobody has needed for a while have to come back first. */

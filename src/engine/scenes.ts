@@ -48,14 +48,14 @@ export async function buildApart(build: Prefab): Promise<Prefab> {
   return () => scene;
 }
 
-/** Letters are slow to draw: a new scene writes a few texts in each frame. */
-const TEXTS = 5;
+/** Letters are slow to draw: a new scene writes a few texts in each frame, and so many in a second. */
+const TEXTS = 300;
 
 function writeLittleByLittle(scene: Node) {
   const texts = scene.getComponentsBelow(Label).flatMap(({ node }) => node.drawn ?? []);
   for (const text of texts) text.renderable = false;
-  const write = () => {
-    for (const text of texts.splice(0, TEXTS)) if (!text.destroyed) text.renderable = true;
+  const write = (dt: number) => {
+    for (const text of texts.splice(0, Math.ceil(TEXTS * dt))) if (!text.destroyed) text.renderable = true;
     if (!texts.length || scene.isDestroyed) unschedule(scene, write);
   };
   if (texts.length) schedule(scene, write);

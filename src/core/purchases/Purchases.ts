@@ -18,8 +18,6 @@ import { countTokens, payOutTokens } from './tokens';
 
 /** Seconds after which an answer is not waited for any more. */
 const PATIENCE = 10;
-/** Seconds until the player sees that something is waited for: most answers are faster. */
-const UNNOTICED = 0.3;
 
 /** What the player buys now, or has bought last. */
 interface Order {
@@ -256,7 +254,7 @@ export class Purchases {
   #wait(onSilence: () => void) {
     const { uiMng } = this.gameCore;
     unschedule(this);
-    scheduleOnce(this, () => uiMng.showLoading(), UNNOTICED);
+    uiMng.showLoading();
     schedule(
       this,
       () => {

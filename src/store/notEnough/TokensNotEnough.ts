@@ -8,7 +8,6 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { showBalance } from '../showBalance';
 
 /** Who cannot pay for the next game gets tokens for it, some of them free. The table waits until he has them or leaves. */
 export class TokensNotEnough extends BaseUI {
@@ -31,7 +30,7 @@ export class TokensNotEnough extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    showBalance(this, this.balance, CURRENCY_KIND.TOKENS);
+    this.gameCore.gameMng.balances.show(CURRENCY_KIND.TOKENS, this.balance);
     this.gameCore.uiMng.addListener(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH, this, () => this.closeUI());
   }
 
