@@ -2,7 +2,7 @@ import { UIInfo } from '#data/UIInfo';
 import { page } from '#engine/page';
 import { loadPictures } from '#engine/pictures';
 import { uploads } from '#engine/pixels';
-import { hasPrefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { hasPrefab, patience, setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { giftPictures } from '#framework/pieces/message';
 import { fairgroundPictures, titlePictures } from '#resources/Scenes/Login/fairground';
 import { fillAbove } from '../../src/fillAbove';
@@ -20,6 +20,8 @@ import { betweenScenes, toolkit } from './toolkit';
 fillAbove();
 const prefabs = import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts');
 setPrefabFiles(prefabs);
+// No game stands still here, and a busy machine is no lost connection.
+Object.assign(patience, { code: 60, pictures: 60 });
 
 type Pieces = Record<string, () => Promise<PrefabFile>>;
 
