@@ -28,8 +28,9 @@ async function writeSheet(file) {
     const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: 0.5 });
     const openPage = async () => {
       const page = await context.newPage();
+      page.setDefaultTimeout(PATIENCE);
       const problems = problemsOf(page);
-      await page.goto(`${server.address}gallery.html?sheet`, { timeout: PATIENCE });
+      await page.goto(`${server.address}gallery.html?sheet`);
       return { page, problems };
     };
     const first = await openPage();

@@ -21,8 +21,9 @@ const [width, height] = values.size.split('x').map(Number);
 const [server, browser] = await Promise.all([serveSources(), launch()]);
 try {
   const page = await browser.newPage({ viewport: { width, height } });
+  page.setDefaultTimeout(PATIENCE);
   const problems = problemsOf(page);
-  await page.goto(server.address + (positionals[0] ?? '').replace(/^\//, ''), { timeout: PATIENCE });
+  await page.goto(server.address + (positionals[0] ?? '').replace(/^\//, ''));
   await waitUntilReady(page, values.wait).catch((error) => problems.push(error.message));
   for (const place of values.click) {
     await page.mouse.click(...place.split(',').map(Number));
