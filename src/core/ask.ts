@@ -12,9 +12,11 @@ import type { Shower } from './money/Balances';
 /** Seconds until an answer that has not come counts as lost. */
 export const PATIENCE = 10;
 
-interface Then<C extends Sendable> {
+export interface Then<C extends Sendable> {
   /** Hears what the server has granted. */
   onAnswer?(answer: Answer<C>): void;
+  /** Hears it in place of `onAnswer` when the button has gone, as with its view: what was won is to be seen. */
+  onLate?(answer: Answer<C>, gameCore: GameCore): void;
   /**
    * Refused or lost. The player knows why, and the button works again, unless it is switched off here. Of several
    * requests it says which were granted.
@@ -31,7 +33,7 @@ const waiting = new Set<Request>();
 
 /**
  * Sends what a button asks for. The button is off until the answer comes; whatever goes wrong frees it, and the
- * player is told why, once. If it has gone meanwhile, as with its view, nothing more happens.
+ * player is told why, once. If it has gone meanwhile, as with its view, only `onLate` hears of it.
  *
  *     ask(this.btnClaim, 'advchips', { i: 1 }, { onAnswer: ({ add_chips }) => this.show(add_chips) });
  */
@@ -95,6 +97,7 @@ class Request {
     // Why something is refused is told in one place for all.
     if (this.#granted.includes(false)) this.fail();
     else if (this.end()) this.then.onAnswer?.(answer);
+    else if (ITarvel.gameCore) this.then.onLate?.(answer, ITarvel.gameCore);
   }
 
   fail() {

@@ -8,6 +8,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
+import { GameUtils } from '#framework/util/GameUtils';
 
 /** Who cannot pay for the next game gets tokens for it, some of them free. The table waits until he has them or leaves. */
 export class TokensNotEnough extends BaseUI {
@@ -24,7 +25,7 @@ export class TokensNotEnough extends BaseUI {
   override setInitData(pack: Pack) {
     this.#pack = pack;
     this.offer.active = true;
-    this.countLabel.string = Number(pack.count).toLocaleString('en');
+    this.countLabel.string = GameUtils.formatNumber(Number(pack.count));
     this.button.label.string = pack.price;
   }
 

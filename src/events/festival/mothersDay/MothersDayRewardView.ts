@@ -62,24 +62,32 @@ export abstract class MothersDayRewardView<
   }
 
   #report({ isToken }: BoxPrize, count: number) {
-    const { dataAnalysisMng: reports } = this.gameCore;
+    const { dataAnalysisMng: reports } = ITarvel.gameCore!;
     if (isToken && !this.isLast) reports.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
     else reports.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count}`);
   }
 
   /** What the fourth token opens. */
-  protected showBigWin() {
+  get #bigWin() {
     const { bigWinChips, bigWinGems } = this.event!;
-    const prizes = [toPrize(REWARD.COINS, bigWinChips), toPrize(REWARD.DIAMONDS, bigWinGems)];
-    this.bigWinPanel.show(
-      prizes.flatMap((prize) => prize ?? []),
-      {
-        for: READING,
-        onClosed: () => {
-          this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
-          this.closeUI();
-        },
-      },
+    return [toPrize(REWARD.COINS, bigWinChips), toPrize(REWARD.DIAMONDS, bigWinGems)].flatMap(
+      (prize) => prize ?? [],
     );
+  }
+
+  protected override rewardsOf(won: BoxPrize) {
+    return this.isLast && won.isToken
+      ? this.#bigWin.flatMap(({ reward }) => reward ?? [])
+      : super.rewardsOf(won);
+  }
+
+  protected showBigWin() {
+    this.bigWinPanel.show(this.#bigWin, {
+      for: READING,
+      onClosed: () => {
+        this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
+        this.closeUI();
+      },
+    });
   }
 }

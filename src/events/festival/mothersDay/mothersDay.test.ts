@@ -85,6 +85,16 @@ it('the fourth key opens the chest; later ones are worth coins', async () => {
   expect(report).toHaveBeenCalledWith('Open_Mother_Box', 'Win:120000');
 });
 
+it('what a box held shows also when the boxes have closed before the answer', async () => {
+  const { view } = await openApples(150, 1);
+  const boxes = await openBoxes(view);
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  boxes.closeUI();
+  t.say('claimmotherday', { reward: prizes(1, 0, 1, 1), gifts: 1, flowers: 140 });
+  await t.load();
+  expect(ITarvel.gameCore!.uiMng.isPopUpByUIKey(UIInfo.REWARD_VIEW)).toBe(true);
+});
+
 it('too few carnations open no box, and the last scissors open the one in which they were', async () => {
   const opened = await openEvent<RezUrideMotherDayOldView>(UIInfo.MOTHERDAY_OLD_VIEW, (table) =>
     profile(table, 'motherdayV2', 50, 6),

@@ -6,6 +6,7 @@ import type { ProgressBar } from '#framework/widgets/progress';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import { describeTask } from './tasks';
+import { GameUtils } from '#framework/util/GameUtils';
 
 /** A task of a quest: how far it has come, and the way to where it is done. */
 export class RezUrideFlowerEventTaskItem extends BaseComponent {
@@ -26,7 +27,7 @@ export class RezUrideFlowerEventTaskItem extends BaseComponent {
     if (!description) return;
     const isDone = progress >= total;
     this.content.string = description;
-    this.progressLabel.string = `${progress}/${total}`;
+    this.progressLabel.string = [progress, total].map(GameUtils.formatNumber).join('/');
     this.progressBar.progress = Math.min(progress / total, 1);
     this.doneMark.active = isDone;
     if (this.goBtn) this.goBtn.node.active = !isDone;

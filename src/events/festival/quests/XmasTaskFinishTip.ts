@@ -7,6 +7,7 @@ import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { describeTask } from './tasks';
+import { GameUtils } from '#framework/util/GameUtils';
 
 const SLIDE = 0.2;
 const READING = 3;
@@ -66,7 +67,7 @@ export class XmasTaskFinishTip extends BaseComponent {
       return;
     }
     this.lblTaskDesc.string = describeTask(task);
-    this.countLabel.string = `${task.progress}/${task.total}`;
+    this.countLabel.string = [task.progress, task.total].map(GameUtils.formatNumber).join('/');
     performWithDelay(this.strip, READING, () => this.#showNext());
   }
 
