@@ -36,7 +36,7 @@ const FLIGHT = 0.7;
 const ABOVE_WAITING = 20;
 const ABOVE_CARDS = 100;
 /** So wide is the name of the deadwood, which is the last group: it may reach beyond a single card. */
-const DEADWOOD_WIDTH = 112;
+const DEADWOOD_WIDTH = 128;
 const HALF_SEEN = 130;
 const SHADOW = 70;
 const BEHIND = -1;
