@@ -72,6 +72,11 @@ it('his whole hand is lit while he looks at it, and dark while he takes a card',
   ]);
 });
 
+it('counts no deadwood over the open hands', async () => {
+  await learn(GUIDE_STATE.GUIDE_14);
+  expect(t.seat.lblDeadwood.string).toBe('');
+});
+
 it('a step closes what the player has opened while his rival thought', async () => {
   await learn(7.1);
   t.scene.onSettingBtnClk();

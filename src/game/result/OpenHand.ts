@@ -35,6 +35,8 @@ const HEIGHT = CARD.height * SCALE;
 const FLIGHT = 0.7;
 const ABOVE_WAITING = 20;
 const ABOVE_CARDS = 100;
+/** So wide is the name of the deadwood, which is the last group: it may reach beyond a single card. */
+const DEADWOOD_WIDTH = 128;
 const HALF_SEEN = 130;
 const SHADOW = 70;
 const BEHIND = -1;
@@ -173,13 +175,15 @@ export class OpenHand extends Component {
     for (const bar of new Set(bars)) {
       const group = cards.filter((_, i) => bars[i] === bar);
       const [left, right] = [places[bars.indexOf(bar)]!, places[bars.lastIndexOf(bar)]!];
-      const x = (left + right) / 2;
+      const cardsWidth = right - left + WIDTH - 10;
+      const width = bar ? cardsWidth : Math.max(cardsWidth, DEADWOOD_WIDTH);
+      const x = left + (width - WIDTH + 10) / 2;
       const [kind, name] = bar
         ? nameMeld(group)
         : (['deadwood', `Deadwood ${this.#countLoose(group)}`] as const);
       const guests = places.filter((_, i) => bars[i] === bar && this.#laidOff.has(cards[i]!));
       this.#bars.add(
-        meldBar(kind, name, { x, y: 12 - HEIGHT / 2, width: right - left + WIDTH - 10 }),
+        meldBar(kind, name, { x, y: 12 - HEIGHT / 2, width }),
         bar > 0 &&
           guests.length > 0 &&
           tag('red', this.guest, { x: (guests[0]! + guests.at(-1)!) / 2, y: HEIGHT / 2 + 8 }),

@@ -102,10 +102,12 @@ describe('online', () => {
   it.each([
     [2, 'Player 2 knocks!'],
     [0, 'The stock has run out: nobody scores'],
-  ])('says why the hand is over: %s', (knockId, hint) => {
+  ])('says why the hand is over, until its result tells: %s', (knockId, hint) => {
     t.deal();
     finishRound([mine, his], { knockId });
     expect(t.seat.advice.lblHint.string).toBe(hint);
+    t.run(20);
+    expect(t.seat.advice.lblHint.string).toBe('');
   });
 
   it('reports what is done and what comes of it', () => {

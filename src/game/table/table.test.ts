@@ -464,6 +464,12 @@ describe('the hand', () => {
     t.draw(1, '8H');
     t.run(1);
     expect([t.cards, t.seat.btnGin.node.active]).toEqual(['9D 10D JD 5H 6H 7H 8H 2D 2C 2S KC', true]);
+    t.sounds.length = 0;
+    t.drag('JD', 0, 50);
+    t.run(0.6);
+    expect(t.sounds).not.toContain('sortCard');
+    t.run(0.3);
+    expect(t.sounds).toContain('sortCard');
     t.now += 3_600_000;
     loop.step(3600);
     expect(sortControls.isAutoSort).toBe(false);

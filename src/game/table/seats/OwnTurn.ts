@@ -181,7 +181,7 @@ export abstract class OwnTurn extends OwnHand {
   hideHand() {
     this.flight.stop();
     this.table.piles.hide();
-    this.lblDeadwood.string = '';
+    this.lblDeadwood.string = this.advice.hint = '';
     this.rummyCardBar.hideCardAction();
   }
 
