@@ -16,23 +16,19 @@ export class RezUrideStoreItem extends BaseComponent {
   /** Its goods are on their way to the balance. */
   onSold = () => {};
   button!: TextButton;
-  /** What the player's VIP level adds. */
-  bonusLabel!: Label;
+  /** What the player's VIP level adds to coins; nothing else has it. */
+  bonusLabel: Label | null = null;
 
   override initComplete() {
-    const { uiMng } = this.gameCore;
     this.showBonus();
-    uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.showBonus);
-  }
-
-  get #isCoins() {
-    return !this.pack.id.includes('diamonds');
+    this.gameCore.uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.showBonus);
   }
 
   showBonus() {
+    if (!this.bonusLabel) return;
     const vip = ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
     const bonus = this.gameCore.gameMng.tables.vipConfig[vip]?.buying ?? 0;
-    this.bonusLabel.node.parent!.active = this.#isCoins && bonus > 0;
+    this.bonusLabel.node.parent!.active = bonus > 0;
     this.bonusLabel.string = `+${bonus}%`;
   }
 
