@@ -39,6 +39,8 @@ export class RezUrideStoreItem extends BaseComponent {
     const place = this.place ?? store;
     if (ITarvel.isTrainingMode()) gameMng.buyTokenItem(this.pack, place, this);
     else gameMng.buyStoreItem(this.pack, place, this);
+    // Where nothing is sold the player has just read so.
+    if (!gameMng.hasPurchase()) return;
     const product = `Product_Id:${this.pack.id}`;
     if (place !== PRE_BUY_P_CHIPS_NOT_ENOUGH) return dataAnalysisMng.sendData('Buy_Store', product);
     const coins = `Coins:${ITarvel.getCurPlayer()?.nChips ?? 0}`;

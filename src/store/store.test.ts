@@ -83,3 +83,12 @@ it.each([
   store.closeUI();
   expect(open.mock.calls).toEqual(offers);
 });
+
+it('a tap where nothing can be bought only says so', async () => {
+  const { gameMng } = await t.openLobby();
+  const [card] = (await openStore()).node.getComponentsBelow(RezUrideStoreItem);
+  const alert = vi.spyOn(gameMng, 'showAlert').mockReturnValue();
+  card!.onBuyBtnClk();
+  expect(alert).toHaveBeenCalledOnce();
+  expect(t.reports).not.toContain('Buy_Store');
+});

@@ -239,6 +239,20 @@ it("what fails while an app's store covers the game is told after it, and can be
   expect(count('buy')).toBe(2);
 });
 
+it('what a page of the social network does not sell is reported by the address of the product', async () => {
+  settings.socialNetwork.productPages = '/products/';
+  onTestFinished(() => void (settings.socialNetwork.productPages = ''));
+  await open({ ...builds[0]!, os: 'Browser' });
+  hub.gameMng.buyStoreItem(pack(builds[0]!), PLACE);
+  nameIt();
+  await settle();
+  const report = t.sent.find(({ command }) => command === 'buystatus');
+  expect(report?.data).toEqual({
+    ...{ payload: '11:name', status: 'failed' },
+    productid: `/products//${ANDROID}${GOODS}coins.html`,
+  });
+});
+
 it('no store opens without its name, also not later', async () => {
   const [google] = builds;
   await open(google!);
