@@ -103,7 +103,11 @@ it('the goal pays its chest before the next board is there', () => {
   profile({ curPos: 98 });
   roll();
   t.say('snakeChessActDigging', { curPos: 100, diggingNumber: 2, curDiggingCount: 1, passScene: true });
-  t.run(4);
+  const light = { isOn: () => view.prizePanel.isOpen, hasPrize: () => view.prizePanel.body.scale === 1 };
+  t.run(2.3 + 0.44 + 0.6);
+  expect([light.isOn(), light.hasPrize()]).toEqual([true, false]);
+  t.run(0.4);
+  expect(light.hasPrize()).toBe(true);
   view.prizePanel.collect();
   t.refuse('claimSnakeChessPassScene');
   expect(t.commands).toEqual(['snakeChessActDigging', 'claimSnakeChessPassScene', 'getSnakeChessAct']);

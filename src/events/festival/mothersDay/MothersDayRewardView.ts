@@ -70,7 +70,10 @@ export abstract class MothersDayRewardView<
   /** What the fourth token opens. */
   protected showBigWin() {
     const { bigWinChips, bigWinGems } = this.event!;
-    const prizes = [toPrize(REWARD.COINS, bigWinChips), toPrize(REWARD.DIAMONDS, bigWinGems)];
+    const prizes = [
+      toPrize(REWARD.COINS, bigWinChips, String(bigWinChips)),
+      toPrize(REWARD.DIAMONDS, bigWinGems, String(bigWinGems)),
+    ];
     this.bigWinPanel.show(
       prizes.flatMap((prize) => prize ?? []),
       {
