@@ -12,6 +12,8 @@ const TOKEN = 0;
 const LAST = 4;
 const MANY = 100_000_000;
 const READING = 6.5;
+/** The box is seen open before its prizes come. */
+export const OPENING = 0.5;
 
 /** The boxes of a basket: coins, other prizes, and what opens the next basket. */
 export abstract class MothersDayRewardView<
@@ -77,6 +79,7 @@ export abstract class MothersDayRewardView<
     this.bigWinPanel.show(
       prizes.flatMap((prize) => prize ?? []),
       {
+        after: OPENING,
         for: READING,
         onClosed: () => {
           this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
