@@ -69,6 +69,18 @@ it('the bar stays as it is while the chest of the board is not whole', () => {
   expect(stand()).not.toEqual(before);
 });
 
+it('without a whole chest no box looks as if it had been opened', async () => {
+  const { uiMng } = view.gameCore;
+  view.closeUI();
+  profile({ passReward: [] });
+  uiMng.openUI(UIInfo.SNAKE_VIEW);
+  await t.load();
+  const { bar } = uiMng.getUIByUIKey(UIInfo.SNAKE_VIEW) as RezUrideSnakeView;
+  expect(bar.boxes.map(({ check, gift }) => [check.active, gift.animation])).toEqual(
+    bar.boxes.map(() => [false, 'shut']),
+  );
+});
+
 it('a gift is seen before the next roll, which may bring another', () => {
   profile({ curPos: 98, curStarCount: 8 });
   view.onBoxBtnClick(0, new Touch(0, 0));
