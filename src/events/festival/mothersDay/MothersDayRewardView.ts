@@ -12,6 +12,8 @@ const TOKEN = 0;
 const LAST = 4;
 const MANY = 100_000_000;
 const READING = 6.5;
+/** The box is seen open before its prizes come. */
+export const OPENING = 0.5;
 
 /** The boxes of a basket: coins, other prizes, and what opens the next basket. */
 export abstract class MothersDayRewardView<
@@ -70,9 +72,11 @@ export abstract class MothersDayRewardView<
   /** What the fourth token opens. */
   get #bigWin() {
     const { bigWinChips, bigWinGems } = this.event!;
-    return [toPrize(REWARD.COINS, bigWinChips), toPrize(REWARD.DIAMONDS, bigWinGems)].flatMap(
-      (prize) => prize ?? [],
-    );
+    const prizes = [
+      toPrize(REWARD.COINS, bigWinChips, String(bigWinChips)),
+      toPrize(REWARD.DIAMONDS, bigWinGems, String(bigWinGems)),
+    ];
+    return prizes.flatMap((prize) => prize ?? []);
   }
 
   protected override rewardsOf(won: BoxPrize) {
@@ -83,6 +87,7 @@ export abstract class MothersDayRewardView<
 
   protected showBigWin() {
     this.bigWinPanel.show(this.#bigWin, {
+      after: OPENING,
       for: READING,
       onClosed: () => {
         this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { Label } from '#engine/label';
 import { Touch } from '#engine/touch';
 import type { PickBoxView } from '#events/festival/PickBoxView';
 import { closeEvents, openEvent } from '#testing/testEvent';
@@ -71,6 +72,10 @@ it('the fourth key opens the chest; later ones are worth coins', async () => {
   profile(t, 'motherday', 80, 7);
   t.run(8);
   expect([boxes.bigWinPanel.isOpen, view.chest.state, balance()]).toEqual([true, 'done', 1000]);
+  expect(boxes.bigWinPanel.prizes.getComponentsBelow(Label).map(({ string }) => string)).toEqual([
+    '15000',
+    '50',
+  ]);
   boxes.bigWinPanel.collect();
   await t.load();
   t.run(3);
