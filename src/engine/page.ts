@@ -22,6 +22,7 @@ import type { Node } from './node';
 import { uploads } from './pixels';
 import { root } from './root';
 import { screen } from './screen';
+import { shareSheets } from './textSheets';
 
 /** A frame counts as no longer than this, so that nothing jumps after a pause. */
 const LONGEST_FRAME = 0.25;
@@ -83,6 +84,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       backgroundColor: 0x1c0c4c,
       skipExtensionImports: true,
     });
+    shareSheets(renderer);
     this.#renderer = renderer;
     this.fit();
     addEventListener('resize', () => this.#onResize(renderer));

@@ -61,7 +61,6 @@ export function finish(parts: Parts): Node {
 /** A prefab that names none is one part. */
 export const partsOf = (build: Prefab): Parts => build.inParts?.() ?? whole(build);
 
-// eslint-disable-next-line require-yield
 function* whole(build: Prefab): Parts {
   return build();
 }
