@@ -4,7 +4,6 @@ import {
   EventEmitter,
   getTestContext,
   Rectangle,
-  Texture,
   VERSION,
   WebGLRenderer,
 } from 'pixi.js';
@@ -51,14 +50,6 @@ function askLittle(gl: WebGL2RenderingContext) {
   const ask = gl.getExtension.bind(gl) as (name: string) => unknown;
   const answer = (name: string) => (name === 'WEBGL_provoking_vertex' ? ask(name) : null);
   return Object.assign(gl, { getExtension: answer });
-}
-
-/**
- * Texts are written to the card on the unit that was used last. Where one of them is drawn from there again, some
- * drivers show nothing, so the last unit of all is made the one in use.
- */
-function restUnits({ texture, limits }: WebGLRenderer) {
-  for (const plain of [Texture.WHITE, Texture.EMPTY]) texture.bind(plain, limits.maxTextures - 1);
 }
 
 /** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
@@ -222,7 +213,6 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       requestAnimationFrame(frame);
       step(time, LONGEST_FRAME);
       uploads.go(renderer);
-      restUnits(renderer);
       renderer.render(root.view);
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);

@@ -117,9 +117,16 @@ extensions.add({
 
 const roundUp = (length: number, step: number) => Math.ceil(length / step) * step;
 
+/**
+ * What comes to the card is written on the unit that was used last. Where a text is drawn from there again, some
+ * drivers show nothing, so the last unit of all is made the one in use.
+ */
+function restUnits({ texture, limits }: WebGLRenderer) {
+  for (const plain of [Texture.WHITE, Texture.EMPTY]) texture.bind(plain, limits.maxTextures - 1);
+}
+
 /** PixiJS gives each text a picture of its own, and a card draws from few at a time. */
 export function shareSheets(renderer: WebGLRenderer) {
-  if (!('texStorage2D' in renderer.gl)) return;
   const system = renderer.canvasText;
   const [writeAlone, returnAlone] = [system.getTexture.bind(system), system.returnTexture.bind(system)];
   const sheets: Sheet[] = [];
@@ -135,6 +142,7 @@ export function shareSheets(renderer: WebGLRenderer) {
   }
 
   function write(text: string, style: TextStyle, resolution: number): Texture | null {
+    if (!('texStorage2D' in renderer.gl)) return null;
     const { width, height } = CanvasTextMetrics.measureText(text || ' ', style);
     if (width * resolution > LONGEST || height * resolution > HIGHEST) return null;
     const { frame, canvasAndContext } = CanvasTextGenerator.getCanvasAndContext({ text, style, resolution });
@@ -160,9 +168,11 @@ export function shareSheets(renderer: WebGLRenderer) {
     return texture;
   }
 
-  system.getTexture = ((options: CanvasTextOptions) =>
-    write(String(options.text), options.style as TextStyle, options.resolution ?? 1) ??
-    writeAlone(options)) as typeof system.getTexture;
+  system.getTexture = ((options: CanvasTextOptions) => {
+    const { text, style, resolution = 1 } = options;
+    restUnits(renderer);
+    return write(String(text), style as TextStyle, resolution) ?? writeAlone(options);
+  }) as typeof system.getTexture;
   system.returnTexture = (texture) => {
     const place = places.get(texture);
     if (!place) return returnAlone(texture);
