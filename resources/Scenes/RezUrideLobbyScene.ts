@@ -56,18 +56,21 @@ function leftSide(view: RezUrideLobbyScene, height: number, place: NodeProps): N
   return new Node(place, view.book, view.onlineBonus);
 }
 
-export default prefab(RezUrideLobbyScene, (view) => {
+export default prefab(RezUrideLobbyScene, function* (view) {
   view.node.addComponent(LobbySceneAudio);
   view.beckoning = view.node.addComponent(Beckoning);
   const { modes, width, height, y, bottom, aside } = measure();
   // Each panel is as large as its way out.
   const away = (screen.width + width) / 2 + aside;
   const tiles = modeTiles(view, { width: modes, height });
+  yield;
   view.topPanel = new Node({ height: HEAD }, lobbyHead(view));
+  yield;
   view.leftPanel = new Node(
     { width: away - modes - GAP, zOrder: 1 },
     leftSide(view, height, { x: (BOOK_WIDTH - width) / 2, y }),
   );
+  yield;
   view.rightPanel = new Node(
     { width: away - BOOK_WIDTH - GAP },
     new Node({ x: (width - modes) / 2, y }, ...tiles),
@@ -75,6 +78,7 @@ export default prefab(RezUrideLobbyScene, (view) => {
   view.bottomPanel = new Node({ height: FOOT }, new Node({ y: bottom + FOOT - 70 }, lobbyFoot(view, width)));
   // In the middle of what the events leave free.
   const middle = new Node({ x: -aside }, view.leftPanel, view.rightPanel, view.bottomPanel);
+  yield;
   view.events = eventStrip();
   view.events.drops = tiles.map(dropOn);
   view.eventPanel = new Node({ width: EVENTS }, view.events);
