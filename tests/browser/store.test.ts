@@ -1,20 +1,14 @@
 import { expect, it } from 'vitest';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { openServer } from './server';
-import { arrive, logIn, openGame, press, tap } from './game';
+import { arrive, logIn, openGame, press, tapPart } from './game';
 
 it('coins that are bought fly into the bar', async () => {
   const server = await openServer({ port: 0 });
   const { page, problems, close } = await openGame({ server: server.port, isKnown: true, isHurried: true });
   await logIn(page);
   await arrive(page, 'RezUrideLobbyScene');
-  const plus = await page.waitForFunction(() => {
-    const { creditBar } = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    loop.step(0.3);
-    const { x, y } = creditBar.node.toScene();
-    return [x, y] as const;
-  });
-  await tap(page, await plus.jsonValue());
+  await tapPart(page, 'RezUrideLobbyScene', 'creditBar');
   await press(page, '$19.99');
   await press(page, 'Pay');
   await page.waitForFunction(() => {
