@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
-import { make } from '#engine/node';
+import { make, Node } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
 import { promotionPictures } from '#model/PromotionProfile';
@@ -46,8 +46,11 @@ it('an event shows from its first message to its end', () => {
 
 it('the ways to play show what they win for the last event, until that has ended or given all', () => {
   const { festivalProfile } = ITarvel.getCurPlayer()!;
-  strip.drops = ['play now', 'classic', 'straight', 'private', 'tournaments'].map(() => make(Picture));
-  const shown = () => strip.drops.map(({ node, frame }) => node.active && frame);
+  strip.drops = ['play now', 'classic', 'straight', 'private', 'tournaments'].map(() => ({
+    node: new Node(),
+    icon: make(Picture),
+  }));
+  const shown = () => strip.drops.map(({ node, icon }) => node.active && icon.frame);
   Object.assign(festivalProfile.easterState, { finish: seconds() + 50 });
   festivalProfile.newYearState.finish = seconds() + 5;
   t.run(1.1);
