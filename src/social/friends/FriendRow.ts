@@ -94,7 +94,7 @@ export function friendRow(): FriendRow {
     chipsLabel: money('coin'),
     onlineIcon: state('Online', 0xa8f08c, 'good'),
     offlineIcon: state('Offline', 0x8c7cc0, 'second'),
-    removeButton: button('violet', 'Remove', { size: 'small', width: 100 }, () => made.onRemoveBtnClk()),
+    removeButton: button('violet', 'Remove', { size: 'small', width: 112 }, () => made.onRemoveBtnClk()),
     sendCoinButton: button('blue', 'Send', { width: 136, icon: 'icon/coin' }, () => made.onSendCoinBtnClk()),
     coin: picture('icon/coin', { width: 44, height: 44, active: false, zOrder: 1 }).node,
   };

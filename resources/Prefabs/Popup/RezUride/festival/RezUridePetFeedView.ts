@@ -9,7 +9,7 @@ import { money } from '#framework/pieces/money';
 import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
-import { headline, text } from '#framework/pieces/text';
+import { headline, sceneText, text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
 import { ProgressBar } from '#framework/widgets/progress';
 import { gemsBar } from '#resources/Scenes/RezUrideLobby/bars';
@@ -69,7 +69,7 @@ function facts(view: RezUridePetFeedView): Node {
   const [rate, rateRow] = row('Rate:', 40);
   const direct = button('violet', '', { y: -126, width: 184 }, (touch) => view.onDirectClick(touch));
   const price = money('gem-stone', 0, { y: -10, look: 'name' });
-  direct.content.add(text('HATCH DIRECTLY', 'second', { y: 11, ink: 'plain', isCalm: true }), price);
+  direct.content.add(sceneText('HATCH DIRECTLY', 'second', { y: 11, ink: 'plain', isCalm: true }), price);
   view.hatchButton = button('green', 'HATCH', { y: -46, width: 184, size: 'large' }, (touch) =>
     view.onHatchClick(touch),
   );
