@@ -23,6 +23,7 @@ const SHEETS = 3;
 const STEP = { width: 32, height: 8 };
 
 const UPLOAD = 'text';
+const CLEAR = new Uint8Array(4 * SIDE);
 
 interface Row {
   y: number;
@@ -103,6 +104,8 @@ class Sheet extends TextureSource {
     const { canvas, place } = this.#next;
     const { row, x, width } = place;
     gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y, width, row.height, gl.RGBA, gl.UNSIGNED_BYTE, canvas);
+    // Above may lie what was written before the sheet was shared out anew, and its last line would show here.
+    if (row.y) gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y - 1, width, 1, gl.RGBA, gl.UNSIGNED_BYTE, CLEAR);
   }
 }
 

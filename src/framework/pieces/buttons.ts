@@ -8,7 +8,7 @@ import { ButtonAudio, ButtonCursor } from '../widgets/buttons';
 import { inLine } from './inLine';
 import type { Currency } from './money';
 import { picture } from './picture';
-import { legible, text } from './text';
+import { legible, sceneText } from './text';
 
 /** Green goes on, gold is the one big moment, violet is neutral, blue is social, red leaves or deletes. */
 export type ButtonColor = 'gold' | 'green' | 'blue' | 'violet' | 'red';
@@ -201,7 +201,7 @@ export function tileButton(
   made.content.add(
     isSign && picture('kit/button-well', { x: -104 }),
     made.icon,
-    text(line, 'second', { x: -58, y: -16, align: 'left', ink: 'plain', room }),
+    sceneText(line, 'second', { x: -58, y: -16, align: 'left', ink: 'plain', room }),
   );
   return made;
 }

@@ -103,6 +103,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
       delay(0.5),
       call(() => this.#tellEvents()),
     );
+    for (const gain of [...gainRow.children]) gain.destroy();
     const step = Math.min(GAIN_STEP, GAIN_ROW / gains.length);
     gains.forEach(({ icon, count, unit = '' }, index) => {
       const x = (index - (gains.length - 1) / 2) * step;

@@ -6,8 +6,17 @@ import type { Touch } from '#engine/touch';
 import type { Tip } from '#framework/pieces/tip';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
+import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import { findEntries, isOpen, isShown, type EventEntry } from './events';
+
+const SCROLL = 0.25;
+
+/** On a way to play: what it wins for an event. */
+export interface Drop {
+  readonly node: Node;
+  readonly icon: Picture;
+}
 
 /** The events that are open, one below the other. */
 export class EventStrip extends BaseComponent {
@@ -15,11 +24,13 @@ export class EventStrip extends BaseComponent {
 
   list!: List<EventEntry>;
   tip!: Tip;
-  /** On the ways to play: what they win for an event. */
-  drops: readonly Picture[] = [];
+  /** Leads to the events for which there is no room. */
+  arrow!: Node;
+  drops: readonly Drop[] = [];
   find = findEntries;
 
   override initComplete() {
+    this.list.onScroll = () => this.#showArrow();
     this.refresh();
     // Whatever an event's messages change is in the player's records, and its end comes without any.
     schedule(this, this.refresh, 1);
@@ -31,18 +42,29 @@ export class EventStrip extends BaseComponent {
     const player = ITarvel.getCurPlayer();
     const before = this.list.data;
     this.list.data = player ? this.find(player).filter(isShown) : [];
-    this.#showDrop();
+    this.#showArrow();
+    if (player) this.#showDrop(player);
     const isRank = ({ name }: EventEntry) => name === 'rank';
     if (before.some(isRank) && !this.list.data.some(isRank)) this.#askForPrize();
   }
 
-  /** Of several events that games win something for, the last one shows it. */
-  #showDrop() {
-    const event = this.list.data.findLast((entry) => entry.drop && isOpen(entry));
+  #showArrow() {
+    this.arrow.active = this.list.offset < this.list.maxOffset - 1;
+  }
+
+  onArrowClk() {
+    this.list.scrollTo(this.list.offset + this.list.length, SCROLL);
+  }
+
+  /** Of several events that games win something for, the last one shows it to those whom it lets in. */
+  #showDrop({ nLevel }: TarvelPlayer) {
+    const event = this.list.data.findLast(
+      (entry) => entry.drop && isOpen(entry) && nLevel >= (entry.level ?? 0),
+    );
     const item = event?.drop;
-    this.drops.forEach((drop, way) => {
-      drop.node.active = !!item && way < (event?.ways ?? Infinity);
-      if (item) drop.frame = `drop/${item}`;
+    this.drops.forEach(({ node, icon }, way) => {
+      node.active = !!item && way < (event?.ways ?? Infinity);
+      if (item) icon.frame = `drop/${item}`;
     });
   }
 

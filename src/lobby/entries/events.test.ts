@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
-import { make } from '#engine/node';
+import { make, Node } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
 import { Countdown } from '#framework/widgets/Countdown';
@@ -47,16 +47,25 @@ it('an event shows from its first message to its end', () => {
   expect(names()).toEqual(['mothers-day']);
 });
 
-it('the ways to play show what they win for the last event, until that has ended or given all', () => {
+it('the ways to play show what they win for the last event that lets the player in, until that has ended or given all', () => {
   const { festivalProfile } = ITarvel.getCurPlayer()!;
-  strip.drops = ['play now', 'classic', 'straight', 'private', 'tournaments'].map(() => make(Picture));
-  const shown = () => strip.drops.map(({ node, frame }) => node.active && frame);
+  strip.drops = ['play now', 'classic', 'straight', 'private', 'tournaments'].map(() => ({
+    node: new Node(),
+    icon: make(Picture),
+  }));
+  const shown = () => strip.drops.map(({ node, icon }) => node.active && icon.frame);
   Object.assign(festivalProfile.easterState, { finish: seconds() + 50 });
   festivalProfile.newYearState.finish = seconds() + 5;
+  const eggs = [...Array<string>(4).fill('drop/egg'), false];
+  const { trProfile } = ITarvel.getCurPlayer()!;
+  trProfile.nLevel = 2;
+  t.run(1.1);
+  expect(shown()).toEqual(eggs);
+  trProfile.nLevel = 3;
   t.run(1.1);
   expect(shown()).toEqual(Array(5).fill('drop/point'));
   t.run(5);
-  expect(shown()).toEqual([...Array<string>(4).fill('drop/egg'), false]);
+  expect(shown()).toEqual(eggs);
   festivalProfile.easterState.taskList = [1, 2, 3].map((giftId) => ({
     ...{ giftId, hasClaimed: true, needCounts: 1, reward: [] },
   }));

@@ -3,7 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import { glide, hide, runAction, stopActions } from '#engine/actions';
 import { quadInOut } from '#engine/easing';
 import type { Label } from '#engine/label';
-import type { Node } from '#engine/node';
+import { Node } from '#engine/node';
 import { button, type TextButton } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { listRow } from '#framework/pieces/listRow';
@@ -16,6 +16,7 @@ import { ITarvel } from '#network/ITarvel';
 
 const COINS = 100;
 const FLIGHT = 0.45;
+const APART = 48;
 /** Made in the game, and not at the social network. */
 const GAME_FRIEND = 2;
 
@@ -93,7 +94,7 @@ export function friendRow(): FriendRow {
     chipsLabel: money('coin'),
     onlineIcon: state('Online', 0xa8f08c, 'good'),
     offlineIcon: state('Offline', 0x8c7cc0, 'second'),
-    removeButton: button('violet', 'Remove', { size: 'small', width: 100 }, () => made.onRemoveBtnClk()),
+    removeButton: button('violet', 'Remove', { size: 'small', width: 112 }, () => made.onRemoveBtnClk()),
     sendCoinButton: button('blue', 'Send', { width: 136, icon: 'icon/coin' }, () => made.onSendCoinBtnClk()),
     coin: picture('icon/coin', { width: 44, height: 44, active: false, zOrder: 1 }).node,
   };
@@ -101,7 +102,8 @@ export function friendRow(): FriendRow {
   const row = listRow({
     start: HeadIcon,
     lines: [NameLabel, inLine({ gap: 16 }, chipsLabel, onlineIcon, offlineIcon)],
-    end: [removeButton, sendCoinButton],
+    // Apart, so that nobody who sends coins every day loses a friend.
+    end: [removeButton, new Node({ width: APART }), sendCoinButton],
   });
   row.node.add(parts.coin);
   const made = Object.assign(row.node.addComponent(FriendRow), parts);

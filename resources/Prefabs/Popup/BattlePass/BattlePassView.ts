@@ -85,7 +85,8 @@ function progress(view: BattlePassView, x: number, y: number): Node {
   const barMask = picture('kit/bar-green', { x: -width / 2, anchorX: 0, height: 22 }).node;
   view.progress = Object.assign(make(ProgressBar), { bar, barMask });
   view.progress.node.add(bar, barMask);
-  view.progressLabel = text('', 'label');
+  // In the middle of what the medal leaves free.
+  view.progressLabel = text('', 'label', { x: 9 });
   view.levelLabel = text('', 'heading', { x: -width / 2 - 14, y: 3, isCounter: true });
   return new Node(
     { x, y },

@@ -8,7 +8,7 @@ import { ProgressBar } from '#framework/widgets/progress';
 
 const WIDTH = 536;
 const HEIGHT = 62;
-const BAR = { width: 270, height: 22 };
+const BAR = { width: 236, height: 22 };
 const LEFT = 20 - WIDTH / 2;
 const END = 72;
 /** Between the rows of a list. */

@@ -25,7 +25,7 @@ export default prefab(GuestLoginRemind, (view) => [
     content: [
       lit(kept(), { y: 84, width: 420, height: 124, light: 'gold' }),
       text('An account keeps your coins, friends and diamonds safe.', 'message', { y: -8 }),
-      tileButton('blue', 'glyph/people', 'FACEBOOK', 'Keep progress, find friends', { x: -158, y: -92 }, () =>
+      tileButton('blue', 'glyph/people', 'FACEBOOK', 'Keep your progress', { x: -158, y: -92 }, () =>
         view.onFBBtnClk(),
       ),
       tileButton('green', 'face/fox', 'GUEST', 'Play right away', { x: 158, y: -92 }, () =>

@@ -27,8 +27,8 @@ function day(view: RezUrideHalloweenDailyView, kind: number) {
     '',
     { x, y: 40, width: 300, height: 240 },
     picture(`outfit/${PARTS[kind]}-6`, { y: 16, scale: SCALES[kind]! }),
-    headline(NAMES[kind]!, 22, '#34187E', { y: -90 }),
-    tag('red', `DAY ${kind + 1}`, { y: 118, scale: 1.2 }),
+    headline(NAMES[kind]!, 30, '#34187E', { y: -90 }),
+    tag('red', `DAY ${kind + 1}`, { y: 118, scale: 1.3 }),
   );
   const claimBtn = button('gold', 'CLAIM', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onClaimBtnClk(kind),

@@ -25,7 +25,7 @@ import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes, type Prize } from '#core/rewards/prizes';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
-import { headline } from '#framework/pieces/text';
+import { headline, text } from '#framework/pieces/text';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
@@ -34,7 +34,7 @@ import type { KeyMapMessage, S2C_HotAirBallActFly } from '#network/protocol/gene
 import { isChest, LAP } from '#rules/events/balloon';
 import { stepAt, wayTo } from './flight';
 import type { RezUrideBalloonRewardItem } from './RezUrideBalloonRewardItem';
-import type { Sky } from './Sky';
+import { BOARD, type Sky } from './Sky';
 
 const STEP = 0.5;
 /** The balloon stops before a chest, and goes on once that is empty. */
@@ -83,6 +83,8 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** The flight asks for itself; this stands for its button. */
   flight!: Button;
   milesLabel!: Label;
+  /** Below the balloon, unless it rests above a board that says the same. */
+  milesTag!: Node;
   leftLabel!: ScrollUpLabel;
   wonLabel!: ScrollUpLabel;
   /** Where what a prize has brought rises from. */
@@ -116,6 +118,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.#letLook(0);
     this.#hang(step);
     this.#fly(wayTo(step), step * mileageMul);
+    this.milesTag.active = (step * mileageMul) % BOARD > 0;
     this.hint.active = false;
     if (event.hasStepBox) {
       // Refused, it is not asked for again before the view opens anew.
@@ -207,6 +210,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** To the next chest that has to be claimed, or to the end. */
   #flyOn() {
     const stops = this.#ahead;
+    this.milesTag.active = true;
     const end = stops.at(-1)!.step;
     const chest = stops.findIndex(isClaimed);
     const leg = chest < 0 ? stops : stops.slice(0, chest + 1);
@@ -310,7 +314,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   }
 
   #tellGain(coins: number) {
-    const gain = headline(`+${coins}`, 22, '#12042E', { align: 'right' });
+    const gain = text(`+${coins}`, 'amount', { align: 'right' });
     this.gains.add(gain);
     runAction(
       gain.node,

@@ -13,7 +13,8 @@ export const LAYERS = {
 
 export type LayerName = keyof typeof LAYERS;
 
-const BOARD = 50;
+/** So many miles lie between two of them. */
+export const BOARD = 50;
 /** From the left edge. */
 const BALLOON = 488;
 

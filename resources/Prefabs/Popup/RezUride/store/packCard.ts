@@ -5,7 +5,7 @@ import { Node, type Child, type NodeProps } from '#engine/node';
 import { button } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
-import { headline, legible, text } from '#framework/pieces/text';
+import { headline, legible, sceneText, text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
 import { RezUrideStoreItem } from '#store/RezUrideStoreItem';
 
@@ -55,8 +55,8 @@ export function packCard(
   );
   const { content, label } = card.button;
   content.add(
-    inLine({ gap: 12, y: vip ? 9 : 0 }, !!basicPrice && struck(basicPrice), label),
-    !!vip && text(`+${vip} VIP POINTS`, 'second', { y: -17, ink: 'plain' }),
+    inLine({ gap: 12, y: vip ? 10 : 0 }, !!basicPrice && struck(basicPrice), label),
+    !!vip && sceneText(`+${vip} VIP POINTS`, 'second', { y: -17, ink: 'plain', room: width - 56 }),
   );
   card.node.add(
     picture(`kit/tile-${color}`, { width, height }),
