@@ -104,9 +104,9 @@ export abstract class RezUrideGameEndView extends BaseUI {
       call(() => this.#tellEvents()),
     );
     const step = Math.min(GAIN_STEP, GAIN_ROW / gains.length);
-    gains.forEach(({ icon, count, unit = '' }, index) => {
+    gains.forEach((gain, index) => {
       const x = (index - (gains.length - 1) / 2) * step;
-      gainRow.add(gainPill(icon, `+${count}${unit}`, { x, width: step - 8 }));
+      gainRow.add(gainPill(gain, { x, width: step - 8 }));
     });
   }
 
