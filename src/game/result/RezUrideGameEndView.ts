@@ -95,6 +95,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
   fillGainRow(gains: readonly Gain[]) {
     const { gainRow } = this;
     this.#news = gains.flatMap(({ message }) => message ?? []);
+    gainRow.removeAllChildren();
     Object.assign(gainRow, { scale: 6, opacity: 0 });
     runAction(
       gainRow,
