@@ -14,22 +14,37 @@ const openOn = (day: number, events = '', level = 2) => {
 const TURNS = Array.from({ length: 122 }, (_, turn) => 30_060 + 3 * turn);
 const ids = (events: ReturnType<typeof openOn>) => events.map(({ actId }) => actId);
 
-test('every three days one event and one sale begin, all in turn', () => {
-  /** What stays for so many days from that day on. */
-  const begun = (day: number, days: number) =>
-    ids(
-      openOn(day).filter(
-        ({ startTime, endTime }) => startTime === day * DAY && endTime === (day + days) * DAY,
-      ),
-    );
-  const events = TURNS.map((day) => begun(day, 6));
-  expect(new Set(events.map(({ length }) => length))).toEqual(new Set([1]));
-  const round = new Set(events.flat()).size;
-  expect(round).toBeGreaterThan(1);
-  events.forEach((event, turn) => expect(event).toEqual(events[turn % round]));
+/** What is open on that day, with all days on which it is. */
+function runsOn(day: number, names: readonly EventName[]) {
+  const calendar = new Calendar({ ...realTime, now: () => 1000 * DAY * day }, SETTINGS);
+  return names.flatMap((name) => {
+    const run = calendar.runOf(name);
+    return run ? { name, first: run.start / DAY, days: (run.end - run.start) / DAY } : [];
+  });
+}
 
+test('one event is open at a time, whole and in turn, and none begins on the day of a sale', () => {
+  const inTurn = ['digging', 'joyPark', 'balloon', 'pet', 'snake', 'flowerQuest'] as const;
+  const begun: EventName[] = [];
+  for (let day = 30_061; day < 30_426; day++) {
+    const open = runsOn(day, inTurn);
+    const christmas = runsOn(day, ['christmasQuest']);
+    // The flowers leave their days to the quest of Christmas, which shares their place.
+    if (!christmas.length) expect(open.length).toBeLessThanOrEqual(1);
+    if (open[0]?.name === 'flowerQuest') expect(christmas).toEqual([]);
+    for (const { name, first, days } of open) {
+      expect([days, first % 3]).toEqual([6, 1]);
+      if (first === day) begun.push(name);
+    }
+  }
+  expect(begun.length).toBeGreaterThan(40);
+  expect(new Set(begun.slice(0, 6))).toEqual(new Set(inTurn));
+});
+
+test('every three days a sale begins, all in turn', () => {
+  const begun = (day: number) => ids(openOn(day).filter(({ startTime }) => startTime === day * DAY));
   // The list has what is always for sale, and every third time promotions take the place of the other two.
-  const [always, ...sales] = [8, 9, 10].map((id) => TURNS.map((day) => begun(day, 3).includes(id)));
+  const [always, ...sales] = [8, 9, 10].map((id) => TURNS.map((day) => begun(day).includes(id)));
   expect(always).not.toContain(false);
   TURNS.forEach((_, turn) =>
     expect(sales.map((sale) => sale[turn])).toEqual([turn % 3 === 0, turn % 3 === 1]),

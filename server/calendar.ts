@@ -10,16 +10,16 @@ interface Dates {
 }
 
 /**
- * Every three days one of each kind begins, and stays until so many others have. So a player meets one new event at a
- * time, and one sale, since sales open by themselves.
+ * How many days each of a kind has, and on which day since the epoch the first began. So there is one event at a time,
+ * and one sale; as both open by themselves, they begin on different days.
  */
-const STAYS = { 'in turn': 2, 'as the sale': 1 } as const;
+const TURNS = { 'in turn': { days: 6, first: 1 }, 'as the sale': { days: 3, first: 0 } } as const;
 
 interface Plan {
   /** The number by which the list of open events names it. Others say themselves when they end. */
   readonly id?: number;
   /** Without a pause, in turn with others of its kind, at its time of the year, or only by a setting. */
-  readonly runs: 'always' | keyof typeof STAYS | 'by setting' | Dates;
+  readonly runs: 'always' | keyof typeof TURNS | 'by setting' | Dates;
   /** The two share what games win or how the game asks for them, so never both are open. */
   readonly insteadOf?: string;
   /** The player's level from which on it is open for him. */
@@ -28,8 +28,6 @@ interface Plan {
 
 /** Nobody is sold anything before his first games. */
 const FIRST_SALE = 2;
-
-const everyMonth = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11];
 
 const EVENTS = {
   digging: { id: 2, runs: 'in turn' },
@@ -51,9 +49,12 @@ const EVENTS = {
   mothersDay: { runs: { months: [5], days: [1, 14] } },
   carnations: { runs: 'by setting', insteadOf: 'mothersDay' },
   newYearRanks: { runs: { months: [12], days: [26, 36] } },
-  arenaRanks: { runs: { months: everyMonth.slice(1), days: [1, 7] }, insteadOf: 'newYearRanks' },
+  arenaRanks: {
+    runs: { months: [2, 3, 4, 5, 6, 7, 8, 9, 10, 11], days: [8, 14] },
+    insteadOf: 'newYearRanks',
+  },
   christmasQuest: { runs: { months: [12], days: [1, 31] } },
-  flowerQuest: { runs: { months: everyMonth, days: [15, 21] }, insteadOf: 'christmasQuest' },
+  flowerQuest: { runs: 'in turn', insteadOf: 'christmasQuest' },
 
   // When the books of a season can be filled
   loveBook: { runs: { months: [2], days: [14, 28] } },
@@ -67,18 +68,30 @@ const plans: Readonly<Record<EventName, Plan>> = EVENTS;
 const names = Object.keys(EVENTS) as EventName[];
 const placeOf = (name: EventName) => plans[name].insteadOf ?? name;
 
-const THREE_DAYS = 3 * DAY;
-
 /** One time that an event runs, in seconds since the epoch. Its start tells it from all others. */
 export interface Run {
   readonly start: number;
   readonly end: number;
 }
 
-const runFrom = (turn: number, turns: number): Run => ({
-  start: turn * THREE_DAYS,
-  end: (turn + turns) * THREE_DAYS,
-});
+/** Of the turn that is under way, and its number. */
+function turnAt(time: number, { days, first }: (typeof TURNS)[keyof typeof TURNS]) {
+  const turn = Math.floor((time / DAY - first) / days);
+  const start = (turn * days + first) * DAY;
+  return { turn, run: { start, end: start + days * DAY } };
+}
+
+function byDate({ months, days: [first, last] }: Dates, time: number): Run | null {
+  const now = new Date(1000 * time);
+  // What began last month may go on.
+  for (const month of [now.getUTCMonth(), now.getUTCMonth() - 1]) {
+    const start = Date.UTC(now.getUTCFullYear(), month, first);
+    const end = Date.UTC(now.getUTCFullYear(), month, last + 1);
+    if (months.includes(new Date(start).getUTCMonth() + 1) && start <= +now && +now < end)
+      return { start: start / 1000, end: end / 1000 };
+  }
+  return null;
+}
 
 /** What a setting names. With "all" one of those that can't be open side by side is, unless another is named before. */
 function read(name: string): readonly EventName[] {
@@ -102,13 +115,13 @@ export class Calendar {
     this.#forced = named.filter((name) => name !== 'none').flatMap(read);
   }
 
-  get #turn() {
-    return Math.floor(this.clock.now() / 1000 / THREE_DAYS);
+  get #time() {
+    return this.clock.now() / 1000;
   }
 
   /** Of all that never pauses. */
   get now(): Run {
-    return runFrom(this.#turn, 1);
+    return turnAt(this.#time, TURNS['as the sale']).run;
   }
 
   /** Null while the event is closed. */
@@ -118,26 +131,18 @@ export class Calendar {
     return this.#planned(name) ?? (forced ? this.now : null);
   }
 
-  #planned(name: EventName): Run | null {
-    const { runs } = plans[name];
-    if (typeof runs === 'object') return this.#byDate(runs);
+  #planned(name: EventName, time = this.#time): Run | null {
+    const { runs, insteadOf } = plans[name];
+    if (typeof runs === 'object') return byDate(runs, time);
     if (runs === 'always') return this.now;
     if (runs === 'by setting') return null;
     const others = names.filter((other) => plans[other].runs === runs);
-    const begun = (this.#turn - others.indexOf(name)) % others.length;
-    return begun < STAYS[runs] ? runFrom(this.#turn - begun, STAYS[runs]) : null;
-  }
-
-  #byDate({ months, days: [first, last] }: Dates): Run | null {
-    const now = new Date(this.clock.now());
-    // What began last month may go on.
-    for (const month of [now.getUTCMonth(), now.getUTCMonth() - 1]) {
-      const start = Date.UTC(now.getUTCFullYear(), month, first);
-      const end = Date.UTC(now.getUTCFullYear(), month, last + 1);
-      if (months.includes(new Date(start).getUTCMonth() + 1) && start <= +now && +now < end)
-        return { start: start / 1000, end: end / 1000 };
-    }
-    return null;
+    const { turn, run } = turnAt(time, TURNS[runs]);
+    if (others[turn % others.length] !== name) return null;
+    // It comes for the whole of its days, or not at all.
+    const isTaken =
+      insteadOf && [run.start, run.end - 1].some((time) => this.#planned(insteadOf as EventName, time));
+    return isTaken ? null : run;
   }
 
   /** As the lobby of a player on this level hears it. */

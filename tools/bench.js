@@ -11,6 +11,7 @@ const { launch } = await import('./browser.js');
 const { enterLobby, LOBBY_AT_MOST, visitLobby, watchLobby } = await import('./benchLobby.js');
 const { HOUR_AT_MOST, playAnHour } = await import('./benchHour.js');
 const { LESSON_AT_MOST, takeLessons } = await import('./benchLesson.js');
+const { findRival, openRivalServer, sayReady, TRAVEL_AT_MOST, travelOnline } = await import('./benchRoad.js');
 const { measureViews } = await import('./benchViews.js');
 const { median, openProbed } = await import('./probe.js');
 
@@ -74,7 +75,7 @@ const GAMES = 10;
 const AT_MOST = {
   'countdown after ms': 2000,
   'transfer KB': 2500,
-  'script ms a frame': 1,
+  'script ms a frame': 0.4,
   'draws a frame': 12,
   'heap MB': 40,
   [`heap MB after ${GAMES / 2} games`]: 40,
@@ -142,33 +143,10 @@ async function logIn(page) {
   return result;
 }
 
-/** From the lobby to a rival who is ready to play. */
-async function findRival(page) {
-  await tap(page, -125, -74);
-  await page.waitForFunction(() => {
-    const popups = scenes.current.getChildByName('VXPopUpManager').children;
-    return popups.some(({ viewCtrl }) => viewCtrl?.match?.phase === 'met');
-  });
-}
-
 /** The same against somebody at a game server, who plays by script. */
 async function playOnline() {
-  const [{ module: server }, { module: referee }, { module: rivals }] = await Promise.all(
-    ['server/start', 'server/referee/times', 'tests/rival'].map((file) => runnerImport(`./${file}.ts`)),
-  );
-  const { port, close } = await server.startServer({
-    port: 0,
-    times: { ...referee.NO_PAUSES, start: 1 },
-    settings: { discardReader: 0 },
-  });
-  const address = await serve(START.game, port);
-  const rival = await rivals.openRival(port, (guest, command) => {
-    if (command === 'starttime' || command === 'ginresult') guest.send('ready');
-    return true;
-  });
-  await rivals.search(rival);
-  const sayReady = (page) => tap(page, 126, -260);
-  const result = await playGames(address, sayReady, async (page) => {
+  const { port, close } = await openRivalServer();
+  const result = await playGames(await serve(START.game, port), sayReady, async (page) => {
     const times = await logIn(page);
     await findRival(page);
     return times;
@@ -308,7 +286,7 @@ if (isWanted(BUSY_LOBBY)) {
   const bare = await run(await serve(START['bare page']), 1);
   const { hasCard, ...game } = await watchLobby(browser, await serve('gallery.html'), SECONDS);
   compare(`${BUSY_LOBBY} (one run at full speed)`, bare, game, {
-    'script ms a frame': AT_MOST['script ms a frame'],
+    'script ms a frame': 1,
     'draws a frame': AT_MOST['draws a frame'],
     // 60 in a second, where a graphics card draws them and an empty page gets as many.
     'ms from frame to frame': hasCard ? Math.max(17, 1.1 * bare['ms from frame to frame']) : null,
@@ -344,6 +322,13 @@ if (isWanted(ROAD)) {
   await probe.close();
   const game = await visitTable(await serve(START.game));
   compare(`${ROAD} (one run, processor slowed ${options.slow} times)`, bare, game, ROAD_AT_MOST);
+}
+
+const TRAVEL = 'Pauses from the start screen over the lobby to a result and back';
+if (isWanted(TRAVEL)) {
+  const slow = Number(options.slow);
+  const title = `${TRAVEL} (ms of the processor's own time, ${slow} times as long as here)`;
+  compare(title, {}, await travelOnline(browser, serve, slow), TRAVEL_AT_MOST);
 }
 
 await browser.close();

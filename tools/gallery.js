@@ -7,8 +7,6 @@ const { values, positionals } = parseArgs({
   allowPositionals: true,
   options: { sheet: { type: 'string' }, size: { type: 'string', default: '1136x640' } },
 });
-/** A screen that takes longer, in milliseconds, is passed over. */
-const PATIENCE = 30_000;
 const AT_ONCE = 4;
 
 install();
@@ -22,7 +20,7 @@ else {
 
 async function writeSheet(file) {
   const { launch } = await import('./browser.js');
-  const { problemsOf, serveSources } = await import('./page.js');
+  const { PATIENCE, problemsOf, serveSources } = await import('./page.js');
   const [server, browser] = await Promise.all([serveSources(), launch()]);
   try {
     const [width, height] = values.size.split('x').map(Number);
@@ -30,6 +28,7 @@ async function writeSheet(file) {
     const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: 0.5 });
     const openPage = async () => {
       const page = await context.newPage();
+      page.setDefaultTimeout(PATIENCE);
       const problems = problemsOf(page);
       await page.goto(`${server.address}gallery.html?sheet`);
       return { page, problems };

@@ -15,12 +15,13 @@ const { values, positionals } = parseArgs({
 });
 install();
 const { launch } = await import('./browser.js');
-const { problemsOf, serveSources, waitUntilReady } = await import('./page.js');
+const { PATIENCE, problemsOf, serveSources, waitUntilReady } = await import('./page.js');
 
 const [width, height] = values.size.split('x').map(Number);
 const [server, browser] = await Promise.all([serveSources(), launch()]);
 try {
   const page = await browser.newPage({ viewport: { width, height } });
+  page.setDefaultTimeout(PATIENCE);
   const problems = problemsOf(page);
   await page.goto(server.address + (positionals[0] ?? '').replace(/^\//, ''));
   await waitUntilReady(page, values.wait).catch((error) => problems.push(error.message));

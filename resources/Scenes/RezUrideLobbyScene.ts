@@ -1,5 +1,3 @@
-import { moveTo, runAction, stopActions } from '#engine/actions';
-import { quadOut } from '#engine/easing';
 import { Node, type NodeProps } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
@@ -26,8 +24,6 @@ const GAP = 16;
 /** On long and on high screens the tiles grow, up to where they would look empty. */
 const MODES = { least: 757, most: 940 };
 const HIGHEST = 540;
-/** How long the rest takes to make room for the events. */
-const MOVING = 0.3;
 
 const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
 
@@ -46,14 +42,6 @@ function measure() {
   };
 }
 
-/** Stands in the middle of what the events leave free. */
-function giveWay(middle: Node, isAside: boolean) {
-  const x = isAside ? -measure().aside : 0;
-  if (x === middle.x) return;
-  stopActions(middle);
-  runAction(middle, moveTo(MOVING, x, 0, quadOut));
-}
-
 /** What is to be had for the time online stands below the book, which takes its place once there is nothing left. */
 function leftSide(view: RezUrideLobbyScene, height: number, place: NodeProps): Node {
   const foot = ONLINE_BONUS + GAP;
@@ -68,27 +56,31 @@ function leftSide(view: RezUrideLobbyScene, height: number, place: NodeProps): N
   return new Node(place, view.book, view.onlineBonus);
 }
 
-export default prefab(RezUrideLobbyScene, (view) => {
+export default prefab(RezUrideLobbyScene, function* (view) {
   view.node.addComponent(LobbySceneAudio);
   view.beckoning = view.node.addComponent(Beckoning);
   const { modes, width, height, y, bottom, aside } = measure();
   // Each panel is as large as its way out.
   const away = (screen.width + width) / 2 + aside;
   const tiles = modeTiles(view, { width: modes, height });
+  yield;
   view.topPanel = new Node({ height: HEAD }, lobbyHead(view));
+  yield;
   view.leftPanel = new Node(
     { width: away - modes - GAP, zOrder: 1 },
     leftSide(view, height, { x: (BOOK_WIDTH - width) / 2, y }),
   );
+  yield;
   view.rightPanel = new Node(
     { width: away - BOOK_WIDTH - GAP },
     new Node({ x: (width - modes) / 2, y }, ...tiles),
   );
   view.bottomPanel = new Node({ height: FOOT }, new Node({ y: bottom + FOOT - 70 }, lobbyFoot(view, width)));
-  const middle = new Node({}, view.leftPanel, view.rightPanel, view.bottomPanel);
+  // In the middle of what the events leave free.
+  const middle = new Node({ x: -aside }, view.leftPanel, view.rightPanel, view.bottomPanel);
+  yield;
   view.events = eventStrip();
   view.events.drops = tiles.map(dropOn);
-  view.events.onShown = (isShown) => giveWay(middle, isShown);
   view.eventPanel = new Node({ width: EVENTS }, view.events);
   return [
     fairground(

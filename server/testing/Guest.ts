@@ -5,6 +5,7 @@ import { encode } from '#network/protocol/codec';
 import type { Requests } from '#network/protocol/generated/requests';
 import { isZoneCmd, ZONE } from '#network/protocol/routes';
 import type { Answer, Sendable, Sent, ServerCommand } from '#network/protocol/types';
+import { areas } from '../answers/areas';
 import { readAnswer, writeRequest } from '../messages';
 import type { Chair } from '../tables/CardPlayer';
 
@@ -20,6 +21,9 @@ const LOGIN: Requests['C2S_Login'] = {
   version: '1.0.0',
   release: 1,
 };
+
+/** To all else the server is silent, and whoever asks would wait for ever. */
+const ANSWERED = new Set(['getZoneMessage', ...areas.flatMap(({ answers = {} }) => Object.keys(answers))]);
 
 /** The server has said no, and why. */
 export class Refused extends Error {}
@@ -147,6 +151,8 @@ export class Guest {
   }
 
   ask<C extends Sendable>(command: C, ...message: Sent<C>): Promise<Answer<C>> {
+    if (!ANSWERED.has(command))
+      throw new Error(`Nobody answers "${command}": no area in server/answers/areas.ts has it`);
     const answer = this.next(command);
     this.send(command, ...message);
     return answer;

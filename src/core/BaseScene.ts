@@ -26,8 +26,10 @@ export abstract class BaseScene extends BaseUI {
    * of it has come.
    */
   async prepare() {
-    const loads = await Promise.allSettled(this.arrPreload.map(({ res = '' }) => loadCode(res)));
-    return loads.every(({ status }) => status === 'fulfilled');
+    let isComplete = true;
+    // Each takes the page a moment, so they do not all come in the same frame.
+    for (const { res = '' } of this.arrPreload) await loadCode(res).catch(() => (isComplete = false));
+    return isComplete;
   }
 
   override get isScene() {

@@ -5,6 +5,7 @@ import type { Place } from '#engine/node';
 import { screen } from '#engine/screen';
 import { callIOS } from '#framework/native/callNative';
 import type { SocialProfile } from '#framework/above';
+import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
@@ -67,6 +68,8 @@ export class GameManager extends Preferences {
   hasGivenUp = false;
 
   #held: { command: string; data: unknown }[] = [];
+  /** The alerts that are open or on their way, and what they say. */
+  #alerts: { readonly holder: VXPopUpNode; readonly text: string }[] = [];
   readonly #rooms = new Rooms(this.gameCore);
   /** What the balance bars show. */
   readonly balances = new Balances(this.gameCore);
@@ -404,9 +407,13 @@ export class GameManager extends Preferences {
     cancelText = LanguageData.t('label_text.cancel'),
   ) {
     const content = [text, title, buttons, onConfirm, onCancel, confirmText, cancelText] as const;
-    const alert = this.isBackground ? null : this.gameCore.uiMng.openUI(UIInfo.ALERT);
-    if (alert) alert.updateUI(...content);
-    else this.cacheUIData(() => this.showAlert(...content));
+    this.#alerts = this.#alerts.filter(({ holder }) => !holder.isDestroyed);
+    // The player reads it already, and nobody waits for his answer.
+    if (!onConfirm && !onCancel && this.#alerts.some((open) => open.text === text)) return;
+    const holder = this.isBackground ? null : this.gameCore.uiMng.openUI(UIInfo.ALERT);
+    if (!holder) return this.cacheUIData(() => this.showAlert(...content));
+    holder.updateUI(...content);
+    this.#alerts.push({ holder, text });
   }
 
   // Unused today

@@ -10,9 +10,6 @@ import { hasVideo } from '#platform/ads/hasVideo';
 import { ask } from './ask';
 import type { GameCore } from './GameCore';
 
-/** Seconds between two looks at whether there is a video. */
-const LOOK = 5;
-
 /** The apps' players get coins for so many videos a day as the server says. */
 export const hasCoinVideo = (gameCore: GameCore) =>
   hasVideo(gameCore) && (runtime.isBrowser || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0);
@@ -44,12 +41,14 @@ export class VideoOffer extends BaseComponent {
   panel!: Node;
   onSeen!: () => void;
   isThere = hasVideo;
+  /** Seconds between two looks at whether there is one. */
+  pause = 5;
   #isPlaying = false;
 
   override initComplete() {
     this.gameCore.uiMng.addListener(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED, this, this.refresh);
     restDuringVideos(this, this.button);
-    schedule(this, this.refresh, LOOK);
+    schedule(this, this.refresh, this.pause);
     this.refresh();
   }
 

@@ -1,15 +1,21 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { loop } from '#engine/loop';
 import { Node } from '#engine/node';
+import { prefab } from '#engine/prefab';
 import { root } from '#engine/root';
 import { button, type TextButton } from '#framework/pieces/buttons';
+import { LoadingIndicator } from '#framework/ui/loading';
 import { TestLogin } from '#testing/TestLogin';
 import { ask } from './ask';
 
 let t: TestLogin;
 let heard: string[];
 const showAlert = vi.fn();
-const uiMng = { isBackground: false, showLoadingOnBtn: (_: unknown, on: Node) => on.addChild(new Node()) };
+const indicator = prefab(LoadingIndicator, (view) => (view.arc = new Node()));
+const uiMng = {
+  isBackground: false,
+  showLoadingOnBtn: (_: unknown, on: Node) => on.addChild(indicator()),
+};
 
 beforeEach(() => {
   t = new TestLogin();

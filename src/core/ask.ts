@@ -1,7 +1,8 @@
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
-import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import { schedule, unschedule } from '#engine/schedule';
 import { TextButton } from '#framework/pieces/buttons';
+import { LoadingIndicator } from '#framework/ui/loading';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard, Sendable, Sent } from '#network/protocol/types';
@@ -10,12 +11,12 @@ import type { Shower } from './money/Balances';
 
 /** Seconds until an answer that has not come counts as lost. */
 export const PATIENCE = 10;
-/** Seconds until the button shows that it waits: most answers are faster. */
-const UNNOTICED = 0.3;
 
-interface Then<C extends Sendable> {
+export interface Then<C extends Sendable> {
   /** Hears what the server has granted. */
   onAnswer?(answer: Answer<C>): void;
+  /** Hears it in place of `onAnswer` when the button has gone, as with its view: what was won is to be seen. */
+  onLate?(answer: Answer<C>, gameCore: GameCore): void;
   /**
    * Refused or lost. The player knows why, and the button works again, unless it is switched off here. Of several
    * requests it says which were granted.
@@ -32,7 +33,7 @@ const waiting = new Set<Request>();
 
 /**
  * Sends what a button asks for. The button is off until the answer comes; whatever goes wrong frees it, and the
- * player is told why, once. If it has gone meanwhile, as with its view, nothing more happens.
+ * player is told why, once. If it has gone meanwhile, as with its view, only `onLate` hears of it.
  *
  *     ask(this.btnClaim, 'advchips', { i: 1 }, { onAnswer: ({ add_chips }) => this.show(add_chips) });
  */
@@ -68,7 +69,7 @@ export const tellSilence = (gameMng?: GameCore['gameMng']) =>
   gameMng?.showAlert('The server does not answer. Please try again.', LanguageData.t('label_text.error'));
 
 class Request {
-  #indicator: Node | null = null;
+  readonly #indicator: Node | null;
   /** As the answers have come. */
   readonly #granted: boolean[] = [];
 
@@ -79,7 +80,9 @@ class Request {
     readonly then: Then<Sendable>,
   ) {
     button.interactable = false;
-    scheduleOnce(this, this.showWaiting, UNNOTICED);
+    this.#indicator = ITarvel.gameCore?.uiMng.showLoadingOnBtn(undefined, button.node) ?? null;
+    const indicator = this.#indicator?.getComponent(LoadingIndicator);
+    if (indicator && button instanceof TextButton) indicator.insteadOf = button.content;
     schedule(this, this.loseHope, then.patience ?? PATIENCE);
     ITarvel.addListener(command, this, this.onAnswer);
     // The player sees it in a window of its own.
@@ -94,6 +97,7 @@ class Request {
     // Why something is refused is told in one place for all.
     if (this.#granted.includes(false)) this.fail();
     else if (this.end()) this.then.onAnswer?.(answer);
+    else if (ITarvel.gameCore) this.then.onLate?.(answer, ITarvel.gameCore);
   }
 
   fail() {
@@ -119,19 +123,7 @@ class Request {
     ITarvel.removeListenerWithTarget(this);
     if (this.button.node.isDestroyed) return false;
     this.#indicator?.destroy();
-    this.#showLabel(true);
     this.button.interactable = true;
     return true;
-  }
-
-  showWaiting() {
-    const { button } = this;
-    if (button.node.isDestroyed) return;
-    this.#indicator = ITarvel.gameCore?.uiMng.showLoadingOnBtn(undefined, button.node) ?? null;
-    this.#showLabel(!this.#indicator);
-  }
-
-  #showLabel(isShown: boolean) {
-    if (this.button instanceof TextButton) this.button.content.active = isShown;
   }
 }

@@ -72,7 +72,7 @@ describe('coins and diamonds that change', () => {
     expect(events.filter(([name]) => name !== GEMS)).toEqual(shown);
   });
 
-  it('a gain waits until its coins have landed or its screen is gone, and nothing else does', async () => {
+  it('a gain shows as its coins land, or when its screen is gone, and nothing else waits', async () => {
     await t.openOnline();
     const { balances } = t.hub.gameMng;
     const shown = () => balances.shown(CURRENCY_KIND.COINS);
@@ -90,9 +90,11 @@ describe('coins and diamonds that change', () => {
     expect(shown()).toBe(850);
     t.hub.gameMng.playChipsFly({ final: 1500, change: 500 }, CURRENCY_KIND.COINS, { x: 0, y: 0 });
     screen.isDestroyed = true;
-    t.run(1.3);
+    t.run(0.6);
     expect(shown()).toBe(850);
     t.run(0.5);
+    expect([shown() > 850, shown() < 1350]).toEqual([true, true]);
+    t.run(0.6);
     expect(shown()).toBe(1350);
 
     const closed = { isDestroyed: false };
@@ -131,6 +133,19 @@ it('what is said while a scene loads waits for it', async () => {
   await t.openOnline(() => ITarvel.gameCore!.gameMng.showAlert('Wait for me'));
   await t.load();
   expect(alerts().map(({ contentLabel }) => contentLabel.string)).toEqual(['Wait for me']);
+});
+
+it('a message that stands there already is not told a second time', async () => {
+  await t.openOnline();
+  const refuse = () => t.hub.gameMng.showAlert('Too late');
+  refuse();
+  refuse();
+  await t.load();
+  refuse();
+  expect(alerts()).toHaveLength(1);
+  alerts()[0]!.onConfirmBtnClk();
+  refuse();
+  expect(alerts()).toHaveLength(1);
 });
 
 it('a message closes whatever fails when it is answered', async () => {

@@ -27,6 +27,8 @@ export const timeSpellings = {
   sign: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', over: '' },
   /** The same where the result still has to be found. */
   settling: { days: '{d}d {hh}h', hours: '{hh}:{mm}:{ss}', minutes: '{mm}:{ss}', over: 'Settling' },
+  /** 2d, and 0d on the last day */
+  days: { minutes: '{d}d' },
   /** 2d 5h, and 5h 7m */
   short: { days: '{d}d {h}h', minutes: '{h}h {m}m', over: '' },
   /** The same down to 0H 0M. */

@@ -48,6 +48,8 @@ export class KeyPress {
 class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   /** How often the screen was touched. */
   taps = 0;
+  /** What opens right now was asked for by a tap. */
+  isAnswering = false;
   #touch: Touch | null = null;
   #hovered: Node | null = null;
   #isResting = false;
@@ -87,7 +89,12 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (!touch || !node) return;
     touch.moveTo(x, y);
     const place = touch.in(node);
-    tell(node, node.isLive && node.isHit(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
+    this.isAnswering = true;
+    try {
+      tell(node, node.isLive && node.isHit(place.x, place.y) ? 'touchend' : 'touchcancel', touch);
+    } finally {
+      this.isAnswering = false;
+    }
   }
 
   cancel() {

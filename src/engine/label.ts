@@ -157,8 +157,15 @@ function textStyle(style: LabelStyle): TextStyleOptions {
   };
 }
 
-const plain = (text: string, style: LabelStyle) =>
-  new Text({ text, style: textStyle(style), resolution: screen.pixelsPerUnit });
+// Browsers that can space letters themselves do it in one go.
+CanvasTextMetrics.experimentalLetterSpacing = true;
+/** Outlines meet between the letters. Without room for them the point of "$49.99" can't be seen. */
+const SPACING = 1 / 3;
+
+function plain(text: string, style: LabelStyle) {
+  const letterSpacing = SPACING * (style.outline?.width ?? 0);
+  return new Text({ text, style: { ...textStyle(style), letterSpacing }, resolution: screen.pixelsPerUnit });
+}
 
 // Counters show in their real size. Smaller copies would only take room, and be made anew with each new letter.
 DynamicBitmapFont.defaultOptions.mipmap = false;

@@ -2,6 +2,7 @@ import { Align } from './align';
 import { Component } from './component';
 import { Label } from './label';
 import type { Node } from './node';
+import type { Parts } from './prefab';
 import { screen } from './screen';
 
 const flat = (node: Node): Node[] => [node, ...node.children.flatMap(flat)];
@@ -11,6 +12,12 @@ const measure = () => {
   const { width, height, unit, magnification } = screen;
   return { width, height, unit, magnification };
 };
+
+type Measures = ReturnType<typeof measure>;
+
+/** Whether the screen is still as it was. */
+const isMeasured = (before: Measures) =>
+  Object.entries(measure()).every(([name, value]) => value === before[name as keyof Measures]);
 
 /**
  * Stands on what a prefab has built. When the window changes, it asks how the same would be built for the new one:
@@ -26,7 +33,17 @@ export class Layout extends Component {
   #measures = measure();
 
   static build(build: () => Node): Node {
-    const node = build();
+    return Layout.#on(build(), build);
+  }
+
+  /** If the screen changes on the way, the parts do not fit together: then all is built anew. */
+  static *follow(parts: Parts, build: () => Node): Parts {
+    const before = measure();
+    const node = yield* parts;
+    return isMeasured(before) ? Layout.#on(node, build) : Layout.build(build);
+  }
+
+  static #on(node: Node, build: () => Node): Node {
     const layout = node.addComponent(Layout);
     layout.#build = build;
     layout.#nodes = flat(node);
@@ -40,8 +57,8 @@ export class Layout extends Component {
 
   fit() {
     const old = this.#measures;
+    if (isMeasured(old)) return;
     const measures = measure();
-    if (Object.entries(measures).every(([name, value]) => value === old[name as keyof typeof old])) return;
     const now = this.#build();
     Object.assign(screen, old);
     const before = this.#build();

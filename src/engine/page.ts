@@ -4,7 +4,6 @@ import {
   EventEmitter,
   getTestContext,
   Rectangle,
-  Texture,
   VERSION,
   WebGLRenderer,
 } from 'pixi.js';
@@ -22,6 +21,7 @@ import type { Node } from './node';
 import { uploads } from './pixels';
 import { root } from './root';
 import { screen } from './screen';
+import { shareSheets } from './textSheets';
 
 /** A frame counts as no longer than this, so that nothing jumps after a pause. */
 const LONGEST_FRAME = 0.25;
@@ -52,14 +52,6 @@ function askLittle(gl: WebGL2RenderingContext) {
   return Object.assign(gl, { getExtension: answer });
 }
 
-/**
- * Texts are written to the card on the unit that was used last. Where one of them is drawn from there again, some
- * drivers show nothing, so the last unit of all is made the one in use.
- */
-function restUnits({ texture, limits }: WebGLRenderer) {
-  for (const plain of [Texture.WHITE, Texture.EMPTY]) texture.bind(plain, limits.maxTextures - 1);
-}
-
 /** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
 class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   #renderer: WebGLRenderer | null = null;
@@ -83,6 +75,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       backgroundColor: 0x1c0c4c,
       skipExtensionImports: true,
     });
+    shareSheets(renderer);
     this.#renderer = renderer;
     this.fit();
     addEventListener('resize', () => this.#onResize(renderer));
@@ -220,7 +213,6 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       requestAnimationFrame(frame);
       step(time, LONGEST_FRAME);
       uploads.go(renderer);
-      restUnits(renderer);
       renderer.render(root.view);
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);

@@ -174,6 +174,10 @@ export async function loadPictures(name: string): Promise<void> {
   await loadedImage(name)?.load();
 }
 
+/** Some are on their way from the server, or come back to the graphics card. */
+export const arePicturesComing = () =>
+  loadsUnderWay > 0 || [...images.values()].some((image) => image.isLoading);
+
 /** It did not come because there is no connection. It is asked for again. */
 export const isLost = (name: string) => lost.has(name);
 

@@ -70,6 +70,10 @@ export class Pixels extends TextureSource {
     return !!this.#bitmap;
   }
 
+  get isLoading() {
+    return !!this.#loading;
+  }
+
   /** Brings them back if they were released. */
   load(): Promise<void> {
     this.askedAt = performance.now();

@@ -5,11 +5,17 @@ import { page } from './page';
 import { isLost, loadedImage, loadPictures } from './pictures';
 import { isReleased, loadSkeleton } from './skeleton/skeleton';
 
+/** Builds a node part by part: whoever shows frames meanwhile lets one pass after each. */
+export type Parts = Generator<undefined, Node>;
+
 /** Builds the nodes of a screen, popup or widget anew at each call. No hook runs until they are in the tree. */
 export interface Prefab {
   (): Node;
+  inParts?(): Parts;
   pictures?: readonly string[];
   skeletons?: readonly string[];
+  /** Keeps its pictures for some more seconds, or brings them back. */
+  fetch?(): unknown;
 }
 
 /** A file under `resources/`: its prefab, and what must be there before that is built. */
@@ -27,14 +33,38 @@ export interface PrefabFile {
  *       (view.blackBg = dimmer()),
  *       (view.popupBg = frame({ width: 540, height: 300 }, (view.titleLabel = title()), ...)),
  *     ]);
+ *
+ * One that takes long is a `function*`, and says `yield` after each of its larger parts.
  */
-export function prefab<V extends Component>(View: new () => V, layout: (view: V) => Child | Child[]): Prefab {
-  const build = () => {
+export function prefab<V extends Component>(
+  View: new () => V,
+  layout: (view: V) => Built | Generator<undefined, Built>,
+): Prefab {
+  function* inParts(): Parts {
     const node = new Node();
-    const children = layout(node.addComponent(View));
+    const made = layout(node.addComponent(View));
+    const children = made && 'next' in made ? yield* made : made;
     return node.add(...(Array.isArray(children) ? children : [children]));
-  };
-  return () => Layout.build(build);
+  }
+  const build = () => finish(inParts());
+  return Object.assign(() => Layout.build(build), { inParts: () => Layout.follow(inParts(), build) });
+}
+
+type Built = Child | Child[];
+
+/** Builds all that is left at once. */
+export function finish(parts: Parts): Node {
+  for (;;) {
+    const { done, value } = parts.next();
+    if (done) return value;
+  }
+}
+
+/** A prefab that names none is one part. */
+export const partsOf = (build: Prefab): Parts => build.inParts?.() ?? whole(build);
+
+function* whole(build: Prefab): Parts {
+  return build();
 }
 
 /** What every popup is built from. A scene names it when it needs it, since the first one does without. */
@@ -130,15 +160,15 @@ export async function loadPrefab(path: string, onProgress: OnProgress = () => {}
   // What comes later, or not without a connection, shows when it is there.
   const loading = load(count);
   await (isPopup ? comesInTime(loading, patience.pictures, () => pictures.some(isLost)) : loading);
-  const build = () => {
+  function* inParts(): Parts {
     // What did not come then may come now.
     void load();
-    const node = file.default();
+    const node = yield* partsOf(file.default);
     const layout = node.getComponent(Layout);
     if (layout) layout.pictures = pictures;
     return node;
-  };
-  return Object.assign(build, { pictures, skeletons });
+  }
+  return Object.assign(() => finish(inParts()), { inParts, pictures, skeletons, fetch: () => load() });
 }
 
 /** Whether it can be built at once: pictures that nobody has needed for a while have to come back first. */

@@ -4,7 +4,7 @@ import { Layout } from './layout';
 import type { Node } from './node';
 import { page } from './page';
 import { Pixels } from './pixels';
-import { loadPrefab, type OnProgress, type Prefab } from './prefab';
+import { finish, loadPrefab, partsOf, type OnProgress, type Parts, type Prefab } from './prefab';
 import { makeRoom, releasePictures } from './release';
 import { root } from './root';
 import { schedule, unschedule } from './schedule';
@@ -19,14 +19,27 @@ Pixels.makeRoom = () => makeRoom(built.values());
 
 /** Loads a scene's code and pictures, also ahead of its opening. What did not come is asked for again then. */
 export function preloadScene(name: string, onProgress?: OnProgress): Promise<Prefab> {
-  const loading = loadPrefab(`Scenes/${name}`, onProgress).then((build) => () => {
-    const scene = built.get(name);
-    built.delete(name);
-    return scene ?? build();
+  const loading = loadPrefab(`Scenes/${name}`, onProgress).then((build) => {
+    function* inParts(): Parts {
+      const scene = built.get(name);
+      built.delete(name);
+      return scene ?? (yield* partsOf(build));
+    }
+    return Object.assign(() => finish(inParts()), { inParts });
   });
   // Who loads ahead need not hear of a failure.
   loading.catch(() => {});
   return loading;
+}
+
+/** On a slow phone a scene takes several frames, which are shown between its parts. */
+async function buildInFrames(build: Prefab): Promise<Node> {
+  const parts = partsOf(build);
+  for (;;) {
+    const { done, value } = parts.next();
+    await new Promise((next) => setTimeout(next));
+    if (done) return value;
+  }
 }
 
 /** Builds the scene as well: this takes longest, and so it opens without a pause. */
@@ -35,27 +48,26 @@ export async function prepareScene(name: string) {
   const build = await preloadScene(name).catch(() => null);
   // It may be open by now.
   if (!build || scenes.current !== current) return null;
-  const scene = build();
+  const scene = await buildInFrames(build);
   built.set(name, scene);
   return scene;
 }
 
-/** A slow phone builds a scene in one frame and shows it in the next. */
+/** Builds a scene before the frame in which it is shown. */
 export async function buildApart(build: Prefab): Promise<Prefab> {
   page.fit();
-  const scene = build();
-  await new Promise((done) => setTimeout(done));
+  const scene = await buildInFrames(build);
   return () => scene;
 }
 
-/** Letters are slow to draw: a new scene writes a few texts in each frame. */
-const TEXTS = 5;
+/** Letters are slow to draw: a new scene writes a few texts in each frame, and so many in a second. */
+const TEXTS = 300;
 
 function writeLittleByLittle(scene: Node) {
   const texts = scene.getComponentsBelow(Label).flatMap(({ node }) => node.drawn ?? []);
   for (const text of texts) text.renderable = false;
-  const write = () => {
-    for (const text of texts.splice(0, TEXTS)) if (!text.destroyed) text.renderable = true;
+  const write = (dt: number) => {
+    for (const text of texts.splice(0, Math.ceil(TEXTS * dt))) if (!text.destroyed) text.renderable = true;
     if (!texts.length || scene.isDestroyed) unschedule(scene, write);
   };
   if (texts.length) schedule(scene, write);

@@ -1,4 +1,4 @@
-import { ask } from '#core/ask';
+import { ask, type Then } from '#core/ask';
 import type { Button } from '#engine/button';
 import type { Place } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -71,17 +71,20 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
 
   /**
    * Asks for something that costs or pays. Refused, the view closes: why, the player has been told. What gets no answer
-   * is never asked for again by itself, but the server says how all stands by now.
+   * is never asked for again by itself, but the server says how all stands by now. What pays shows by `onLate` when the
+   * view has closed meanwhile.
    */
   protected request<C extends Sendable>(
     button: Button,
     command: C,
     data: Sent<C>[0],
     onAnswer: (answer: Answer<C>) => void,
+    onLate?: Then<C>['onLate'],
   ) {
     ask(button, command, data, {
       patience: PATIENCE,
       onAnswer,
+      ...(onLate && { onLate }),
       onFailure: () => ITarvel.isConnected() && this.closeUI(),
       onSilence: () => this.askState(),
     });
@@ -93,9 +96,10 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
     command: C,
     data: Sent<C>[0],
     onAnswer: (answer: Answer<C>) => void,
+    onLate?: Then<C>['onLate'],
   ) {
     this.gameCore.gameMng.balances.expect(command, this);
-    this.request(button, command, data, onAnswer);
+    this.request(button, command, data, onAnswer, onLate);
   }
 
   /** The player has seen what he has earned, and its coins fly to the bar. */

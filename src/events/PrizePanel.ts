@@ -21,6 +21,8 @@ export const prizeTile = ({ picture: frame, text }: Prize, size: number) => {
 };
 
 interface Showing {
+  /** Seconds in which the light alone has its moment. */
+  readonly after?: number;
   /** Seconds until it closes by itself. */
   readonly for?: number;
   readonly onClosed: () => void;
@@ -34,14 +36,14 @@ export class PrizePanel extends Panel {
   prizes!: Node;
   #onClosed: (() => void) | null = null;
 
-  show(prizes: readonly Prize[], { for: seconds, onClosed }: Showing) {
+  show(prizes: readonly Prize[], { after, for: seconds, onClosed }: Showing) {
     this.#onClosed = onClosed;
     for (const old of [...this.prizes.children]) old.destroy();
     const size = Math.min(TILE, MOST_WIDTH / Math.max(prizes.length, 1));
     this.prizes.add(inLine({ gap: 12 }, ...prizes.map((prize) => prizeTile(prize, size))));
     this.burst.play('animation');
     this.burst.queue('animation2', true);
-    this.open();
+    this.open(after);
     unschedule(this);
     if (seconds) scheduleOnce(this, this.collect, seconds);
   }

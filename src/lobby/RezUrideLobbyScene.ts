@@ -9,7 +9,7 @@ import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE, LOBBY_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import { make, type Node } from '#engine/node';
 import { prepareScene } from '#engine/scenes';
-import { scheduleOnce } from '#engine/schedule';
+import { scheduleOnce, unschedule } from '#engine/schedule';
 import type { Tip } from '#framework/pieces/tip';
 import { EdgePanels } from '#framework/ui/EdgePanels';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
@@ -39,6 +39,8 @@ import type { LobbyCreditBar } from './widgets/LobbyCreditBar';
 const { CURRENT_LOBBY_TYPE } = LocalStorage.keys;
 
 const SLIDE = 0.2;
+/** Seconds that they wait for what the server has to tell. */
+const PATIENCE = 1.5;
 /** Its panels stand still by then. */
 const SETTLED = SLIDE + 0.05;
 
@@ -108,7 +110,12 @@ export class RezUrideLobbyScene extends BaseScene {
     uiMng.addListener(Command.UI_CMD_CLOSE_LEVEL_UP_VIEW, this, this.#checkPrivateGuide);
     uiMng.addListener('xmas_task_start', this, this.#onTaskStart);
     this.book.onAlbumClosed = () => this.#checkPrivateGuide();
-    this.showLobbyUIAnimation();
+    if (uiMng.isBackFromTableGameScene()) this.#comeIn();
+    else {
+      // The last answer. With it all is known that stands here, and nothing has to make room later.
+      uiMng.addListener('getAllAct', this, this.#comeIn);
+      scheduleOnce(this, this.#comeIn, PATIENCE);
+    }
     moveSky(this.rays, this.clouds);
     gameMng.playAudioBg('background');
     scheduleOnce(this, this.#prepareTable, 1);
@@ -155,6 +162,12 @@ export class RezUrideLobbyScene extends BaseScene {
   override update(dt: number) {
     super.update(dt);
     if (this.hasGameCore) this.gameCore.lobbyWorkFlow.update(dt);
+  }
+
+  #comeIn() {
+    this.gameCore.uiMng.removeListener('getAllAct', this);
+    unschedule(this, this.#comeIn);
+    this.showLobbyUIAnimation();
   }
 
   // The panels make room for what takes the lobby's place

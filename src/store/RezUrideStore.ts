@@ -16,6 +16,11 @@ import type { StoreVip } from './StoreVip';
 
 const FOR_LIFE = -1;
 
+function wealthOfPlayer() {
+  const { nChips, nGems } = ITarvel.getCurPlayer()?.trProfile ?? {};
+  return `${nChips} ${nGems}`;
+}
+
 const timeLeft = (end: number) => spellTime(end - now(), timeSpellings.validity);
 
 /** Where the player gets coins, diamonds, and what makes the game easier. */
@@ -29,8 +34,8 @@ export class RezUrideStore extends RezUrideLobbyPopView {
   privateTimeLabel!: Label;
   autoSortTimeLabel!: Label;
   showCardsTimeLabel!: Label;
-  /** Or has got something else meanwhile. */
-  #hasBought = false;
+  /** What the player had when he came. */
+  #wealth = '';
 
   override initComplete() {
     super.initComplete();
@@ -43,8 +48,7 @@ export class RezUrideStore extends RezUrideLobbyPopView {
       Command.UI_CMD_USER_INFO_GOTTEN,
     ])
       uiMng.addListener(unlocked, this, this.onRefreshItemsCountDown);
-    for (const change of [Command.UI_CMD_CHIPS_CHANGE, Command.UI_CMD_GEMS_CHANGE])
-      uiMng.addListener(change, this, () => (this.#hasBought = true));
+    this.#wealth = wealthOfPlayer();
     schedule(this, this.onRefreshItemsCountDown, 1);
     this.onRefreshItemsCountDown();
   }
@@ -75,8 +79,9 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);
     this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
-    // Whoever has found nothing gets something for a video.
-    if (!this.#hasBought && this.#isVideoPaid) this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
+    // Whoever has found nothing gets something for a video. What he has bought may still fly to its bar.
+    if (this.#wealth === wealthOfPlayer() && this.#isVideoPaid)
+      this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
   }
 
   /** Only the host of instant games sets no number for each day. */

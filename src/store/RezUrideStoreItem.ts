@@ -16,23 +16,19 @@ export class RezUrideStoreItem extends BaseComponent {
   /** Its goods are on their way to the balance. */
   onSold = () => {};
   button!: TextButton;
-  /** What the player's VIP level adds. */
-  bonusLabel!: Label;
+  /** What the player's VIP level adds to coins; nothing else has it. */
+  bonusLabel: Label | null = null;
 
   override initComplete() {
-    const { uiMng } = this.gameCore;
     this.showBonus();
-    uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.showBonus);
-  }
-
-  get #isCoins() {
-    return !this.pack.id.includes('diamonds');
+    this.gameCore.uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.showBonus);
   }
 
   showBonus() {
+    if (!this.bonusLabel) return;
     const vip = ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
     const bonus = this.gameCore.gameMng.tables.vipConfig[vip]?.buying ?? 0;
-    this.bonusLabel.node.parent!.active = this.#isCoins && bonus > 0;
+    this.bonusLabel.node.parent!.active = bonus > 0;
     this.bonusLabel.string = `+${bonus}%`;
   }
 
@@ -43,6 +39,8 @@ export class RezUrideStoreItem extends BaseComponent {
     const place = this.place ?? store;
     if (ITarvel.isTrainingMode()) gameMng.buyTokenItem(this.pack, place, this);
     else gameMng.buyStoreItem(this.pack, place, this);
+    // Where nothing is sold the player has just read so.
+    if (!gameMng.hasPurchase()) return;
     const product = `Product_Id:${this.pack.id}`;
     if (place !== PRE_BUY_P_CHIPS_NOT_ENOUGH) return dataAnalysisMng.sendData('Buy_Store', product);
     const coins = `Coins:${ITarvel.getCurPlayer()?.nChips ?? 0}`;

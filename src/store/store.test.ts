@@ -72,13 +72,23 @@ it('why the host of instant games names no products is told, and the pages stay 
 it.each([
   ['is offered a video', 3, false, [[UIInfo.AD_FREE_CHIP_POPUP]]],
   ['is offered none that would not be paid today', 0, false, []],
-  ['is offered none after he has got something', 3, true, []],
+  ['is offered none after he has got something, though it may still fly', 3, true, []],
 ])('whoever leaves %s', async (_, advNum, isRicher, offers) => {
   const { uiMng } = await t.openLobby();
-  ITarvel.getCurPlayer()!.trProfile.advNum = advNum;
+  const { trProfile } = ITarvel.getCurPlayer()!;
+  trProfile.advNum = advNum;
   const store = await openStore();
-  if (isRicher) uiMng.dispatch(Command.UI_CMD_GEMS_CHANGE, { final: 5, change: 5 });
+  if (isRicher) trProfile.nGems += 5;
   const open = vi.spyOn(uiMng, 'openUI').mockReturnValue(null);
   store.closeUI();
   expect(open.mock.calls).toEqual(offers);
+});
+
+it('a tap where nothing can be bought only says so', async () => {
+  const { gameMng } = await t.openLobby();
+  const [card] = (await openStore()).node.getComponentsBelow(RezUrideStoreItem);
+  const alert = vi.spyOn(gameMng, 'showAlert').mockReturnValue();
+  card!.onBuyBtnClk();
+  expect(alert).toHaveBeenCalledOnce();
+  expect(t.reports).not.toContain('Buy_Store');
 });

@@ -142,6 +142,8 @@ export class TestTable {
     gameCore.uiMng.openUI(UIInfo.LOBBY_SCENE);
     meanwhile();
     await this.load();
+    // It waits for all that the server has to tell.
+    this.say('getAllAct', {});
     this.run(0.1);
     return gameCore;
   }

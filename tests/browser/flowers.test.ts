@@ -63,6 +63,7 @@ it.each([
     const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
     return lobby.events.list.data[0]?.name === sign;
   }, sign);
+  await find(page, 'Play now');
   await tap(page, FIRST_SIGN);
   await press(page, basket);
   await pickBox(page, title);

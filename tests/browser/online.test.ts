@@ -11,7 +11,6 @@ import { deckFrom, endCheer, find, getReady, onPage, openGame, press } from './g
 import { playUntil } from './player';
 
 const GUEST = [0, -172] as const;
-const PLAY = [-125, -74] as const;
 const CONTINUE = [120, -243] as const;
 /** Of the highest level that new players may enter. */
 const STAKE = 1000;
@@ -54,7 +53,7 @@ it('two guests play a game for coins and then another, and a new server still kn
 
   await each((page) => logIn(page));
   expect(await each(coinsInLobby)).toEqual([200_000, 200_000]);
-  await each((page) => tap(page, PLAY));
+  await each((page) => press(page, 'Play now'));
   await each(getReady);
   await each((page) => arrive(page, 'RezUrideScene'));
   const ends = await each((page) => playUntil(page, 'RezUrideWinView', 'RezUrideLoseView'));

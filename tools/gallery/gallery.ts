@@ -2,7 +2,7 @@ import { UIInfo } from '#data/UIInfo';
 import { page } from '#engine/page';
 import { loadPictures } from '#engine/pictures';
 import { uploads } from '#engine/pixels';
-import { hasPrefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { hasPrefab, patience, setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { giftPictures } from '#framework/pieces/message';
 import { fairgroundPictures, titlePictures } from '#resources/Scenes/Login/fairground';
 import { fillAbove } from '../../src/fillAbove';
@@ -20,6 +20,8 @@ import { betweenScenes, toolkit } from './toolkit';
 fillAbove();
 const prefabs = import.meta.glob<PrefabFile>('/resources/Prefabs/**/*.ts');
 setPrefabFiles(prefabs);
+// No game stands still here, and a busy machine is no lost connection.
+Object.assign(patience, { code: 60, pictures: 60 });
 
 type Pieces = Record<string, () => Promise<PrefabFile>>;
 
@@ -161,7 +163,7 @@ async function openAlone(name: string) {
   await preparePage();
   await open(name);
   // Who has the list beside it sees it open.
-  if (parent === window) await settle();
+  if (parent === window) await settle(() => new Promise<void>((done) => page.once('drawn', done)));
 }
 
 /** Pages of the contact sheet draw only what is photographed, since drawing is most of their work. */
@@ -175,10 +177,11 @@ function openForSheet() {
   const show = async (name: string) => {
     await ready;
     await open(name);
-    await settle();
-    drawFrame(performance.now());
-    // Pictures of the next one would wait for frames that nobody draws.
-    uploads.isWatched = false;
+    await settle(() => {
+      drawFrame(performance.now());
+      // Pictures would wait for frames that nobody draws.
+      uploads.isWatched = false;
+    });
     return sent;
   };
   const names = Object.values(areas).flatMap((area) => Object.keys(area));

@@ -45,16 +45,20 @@ const onlineBonus: Told = [
   { bonus: [5, 15, 30, 60, 120, 180].map((time) => ({ is: [time, 20 * time] })), cleartime: 9 * HOUR },
 ];
 
+/** It comes in with the last that the server tells. */
+const all: Told = ['getAllAct', {}];
+
 const online = (minutes: number, claimed: number) => (player: TarvelPlayer) =>
   Object.assign(player.trProfile, { onlineStartTime: now() - 60 * minutes, bonusForot: claimed });
 
 /** The lobby as it is, and as it will be. */
 export const lobbies: Record<string, Sample & { hasAll?: boolean }> = {
-  LOBBY_SCENE: { before: [levels, onlineBonus], player: online(10.8, 1) },
+  LOBBY_SCENE: { before: [levels, onlineBonus], player: online(10.8, 1), after: [all] },
   'LOBBY_SCENE (online bonus)': {
     before: [levels, onlineBonus],
     player: online(31, 2),
     act: (view) => (view as RezUrideLobbyScene).onlineBonus.showDetailPanel(),
+    after: [all],
   },
-  'LOBBY_SCENE (all)': { hasAll: true, before: [levels], player: veteran, act: fillAlbum },
+  'LOBBY_SCENE (all)': { hasAll: true, before: [levels], player: veteran, act: fillAlbum, after: [all] },
 };

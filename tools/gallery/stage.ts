@@ -4,9 +4,9 @@ import { loadIndicators } from '#core/start/loadIndicators';
 import { AppConfig } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
-import { pictureBytes } from '#engine/files';
 import { loop } from '#engine/loop';
 import { Node } from '#engine/node';
+import { arePicturesComing } from '#engine/pictures';
 import type { Prefab } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
 import { loader2 } from '#framework/loader/VXLoader2';
@@ -165,18 +165,22 @@ for (const name of ['fetch', 'createImageBitmap'] as const) {
   Object.assign(globalThis, { [name]: counted });
 }
 
-const isLoading = () => loads > 0 || loader2.loadCount > 0 || pictureBytes.come < pictureBytes.asked;
+const isLoading = () => loads > 0 || loader2.loadCount > 0 || arePicturesComing();
+
+/** Milliseconds after which what still loads is not waited for: a table goes on loading what may open there. */
+const LONGEST = 15_000;
 
 async function load() {
-  for (let quiet = 0; quiet < 2; quiet = isLoading() ? 0 : quiet + 1)
+  const end = performance.now() + LONGEST;
+  for (let quiet = 0; quiet < 2 && performance.now() < end; quiet = isLoading() ? 0 : quiet + 1)
     await new Promise((done) => setTimeout(done, 8));
 }
 
 const OPENING = 1;
 const FRAME = 0.05;
 
-/** Passes over the time in which a screen opens. */
-export async function settle() {
+/** Passes over the time in which a screen opens, and has it drawn with all its pictures. */
+export async function settle(draw: () => unknown) {
   await load();
   for (let time = 0; time < OPENING; time += FRAME) {
     ahead += FRAME * 1000;
@@ -185,4 +189,8 @@ export async function settle() {
   // What it began to load on the way.
   await load();
   loop.step(FRAME);
+  // Those that were let go come back once they are drawn.
+  await draw();
+  await load();
+  await draw();
 }

@@ -50,7 +50,7 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
       shown = entry;
       time.spelling = timeSpellings[entry.spelling ?? 'sign'];
       const { end, level = 0, canClaim = false } = entry;
-      clock.active = Number.isFinite(end);
+      clock.active = Number.isFinite(end) && entry.spelling !== null;
       if (clock.active && end !== time.end) time.end = end;
       mark.node.active = light.active = canClaim && player.nLevel >= level;
     },

@@ -24,7 +24,11 @@ function step(index: number): RezUrideOnlineBonusItem {
   const coin = picture('icon/coin', { x: 24, width: 28, height: 28 });
   item.ground = picture('kit/row', { width: STEPS.width - 24, height: STEPS.row });
   item.catPanel = picture('icon/alarm-clock', { x: start + 18, width: 32, height: 32 });
-  item.claimedNode = checkMark({ x: start + 18, scale: 1.2 });
+  item.claimedNode = new Node(
+    {},
+    checkMark({ x: start + 18, scale: 1.2 }),
+    text('Claimed', 'name', { x: start + 42, align: 'left' }),
+  );
   item.catCountdownLabel = text('', 'name', { x: start + 42, align: 'left', isCounter: true });
   item.bonusLabel = text('', 'amount', { x: 44, align: 'left' });
   item.node.add(item.ground, item.catPanel, item.claimedNode, item.catCountdownLabel, coin, item.bonusLabel);

@@ -55,7 +55,7 @@ test('among 200 places the points decide, and the last rank is paid once, also w
   expect(places.map(({ score }) => score)).toEqual(places.map(({ score }) => score).sort((a, b) => b - a));
 
   // In February the other look has its turn.
-  time = NEW_YEAR + 32 * DAY_MS;
+  time = NEW_YEAR + 40 * DAY_MS;
   expect(await ann.ask('getNewYearAct')).toMatchObject({ skinId: 1, curScore: 1e6 });
   expect(await ann.ask('newYearRewardPop')).toMatchObject({ curRank: 1, maxScore: 1e6 });
   const { coins } = ann;

@@ -2,6 +2,7 @@ import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Node, Place } from '#engine/node';
 import { schedule, unschedule } from '#engine/schedule';
+import type { Money } from '#framework/pieces/money';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerCommand } from '#network/protocol/types';
 import { CURRENCY_KIND, type BalanceChange, type GameCore } from '../GameCore';
@@ -19,12 +20,22 @@ export interface Flight {
   readonly from: Place;
   /** The coin of the bar that the player sees. */
   findBar(): Node | null;
-  onLanded(): void;
+  /** Hears which share of them has landed by now. */
+  onLanded(share: number): void;
+}
+
+/** Where a balance stands on a screen. */
+interface Bar {
+  readonly kind: CURRENCY_KIND;
+  readonly icon: Node;
+  /** Counts to what is `shown` now. */
+  refresh(): void;
 }
 
 interface Gain {
   readonly kind: CURRENCY_KIND;
-  readonly amount: number;
+  /** What is left of it: coins that fly bring it bit by bit. */
+  amount: number;
   readonly shower: Shower;
   readonly isFlying: boolean;
 }
@@ -46,13 +57,20 @@ export class Balances {
   /** With how many answers are still to come. */
   readonly #expected = new Map<ServerCommand, { readonly shower: Shower; readonly answers: number }>();
   readonly #told = new Map<CURRENCY_KIND, number>();
-  #bars: { readonly kind: CURRENCY_KIND; readonly icon: Node }[] = [];
+  #bars: Bar[] = [];
 
   constructor(private readonly gameCore: GameCore) {}
 
   listen() {
+    const { uiMng } = this.gameCore;
     // What has not been answered by then never will be.
-    this.gameCore.uiMng.addListener('ConnectionLost', this, () => this.#expected.clear());
+    uiMng.addListener('ConnectionLost', this, () => this.#expected.clear());
+    const { COINS, GEMS, TOKENS } = CURRENCY_KIND;
+    for (const kind of [COINS, GEMS, TOKENS])
+      uiMng.addListener(KINDS[kind].event, this, () => this.#refreshBars(kind));
+    uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => {
+      for (const kind of [COINS, GEMS]) this.#refreshBars(kind);
+    });
   }
 
   /** What a bar shows. */
@@ -103,10 +121,15 @@ export class Balances {
     schedule(this, this.#releaseLeft);
   }
 
-  /** The bars hear of a change. */
+  /** The bars and all others hear of a change. */
   tell(kind: CURRENCY_KIND, change: number) {
     this.#told.set(kind, this.#owned(kind));
     this.gameCore.uiMng.dispatch(KINDS[kind].event, { final: this.shown(kind), change });
+  }
+
+  #refreshBars(kind: CURRENCY_KIND) {
+    this.#bars = this.#bars.filter(({ icon }) => !icon.isDestroyed);
+    for (const bar of this.#bars) if (bar.kind === kind) bar.refresh();
   }
 
   /** Runs between frames: a screen may let its coins fly as it closes. */
@@ -117,12 +140,18 @@ export class Balances {
     for (const { kind, amount } of left) this.tell(kind, amount);
   }
 
-  /** The bar that was opened last receives the coins. */
-  addBar(kind: CURRENCY_KIND, icon: Node) {
-    this.#bars = [...this.#bars.filter(({ icon }) => !icon.isDestroyed), { kind, icon }];
+  /** An amount on the screen says what the player has, as long as it is there. */
+  show(kind: CURRENCY_KIND, money: Money) {
+    money.amount = this.shown(kind);
+    this.addBar({ kind, icon: money.icon, refresh: () => money.countTo(this.shown(kind)) });
   }
 
-  /** Coins carry a gain to its bar, which counts up once they have landed. */
+  /** The bar that was opened last receives the coins. */
+  addBar(bar: Bar) {
+    this.#bars.push(bar);
+  }
+
+  /** Coins carry a gain to its bar, which counts up as they land. */
   fly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
     this.#takeOver(kind, change.change);
     let gain: Gain | null = null;
@@ -131,14 +160,16 @@ export class Balances {
       kind,
       from,
       findBar: () => this.#bars.findLast((bar) => bar.kind === kind && bar.icon.isLive)?.icon ?? null,
-      onLanded: () => {
+      onLanded: (share) => {
+        if (gain) gain.amount = Math.round(change.change * (1 - share));
+        if (share < 1) return this.#refreshBars(kind);
         this.#waiting = this.#waiting.filter((waiting) => waiting !== gain);
         this.tell(kind, change.change);
       },
     };
     const holder = this.gameCore.uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, flight);
     if (holder) this.#add((gain = { kind, amount: change.change, shower: holder, isFlying: true }));
-    else flight.onLanded();
+    else flight.onLanded(1);
   }
 
   /** All that has waited for a screen flies from there. */

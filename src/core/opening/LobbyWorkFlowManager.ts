@@ -5,6 +5,8 @@ import { LobbyWorkFlowPushViewItem } from './LobbyWorkFlowPushViewItem';
 
 /** Of entries that name no place of their own. */
 const FIRST = 1;
+/** Seconds after a popup in which nothing opens by itself: it has gone before the next one comes. */
+const BREATH = 0.6;
 
 /**
  * What opens in the lobby without being asked for, one after the other and in a fixed order. Anybody may add to it at
@@ -14,6 +16,13 @@ export class LobbyWorkFlowManager extends BaseManager {
   /** It stands still. The lobby stops it on entry, until the server has told what there is. */
   stopFlows = false;
   #items: LobbyWorkFlowItem[] = [];
+  /** What is left of the breath. */
+  #breath = 0;
+
+  /** Another popup may come: the last one has gone. */
+  get isFree() {
+    return this.#breath <= 0 && !this.gameCore.uiMng.hasPopupOpen();
+  }
 
   /** In the order of the entry's `pushOrder`. */
   addPushViewWorkflow(entry: UIInfoEntry) {
@@ -51,8 +60,10 @@ export class LobbyWorkFlowManager extends BaseManager {
 
   /** Once a frame, by the lobby alone. */
   update(dt: number) {
+    const { uiMng } = this.gameCore;
+    this.#breath = uiMng.hasPopupOpen() ? BREATH : this.#breath - dt;
     // What is asked for while a scene loads would be lost with the old one.
-    if (this.stopFlows || this.gameCore.uiMng.isLoadingScene) return;
+    if (this.stopFlows || uiMng.isLoadingScene) return;
     while (this.#items[0]?.canOver) this.#items.shift();
     this.#items[0]?.update(dt);
   }

@@ -33,7 +33,7 @@ export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements Flow
 
   /** The lobby is the player's own until the popup is ready. What he opens meanwhile comes first. */
   protected override work() {
-    if (this.isOpened || this.gameCore.uiMng.hasPopupOpen()) return;
+    if (this.isOpened || !this.gameCore.lobbyWorkFlow.isFree) return;
     const popups = IPopUp.getCurPopUpManager();
     if (popups && popups !== this.#popups?.deref()) this.#prepare(popups);
     if (this.#isReady || !popups) this.#open();

@@ -26,8 +26,15 @@ const uiMng = {
   judgeLastScene: (name: string) => name === uiMng.lastScene,
   removeListenerWithTarget() {},
 };
-const hub = { uiMng } as unknown as GameCore;
+const hub = {
+  uiMng,
+  get lobbyWorkFlow() {
+    return queue;
+  },
+} as unknown as GameCore;
 const FRAME = 0.02;
+/** Until the next popup may come. */
+const BREATH = 0.6 / FRAME;
 
 const run = (frames = 3) => {
   for (let frame = 0; frame < frames; frame++) queue.update(FRAME);
@@ -36,7 +43,7 @@ const close = () => {
   const item = open?.flowItem;
   open = null;
   item?.onCloseView();
-  run();
+  run(BREATH + 3);
 };
 
 beforeEach(() => {
@@ -68,9 +75,11 @@ it('waits for what the player has opened, and while it is stopped', () => {
   queue.stopFlows = false;
   open = { initFromFlow: vi.fn() };
   run();
+  open = null;
+  run(BREATH - 3);
   expect(opened).toEqual([]);
-  close();
-  expect(open.initFromFlow).toHaveBeenCalledWith({ won: 3 });
+  run(6);
+  expect(open!.initFromFlow).toHaveBeenCalledWith({ won: 3 });
 });
 
 it('goes on when a popup cannot open, and forgets what is taken out or belongs to another player', () => {
@@ -90,7 +99,7 @@ it('goes on when a popup cannot open, and forgets what is taken out or belongs t
 
 it('may be told to wait before a popup and after it', () => {
   const first = queue.addPushViewWorkflow(SNAKE_VIEW);
-  Object.assign(first, { startDelay: 4 * FRAME, endDelay: 4 * FRAME });
+  Object.assign(first, { startDelay: 4 * FRAME, endDelay: (BREATH + 5) * FRAME });
   queue.addPushViewWorkflow(PET_VIEW);
   run(3);
   expect(opened).toEqual([]);
@@ -102,7 +111,7 @@ it('may be told to wait before a popup and after it', () => {
   expect(opened).toEqual([SNAKE_VIEW]);
   close();
   expect(opened).toEqual([SNAKE_VIEW]);
-  run();
+  run(5);
   expect(opened).toEqual([SNAKE_VIEW, PET_VIEW]);
 });
 

@@ -18,8 +18,6 @@ import { countTokens, payOutTokens } from './tokens';
 
 /** Seconds after which an answer is not waited for any more. */
 const PATIENCE = 10;
-/** Seconds until the player sees that something is waited for: most answers are faster. */
-const UNNOTICED = 0.3;
 
 /** What the player buys now, or has bought last. */
 interface Order {
@@ -142,8 +140,8 @@ export class Purchases {
       gameCore,
       currency: priceCurrencyCode,
       receive: (delivery) => this.receive(delivery),
-      refuse: (status) => {
-        ITarvel.sendMsg('buystatus', { payload: this.payloadID, status, productid: this.product?.id ?? '' });
+      refuse: (status, productid = this.product?.id ?? '') => {
+        ITarvel.sendMsg('buystatus', { payload: this.payloadID, status, productid });
         this.purchaseFail(status);
       },
     };
@@ -193,8 +191,13 @@ export class Purchases {
     buttonText = LanguageData.t('label_text.purchase_failed_button'),
   ) {
     const { uiMng, gameMng } = this.gameCore;
+    if (gameMng.isBackground) {
+      // The app's store covers the game.
+      gameMng.cacheUIData(() => this.bankPurchaseFailAlert(text, title, buttonText));
+      return;
+    }
     const again = () => this.#order?.again();
-    const alert = uiMng.isBackground ? null : uiMng.openUI(UIInfo.BANK_ALERT);
+    const alert = uiMng.openUI(UIInfo.BANK_ALERT);
     if (alert) alert.updateUI(text, title, buttonText, again);
     else gameMng.showAlert(text, title, 2, again, null, buttonText);
   }
@@ -256,7 +259,7 @@ export class Purchases {
   #wait(onSilence: () => void) {
     const { uiMng } = this.gameCore;
     unschedule(this);
-    scheduleOnce(this, () => uiMng.showLoading(), UNNOTICED);
+    uiMng.showLoading();
     schedule(
       this,
       () => {

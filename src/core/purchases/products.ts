@@ -1,4 +1,4 @@
-import { parseProducts } from '#framework/util/StoreConfig';
+import { parseProducts, type SkuDetail } from '#framework/util/StoreConfig';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { ProductIds } from '#platform/pay/stores/Store';
 
@@ -9,11 +9,11 @@ export const askPrices = (
   onFailure?: (reason: string) => void,
 ) => chooseStore().askPrices(moreIds, isNewForm, onFailure);
 
-/** Of a store's answer, the rows of one kind that this build sells, in the order of the ids. */
+/** Of a store's answer, the rows of one kind that this build sells. Coins and diamonds come in the order of their ids. */
 export function filterDetails(rows: string, kind: keyof ProductIds) {
-  const products = parseProducts(rows);
-  return chooseStore().ids[kind].flatMap((id) => {
-    const product = products.find(({ productId }) => productId === id);
-    return product ? [JSON.stringify(product)] : [];
-  });
+  const ids = chooseStore().ids[kind];
+  const placeOf = ({ productId }: SkuDetail) => ids.indexOf(productId ?? '');
+  const sold = parseProducts(rows).filter((product) => placeOf(product) >= 0);
+  if (kind === 'main') sold.sort((a, b) => placeOf(a) - placeOf(b));
+  return sold.map((product) => JSON.stringify(product));
 }

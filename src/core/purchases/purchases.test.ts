@@ -5,6 +5,7 @@ import { GameData } from '#data/GameData';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
+import { page } from '#engine/page';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
@@ -222,6 +223,34 @@ it('tokens are closed at their store once they are safe: a full storage takes al
   // It may tell of it once more.
   tell();
   expect(state()).toEqual([69_000, '69000', 2]);
+});
+
+it("what fails while an app's store covers the game is told after it, and can be tried again", async () => {
+  await open(builds[0]!);
+  device.purchases = 'refused';
+  hub.gameMng.buyStoreItem(pack(builds[0]!), PLACE);
+  nameIt();
+  page.emit('hide');
+  await settle();
+  expect(hub.uiMng.hasPopupOpen()).toBe(false);
+  page.emit('show');
+  await settle();
+  (hub.uiMng.getUIByUIKey(UIInfo.BANK_ALERT) as BankAlert).onConfirmBtnClk();
+  expect(count('buy')).toBe(2);
+});
+
+it('what a page of the social network does not sell is reported by the address of the product', async () => {
+  settings.socialNetwork.productPages = '/products/';
+  onTestFinished(() => void (settings.socialNetwork.productPages = ''));
+  await open({ ...builds[0]!, os: 'Browser' });
+  hub.gameMng.buyStoreItem(pack(builds[0]!), PLACE);
+  nameIt();
+  await settle();
+  const report = t.sent.find(({ command }) => command === 'buystatus');
+  expect(report?.data).toEqual({
+    ...{ payload: '11:name', status: 'failed' },
+    productid: `/products//${ANDROID}${GOODS}coins.html`,
+  });
 });
 
 it('no store opens without its name, also not later', async () => {

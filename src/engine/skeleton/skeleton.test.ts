@@ -178,7 +178,7 @@ it('goes over softly between animations where asked for', () => {
 it('shows what its slots hold: attachments, colours and skins', () => {
   const look = () => {
     const { visible, texture, alpha, tint } = load();
-    return visible && [texture.width, alpha, tint.toString(16)];
+    return visible && alpha > 0 && [texture.width, alpha, tint.toString(16)];
   };
   expect(look()).toEqual([10, 1, 'ff8000']);
   expect(load().width).toBe(20);

@@ -53,11 +53,22 @@ export abstract class GiftsView extends EventView<CollectState> {
   protected claim({ giftId }: CollectTask, onOpened: (answer: Answer<Claim>) => void) {
     if (this.isOpening) return;
     IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.REWARD_VIEW, true);
-    this.gameCore.gameMng.balances.expect(this.claimCommand, this);
-    this.request(this.claimBtn, this.claimCommand, { giftId }, (answer) => {
-      this.#opened = this.event?.gifts.find((gift) => gift.giftId === answer.giftId) ?? null;
-      onOpened(answer);
-    });
+    this.game = this.gameCore;
+    const open = (answer: Answer<Claim>) =>
+      (this.#opened = this.event?.gifts.find((gift) => gift.giftId === answer.giftId) ?? null);
+    this.earn(
+      this.claimBtn,
+      this.claimCommand,
+      { giftId },
+      (answer) => {
+        open(answer);
+        onOpened(answer);
+      },
+      (answer) => {
+        open(answer);
+        this.present();
+      },
+    );
   }
 
   /** One reward after the other, and then how all stands. */
@@ -65,13 +76,12 @@ export abstract class GiftsView extends EventView<CollectState> {
     const gift = this.#opened;
     if (!gift) return;
     this.#opened = null;
-    this.game = this.gameCore;
     const rewards = this.inOrder(gift.reward).flatMap((reward) => {
       const text = WORN.includes(reward.type) ? 'APPLY NOW' : 'CLAIM';
       const button = { text, onTap: () => this.leadOn(gift, reward) };
       return [toReward(reward)].flat().map((shown) => ({ ...shown, button, sound: this.rewardSound }));
     });
-    this.#rewards = showRewards(this.gameCore, rewards, {
+    this.#rewards = showRewards(this.game, rewards, {
       onDone: () => {
         if (this.isClosed) return;
         this.gameCore.gameMng.balances.release(this, CENTRE);

@@ -1,4 +1,6 @@
 import { ask } from '#core/ask';
+import type { Reward } from '#core/rewards/showReward';
+import { showRewards } from '#core/rewards/showRewards';
 import type { Button } from '#engine/button';
 import {
   call,
@@ -48,6 +50,8 @@ export interface BoxPrize {
   readonly text: string;
   /** It belongs to a station of the festival. */
   readonly isToken?: boolean;
+  /** How it shows when the boxes have gone. Tokens show at their station. */
+  readonly reward?: Reward;
 }
 
 /** What the boxes held. */
@@ -95,6 +99,10 @@ export abstract class PickBoxView<C extends PlainCommand, P extends BoxPrize = B
     ask(box.button, claim, null, {
       patience: PATIENCE,
       onAnswer: (answer) => this.#take(answer),
+      onLate: (answer, gameCore) => {
+        const draw = this.read(answer);
+        if (draw) showRewards(gameCore, this.rewardsOf(draw.won));
+      },
       onFailure: () => {
         this.#isWaiting = false;
         this.closeUI();
@@ -102,6 +110,10 @@ export abstract class PickBoxView<C extends PlainCommand, P extends BoxPrize = B
       onSilence: () => this.closeUI(),
     });
     for (const { button } of this.pickBoxes) button.interactable = false;
+  }
+
+  protected rewardsOf({ reward }: P): readonly Reward[] {
+    return reward ? [reward] : [];
   }
 
   #take(answer: Answer<C>) {

@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
@@ -24,9 +25,10 @@ export abstract class SuitPartsView extends BaseUI {
   protected claimPart(kind: number, button: Button, onFailure = () => {}) {
     ask(button, this.claimCommand, null, {
       onAnswer: ({ is }) => {
-        if (is[1]) this.#present(kind);
+        if (is[1]) this.#present(kind, this.gameCore);
         this.closeUI();
       },
+      onLate: ({ is }, gameCore) => is[1] && this.#present(kind, gameCore),
       onFailure: () => {
         onFailure();
         this.closeUI();
@@ -34,8 +36,8 @@ export abstract class SuitPartsView extends BaseUI {
     });
   }
 
-  #present(kind: number) {
-    const { item, gameCore } = this;
+  #present(kind: number, gameCore: GameCore) {
+    const { item } = this;
     const holder = gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_HALLOWEEN_REWARD_VIEW);
     holder?.then((view) => (view as ItemView).setRewardType(kind, item, `outfit/${PARTS[kind]}-${item}`));
     if (holder) this.leadTo(holder);

@@ -75,11 +75,15 @@ describe('Halloween', () => {
     expect([isOpen(UIInfo.MYSELF_PLAYER_INFO), view.isClosed]).toEqual([true, true]);
   });
 
-  it('whoever leaves while a bottle opens sees what was in it', async () => {
+  it.each([
+    ['while a bottle opens', () => view.onCloseBtnClk(), () => {}],
+    ['before the server has answered', () => {}, () => view.onCloseBtnClk()],
+  ])('whoever leaves %s sees what was in it', async (_, leaveAfter, leaveBefore) => {
     t.run(12);
     view.onClaimBtnClk();
+    leaveBefore();
     t.say('claimHalloweenActivity', { giftId: 1, candies: 30 });
-    view.onCloseBtnClk();
+    leaveAfter();
     t.run(3.1);
     await collect('APPLY NOW');
     expect(isOpen(UIInfo.MYSELF_PLAYER_INFO)).toBe(true);

@@ -11,7 +11,8 @@ import { text, type Look, type TextProps } from './text';
 /** Tokens are the coins of training. */
 export type Currency = 'coin' | 'gem-stone' | 'token';
 
-const COUNTING = 0.6;
+/** Seconds, from whatever it shows: while coins land it runs after them. */
+const COUNTING = 0.3;
 
 /** An amount and the label that shows it. */
 export class Money extends Component {
@@ -19,6 +20,8 @@ export class Money extends Component {
   label!: Label;
   icon!: Node;
   #amount = 0;
+  /** What it counts to. */
+  #goal = 0;
 
   set currency(currency: Currency) {
     this.icon.getComponent(Picture)!.frame = `icon/${currency}`;
@@ -28,21 +31,25 @@ export class Money extends Component {
     return this.#amount;
   }
   set amount(amount) {
+    stopActions(this.label.node);
+    this.#goal = amount;
+    this.#show(amount);
+  }
+
+  #show(amount: number) {
     this.#amount = amount;
     this.label.string = GameUtils.formatNumberWithRules(amount);
   }
 
   /** What has come is counted; what has gone is gone at once. */
   countTo(amount: number) {
+    if (amount === this.#goal) return;
     const from = this.#amount;
-    const { node } = this.label;
-    stopActions(node);
-    if (amount <= from) this.amount = amount;
-    else
-      runAction(
-        node,
-        glide(COUNTING, (share) => (this.amount = Math.round(from + (amount - from) * share))),
-      );
+    this.amount = from;
+    this.#goal = amount;
+    const count = (share: number) => this.#show(Math.round(from + (amount - from) * share));
+    if (amount <= from) count(1);
+    else runAction(this.label.node, glide(COUNTING, count));
   }
 }
 

@@ -2,7 +2,6 @@ import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { Component, type ComponentClass } from '#engine/component';
 import type { Node, Place } from '#engine/node';
-import { scheduleOnce, unschedule } from '#engine/schedule';
 
 /**
  * The root of all components that reach the game through its hub. The hub is handed down: a view gives it to the
@@ -68,19 +67,13 @@ export abstract class RootComponent extends Component {
     this.indicator = this.gameCore.uiMng.showLoading1(position, parent, scale);
   }
 
-  /** Answers that come fast show no indicator at all. */
   showNetworkDelayLoading() {
-    scheduleOnce(this, this.#showIndicator, 0.1);
+    this.hideNetworkDelayLoading();
+    this.showDelayLoading();
   }
 
   hideNetworkDelayLoading() {
-    unschedule(this, this.#showIndicator);
     if (this.hasGameCore) this.gameCore.uiMng.hideLoading1(this);
-  }
-
-  #showIndicator() {
-    this.gameCore.uiMng.hideLoading1(this);
-    this.showDelayLoading();
   }
 
   /** Views that need other fonts for another language choose them here. */

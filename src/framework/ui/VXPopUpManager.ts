@@ -132,9 +132,13 @@ export class VXPopUpManager extends Component {
     this.#recent.release(res);
   }
 
+  /** Its pictures go again after some seconds, unless it is asked for once more. */
   preloadPopUp(entry: UIInfoEntry, isUrgent = false) {
-    if (this.#ready.has(entry.res ?? '')) this.#tellPreloaded(entry);
-    else if (!this.#preloads.includes(entry)) {
+    const prefab = this.#ready.get(entry.res ?? '');
+    if (prefab && isAtHand(prefab)) {
+      prefab.fetch?.();
+      this.#tellPreloaded(entry);
+    } else if (!this.#preloads.includes(entry)) {
       if (isUrgent) this.#preloads.unshift(entry);
       else this.#preloads.push(entry);
       this.startPreloadPopUp();

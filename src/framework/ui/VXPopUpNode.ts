@@ -1,10 +1,12 @@
 import { runtime } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { Component } from '#engine/component';
+import { input } from '#engine/input';
 import { Node } from '#engine/node';
 import type { Prefab } from '#engine/prefab';
-import { scheduleOnce, unschedule } from '#engine/schedule';
+import { scheduleOnce } from '#engine/schedule';
 import { screen } from '#engine/screen';
+import type { Touch } from '#engine/touch';
 import { above } from '../above';
 import { loader2 } from '../loader/VXLoader2';
 import { LogUtil } from '../util/LogUtil';
@@ -44,8 +46,8 @@ type Forwards = { [name in (typeof FORWARDED)[number]]: (...values: unknown[]) =
 /** Hears which prefab a popup was made from. */
 type OnPrefab = (path: string, prefab: Prefab) => void;
 
-/** Seconds until a load shows that it is under way. */
-const PATIENCE = 0.3;
+/** One tap opens one window: until that is there, no other tap gets through. */
+const cover = (touch: Touch) => touch.stop();
 
 /** Is there when the holder goes, also when that goes with its scene. */
 class Farewell extends Component {
@@ -94,10 +96,10 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     }
     const uiMng = above.tarvel.gameCore?.uiMng;
     if (runtime.isInstantGame) uiMng?.showLoadingForNewPop();
-    else scheduleOnce(this, this.#showIndicator, PATIENCE);
+    else if (uiMng?.loadingIndicator1) this.#indicator = this.addChild(uiMng.loadingIndicator1());
+    if (input.isAnswering) this.on('touchend', cover);
     LogUtil.debug('VXPopUpNode', `Start load popupView: ${name}`);
     loader2.loadRes(res, 'prefab', (error, loaded) => {
-      unschedule(this);
       if (runtime.isInstantGame) uiMng?.hideLoading();
       if (loaded) onPrefab(res, loaded);
       // It was closed before it came.
@@ -112,11 +114,6 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
       if (isMissed && this.entry !== UIInfo.ALERT) uiMng?.tellNotLoaded();
     });
     return true;
-  }
-
-  #showIndicator() {
-    const build = above.tarvel.gameCore?.uiMng.loadingIndicator1;
-    if (build && !this.isDestroyed) this.#indicator = this.addChild(build());
   }
 
   /** Answers null when there is none to stay: it failed, or found nothing to show and has closed itself. */
@@ -137,6 +134,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   /** The order matters: the hub, then the opener's data, and only then the tree, where the view loads. */
   #create(prefab: Prefab, initData: unknown) {
     const node = prefab();
+    this.off('touchend', cover);
     const view = node.getComponentByName(this.name) as V | null;
     if (!(view instanceof BaseUI))
       throw new Error(`Its prefab has no view with the className "${this.name}"`);

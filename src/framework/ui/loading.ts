@@ -1,4 +1,4 @@
-import { fadeTo, forever, rotateBy, runAction } from '#engine/actions';
+import { delay, fadeIn, forever, rotateBy, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { pictureBytes } from '#engine/files';
 import type { Label } from '#engine/label';
@@ -7,13 +7,25 @@ import { loader2 } from '../loader/VXLoader2';
 import type { ProgressBar } from '../widgets/progress';
 import { BaseUI } from './BaseUI';
 
-/** Keeps taps from what lies behind while something loads. */
+/** Seconds. Nobody misses what is there sooner, and a sign that it comes would only flash up. */
+const UNNOTICED = 0.5;
+
+/** Shows that something takes its time, once it does. All signs of loading come in this way. */
+function showLate(sign: Node) {
+  stopActions(sign);
+  sign.opacity = 0;
+  runAction(sign, delay(UNNOTICED), fadeIn(0.2));
+}
+
+/** Keeps taps from what lies behind while something loads, from the first moment. */
 export class LoadingBg extends Component {
   static override readonly className: string = 'LoadingBg';
 
   bg!: Node;
   /** Hides the scene that is being left. */
   curtain!: Node;
+  /** On the curtain. */
+  signs!: Node;
   bar!: ProgressBar;
   percentage!: Label;
   note!: Label;
@@ -23,12 +35,15 @@ export class LoadingBg extends Component {
     this.bg.on('touchend', (touch) => touch.stop());
   }
 
-  /** Scenes that are ready open before much of it is seen, unless it has to cover `atOnce`. */
+  override onEnable() {
+    showLate(this.bg);
+  }
+
+  /** Scenes that are ready open before it is seen, unless it has to cover `atOnce`. */
   drawCurtain(atOnce = false) {
     this.#comeBefore = pictureBytes.come;
     this.curtain.active = true;
-    this.curtain.opacity = atOnce ? 255 : 0;
-    if (!atOnce) runAction(this.curtain, fadeTo(0.2, 255));
+    showLate(atOnce ? this.signs : this.curtain);
   }
 
   /** It stays until the page begins anew. */
@@ -62,9 +77,23 @@ export class LoadingIndicator extends Component {
 
   /** Goes round. */
   arc!: Node;
+  /** Gives way to it for as long as it shows. */
+  insteadOf: Node | null = null;
 
   override onLoad() {
     runAction(this.arc, forever(rotateBy(1, -360)));
+  }
+
+  override onEnable() {
+    showLate(this.node);
+  }
+
+  override update() {
+    if (this.insteadOf && this.node.opacity) this.insteadOf.active = false;
+  }
+
+  override onDisable() {
+    if (this.insteadOf) this.insteadOf.active = true;
   }
 }
 

@@ -7,6 +7,7 @@ import { Align } from '#engine/align';
 import { input, type KeyPress } from '#engine/input';
 import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
+import { loadedImage, loadPictures } from '#engine/pictures';
 import { prefab, setPrefabFiles, type PrefabFile } from '#engine/prefab';
 import { report } from '#engine/report';
 import { scenes } from '#engine/scenes';
@@ -19,7 +20,7 @@ import { ProgressBar } from '../widgets/progress';
 import { BaseEdgePopup } from './BaseEdgePopup';
 import { BaseEffect } from './BaseEffect';
 import { BaseUI } from './BaseUI';
-import { Loading } from './loading';
+import { Loading, LoadingIndicator } from './loading';
 import { BaseComponent } from './RootComponent';
 import { UIManager } from './UIManager';
 import { VXPopUpManager } from './VXPopUpManager';
@@ -354,16 +355,56 @@ describe('a popup', () => {
     setPrefabFiles({
       'Prefabs/Late': () => new Promise((_, reject) => (lose = () => reject(new Error('404')))),
     });
-    ui.loadingIndicator1 = () => new Node();
+    ui.loadingIndicator1 = prefab(LoadingIndicator, (view) => (view.arc = new Node()));
     const holder = ui.openUI(entry('Late'))!;
-    loop.step(0.1);
-    loop.step(0.1);
-    expect(holder.children).toHaveLength(0);
-    loop.step(0.2);
-    expect(holder.children).toHaveLength(1);
+    const [indicator] = holder.children;
+    for (const [seconds, isShown] of [
+      [0.01, false],
+      [0.45, false],
+      [0.3, true],
+    ] as const) {
+      loop.step(seconds);
+      expect(indicator!.opacity > 0).toBe(isShown);
+    }
     lose();
     await later();
     expect([ui.hasPopupOpen(), heard()]).toEqual([false, expect.stringContaining('alert:')]);
+  });
+
+  it('that is made ready again gets back the pictures that were released', async () => {
+    const pictures = ['Backgrounds/won'];
+    vi.stubGlobal('createImageBitmap', () => Promise.resolve({ width: 40, height: 20, close() {} }));
+    vi.stubGlobal('fetch', () => Promise.resolve(new Response('-')));
+    onTestFinished(() => void vi.unstubAllGlobals());
+    await loadPictures(pictures[0]!);
+    manager().addPrefab(POPUP.res!, Object.assign(popupPrefab(Popup), { pictures }));
+    const load = vi.spyOn(loader2, 'loadRes').mockReturnValue();
+    manager().preloadPopUp(POPUP);
+    expect(load).not.toHaveBeenCalled();
+    loadedImage(pictures[0]!)!.release();
+    manager().preloadPopUp(POPUP);
+    expect(load).toHaveBeenCalledOnce();
+  });
+
+  it('that a tap has asked for takes all other taps until it is there', async () => {
+    class Late extends Popup {
+      static override readonly className: string = 'Late';
+    }
+    setFiles({ 'Prefabs/Late': popupPrefab(Late) });
+    const tapped = vi.fn(() => void ui.openUI(entry('Late')));
+    scenes.current!.addChild(new Node({ width: 100, height: 100 })).on('touchend', tapped);
+    loop.step(1);
+    const tap = () => {
+      input.press(0, 0);
+      input.release(0, 0);
+    };
+    tap();
+    tap();
+    expect(tapped).toHaveBeenCalledTimes(1);
+    await later();
+    ui.closeUI('Late');
+    tap();
+    expect(tapped).toHaveBeenCalledTimes(2);
   });
 
   it('gives the hub once to what is added to it later', () => {
@@ -436,9 +477,6 @@ it('a view has one indicator at most, which goes with it however it is closed', 
   const shown = () => scenes.current!.children.filter(({ name }) => name === 'indicator').length;
   for (let i = 0; i < 2; i++) {
     view.showNetworkDelayLoading();
-    expect(shown()).toBe(i);
-    loop.step(0.01);
-    loop.step(0.1);
     expect(shown()).toBe(1);
   }
   ui.closeUI(POPUP);

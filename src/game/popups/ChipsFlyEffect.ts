@@ -1,8 +1,20 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Flight } from '#core/money/Balances';
-import { call, delay, fadeIn, glide, runAction, scaleTo, together, type Action } from '#engine/actions';
+import {
+  call,
+  delay,
+  fadeIn,
+  fadeOut,
+  glide,
+  performWithDelay,
+  runAction,
+  scaleTo,
+  together,
+  type Action,
+} from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
+import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
@@ -21,12 +33,14 @@ const KINDS = {
 export const COUNT = 10;
 const SIZE = 46;
 const SPREAD = 100;
+/** Over all popups. */
+const GAIN_ORDER = 1001;
 
 const scatter = () => (Math.random() - 0.5) * SPREAD;
 
 const bump = (bar: Node) => runAction(bar, scaleTo(0.05, 1.15), scaleTo(0.1, 1));
 
-/** Carries a gain to its balance bar, which hears of it only when the last coin lands. */
+/** Carries a gain to its balance bar, which counts up with each coin that lands. */
 export class ChipsFlyEffect extends BaseEffect {
   static override readonly className: string = 'ChipsFlyEffect';
 
@@ -44,7 +58,8 @@ export class ChipsFlyEffect extends BaseEffect {
     const onCoin = (count: number) => {
       const bar = flight.findBar();
       if (bar) bump(bar);
-      if (count === COUNT) this.#land(flight);
+      flight.onLanded(count / COUNT);
+      if (count === COUNT) this.showGain(flight.change.change, this.#goal);
     };
     const { x, y } = flight.from;
     const from = () => ({ x: x + scatter(), y: y + scatter() });
@@ -85,12 +100,7 @@ export class ChipsFlyEffect extends BaseEffect {
     return fly(coin, run);
   };
 
-  #land({ change, onLanded }: Flight) {
-    onLanded();
-    this.showGain(change.change, this.#goal);
-  }
-
-  /** Below the place where the coins have gone. */
+  /** Below the place where the coins have gone. It can still be read when the effect has ended. */
   protected showGain(amount: number, { x, y }: Place) {
     const gain = text(`+${GameUtils.formatNumberWithRules(amount)}`, 'title', {
       x,
@@ -99,12 +109,14 @@ export class ChipsFlyEffect extends BaseEffect {
       ink: 'amount',
       opacity: 0,
     }).node;
-    this.node.addChild(gain);
+    scenes.current?.addChild(gain, GAIN_ORDER);
     runAction(
       gain,
       fadeIn(0.3),
-      delay(0.2),
-      call(() => this.closeUI()),
+      delay(0.6),
+      fadeOut(0.3),
+      call(() => gain.destroy()),
     );
+    performWithDelay(this.node, 0.5, () => this.closeUI());
   }
 }

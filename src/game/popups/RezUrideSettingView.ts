@@ -52,7 +52,7 @@ export class RezUrideSettingView extends BaseUI {
     if (this.labelUserName) this.labelUserName.string = player?.isFacebookLogin() ? `Hi, ${name}` : name;
     // Who has just come has no real one yet.
     const id = player?.userId ?? '';
-    if (this.labelUserID) this.labelUserID.string = id.length > 1 ? `User ID:${id}` : '';
+    if (this.labelUserID) this.labelUserID.string = id.length > 1 ? `User ID: ${id}` : '';
     uiMng.addListener('deleteUserApple', this, this.onDeleteAccountSuccess);
   }
 

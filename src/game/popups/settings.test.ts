@@ -63,7 +63,7 @@ it('offers each player what his device and his account allow', async () => {
 it('a training table has no accounts, and a lower window', async () => {
   await t.openOnline();
   const online = await open();
-  expect(online.labelUserID!.string).toBe('User ID:11');
+  expect(online.labelUserID!.string).toBe('User ID: 11');
   await t.openOffline();
   const view = await open();
   expect([offered(view), view.labelUserID]).toEqual([[], null]);

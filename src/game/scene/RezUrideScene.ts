@@ -71,8 +71,9 @@ export class RezUrideScene extends BaseScene {
     const { uiMng, gameMng } = this.gameCore;
     ITarvel.tableController = this.controller;
     gameMng.wonGame = false;
-    for (const kind of [CURRENCY_KIND.COINS, CURRENCY_KIND.TOKENS])
-      gameMng.balances.addBar(kind, this.balance.icon);
+    const { icon } = this.balance;
+    gameMng.balances.addBar({ kind: CURRENCY_KIND.COINS, icon, refresh: () => this.#onChipsChange() });
+    gameMng.balances.addBar({ kind: CURRENCY_KIND.TOKENS, icon, refresh: () => this.refreshBalance() });
     if (ITarvel.isTrainingMode()) this.balance.currency = 'token';
     this.balance.amount = this.#ownBalance;
     // The player may have been put out while his table was loading.
@@ -82,8 +83,6 @@ export class RezUrideScene extends BaseScene {
     // The lobby shows it, or the end of a tournament game.
     IAds.loadInterstitialAd('Ad_Full');
 
-    uiMng.addListener(Command.UI_CMD_TOKENS_CHANGE, this, this.refreshBalance);
-    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.#onChipsChange);
     uiMng.addListener(Command.UI_CMD_STAY_IN_TABLE, this, this.onCloseGinResultView);
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('reconnectStatus', this, this.onReconnectStatus);

@@ -1,5 +1,5 @@
 import { changeCardsToClient, type ClientCardId } from '#data/cards';
-import { DROP_POINT, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
+import { DROP_POINT, GIN_RUMMY_OFFLINE_CONFIG, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import type { Handlers } from '#framework/VXObject';
 import type { RummyGuideController } from '#game/lesson/RummyGuideController';
@@ -239,9 +239,10 @@ export class RummyTable extends SeatedTable<TarvelUser> {
     return this.roundStartUserList.find(isCalled(userId)) ?? null;
   }
 
-  /** Seats the computer. */
+  /** Seats the computer, which brings as much as a new player has. */
   onAddAI() {
-    const computer = this.seat({ name: '2', playerId: 2, variables: { n: { value: 'Computer' } } });
+    const variables = { n: { value: 'Computer' }, cp: { value: GIN_RUMMY_OFFLINE_CONFIG.INIT_TOKENS } };
+    const computer = this.seat({ name: '2', playerId: 2, variables });
     computer.trProfile.strIconID = String(101 + Math.floor(4 * this.random()));
     this.arrUser.push(computer);
   }

@@ -1,6 +1,5 @@
 import type { ClientCardId } from '#data/cards';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
-import { delay, fadeIn, fadeTo, runAction } from '#engine/actions';
 import { loop } from '#engine/loop';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
@@ -113,10 +112,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     else this.hideNetworkDelayLoading();
   }
 
-  /** Most answers come before it is seen. */
   override showDelayLoading() {
     super.showDelayLoading(this.hintBar.node, this.node, 0.6);
-    if (this.indicator) runAction(this.indicator, fadeTo(0, 0), delay(0.5), fadeIn(0.2));
   }
 
   // The rings of the turn

@@ -18,13 +18,12 @@ export class EventStrip extends BaseComponent {
   /** On the ways to play: what they win for an event. */
   drops: readonly Picture[] = [];
   find = findEntries;
-  /** Hears whether it has anything to show. */
-  onShown: ((isShown: boolean) => void) | null = null;
 
   override initComplete() {
     this.refresh();
     // Whatever an event's messages change is in the player's records, and its end comes without any.
     schedule(this, this.refresh, 1);
+    this.gameCore.uiMng.addListener('getAllAct', this, this.refresh);
     this.gameCore.uiMng.addListener('getNewYearAct', this, this.#askForPrize);
   }
 
@@ -33,7 +32,6 @@ export class EventStrip extends BaseComponent {
     const before = this.list.data;
     this.list.data = player ? this.find(player).filter(isShown) : [];
     this.#showDrop();
-    this.onShown?.(this.list.data.length > 0);
     const isRank = ({ name }: EventEntry) => name === 'rank';
     if (before.some(isRank) && !this.list.data.some(isRank)) this.#askForPrize();
   }

@@ -28,6 +28,7 @@ export class FootBar extends BaseComponent {
   override initComplete() {
     this.refresh();
     schedule(this, this.refresh, 1);
+    this.gameCore.uiMng.addListener('getAllAct', this, this.refresh);
   }
 
   refresh() {

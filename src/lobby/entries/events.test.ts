@@ -3,6 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import { make } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
+import { Countdown } from '#framework/widgets/Countdown';
 import { promotionPictures } from '#model/PromotionProfile';
 import type { PromotionRecord } from '#model/PromotionRecord';
 import { TestTable } from '#testing/TestTable';
@@ -37,6 +38,8 @@ it('an event shows from its first message to its end', () => {
   motherDayProfile.finish = seconds() + 30;
   t.run(1.1);
   expect(names()).toEqual(['mothers-day', 'rank', 'snake']);
+  const clocks = strip.node.getComponentsBelow(Countdown);
+  expect(clocks.map(({ node }) => node.isLive)).toEqual([false, true, true]);
   // The ranks settle for ten seconds more.
   t.run(12);
   expect(names()).toEqual(['mothers-day', 'rank']);

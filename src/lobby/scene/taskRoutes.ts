@@ -1,10 +1,11 @@
 import { UIInfo } from '#data/UIInfo';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
+import { openMail } from '../widgets/LobbyEmailBox';
 
 type Route = (lobby: RezUrideLobbyScene) => unknown;
 
 const friends: Route = (lobby) => lobby.onBtnFriendClk();
-const mail: Route = ({ gameCore }) => gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_MESSAGE_VIEW);
+const mail: Route = ({ gameCore }) => openMail(gameCore);
 const classic: Route = (lobby) => lobby.onBtnClassicClk();
 const straight: Route = (lobby) => lobby.onBtnStraightClk();
 const tournament: Route = (lobby) => lobby.onTournamentBtnClick();

@@ -41,9 +41,9 @@ export function standing({ width, height, ...place }: NodeProps & Size): Standin
     rewardLabel: money('coin', 0, { look: 'heading', ink: 'amount', ...end }),
   };
   const rows = [
-    ['YOUR RANK', parts.rankLabel],
+    ['Your Rank', parts.rankLabel],
     ['YOUR SCORE', parts.scoreLabel],
-    ['ESTIMATED REWARD', parts.rewardLabel],
+    ['Estimated Reward', parts.rewardLabel],
   ] as const;
   const rowHeight = (height + GAP) / rows.length - GAP;
   const node = new Node(
@@ -52,7 +52,7 @@ export function standing({ width, height, ...place }: NodeProps & Size): Standin
       picture(
         'kit/row',
         { y: (1 - index) * (rowHeight + GAP), width, height: rowHeight },
-        text(title, 'label', { x: 20 - width / 2, align: 'left', ink: 'second' }),
+        text(title, 'label', { x: 20 - width / 2, align: 'left', ink: 'second', isCalm: true }),
         value,
       ),
     ),

@@ -1,5 +1,4 @@
 import { CURRENCY_KIND } from '#core/GameCore';
-import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { BalanceBar } from './BalanceBar';
 
@@ -7,7 +6,6 @@ export class LobbyCreditBar extends BalanceBar {
   static override readonly className: string = 'LobbyCreditBar';
 
   protected override readonly kind = CURRENCY_KIND.COINS;
-  protected override readonly change = Command.UI_CMD_CHIPS_CHANGE;
   protected override readonly page = 0;
   protected override readonly video = UIInfo.AD_FREE_CHIP_POPUP;
   protected override readonly report = 'Open_CoinsStore';

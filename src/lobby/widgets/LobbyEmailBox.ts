@@ -1,3 +1,4 @@
+import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import type { Badge } from '#framework/pieces/badge';
@@ -5,6 +6,11 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 
 const { GIN_RUMMY_MESSAGE_VIEW } = UIInfo;
+
+export function openMail({ uiMng, dataAnalysisMng }: GameCore) {
+  uiMng.openUI(GIN_RUMMY_MESSAGE_VIEW);
+  dataAnalysisMng.sendData('Message_Lobby');
+}
 
 /** The way to the mail, with how much of it is unread. */
 export class LobbyEmailBox extends BaseComponent {
@@ -24,7 +30,6 @@ export class LobbyEmailBox extends BaseComponent {
   }
 
   onEmailBoxClk() {
-    this.gameCore.uiMng.openUI(GIN_RUMMY_MESSAGE_VIEW);
-    this.gameCore.dataAnalysisMng.sendData('Message_Lobby');
+    openMail(this.gameCore);
   }
 }

@@ -1,5 +1,4 @@
 import { CURRENCY_KIND } from '#core/GameCore';
-import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { BalanceBar } from './BalanceBar';
 
@@ -7,7 +6,6 @@ export class LobbyGemsBar extends BalanceBar {
   static override readonly className: string = 'LobbyGemsBar';
 
   protected override readonly kind = CURRENCY_KIND.GEMS;
-  protected override readonly change = Command.UI_CMD_GEMS_CHANGE;
   protected override readonly page = 1;
   protected override readonly video = UIInfo.AD_FREE_GEM_POPUP;
   protected override readonly report = 'Open_DiamondStore';

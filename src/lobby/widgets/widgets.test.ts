@@ -27,7 +27,7 @@ const bar = () => scenes.current!.getComponentsBelow(LobbyCreditBar)[0]!;
 const shown = () => bar().balance.label.string;
 const bonus = () => scenes.current!.getComponentsBelow(LobbyAdBonusBtn)[0]!;
 
-it('the coins of a video fly to the bar, which counts up once they are there', async () => {
+it('the coins of a video fly to the bar, which counts up as they land', async () => {
   for (const balance of [500, 1000]) coins(balance);
   t.run(1);
   bonus().onBtnAdBonusClicked();
@@ -37,9 +37,12 @@ it('the coins of a video fly to the bar, which counts up once they are there', a
   t.say('advchips', { add_chips: 10_000, final_chips: 11_000 });
   t.run(0.6);
   await t.load();
-  t.run(1.3);
+  t.run(0.6);
   expect([shown(), bonus().button.interactable]).toEqual(['1,000', true]);
-  t.run(1.5);
+  t.run(0.5);
+  const counted = Number(shown().replace(',', ''));
+  expect([counted > 2000, counted < 8000]).toEqual([true, true]);
+  t.run(1);
   expect(shown()).toBe('11,000');
 });
 

@@ -23,13 +23,15 @@ export abstract class CollectState extends EventRecord {
   protected abstract readonly name: LobbySign['name'];
   /** The picture of what games win for it. */
   protected abstract readonly item: string;
+  protected readonly spelling: LobbySign['spelling'] = null;
 
   candy = 0;
   taskList: CollectTask[] = [];
 
   override get lobbySign(): LobbySign {
-    const { name, item } = this;
-    return { name, drop: !this.checkClaimedAll() && item, canClaim: this.checkCanClaimed(), ways: 4 };
+    const { name, item, spelling } = this;
+    const drop = !this.checkClaimedAll() && item;
+    return { name, spelling, drop, canClaim: this.checkCanClaimed(), ways: 4 };
   }
 
   /** All such events share one count, and the first that runs shows it. */
@@ -124,6 +126,7 @@ export class ThanksgivingState extends CollectState {
 export class EasterState extends CollectState {
   override readonly view = UIInfo.GIN_RUMMY_EASTER_VIEW;
   protected override readonly name = 'easter';
+  protected override readonly spelling = 'sign';
   protected override readonly item = 'egg';
 
   override readonly arrCmdHandler: Handlers = {

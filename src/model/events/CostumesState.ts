@@ -7,6 +7,6 @@ export class CostumesState extends EventRecord {
   override readonly fromLevel = 0;
 
   override get lobbySign(): LobbySign {
-    return { name: 'costumes', end: this.hub?.userMng?.halloweenEndTime ?? 0 };
+    return { name: 'costumes', spelling: null, end: this.hub?.userMng?.halloweenEndTime ?? 0 };
   }
 }

@@ -20,7 +20,8 @@ export interface LobbySign {
   readonly end?: number;
   /** So many seconds later it goes. */
   readonly stays?: number;
-  readonly spelling?: keyof typeof timeSpellings;
+  /** How much time it tells is left; null tells none. */
+  readonly spelling?: keyof typeof timeSpellings | null;
   /** Something is waiting there for the player. */
   readonly canClaim?: boolean;
   /** The picture of what games win for it, while the player needs more of that. */

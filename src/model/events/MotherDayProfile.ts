@@ -23,8 +23,8 @@ export class MotherDayProfile extends EventRecord {
   override get lobbySign(): LobbySign {
     return {
       ...(this.isMotherDay
-        ? { name: 'carnations', view: UIInfo.MOTHERDAY_OLD_VIEW, drop: 'carnation' }
-        : { name: 'mothers-day', view: UIInfo.MOTHERDAY_VIEW, drop: 'apple' }),
+        ? { name: 'carnations', view: UIInfo.MOTHERDAY_OLD_VIEW, spelling: 'days', drop: 'carnation' }
+        : { name: 'mothers-day', view: UIInfo.MOTHERDAY_VIEW, spelling: null, drop: 'apple' }),
       canClaim: this.flowers >= (flowerPrices[this.level - 1] ?? Infinity),
       ways: 4,
     };

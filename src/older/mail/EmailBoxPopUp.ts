@@ -12,9 +12,10 @@ import type { Mail } from '#model/TarvelEmailBox';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { emailActualChips, isBankGift, isEmailClaimable, listEmails } from './letters';
+import { GameUtils } from '#framework/util/GameUtils';
 
 const titleOf = (mail: Mail) => (isBankGift(mail) ? LanguageData.t('label_text.bank_gift') : mail.title);
-const coinsOf = (mail: Mail) => `x${emailActualChips(mail).toLocaleString('en')}`;
+const coinsOf = (mail: Mail) => `x${GameUtils.formatNumber(emailActualChips(mail))}`;
 
 /** One letter in the list. */
 export class EmailDetailItem extends BaseComponent {

@@ -3,6 +3,7 @@ import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LanguageData } from '#framework/util/LanguageData';
 import { readDay } from './calendar';
+import { GameUtils } from '#framework/util/GameUtils';
 
 /** One day of the calendar. */
 export class DailySignInItem extends BaseComponent {
@@ -18,7 +19,7 @@ export class DailySignInItem extends BaseComponent {
     this.titleLabel.string = isToday
       ? LanguageData.t('label_text.today')
       : LanguageData.t('label_text.daily_bonus_day', { day });
-    this.rewardLabel.string = coins.toLocaleString('en');
+    this.rewardLabel.string = GameUtils.formatNumber(coins);
     this.rewardLabel.node.active = !isSigned;
     this.todayBg.active = isToday;
     this.signedMark.active = isSigned;

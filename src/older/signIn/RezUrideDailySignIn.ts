@@ -8,6 +8,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { ITarvel } from '#network/ITarvel';
 import { nextCoins, readStreak } from './calendar';
 import { DailySignIn } from './DailySignIn';
+import { GameUtils } from '#framework/util/GameUtils';
 
 /** The newer calendar: levels and friends count too, and a video doubles all of it. */
 export class RezUrideDailySignIn extends DailySignIn {
@@ -41,7 +42,7 @@ export class RezUrideDailySignIn extends DailySignIn {
   protected override showTotal() {
     this.vipIcon.frame = `vip-small/${ITarvel.getCurPlayer()?.vip ?? 0}`;
     this.levelLabel.string = `+ ${this.#levelBonus}`;
-    this.totalLabel.string = this.total.toLocaleString('en');
+    this.totalLabel.string = GameUtils.formatNumber(this.total);
   }
 
   protected override get buttons() {
@@ -67,7 +68,7 @@ export class RezUrideDailySignIn extends DailySignIn {
 
   protected override pay(gain: BalanceChange) {
     if (this.#isDoubled)
-      void showRewards(this.gameCore, [{ kind: 'coins', text: gain.change.toLocaleString('en') }]);
+      void showRewards(this.gameCore, [{ kind: 'coins', text: GameUtils.formatNumber(gain.change) }]);
     else super.pay(gain);
   }
 }

@@ -69,6 +69,6 @@ export class RezUrideCollectionBook extends BaseComponent {
   seal() {
     const { node } = this.completeIcon;
     Object.assign(node, { active: true, scale: 6, opacity: 0 });
-    runAction(node, delay(0.3), together(scaleTo(0.4, 1, 1, quadIn), fadeTo(0.4, 255)));
+    runAction(node, delay(0.6), together(scaleTo(0.4, 1, 1, quadIn), fadeTo(0.4, 255)));
   }
 }

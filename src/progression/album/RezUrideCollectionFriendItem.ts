@@ -5,7 +5,10 @@ import { pictureButton } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
+
+const LONGEST_NAME = 12;
 
 export interface FriendChoice {
   readonly friend: TarvelUser;
@@ -24,7 +27,7 @@ export class RezUrideCollectionFriendItem extends BaseComponent {
   show({ friend, isChosen }: FriendChoice) {
     if (friend !== this.friend) this.HeadIcon.initWithTarvelUser(friend);
     this.friend = friend;
-    this.NameLabel.string = friend.strTRName;
+    this.NameLabel.string = GameUtils.formatName(friend.strTRName, LONGEST_NAME);
     this.checkNodes.active = isChosen;
   }
 }

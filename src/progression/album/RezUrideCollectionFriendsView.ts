@@ -1,9 +1,10 @@
 import { askEach } from '#core/ask';
-import { getCollectionBookId } from '#core/collections';
+import { getCollectionBookId, getCollectionFrameWithID, getCollectionStar } from '#core/collections';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
 import type { TextField } from '#framework/pieces/textField';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -30,6 +31,10 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   noFriendPanel!: Node;
   noFriendLabel!: Label;
   inviteButton!: TextButton;
+  /** The card that is sent, and to how many. */
+  sendPanel!: Node;
+  card!: Picture;
+  stars!: Picture;
   countLabel!: Label;
   allButton!: TextButton;
   actionButton!: TextButton;
@@ -53,6 +58,8 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.titleLabel.string = isSend ? 'SEND COLLECTION' : 'REQUEST COLLECTION';
     this.actionButton.label.string = isSend ? 'SEND' : 'REQUEST';
     this.allButton.node.active = !isSend;
+    this.sendPanel.active = isSend;
+    this.#showCard();
     const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
     const isStranger = IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
     this.loginPanel.active = !friends.length && isStranger;
@@ -61,6 +68,12 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.noFriendPanel.active = false;
     if (isSend || !friends.length) this.onFriends();
     else ITarvel.sendMsg('friendlistwithcoll', { i: itemId });
+  }
+
+  #showCard() {
+    const star = getCollectionStar(this.gameCore, this.itemId);
+    this.card.frame = getCollectionFrameWithID(this.itemId);
+    this.stars.frame = star ? `collection/stars-${star}` : '';
   }
 
   onFriends() {
@@ -107,7 +120,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     const isPossible = count > 0 && count <= this.#most;
     this.list.data = this.#shown.map((friend) => ({ friend, isChosen: this.#chosen.has(friend.strTRID) }));
     this.actionButton.interactable = isPossible && !this.#isAsking;
-    this.countLabel.string = this.isSend ? `${count}/${this.#most} copies` : '';
+    this.countLabel.string = `${count}/${this.#most} copies`;
     this.allButton.interactable = this.#friends.length > 0;
   }
 

@@ -1,4 +1,5 @@
 import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
@@ -13,14 +14,14 @@ export class RezUrideOnlineBonusItem extends BaseComponent {
   catPanel!: Picture;
   catCountdownLabel!: Label;
   bonusLabel!: Label;
-  claimedNode!: Picture;
+  claimedNode!: Node;
 
   show(state: 'claimed' | 'current' | 'later') {
     const isClaimed = state === 'claimed';
     this.ground.frame = state === 'current' ? 'kit/row-chosen' : 'kit/row';
     this.catPanel.node.scale = state === 'current' ? 1 : LATER;
     this.catPanel.node.active = this.catCountdownLabel.node.active = !isClaimed;
-    this.claimedNode.node.active = isClaimed;
+    this.claimedNode.active = isClaimed;
     this.node.opacity = isClaimed ? 170 : 255;
   }
 }

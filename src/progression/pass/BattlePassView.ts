@@ -64,8 +64,9 @@ export class BattlePassView extends BaseUI {
   boxHint!: Label;
   tip!: Tip;
 
-  /** Cards of the album that have come with what is claimed now. */
+  /** Cards of the album that have come with what is claimed now, and show after it. */
   #cards: Shown[] = [];
+  #isClaiming = false;
 
   override initComplete() {
     super.initComplete();
@@ -161,12 +162,14 @@ export class BattlePassView extends BaseUI {
   }
 
   #claim(button: Button, level: number, track: number, onTaken: () => void) {
+    this.#isClaiming = true;
     ask(
       button,
       'cliampassport',
       { is: [level, track] },
       {
         onAnswer: () => {
+          this.#isClaiming = false;
           this.refresh();
           onTaken();
         },
@@ -185,7 +188,9 @@ export class BattlePassView extends BaseUI {
 
   onCard(card: Heard<'coll'> & { cmd?: string }) {
     const id = card.cmd ? null : card.is[1];
-    if (id) this.#cards.push({ kind: 'card', id });
+    if (!id) return;
+    this.#cards.push({ kind: 'card', id });
+    if (!this.#isClaiming) this.#show([]);
   }
 
   // The ticket

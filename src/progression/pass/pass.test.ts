@@ -73,8 +73,9 @@ it('of the last level only cards show, and from there on the box has its button'
   await t.load();
   expect([reward(), view.boxButton.node.active]).toEqual([null, true]);
   tap(30, true);
-  t.say('coll', { is: [7, 1] });
   t.say('cliampassport', { level: 30, extrabool: true });
+  // They may also come a little later.
+  t.say('coll', { is: [7, 1] });
   await t.load();
   expect(reward()?.rewardIcon.frame).toBe('collection/7');
 });

@@ -3,10 +3,11 @@ import type { Picture } from '#engine/picture';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { S2C_VIP } from '#network/protocol/generated/messages';
 import { ITarvel } from '#network/ITarvel';
+import { GameUtils } from '#framework/util/GameUtils';
 
 /** What stands in the table, column by column. */
 export const COLUMNS: readonly { readonly name: string; write(row: S2C_VIP): string }[] = [
-  { name: 'VIP POINTS', write: ({ point }) => point.toLocaleString('en') },
+  { name: 'VIP POINTS', write: ({ point }) => GameUtils.formatNumber(point) },
   { name: 'WHEEL MULTIPLE', write: ({ wheels }) => `x${wheels ?? 1}` },
   { name: 'ONLINE BONUS', write: ({ onlinebonus }) => `+${onlinebonus ?? 0}%` },
   { name: 'FRIENDS COINS', write: ({ giftcount }) => String(giftcount ?? 0) },
@@ -25,7 +26,7 @@ export class RezUrideVIPBenefitsView extends BaseUI {
     super.initComplete();
     const { vipConfig } = this.gameCore.gameMng.tables;
     const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
-    this.pointsLabel.string = (vip1 + (vipConfig[vip]?.point ?? 0)).toLocaleString('en');
+    this.pointsLabel.string = GameUtils.formatNumber(vip1 + (vipConfig[vip]?.point ?? 0));
     this.rows.forEach(({ ground, values }, level) => {
       ground.frame = level === vip ? 'kit/row-chosen' : 'kit/row';
       const row = vipConfig[level];

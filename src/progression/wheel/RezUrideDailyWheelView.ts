@@ -54,6 +54,8 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
   lights!: RezUrideWheelLightPanel;
   spinBtn!: Button;
   spinSpine!: Skeleton;
+  /** On the button, and turns with the wheel. */
+  atWork!: Node;
   winSpine!: Skeleton;
 
   rewardPanel!: Node;
@@ -139,6 +141,7 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     this.lights.showSpinLightAnimation();
     coinWheel.spin(prize.segment, TURNS.coins);
     timesWheel.spin(prize.timesSegment, TURNS.times);
+    coinWheel.onStop = () => this.#light('animation4');
     timesWheel.onStop = () => this.#celebrate();
     this.#next = () => {
       coinWheel.finish();
@@ -150,14 +153,20 @@ export abstract class RezUrideDailyWheelView extends BaseUI {
     const peg = Math.floor(this.coinWheel.turned / SEGMENT + 0.5);
     if (peg !== this.#peg && this.#isSpinning) this.pointer.play('tick');
     this.#peg = peg;
+    this.atWork.angle = this.coinWheel.node.angle;
+  }
+
+  /** The field that has won, or both. */
+  #light(animation: 'animation4' | 'animation6') {
+    this.winSpine.node.active = true;
+    this.winSpine.play(animation, true);
   }
 
   #celebrate() {
     const { gameMng } = this.gameCore;
     gameMng.stopAudioEffect(this.#sound);
     gameMng.playAudioEffect('wheelwin2');
-    this.winSpine.node.active = true;
-    this.winSpine.play('animation6', true);
+    this.#light('animation6');
     this.lights.showWinLightAnimation();
     this.#then(JOY, () => this.showRewardPanel());
   }

@@ -9,6 +9,7 @@ import { IPay } from '#platform/pay/IPay';
 import { ownId } from '#platform/pay/ownId';
 import { RezUrideDailyWheelView } from './RezUrideDailyWheelView';
 import { coinsOf, multipliersOf } from './segments';
+import { GameUtils } from '#framework/util/GameUtils';
 
 const PRICE = '$1.99';
 
@@ -47,7 +48,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   /** Whoever leaves is told what he may miss. */
   override initFromFlow(wheel: S2C_SpinValue) {
     super.initFromFlow(wheel);
-    const coins = Math.max(...coinsOf(wheel)).toLocaleString('en');
+    const coins = GameUtils.formatNumber(Math.max(...coinsOf(wheel)));
     const times = Math.max(1, ...multipliersOf(wheel).map(({ times }) => times));
     this.closeTipLabel.string = `Up to ${coins} coins, ${times} times over, wait for your spin.`;
   }

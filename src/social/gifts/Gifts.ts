@@ -1,6 +1,5 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { CURRENCY_KIND } from '#core/GameCore';
-import { Command } from '#data/Command';
 import { GIFTS, VIP_GIFTS } from '#data/gifts';
 import { scheduleOnce } from '#engine/schedule';
 import type { Toggle } from '#engine/toggle';
@@ -22,10 +21,9 @@ export class Gifts extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.#showCoins);
+    this.gameCore.gameMng.balances.show(CURRENCY_KIND.COINS, this.coins);
     // The prices may still be on their way, and the table notes them after this.
     this.gameCore.uiMng.addListener('giftprice', this, () => scheduleOnce(this, this.#showOffers));
-    this.#showCoins();
     this.#showOffers();
   }
 
@@ -33,10 +31,6 @@ export class Gifts extends BaseUI {
     const user = ITarvel.getCurTable()?.getUserWithUserID(userId);
     this.#receiver = userId;
     if (user) this.imgReceiver.initWithTarvelUser(user);
-  }
-
-  #showCoins() {
-    this.coins.amount = this.gameCore.gameMng.balances.shown(CURRENCY_KIND.COINS);
   }
 
   /** What his VIP level brings comes first, and what it does not bring yet comes last. */

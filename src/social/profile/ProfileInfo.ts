@@ -101,7 +101,7 @@ export class ProfileInfo extends BaseComponent {
     const { strTRName, strTRID, nLevel, curExp, nextExp, vip, editNameCost } = profile;
     this.headIcon.initWithTarvelUser(player);
     this.nameLabel.string = strTRName;
-    this.idLabel.string = `${LanguageData.t('label_text.user_id')}   :${strTRID}`;
+    this.idLabel.string = `${LanguageData.t('label_text.user_id')}: ${strTRID}`;
     this.levelLabel.string = String(nLevel);
     this.experienceLabel.string = `${curExp}/${nextExp}`;
     this.experience.progress = Math.min(1, player.expProgress);

@@ -7,7 +7,6 @@ import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { RezUrideStoreItem } from '../RezUrideStoreItem';
-import { showBalance } from '../showBalance';
 
 /** Whoever lacks coins or diamonds for something gets them on the spot. */
 export class ChipsNotEnoughTwoItem extends BaseUI {
@@ -47,7 +46,7 @@ export class ChipsNotEnoughTwoItem extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    showBalance(this, this.balance, this.kind);
+    this.gameCore.gameMng.balances.show(this.kind, this.balance);
   }
 
   override closeUI(isSoundOn = true) {

@@ -8,7 +8,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
-import { showBalance } from '../showBalance';
+import { GameUtils } from '#framework/util/GameUtils';
 
 /** Who cannot pay for the next game gets tokens for it, some of them free. The table waits until he has them or leaves. */
 export class TokensNotEnough extends BaseUI {
@@ -25,13 +25,13 @@ export class TokensNotEnough extends BaseUI {
   override setInitData(pack: Pack) {
     this.#pack = pack;
     this.offer.active = true;
-    this.countLabel.string = Number(pack.count).toLocaleString('en');
+    this.countLabel.string = GameUtils.formatNumber(Number(pack.count));
     this.button.label.string = pack.price;
   }
 
   override initComplete() {
     super.initComplete();
-    showBalance(this, this.balance, CURRENCY_KIND.TOKENS);
+    this.gameCore.gameMng.balances.show(CURRENCY_KIND.TOKENS, this.balance);
     this.gameCore.uiMng.addListener(Command.UI_CMD_CLOSE_TOKENS_NOT_ENOUGH, this, () => this.closeUI());
   }
 

@@ -129,11 +129,12 @@ it.each([
   ['flash.200000coins', ['Flash Sale', '200K', '$2', '$0.99']],
   ['other', ['Hot Sale', '6M', '$19.99']],
 ])('among the offers is one for %s', async (product, card) => {
-  offer([{ type: 2 }], [good(1, product)]);
+  offer([{ type: 2 }], [good(1, product)], { time: seconds() + 7200 });
   const view = await open<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);
   const cards = view.row.content.children;
   expect(cards.map(({ x }) => x - view.row.node.width / 2)).toEqual([-165, 165]);
   expect(texts(view)).toEqual(expect.arrayContaining([...card, 'No More Ads']));
+  expect(texts(view).some((text) => text.startsWith('01:59:'))).toBe(product.startsWith('flash'));
 });
 
 it('whoever plays without a social network that there is gets coins for his login', async () => {

@@ -1,6 +1,5 @@
 import { ask } from '#core/ask';
 import { CURRENCY_KIND } from '#core/GameCore';
-import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { moveBy, performWithDelay, runAction } from '#engine/actions';
 import type { Button } from '#engine/button';
@@ -31,18 +30,11 @@ export class RezUrideGoldPromotionView extends StepsView {
 
   override initComplete() {
     super.initComplete();
-    const { uiMng, gameMng } = this.gameCore;
-    gameMng.balances.addBar(CURRENCY_KIND.COINS, this.balance.icon);
-    this.balance.amount = gameMng.balances.shown(CURRENCY_KIND.COINS);
-    uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.refreshMyChips);
+    this.gameCore.gameMng.balances.show(CURRENCY_KIND.COINS, this.balance);
   }
 
   get #offer() {
     return this.festival?.goldPromotionState;
-  }
-
-  refreshMyChips() {
-    this.balance.countTo(this.gameCore.gameMng.balances.shown(CURRENCY_KIND.COINS));
   }
 
   onEventProfile() {

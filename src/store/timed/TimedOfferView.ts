@@ -4,7 +4,6 @@ import { unlockByVideo } from '#core/rewards/unlockByVideo';
 import type { VideoOffer } from '#core/VideoOffer';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { showBalance } from '../showBalance';
 
 /** Sells days of something where the player meets its lock, for diamonds or for a video. */
 export abstract class TimedOfferView extends BaseUI {
@@ -17,7 +16,7 @@ export abstract class TimedOfferView extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    showBalance(this, this.balance, CURRENCY_KIND.GEMS);
+    this.gameCore.gameMng.balances.show(CURRENCY_KIND.GEMS, this.balance);
     this.gameCore.uiMng.addListener(timedItems[this.type].unlocked, this, () => this.closeUI());
   }
 

@@ -1,7 +1,6 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { showBalance } from '../showBalance';
 
 /** Tokens for money, and some for nothing. Only training needs them. */
 export class RezUrideTokenStoreView extends BaseUI {
@@ -11,6 +10,6 @@ export class RezUrideTokenStoreView extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    showBalance(this, this.balance, CURRENCY_KIND.TOKENS);
+    this.gameCore.gameMng.balances.show(CURRENCY_KIND.TOKENS, this.balance);
   }
 }

@@ -1,5 +1,6 @@
 import { expect, it, onTestFinished } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { Label } from '#engine/label';
 import { StoreConfig } from '#framework/util/StoreConfig';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
@@ -63,6 +64,17 @@ it('no pack is offered before its price has come, and whoever closes the offer c
   t.scene.node.getComponentsBelow(RezUrideTokenVideoItem).at(-1)!.onBtnFreeBonusClicked();
   t.run(8);
   expect(ITarvel.getCurTable()?.isGameOpen).toBe(true);
+});
+
+it('a VIP level adds nothing to tokens', async () => {
+  const { t } = await openTraining();
+  ITarvel.getCurPlayer()!.trProfile.vip = 3;
+  Object.assign(t.hub.gameMng.tables, { vipConfig: { 3: { level: 3, buying: 15 } } });
+  t.hub.uiMng.openUI(UIInfo.GIN_RUMMY_TOKEN_STORE_VIEW);
+  await t.load();
+  const texts = t.scene.node.getComponentsBelow(Label).filter(({ node }) => node.isLive);
+  expect(texts.map(({ string }) => string)).toContain('240K');
+  expect(texts.filter(({ string }) => string.includes('%'))).toEqual([]);
 });
 
 it.each([

@@ -8,8 +8,12 @@ import { VideoPopUp } from './VideoPopUp';
 export class AdFreeTokensPopUp extends VideoPopUp {
   static override readonly className: string = 'AdFreeTokensPopUp';
 
-  override onVideoSeen() {
+  override onBtnFreeClicked() {
     LocalStorage.saveLocalData(LocalStorage.keys.LAST_OFFLINE_VIDEO_BONUS_TIME, loop.now());
+    super.onBtnFreeClicked();
+  }
+
+  override onVideoSeen() {
     giveTokens(GIN_RUMMY_OFFLINE_CONFIG.VIDEO_BONUS, this.centre);
     if (!this.isDestroyed) this.closeUI();
   }

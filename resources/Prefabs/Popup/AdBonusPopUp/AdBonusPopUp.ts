@@ -15,6 +15,8 @@ export default prefab(AdBonusPopUp, (view) => {
     word: 'WATCH ANOTHER',
   });
   view.video.isThere = hasCoinVideo;
+  // One has just ended, and the next may come at any moment.
+  view.video.pause = 0.1;
   // One of the two stands there, as there is another video or none.
   const { node: another } = view.video.button;
   const { x, y, width } = another;

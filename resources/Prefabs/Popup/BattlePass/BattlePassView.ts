@@ -137,6 +137,6 @@ export default prefab(BattlePassView, (view) => {
     track(view),
     new Node({ y: bottom + 52 }, view.ticketOffer, view.ticketMark),
     help,
-    (view.tip = tip()),
+    (view.tip = tip(3)),
   ];
 });

@@ -3,32 +3,40 @@ import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { list } from '#framework/pieces/list';
 import { notice } from '#framework/pieces/notice';
+import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { textField } from '#framework/pieces/textField';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { friendItem } from '#progression/album/RezUrideCollectionFriendItem';
 import { RezUrideCollectionFriendsView } from '#progression/album/RezUrideCollectionFriendsView';
 
-export const pictures = ['avatars'];
+export const pictures = ['album', 'avatars'];
 
 const WIDTH = 840;
 const HEIGHT = 566;
 const INSIDE = WIDTH - 56;
 const ROW = 128;
+/** The strip with the buttons, below the well. */
+const FOOT = -246;
 
 export default prefab(RezUrideCollectionFriendsView, (view) => {
   view.search = textField(
-    { x: -110, y: 166, width: INSIDE - 220, placeholder: 'Search Friends', glyph: 'search', maxLength: 30 },
+    { y: 166, width: INSIDE, placeholder: 'Search Friends', glyph: 'search', maxLength: 30 },
     () => view.onSearchEditBoxDidChanged(),
   );
   view.search.onChange = () => view.onSearchEditBoxDidChanged();
   view.list = list({ y: -30, width: INSIDE, height: 326, size: ROW, columns: 6 }, () =>
     friendItem((friend) => view.onFriendClick(friend)),
   );
-  view.allButton = button('violet', 'Select All', { x: INSIDE / 2 - 92, y: 166, width: 184 }, () =>
+  view.allButton = button('violet', 'Select All', { x: 92 - INSIDE / 2, y: FOOT, width: 184 }, () =>
     view.onSelectAllBtnClk(),
   );
-  view.countLabel = text('', 'heading', { x: INSIDE / 2 - 92, y: 166, ink: 'amount' });
+  view.sendPanel = new Node(
+    { x: -INSIDE / 2, y: FOOT },
+    (view.card = picture('', { x: 36, y: -4, width: 65, height: 70 })),
+    (view.stars = picture('', { x: 36, y: 30, scale: 0.62 })),
+    (view.countLabel = text('', 'heading', { x: 82, align: 'left', ink: 'amount' })),
+  );
   view.loginPanel = new Node(
     { y: -20, active: false },
     notice('icon/handshake', 'Login with Facebook to get free coins and play with friends.', { y: 34 }),
@@ -45,7 +53,7 @@ export default prefab(RezUrideCollectionFriendsView, (view) => {
       width: WIDTH,
       height: HEIGHT,
       title: (view.titleLabel = text('', 'title')),
-      content: [view.search, view.list, view.allButton, view.countLabel, view.loginPanel, view.noFriendPanel],
+      content: [view.search, view.list, view.allButton, view.sendPanel, view.loginPanel, view.noFriendPanel],
       buttons: [(view.actionButton = button('green', 'SEND', {}, () => view.onActionBtnClk()))],
       onClose: () => view.onCloseBtnClk(),
     })),

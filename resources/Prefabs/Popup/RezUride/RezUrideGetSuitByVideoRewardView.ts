@@ -16,15 +16,15 @@ export default prefab(RezUrideGetSuitByVideoRewardView, (view) => [
     height: 440,
     title: text('CONGRATULATIONS!', 'title'),
     content: [
-      picture(
+      (view.rewardPanel = picture(
         'kit/tile-gold',
         CARD,
         picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
         (view.picture = picture('outfit/scene-1', { y: 20, scale: 1.8 })),
         text('Yours for a day', 'title', { y: -86 }),
-      ),
+      ).node),
     ],
-    buttons: [button('gold', 'APPLY NOW', {}, () => view.onBtnApplyClicked())],
+    buttons: [(view.applyBtn = button('gold', 'APPLY NOW', {}, () => view.onBtnApplyClicked()))],
     onClose: () => view.closeUI(),
   })),
 ]);

@@ -61,6 +61,7 @@ export default prefab(RezUridePrivateView, (view) => {
       side: (view.variantTabs = sideTabs(
         VARIANTS.map((variant) => ({ ...variant, name: variant.name.replace('&', ' & ') })),
         (mode) => view.modeToggleClicked(mode),
+        'MODE',
       )),
       page: [view.face],
     }),

@@ -9,6 +9,7 @@ import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { TokensNotEnough } from '#store/notEnough/TokensNotEnough';
 import { freeTokens } from './store/freeTokens';
 import { offerCard } from './store/offerCard';
+import { GameUtils } from '#framework/util/GameUtils';
 
 export const pictures = ['table', 'lobby', 'tokens'];
 
@@ -33,7 +34,7 @@ export default prefab(TokensNotEnough, (view) => {
   view.offer = card('violet', 4, view.countLabel, view.button);
   view.offer.active = false;
   const free = freeTokens(
-    (tokens, take) => card('gold', 2, amount('gold', `+${tokens.toLocaleString('en')}`), take),
+    (tokens, take) => card('gold', 2, amount('gold', `+${GameUtils.formatNumber(tokens)}`), take),
     (...cards) => inLine({ y: -28, gap: GAP }, ...cards, view.offer),
   );
   return [

@@ -5,15 +5,17 @@ import {
   fadeOut,
   glide,
   moveBy,
+  moveTo,
   performWithDelay,
   runAction,
+  scaleTo,
   sequence,
   stopActions,
   together,
   type Action,
 } from '#engine/actions';
 import type { Button } from '#engine/button';
-import { quadInOut } from '#engine/easing';
+import { quadInOut, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
@@ -24,7 +26,6 @@ import { toPrizes, type Prize } from '#core/rewards/prizes';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
-import { GameUtils } from '#framework/util/GameUtils';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
@@ -39,6 +40,9 @@ const STEP = 0.5;
 /** The balloon stops before a chest, and goes on once that is empty. */
 const CHEST_GAP = 60;
 const OPENING = 0.5;
+/** In which a coin flies from the basket to the others, where they are counted. */
+const COUNTING = 0.6;
+const BASKET = { x: 112, y: -111 };
 const READING = 1.3;
 const COINS = 1;
 /** From the left edge. */
@@ -52,6 +56,8 @@ interface Stop {
   readonly step: number;
   readonly list: readonly KeyMapMessage[];
 }
+
+const coinsOf = (list: readonly KeyMapMessage[]) => list.find(({ key }) => key === COINS)?.value ?? 0;
 
 /** What it has not said lies in a chest that has to be claimed. */
 const isClaimed = ({ step, list }: Stop) => isChest(step) && !list.length;
@@ -239,9 +245,10 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
           this.#itemOf(step)?.collect();
         }),
         delay(STEP / 4),
+        call(() => gameMng.playAudioEffect('balloon_coin')),
+        delay(STEP / 4),
         call(() => {
-          gameMng.playAudioEffect('balloon_coin');
-          this.#showGain(list);
+          this.#countCoin(coinsOf(list));
           this.#hangAgain(step);
         }),
       ),
@@ -252,8 +259,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     const { step, list } = stop;
     const { gameMng } = this.gameCore;
     const open = sequence(
-      this.#glide(0.3, wayTo(step - 1) + CHEST_GAP, step - 0.4),
-      delay(OPENING),
+      together(this.#glide(0.3, wayTo(step - 1) + CHEST_GAP, step - 0.4), delay(OPENING)),
       call(() => {
         ITarvel.sendMsg('hotAirBallActPosReward', { i: step });
         this.#itemOf(step)?.open();
@@ -264,11 +270,9 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     return sequence(
       open,
       delay(OPENING),
-      call(() => {
-        this.#pop(toPrizes(list));
-        this.#showGain(list);
-      }),
+      call(() => this.#pop(toPrizes(list))),
       delay(2),
+      call(() => this.#add(coinsOf(list))),
       this.#leaveChest(step),
     );
   }
@@ -280,12 +284,33 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     );
   }
 
-  #showGain(list: readonly KeyMapMessage[]) {
-    const coins = list.find(({ key }) => key === COINS)?.value;
-    if (!coins) return;
+  #add(coins: number) {
     this.#won += coins;
     this.wonLabel.endNumber = this.#won;
-    const gain = headline(`+${GameUtils.formatNumberWithRules(coins)}`, 22, '#12042E', { align: 'right' });
+  }
+
+  #countCoin(coins: number) {
+    if (!coins) return;
+    // The server's sum may come before the coin is there.
+    this.#won += coins;
+    const { node: coin } = picture('icon/coin', { ...BASKET, width: 46, height: 46, scale: 0 });
+    this.gains.add(coin);
+    runAction(
+      coin,
+      together(
+        moveTo(COUNTING, 0, 0, quadOut),
+        sequence(scaleTo(0.1, 1), delay(COUNTING - 0.2), scaleTo(0.1, 0)),
+      ),
+      call(() => {
+        coin.destroy();
+        this.wonLabel.endNumber = this.#won;
+        this.#tellGain(coins);
+      }),
+    );
+  }
+
+  #tellGain(coins: number) {
+    const gain = headline(`+${coins}`, 22, '#12042E', { align: 'right' });
     this.gains.add(gain);
     runAction(
       gain.node,
@@ -320,7 +345,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
       this.prizePanel.show(toPrizes(list), {
         onClosed: () => {
           this.letFly();
-          this.#showGain(list);
+          this.#add(coinsOf(list));
           runAction(
             this.balloon,
             this.#leaveChest(this.#step),

@@ -37,6 +37,19 @@ it('the balloon collects each step on its way, and rests where its miles end', (
   expect(t.commands.at(-1)).toBe('getHotAirBallAct');
 });
 
+it.each([
+  // Once it has flown from the basket to the others
+  ['a coin', 0, 1.05, '0', 0.9, '100'],
+  ['a chest', 9, 2.95, '0', 0.9, '1,000'],
+])('what %s brings is counted after its moment', (_, step, before, none, after, all) => {
+  profile({ mileageCount: 1, step });
+  t.say('hotAirBallActFly', { finalStep: step + 1, hotAirBallFlyReward: [coins(step + 1)] });
+  t.run(before);
+  expect([steps(), view.wonLabel.string]).toEqual([[step + 1], none]);
+  t.run(after);
+  expect(view.wonLabel.string).toBe(all);
+});
+
 it('at rest the player looks ahead, and a flight begins where the balloon is', () => {
   const { outlook } = view;
   const steps = () => view.items.map(({ step }) => step).sort((a, b) => a - b);

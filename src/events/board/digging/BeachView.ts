@@ -12,6 +12,7 @@ import type { Spot } from './Spot';
 
 const KEY = 3.4;
 const READING = 2;
+const OPENING = 0.7;
 
 /** What a dig has brought: the key to the next site, or a prize that can be shown. */
 export type Find = 'key' | Prize | null;
@@ -106,6 +107,7 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
       if (!claimBoxGift) return this.askState();
       this.gameCore.gameMng.playAudioEffect('digging_open_box');
       this.prizePanel.show([giftPrize], {
+        after: OPENING,
         onClosed: () => {
           this.letFly();
           this.askState();

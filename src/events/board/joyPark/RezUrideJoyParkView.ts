@@ -26,6 +26,7 @@ const COINS = 1;
 const SLIDE = 0.6;
 const BURST = 0.4;
 const READING = 2.5;
+const OPENING = 0.7;
 
 /** Three tents of a fair, each with ten gift boxes that take coins of the park. */
 export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
@@ -215,6 +216,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
       if (!claimBoxGift) return this.askState();
       this.gameCore.gameMng.playAudioEffect('digging_open_box');
       this.prizePanel.show([FINAL_GIFT], {
+        after: OPENING,
         onClosed: () => {
           this.letFly();
           this.askState();

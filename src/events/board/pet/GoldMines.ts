@@ -3,7 +3,6 @@ import { quadIn, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node, Place } from '#engine/node';
 import { Panel } from '#events/Panel';
-import { GameUtils } from '#framework/util/GameUtils';
 import type { ScrollUpLabel2 } from '#framework/widgets/labels';
 import type { PetState } from '#model/events/PetState';
 import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
@@ -64,7 +63,7 @@ export class GoldMines extends Panel {
     const { node } = this.bonusLabel;
     this.#onTheWay -= coins;
     this.totalLabel.endNumber = event.actTotalGold - this.#onTheWay;
-    this.bonusLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
+    this.bonusLabel.string = `+${coins}`;
     stopActions(node);
     Object.assign(node, { active: true, opacity: 0, y: -66 });
     runAction(node, fadeIn(0.1), delay(1.6), fadeOut(0.3));

@@ -21,8 +21,9 @@ import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
 const COINS = 1;
 const HEAD_ICON = 10;
 
-/** Seconds until the box is open. */
+/** Seconds until the box is open, and as many until its light shows what is in it. */
 const UNPACKING = 0.7;
+const SOUND = 0.5;
 const TIP = 3.5;
 const FIRST_DRAGON = 11;
 
@@ -186,8 +187,9 @@ export class RezUridePetView extends WelcomeView<PetState> {
     }
     box.open();
     performWithDelay(this.node, UNPACKING, () => {
-      gameMng.playAudioEffect('pet_open_box');
+      performWithDelay(this.node, SOUND, () => gameMng.playAudioEffect('pet_open_box'));
       this.prizePanel.show(toPrizes(rewards), {
+        after: UNPACKING,
         onClosed: () => {
           this.#isBoxOpen = false;
           this.letFly();

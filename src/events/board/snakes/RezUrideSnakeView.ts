@@ -35,7 +35,7 @@ import type { StarBar } from './StarBar';
 
 const STAR = 101;
 const ROLLING = 2.3;
-const READING = 0.7;
+const OPENING = 0.7;
 
 /** Dice move a piece over a board of snakes and ladders, past stars that fill a bar with gifts. */
 export class RezUrideSnakeView extends WelcomeView<SnakeState> {
@@ -187,7 +187,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
         return;
       }
       gift.play('opening');
-      performWithDelay(this.node, READING, () => {
+      performWithDelay(this.node, OPENING, () => {
         gameMng.playAudioEffect('digging_get_reward');
         this.prizePanel.show(toPrizes(Object.values(reward)), {
           onClosed: () => {
@@ -205,7 +205,10 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     this.isBusy = true;
     if (!event || prizePanel.isOpen) return;
     this.gameCore.gameMng.playAudioEffect('digging_open_box');
-    prizePanel.show(toPrizes(event.giftRewardConfig), { onClosed: () => this.#claimPass() });
+    prizePanel.show(toPrizes(event.giftRewardConfig), {
+      after: OPENING,
+      onClosed: () => this.#claimPass(),
+    });
   }
 
   #claimPass() {

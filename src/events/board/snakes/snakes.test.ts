@@ -69,6 +69,18 @@ it('the bar stays as it is while the chest of the board is not whole', () => {
   expect(stand()).not.toEqual(before);
 });
 
+it('without a whole chest no box looks as if it had been opened', async () => {
+  const { uiMng } = view.gameCore;
+  view.closeUI();
+  profile({ passReward: [] });
+  uiMng.openUI(UIInfo.SNAKE_VIEW);
+  await t.load();
+  const { bar } = uiMng.getUIByUIKey(UIInfo.SNAKE_VIEW) as RezUrideSnakeView;
+  expect(bar.boxes.map(({ check, gift }) => [check.active, gift.animation])).toEqual(
+    bar.boxes.map(() => [false, 'shut']),
+  );
+});
+
 it('a gift is seen before the next roll, which may bring another', () => {
   profile({ curPos: 98, curStarCount: 8 });
   view.onBoxBtnClick(0, new Touch(0, 0));
@@ -103,7 +115,11 @@ it('the goal pays its chest before the next board is there', () => {
   profile({ curPos: 98 });
   roll();
   t.say('snakeChessActDigging', { curPos: 100, diggingNumber: 2, curDiggingCount: 1, passScene: true });
-  t.run(4);
+  const light = { isOn: () => view.prizePanel.isOpen, hasPrize: () => view.prizePanel.body.scale === 1 };
+  t.run(2.3 + 0.44 + 0.6);
+  expect([light.isOn(), light.hasPrize()]).toEqual([true, false]);
+  t.run(0.4);
+  expect(light.hasPrize()).toBe(true);
   view.prizePanel.collect();
   t.refuse('claimSnakeChessPassScene');
   expect(t.commands).toEqual(['snakeChessActDigging', 'claimSnakeChessPassScene', 'getSnakeChessAct']);

@@ -12,6 +12,8 @@ const TOKEN = 0;
 const LAST = 4;
 const MANY = 100_000_000;
 const READING = 6.5;
+/** The box is seen open before its prizes come. */
+export const OPENING = 0.5;
 
 /** The boxes of a basket: coins, other prizes, and what opens the next basket. */
 export abstract class MothersDayRewardView<
@@ -62,24 +64,35 @@ export abstract class MothersDayRewardView<
   }
 
   #report({ isToken }: BoxPrize, count: number) {
-    const { dataAnalysisMng: reports } = this.gameCore;
+    const { dataAnalysisMng: reports } = ITarvel.gameCore!;
     if (isToken && !this.isLast) reports.sendData('Unlock_Mother_Box', `Level:${this.level + 1}`);
     else reports.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count}`);
   }
 
   /** What the fourth token opens. */
-  protected showBigWin() {
+  get #bigWin() {
     const { bigWinChips, bigWinGems } = this.event!;
-    const prizes = [toPrize(REWARD.COINS, bigWinChips), toPrize(REWARD.DIAMONDS, bigWinGems)];
-    this.bigWinPanel.show(
-      prizes.flatMap((prize) => prize ?? []),
-      {
-        for: READING,
-        onClosed: () => {
-          this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
-          this.closeUI();
-        },
+    const prizes = [
+      toPrize(REWARD.COINS, bigWinChips, String(bigWinChips)),
+      toPrize(REWARD.DIAMONDS, bigWinGems, String(bigWinGems)),
+    ];
+    return prizes.flatMap((prize) => prize ?? []);
+  }
+
+  protected override rewardsOf(won: BoxPrize) {
+    return this.isLast && won.isToken
+      ? this.#bigWin.flatMap(({ reward }) => reward ?? [])
+      : super.rewardsOf(won);
+  }
+
+  protected showBigWin() {
+    this.bigWinPanel.show(this.#bigWin, {
+      after: OPENING,
+      for: READING,
+      onClosed: () => {
+        this.gameCore.gameMng.balances.release(this, { x: 0, y: 0 });
+        this.closeUI();
       },
-    );
+    });
   }
 }

@@ -1,7 +1,7 @@
 import { call, delay, moveTo, runAction } from '#engine/actions';
 import { quadInOut } from '#engine/easing';
 import type { BoxPrize, Draw } from '#events/festival/PickBoxView';
-import { MothersDayRewardView } from './MothersDayRewardView';
+import { MothersDayRewardView, OPENING } from './MothersDayRewardView';
 
 /** The colours of the four gift boxes: their skeleton's animations, and the scissors that open them. */
 const COLOURS = [
@@ -41,7 +41,7 @@ export class RezUrideMotherDayOldRewardView extends MothersDayRewardView<'claimm
       delay(0.2),
       moveTo(1, 0, 0, quadInOut),
       call(() => box.open()),
-      delay(0.6),
+      delay(OPENING),
       call(() => this.showBigWin()),
     );
   }

@@ -1,7 +1,7 @@
 import { call, delay } from '#engine/actions';
 import { REWARD } from '#data/rewards';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
-import { MothersDayRewardView } from './MothersDayRewardView';
+import { MothersDayRewardView, OPENING } from './MothersDayRewardView';
 
 /** What a key is worth once there is nothing left to open. */
 const KEY = 120_000;
@@ -24,7 +24,7 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
       this.level + 1,
       () => uiMng.dispatch('motherDayUnlockItemFly', this.level),
       call(() => uiMng.dispatch('motherDayPlayUnlock', this.level)),
-      delay(0.8),
+      delay(this.isLast ? 0.8 + OPENING : 0.8),
       call(() => (this.isLast ? this.showBigWin() : this.closeUI())),
     );
   }

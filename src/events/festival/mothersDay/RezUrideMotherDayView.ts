@@ -3,7 +3,6 @@ import type { Label } from '#engine/label';
 import type { Place } from '#engine/node';
 import type { Station } from '#events/festival/Stations';
 import type { Standing } from '#events/festival/StationsView';
-import { GameUtils } from '#framework/util/GameUtils';
 import type { MotherDayProfile } from '#model/events/MotherDayProfile';
 import { MothersDayView } from './MothersDayView';
 import type { RezUrideMotherDayItem } from './RezUrideMotherDayItem';
@@ -39,8 +38,8 @@ export class RezUrideMotherDayView extends MothersDayView {
     for (const { unlockCountLabel } of this.baskets)
       unlockCountLabel.string = `${Math.min(owned, price)}/${price}`;
     this.chest.state = event.bigWinClaimed ? 'done' : 'locked';
-    this.coinsLabel.string = GameUtils.formatNumberWithRules(event.bigWinChips);
-    this.gemsLabel.string = GameUtils.formatNumberWithRules(event.bigWinGems);
+    this.coinsLabel.string = String(event.bigWinChips);
+    this.gemsLabel.string = String(event.bigWinGems);
   }
 
   onStationClk(station: Station) {

@@ -1,5 +1,6 @@
 import { expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { Label } from '#engine/label';
 import { Touch } from '#engine/touch';
 import type { PickBoxView } from '#events/festival/PickBoxView';
 import { closeEvents, openEvent } from '#testing/testEvent';
@@ -71,6 +72,10 @@ it('the fourth key opens the chest; later ones are worth coins', async () => {
   profile(t, 'motherday', 80, 7);
   t.run(8);
   expect([boxes.bigWinPanel.isOpen, view.chest.state, balance()]).toEqual([true, 'done', 1000]);
+  expect(boxes.bigWinPanel.prizes.getComponentsBelow(Label).map(({ string }) => string)).toEqual([
+    '15000',
+    '50',
+  ]);
   boxes.bigWinPanel.collect();
   await t.load();
   t.run(3);
@@ -83,6 +88,16 @@ it('the fourth key opens the chest; later ones are worth coins', async () => {
   t.run(3);
   expect(texts(boxes)).toEqual(['10K', '120K', '15K', '20K']);
   expect(report).toHaveBeenCalledWith('Open_Mother_Box', 'Win:120000');
+});
+
+it('what a box held shows also when the boxes have closed before the answer', async () => {
+  const { view } = await openApples(150, 1);
+  const boxes = await openBoxes(view);
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  boxes.closeUI();
+  t.say('claimmotherday', { reward: prizes(1, 0, 1, 1), gifts: 1, flowers: 140 });
+  await t.load();
+  expect(ITarvel.gameCore!.uiMng.isPopUpByUIKey(UIInfo.REWARD_VIEW)).toBe(true);
 });
 
 it('too few carnations open no box, and the last scissors open the one in which they were', async () => {

@@ -120,10 +120,18 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
   onClaimGiftBtnClk() {
     const { event } = this;
     if (!event || event.claimBoxGift || event.curSceneId !== LAST) return;
-    this.earn(this.giftClaimBtn, 'claimValentineGift', null, ({ claimBoxGift }) => {
-      if (claimBoxGift) this.openAbove(UIInfo.VALENTINE_2023_GIFT_VIEW);
-      this.askState();
-    });
+    this.earn(
+      this.giftClaimBtn,
+      'claimValentineGift',
+      null,
+      ({ claimBoxGift }) => {
+        if (claimBoxGift) this.openAbove(UIInfo.VALENTINE_2023_GIFT_VIEW);
+        this.askState();
+      },
+      ({ claimBoxGift }, { uiMng }) => {
+        if (claimBoxGift) uiMng.openUI(UIInfo.VALENTINE_2023_GIFT_VIEW);
+      },
+    );
   }
 
   onGiftClosed() {

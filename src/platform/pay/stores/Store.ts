@@ -25,8 +25,11 @@ export interface Counter {
   /** Of prices, as the store names it. */
   readonly currency: string;
   receive(delivery: Delivery | null): void;
-  /** Nothing was paid. The status is a code, a colon and a text, or only a text. */
-  refuse(status: string): void;
+  /**
+   * Nothing was paid. The status is a code, a colon and a text, or only a text. `product` is the store's own name of it,
+   * where that is not its id.
+   */
+  refuse(status: string, product?: string): void;
 }
 
 export interface ProductIds {

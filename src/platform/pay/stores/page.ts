@@ -13,14 +13,11 @@ export const page: Store = {
   },
   isTrusted: false,
   start({ product }, { gameCore, receive, refuse }) {
-    const order = {
-      method: 'pay',
-      action: 'purchaseitem',
-      product: productPage(product.id),
-      quantity: 1,
-    } as const;
+    const address = productPage(product.id);
+    const order = { method: 'pay', action: 'purchaseitem', product: address, quantity: 1 } as const;
     globalThis.FB?.ui(order, (answer) => {
-      if (answer?.status !== 'completed' || !answer.payment_id) return refuse(answer?.status ?? 'failed');
+      if (answer?.status !== 'completed' || !answer.payment_id)
+        return refuse(answer?.status ?? 'failed', address);
       const orderId = String(answer.payment_id);
       const data = { facebookAppId: getAppId(), orderId, cn: gameCore.gameMng.currency };
       receive({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });

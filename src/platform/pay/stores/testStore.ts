@@ -2,6 +2,7 @@ import { settings } from '#data/settings';
 import { loop } from '#engine/loop';
 import { androidIds } from './google';
 import type { Order, Store } from './Store';
+import { GameUtils } from '#framework/util/GameUtils';
 
 /** Tells the game's own server that somebody has paid. Throws where that does not hear of it. */
 async function pay({ payload, product }: Order) {
@@ -19,7 +20,7 @@ const isTokens = (id: string) => androidIds.tokens.includes(id);
 const nameOf = ({ count, id }: Order['product']) => {
   if (!Number(count)) return id.split('.').at(-1);
   const kind = isTokens(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
-  return `${Number(count).toLocaleString('en')} ${kind}`;
+  return `${GameUtils.formatNumber(Number(count))} ${kind}`;
 };
 
 /** Takes the place of a store where the game is tried out. It takes no money. */

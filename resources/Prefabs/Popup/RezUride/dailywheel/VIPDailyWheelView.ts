@@ -25,6 +25,9 @@ export default prefab(RezUrideVIPWheelView, (view) => {
   panel.add(view.vipPanel);
   view.levelLabel = text('', 'label', { x: -52, align: 'left', ink: 'second' });
   view.strike = picture('white', { x: 168, width: 62, height: 4, angle: 8, color: 0xff5c7c }).node;
-  view.lines[1]!.node.add(view.levelLabel, view.strike);
+  const [, multiplier] = view.lines;
+  multiplier!.node.add(view.levelLabel, view.strike);
+  // Nobody has to wait for a single digit.
+  multiplier!.label.rollTime = 0.01;
   return [...wheelStage(view), view.videoBtn, view.closeBtn, panel];
 });

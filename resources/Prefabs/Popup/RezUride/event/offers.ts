@@ -19,6 +19,8 @@ interface Look {
   readonly brings?: string;
   /** For what costs no money. */
   readonly button?: string;
+  /** It says how long it is still there. */
+  readonly hasClock?: true;
 }
 
 const LOOKS: Record<CardLook, Look> = {
@@ -32,9 +34,12 @@ const LOOKS: Record<CardLook, Look> = {
   },
   eventpack: { color: 'gold', title: 'Hot Sale', picture: 'pile/coins-6' },
   removeads: { color: 'violet', title: 'No More Ads', picture: 'icon/shield', brings: 'Play in peace' },
-  firstweek: { color: 'green', title: 'First Week', picture: 'pile/coins-5', brings: 'For new players' },
+  firstweek: {
+    ...{ color: 'green', title: 'First Week', picture: 'pile/coins-5', brings: 'For new players' },
+    hasClock: true,
+  },
   firstpack: { color: 'blue', title: 'First Pack', picture: 'pile/coins-4' },
-  flash: { color: 'pink', title: 'Flash Sale', picture: 'pile/coins-5' },
+  flash: { color: 'pink', title: 'Flash Sale', picture: 'pile/coins-5', hasClock: true },
   playpack: { color: 'red', title: 'Play Pack', picture: 'icon/wrapped-gift', brings: 'Coins and more' },
 };
 
@@ -92,7 +97,7 @@ export function offerCard(offer: Offer, size: Size): Node {
     item.button,
   ];
   if (!made.button) item.price = item.button.label;
-  if (offer.promotion?.time) {
+  if (made.hasClock && offer.promotion?.time) {
     item.countdownLabel = countdown('clock', 'name');
     parts.push(picture('kit/cell', { y: top - 86, width: 124, height: 32 }, item.countdownLabel));
   }

@@ -45,13 +45,11 @@ export function prizePanel(): PrizePanel {
   const burst = make(Skeleton, { y: 20 });
   burst.path = 'burst';
   const prizes = new Node({ y: 24 });
-  const made: PrizePanel = panel(
-    PrizePanel,
-    burst,
-    prizes,
-    button('gold', 'CLAIM', { y: -206, size: 'large', width: 260 }, () => made.collect()),
-  );
-  return Object.assign(made, { burst, prizes });
+  const made = make(PrizePanel, { active: false });
+  const claim = button('gold', 'CLAIM', { y: -206, size: 'large', width: 260 }, () => made.collect());
+  const body = new Node({}, prizes, claim);
+  made.node.add(shade(), burst, body);
+  return Object.assign(made, { burst, prizes, body });
 }
 
 /** The rules of an event: each has its picture. */

@@ -49,7 +49,7 @@ export function packCard(
   const roomy = Math.min(height / USUAL_HEIGHT, 1.4);
   const card = new Node(place).addComponent(RezUrideStoreItem);
   card.pack = pack;
-  card.bonusLabel = text('', 'label', { ink: 'good' });
+  if (kind === 'coins') card.bonusLabel = text('', 'label', { ink: 'good' });
   card.button = button('green', price, { size: 'large', width: width - 32, y: 50 - height / 2 }, () =>
     card.onBuyBtnClk(),
   );
@@ -66,7 +66,7 @@ export function packCard(
       { gap: 8, y: height / 2 - (recommend ? 44 : 36) },
       basicCount !== count && struck(GameUtils.formatNumberWithRules(Number(basicCount))),
       headline(GameUtils.formatNumberWithRules(Number(count)), 36, raised[color].edge),
-      picture('kit/cell', { width: 62, height: 26 }, card.bonusLabel),
+      card.bonusLabel && picture('kit/cell', { width: 62, height: 26 }, card.bonusLabel),
     ),
     card.button,
     ribbon(recommend, height),

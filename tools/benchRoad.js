@@ -1,0 +1,95 @@
+import { runnerImport } from 'vite';
+import { enterLobby, isThere, tap } from './benchLobby.js';
+import { openProbed } from './probe.js';
+
+/** Long enough for whatever loads or opens once a scene stands. */
+const STAY = 5000;
+
+const PLAY = [-125, -74];
+const READY = [126, -260];
+
+/** Somebody who waits for the player at a server of this machine, and plays by script. */
+export async function openRivalServer() {
+  const [{ module: server }, { module: referee }, { module: rivals }] = await Promise.all(
+    ['server/start', 'server/referee/times', 'tests/rival'].map((file) => runnerImport(`./${file}.ts`)),
+  );
+  const { port, close } = await server.startServer({
+    port: 0,
+    times: { ...referee.NO_PAUSES, start: 1 },
+    settings: { discardReader: 0 },
+  });
+  const rival = await rivals.openRival(port, (guest, command) => {
+    if (command === 'starttime' || command === 'ginresult') guest.send('ready');
+    return true;
+  });
+  await rivals.search(rival);
+  return { port, close, rival };
+}
+
+/** From the lobby to a rival who is ready to play. */
+export async function findRival(page) {
+  await tap(page, PLAY);
+  await page.waitForFunction(() => {
+    const popups = globalThis.scenes.current.getChildByName('VXPopUpManager').children;
+    return popups.some(({ viewCtrl }) => viewCtrl?.match?.phase === 'met');
+  });
+}
+
+export const sayReady = (page) => tap(page, READY);
+
+/**
+ * From the start screen to the lobby, to a rival's table, to the result and back, at the pace of a player. Answers how
+ * long the page was busy at most on each part of the way, for a processor that is `slow` times slower.
+ */
+export async function travelOnline(browser, serve, slow) {
+  const { port, close, rival } = await openRivalServer();
+  const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1);
+  // What the lobby offers by itself follows the calendar.
+  await page.evaluate(() => {
+    const { gameCore } = globalThis.scenes.current.getComponentByName('LoginScene');
+    gameCore.lobbyWorkFlow.update = () => {};
+  });
+  const result = {};
+  const measure = async (part, go) => {
+    const end = await probe.watchTasks();
+    await go();
+    await page.waitForTimeout(STAY);
+    result[part] = slow * (await end());
+  };
+  await measure('at the start screen', () => {});
+  await measure('to the lobby', () => enterLobby(page));
+  await measure('to the table', async () => {
+    await findRival(page);
+    await sayReady(page);
+    await isThere(page, 'RezUrideScene');
+  });
+  // Who is left alone has won.
+  await measure('to the result', async () => {
+    await rival.leave();
+    await page.waitForFunction(() =>
+      globalThis.scenes.current
+        .getChildByName('VXPopUpManager')
+        .children.some(({ name, viewCtrl }) => viewCtrl && name === 'RezUrideWinView'),
+    );
+  });
+  await measure('back to the lobby', async () => {
+    await page.evaluate(() =>
+      globalThis.scenes.current.getComponentByName('RezUrideScene').gameCore.gameMng.leaveRoom(),
+    );
+    await isThere(page, 'RezUrideLobbyScene');
+  });
+  await probe.close();
+  await close();
+  return result;
+}
+
+/** Milliseconds in a row. */
+const PAUSE = 50;
+
+export const TRAVEL_AT_MOST = {
+  'at the start screen': PAUSE,
+  'to the lobby': PAUSE,
+  'to the table': PAUSE,
+  'to the result': PAUSE,
+  'back to the lobby': PAUSE,
+};
