@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
-import { Shelves } from './textSheets';
+import type { WebGLRenderer } from 'pixi.js';
+import { expect, it, vi } from 'vitest';
+import { Sheet, Shelves } from './textSheets';
 
 const SIDE = 128;
 
@@ -30,4 +31,16 @@ it('is shared out anew once it is empty', () => {
   const shelves = new Shelves(SIDE);
   for (const place of fill(shelves, 16, 16)) shelves.give(place);
   expect(fill(shelves, 128, 64)).toHaveLength(2);
+});
+
+it('a short text is written into a long place, which its picture does not fill', () => {
+  const sheet = new Sheet();
+  const texSubImage2D = vi.fn();
+  const card = { width: sheet.pixelWidth } as Parameters<Sheet['upload']>[0];
+  sheet.on('update', () => sheet.upload(card, { texSubImage2D } as unknown as WebGL2RenderingContext));
+  const renderer = { texture: { initSource() {} } } as unknown as WebGLRenderer;
+  const row = { y: 8, height: 32, end: 128, free: [] };
+  sheet.write(renderer, { width: 64 } as HTMLCanvasElement, { row, x: 32, width: 96 });
+  // More than there is would be refused as a whole.
+  expect(texSubImage2D.mock.calls.map((call: number[]) => call.slice(2, 6))).toEqual([[32, 8, 64, 32]]);
 });

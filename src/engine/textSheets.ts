@@ -77,7 +77,7 @@ export class Shelves {
 }
 
 /** Holds the pictures of many texts, so that all of them are drawn in one go. */
-class Sheet extends TextureSource {
+export class Sheet extends TextureSource {
   readonly shelves = new Shelves(SIDE);
   /** What is to be written next. */
   #next: { canvas: HTMLCanvasElement; place: Place } | null = null;
@@ -100,9 +100,11 @@ class Sheet extends TextureSource {
       Object.assign(card, { width: SIDE, height: SIDE });
     }
     if (!this.#next) return;
-    // The whole place, or something of an earlier text would be left beside this one.
+    // The whole place, or something of an earlier text would be left beside this one. A place that was free may be
+    // longer than the picture of the new text, which has some clear pixels of its own then.
     const { canvas, place } = this.#next;
-    const { row, x, width } = place;
+    const { row, x } = place;
+    const width = Math.min(place.width, canvas.width);
     gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y, width, row.height, gl.RGBA, gl.UNSIGNED_BYTE, canvas);
     // Above may lie what was written before the sheet was shared out anew, and its last line would show here.
     if (row.y) gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y - 1, width, 1, gl.RGBA, gl.UNSIGNED_BYTE, CLEAR);

@@ -2,6 +2,7 @@ import { delay, fadeIn, fadeTo, runAction, scaleTo } from '#engine/actions';
 import { backOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import type { RichLabel } from '#engine/richLabel';
+import { screen } from '#engine/screen';
 import type { Spotlight } from '#engine/spotlight';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { Gesture, Pointer } from './Pointer';
@@ -24,6 +25,9 @@ const DARK = 0.2;
 const WORDS = 0.35;
 
 const MARGIN = 16;
+
+/** A tip of the upper half hangs at the edge of the screen: below it lies what it speaks of, on tablets too. */
+const hang = (y: number) => (y > 0 ? y + (screen.height - 640) / 2 : y);
 
 /** Explains something at the table, which stays in sight. Only its buttons, or whoever opened it, close it. */
 export class GuideTipPopup extends BaseUI {
@@ -51,7 +55,7 @@ export class GuideTipPopup extends BaseUI {
     super.initComplete();
     const { lit, gesture = null, onSkip, onMissed, text, y = this.popupBg!.y } = this.#data;
     const { node } = this.spotlight;
-    this.popupBg!.y = y;
+    this.popupBg!.y = hang(y);
     this.setContent(text);
     this.btnSkip.active = onSkip !== undefined;
     node.active = lit !== undefined;

@@ -95,6 +95,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
   fillGainRow(gains: readonly Gain[]) {
     const { gainRow } = this;
     this.#news = gains.flatMap(({ message }) => message ?? []);
+    gainRow.removeAllChildren();
     Object.assign(gainRow, { scale: 6, opacity: 0 });
     runAction(
       gainRow,
@@ -105,9 +106,9 @@ export abstract class RezUrideGameEndView extends BaseUI {
     );
     for (const gain of [...gainRow.children]) gain.destroy();
     const step = Math.min(GAIN_STEP, GAIN_ROW / gains.length);
-    gains.forEach(({ icon, count, unit = '' }, index) => {
+    gains.forEach((gain, index) => {
       const x = (index - (gains.length - 1) / 2) * step;
-      gainRow.add(gainPill(icon, `+${count}${unit}`, { x, width: step - 8 }));
+      gainRow.add(gainPill(gain, { x, width: step - 8 }));
     });
   }
 

@@ -80,8 +80,8 @@ export class RezUrideResultView extends BaseUI {
     schedule(this, this.#countDown, 1, 0.01);
   }
 
-  #showFlowers({ icon, count }: Gain) {
-    const { node } = gainPill(icon, `x${count}`, FLOWERS);
+  #showFlowers(flowers: Gain) {
+    const { node } = gainPill(flowers, FLOWERS);
     this.popupBg!.add(node);
     Object.assign(node, { scale: 6, opacity: 0 });
     runAction(node, together(scaleTo(0.4, 1), fadeIn(0.4)));

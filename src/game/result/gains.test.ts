@@ -16,8 +16,8 @@ it('festivals that share a count show it once, and the elements of the pets stan
   const { thanksgivingState, easterState, petState, snakeState } = festivalProfile;
   for (const event of [motherDayProfile, thanksgivingState, easterState, petState, snakeState])
     event.finish = now() + 60;
-  expect(getGains(result, player).map(({ icon, count }) => [icon, count])).toEqual([
-    ['drop/apple', 1],
+  expect(getGains(result, player).map(({ icon, count, text = count }) => [icon, text])).toEqual([
+    ['drop/apple', 'x1'],
     ['drop/turkey', 2],
     ['drop/dice', 4],
     ['drop/element-1', 5],

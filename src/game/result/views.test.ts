@@ -287,7 +287,7 @@ it('shows what a game has brought for the events that run, and tells their butto
 
   const view = show();
   const shown = view.gainRow.getComponentsBelow(Label).map(({ string }) => string);
-  expect(shown).toEqual(['+5', '+45%', '+2', '+3', '+1']);
+  expect(shown).toEqual(['+5', '', '+2', '+3', '+1']);
   for (let step = 0; step < 5; step++) loop.step(0.4);
   const expected = ['refreshBalloonScore', 'refreshSnakeScore'];
   expect(told).toEqual(expected);

@@ -69,7 +69,7 @@ describe('online', () => {
     expect(texts(RESULT)).toContain('x3');
     t.run(5);
     expect(isOpen(RESULT, WIN)).toEqual([false, true]);
-    expect(texts(WIN)).toEqual(expect.arrayContaining(['+3', 'x1']));
+    expect(texts(WIN)).toEqual(expect.arrayContaining(['x3', 'x1']));
   });
 
   it('celebrates a gin with the effect that the player has chosen', () => {
@@ -498,6 +498,20 @@ describe('against the computer', () => {
     t.run(20);
     expect(before - tokens()).toBe(2000);
   });
+});
+
+it('a video is offered until the result of the hand stands', async () => {
+  await t.openOffline();
+  t.run(3.2);
+  const button = t.scene.node.getComponentsBelow(GameBonusBtn)[0]!;
+  t.view.centerSeat.trUser!.trProfile.advNum = 1;
+  button.slide(true);
+  t.view.table.trainingController!.onUserExitRoom();
+  finishRound();
+  t.run(6);
+  expect(button.isVideoBtnShow).toBe(true);
+  t.run(5);
+  expect(button.isVideoBtnShow).toBe(false);
 });
 
 it('a video pays its tokens once, to whoever has one left today', async () => {

@@ -31,8 +31,9 @@ export class BalloonState extends EventRecord {
   }
 
   /** Its meter has risen. */
+  /** Its button shows beside it how far the balloon has come. */
   override gained(): readonly Gain[] {
-    return [{ icon: 'event/balloon', count: this.curDropRate, unit: '%', message: 'refreshBalloonScore' }];
+    return [{ icon: 'event/balloon', count: this.curDropRate, text: '', message: 'refreshBalloonScore' }];
   }
 
   override readonly arrCmdHandler: Handlers = {

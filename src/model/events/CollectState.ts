@@ -93,6 +93,10 @@ export class HalloweenState extends CollectState {
     ginresult: (result) => this.win(result),
     claimHalloweenActivity: (claim) => this.claim(claim),
   };
+
+  override gained(result: Answer<'ginresult'>) {
+    return super.gained(result).map((gain) => ({ ...gain, text: `x${gain.count}` }));
+  }
 }
 
 export class ThanksgivingState extends CollectState {

@@ -41,8 +41,8 @@ export interface TableSign {
 export interface Gain {
   readonly icon: string;
   readonly count: number | null;
-  /** Stands behind the count. */
-  readonly unit?: string;
+  /** What stands beside the picture, if that is not "+" and the count. */
+  readonly text?: string;
   /** Has the event's button at the table show what has come in. */
   readonly message?: keyof LocalEvents;
 }

@@ -31,7 +31,7 @@ export class MotherDayProfile extends EventRecord {
   }
 
   override gained({ motherDayGift: count }: Answer<'ginresult'>): readonly Gain[] {
-    return [{ icon: this.isMotherDay ? 'drop/carnation' : 'drop/apple', count }];
+    return [{ icon: this.isMotherDay ? 'drop/carnation' : 'drop/apple', count, text: `x${count}` }];
   }
 
   override readonly arrCmdHandler: Handlers = {

@@ -142,8 +142,8 @@ const balloon: Told[] = [
 ];
 
 const gains = [
-  { icon: 'drop/candy', count: 25 },
-  { icon: 'event/balloon', count: 50, unit: '%', message: 'refreshBalloonScore' } as const,
+  { icon: 'drop/candy', count: 25, text: 'x25' },
+  { icon: 'event/balloon', count: 50, text: '', message: 'refreshBalloonScore' } as const,
   { icon: 'drop/dice', count: 3 },
   ...[1, 2, 3, 4, 5].map((kind) => ({ icon: `drop/element-${kind}`, count: kind + 1 })),
 ];
@@ -155,7 +155,7 @@ export default {
     data: {
       ...rounds.gin,
       hasCountdown: false,
-      flowers: { icon: 'drop/carnation', count: 3 },
+      flowers: { icon: 'drop/carnation', count: 3, text: 'x3' },
     },
   },
   'GIN_RUMMY_RESULT (tie)': { data: rounds.tie },

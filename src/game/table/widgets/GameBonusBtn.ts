@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { UIInfo } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { moveTo, performWithDelay, runAction, stopActions } from '#engine/actions';
 import type { Button } from '#engine/button';
@@ -30,11 +31,14 @@ export class GameBonusBtn extends BaseComponent {
       this,
       this.updateActive,
     );
-    // A result needs the room.
-    this.gameCore.uiMng.addListener('rummyshowintegral', this, () => this.slide(false));
     this.gameCore.uiMng.addListener('RoomJoin', this, this.updateActive);
     this.updateActive();
     this.#wait();
+  }
+
+  /** It goes once the result of a hand stands. */
+  override update() {
+    if (this.isVideoBtnShow && this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_RESULT)) this.slide(false);
   }
 
   /** Only who plays for tokens and has a video left today is offered one. */
