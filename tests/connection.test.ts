@@ -166,9 +166,10 @@ test('a server without an echo for 15 s is lost, but not while nobody looks', as
   page.emit('hide');
   pass(60);
   page.emit('show');
-  expect(commands).toHaveLength(1);
-  pass(1);
-  await vi.waitFor(() => expect(commands).toHaveLength(2));
+  // The server need not think that he has gone.
+  await vi.waitFor(() => expect(commands).toHaveLength(13));
+  pass(5);
+  await vi.waitFor(() => expect(commands).toHaveLength(14));
   pass(14);
   expect([way.isConnected(), heard]).toEqual([true, []]);
   pass(1);

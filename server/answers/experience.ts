@@ -68,6 +68,7 @@ const OFFERS: readonly Offer[] = [
   { cents: 199, coins: 400_000, days: 3 },
   { cents: 499, coins: 1_200_000, days: 7 },
   { cents: 999, coins: 3_000_000, days: 15 },
+  { cents: 1999, coins: 7_000_000, days: 30 },
 ];
 
 const rewardsOf = ({ coins, days }: Offer): Reward[] => [
@@ -85,8 +86,8 @@ const row = (key: number, ...valueList: readonly number[]) => ({ key, valueList 
 
 /** Who has bought much, or has little, is offered more. */
 const offers: Told<'getLevelPromotionInfo'> = {
-  levelGoodList: [row(5, 1, 2), row(10, 1, 2, 3), row(15, 1, 2, 3)],
-  vPointGoodList: [row(30, 1, 2), row(1_000_000, 1, 2, 3)],
+  levelGoodList: [row(5, 1, 2), row(10, 1, 2, 3), row(15, 1, 2, 3, 4)],
+  vPointGoodList: [row(30, 1, 2), row(1_000_000, 1, 2, 3, 4)],
   chipsGoodList: [row(1_000_000, 1), row(0, 2)],
   goldPromotionBoxInfoMsg: OFFERS.map((offer, index) => ({
     id: index + 1,

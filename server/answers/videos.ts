@@ -6,6 +6,7 @@ import { answers, Refusal, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
 import { addDays } from './days';
 import type { Goods } from './items';
+import { giveSpin, tellSpin } from './wheel';
 
 const A_DAY = 10;
 
@@ -32,6 +33,7 @@ const aDayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player:
 
 /** What each kind of video pays. */
 const REWARDS: Readonly<Record<number, (player: Player, suit: number | null) => Goods>> = {
+  [AD_REWARD_TYPE.WHEEL]: giveSpin,
   [AD_REWARD_TYPE.STORE_CHIPS]: () => ({ coins: 10_000 }),
   [AD_REWARD_TYPE.STORE_DIAMONDS]: () => ({ diamonds: 5 }),
   [AD_REWARD_TYPE.AUTO_SORT]: aDayOf('autoSortEnd'),
@@ -57,7 +59,9 @@ export const videos: Area = {
       const { user, players, player } = caller;
       if (!Object.hasOwn(REWARDS, advId)) throw new Refusal(null, 'No video pays for this.');
       bookFor(caller, takeVideo(caller, `${advId}-`), REWARDS[advId]!(player, suitId));
-      if (advId === AD_REWARD_TYPE.SUIT) tell(user, 'getLimitTimeScene', loansOf(players.get(player.userId)));
+      const after = players.get(player.userId);
+      if (advId === AD_REWARD_TYPE.SUIT) tell(user, 'getLimitTimeScene', loansOf(after));
+      if (advId === AD_REWARD_TYPE.WHEEL) tellSpin(user, after);
       return { advId };
     },
   }),

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { startServer, type GameServer } from '../start';
 import { Guest } from '../testing/Guest';
 import { wheel } from './wheel';
@@ -62,4 +63,25 @@ test('the third spin brings one for sale, which pays what it shows', async () =>
   const { coins, times } = payedspin!;
   const bought = wheel.items!.luckywheel!.bring(server.players.get(userId), null as never);
   expect(bought.coins).toBe(coins * Object.values(times.is)[1]!);
+});
+
+test('a video pays for one more spin, which waits until it is taken', async () => {
+  const ann = await enter();
+  const { userId } = ann;
+  const { statistics } = server.players.get(userId);
+  server.players.change(userId, { statistics: { ...statistics, hands: 1 } });
+  await enterLobby(ann);
+  const video = () => ann.ask('watchAdvReward', { advId: AD_REWARD_TYPE.WHEEL });
+  await expect(video()).rejects.toThrow('already');
+  const { chips: first } = await ann.ask('spin');
+  const shown = ann.next('spinvalue');
+  await video();
+  const prize = await shown;
+  await ann.cut();
+
+  const again = await enter();
+  expect(await enterLobby(again)).toEqual(prize);
+  const { chips } = await again.ask('spin');
+  expect(chips).toEqual({ change: prize.coins + 50, final: first!.final + prize.coins + 50 });
+  await expect(again.ask('spin')).rejects.toThrow('tomorrow');
 });

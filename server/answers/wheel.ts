@@ -5,6 +5,7 @@ import type { Draw, Player } from '../players/types';
 import type { User } from '../wire/types';
 import { answers, Refusal, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
+import type { Goods } from './items';
 
 /** What the segments of a wheel hold, clockwise from the pointer; multipliers with the VIP level that they take. */
 interface Wheel {
@@ -47,8 +48,13 @@ const describeDraw = ({ coins, times }: Draw, wheel: Wheel): Told<'spinvalue'> =
   spintimes: wheel.times.map((is) => ({ is: [...is] })),
 });
 
-/** The first spin comes with the first game. */
-const isOpen = (player: Player) => player.statistics.hands > 0 && player.spins.day < today(player);
+/** What the next one wins, once it is drawn. */
+export const tellSpin = (user: User, { spins: { prize } }: Player) =>
+  tell(user, 'spinvalue', describeDraw(prize!, DAILY));
+
+/** The first spin comes with the first game. One that a video has paid for is there until it is taken. */
+const isOpen = (player: Player) =>
+  player.spins.prize !== null || (player.statistics.hands > 0 && player.spins.day < today(player));
 
 /** The day for which somebody has been shown the wheel since he logged in. */
 const offered = new WeakMap<User, number>();
@@ -59,10 +65,16 @@ function offer({ user, players, player }: Caller) {
   // It stays the same until it is spun.
   const prize = player.spins.prize ?? draw(DAILY, player);
   players.change(player.userId, { spins: { ...player.spins, prize } });
-  tell(user, 'spinvalue', describeDraw(prize, DAILY));
+  tellSpin(user, players.get(player.userId));
 }
 
-/** A spin a day, and now and then one for money. Its prize is known before the wheel turns. */
+/** For a video. */
+export function giveSpin(player: Player): Goods {
+  if (player.spins.prize) throw new Refusal(null, 'The wheel can be spun already.');
+  return { traits: { spins: { ...player.spins, prize: draw(DAILY, player) } } };
+}
+
+/** A spin a day, more for videos, and now and then one for money. Its prize is known before the wheel turns. */
 export const wheel: Area = {
   login: ({ user }) => void offered.delete(user),
   entersLobby: offer,
@@ -79,7 +91,7 @@ export const wheel: Area = {
     spin(caller) {
       const { players, player } = caller;
       const { userId, spins } = player;
-      if (!isOpen(player) || !spins.prize) throw new Refusal(null, 'The wheel turns again tomorrow.');
+      if (!spins.prize) throw new Refusal(null, 'The wheel turns again tomorrow.');
       const { coins, times } = spins.prize;
       const { perLevelSignInBonus, perFriendSignInBonus } = GameData;
       const friends = players.friends.of(userId).length;
@@ -87,7 +99,7 @@ export const wheel: Area = {
       const count = spins.count + 1;
       const paidSpin = count % PAID_EVERY ? null : draw(PAID, player);
       const traits = { spins: { day: today(player), count, prize: null }, ...(paidSpin && { paidSpin }) };
-      bookFor(caller, `wheel of ${userId} on day ${today(player)}`, { coins: change, traits });
+      bookFor(caller, `spin ${count} of ${userId}`, { coins: change, traits });
       const final = players.get(userId).coins;
       return { chips: { change, final }, ...(paidSpin && { payedspin: describeDraw(paidSpin, PAID) }) };
     },

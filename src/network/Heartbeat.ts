@@ -13,7 +13,10 @@ interface Line {
   onSilence(): void;
 }
 
-/** Tells the server that the player is still there. In a hidden page it rests: browsers may hold back its timers. */
+/**
+ * Tells the server that the player is still there. Nobody waits for the echo in a hidden page, whose timers browsers may
+ * hold back.
+ */
 export class Heartbeat {
   /** In milliseconds since the epoch. */
   lastHeartBeatTime = 0;
@@ -25,7 +28,7 @@ export class Heartbeat {
 
   /** For the rest of the run. */
   start() {
-    schedule(this, this.#tick, 1);
+    schedule(this, this.#count);
     page.on('hide', () => this.#hide(true)).on('show', () => this.#hide(false));
   }
 
@@ -40,12 +43,12 @@ export class Heartbeat {
     this.forgetEcho();
   }
 
-  #tick() {
-    this.#connectTime++;
-    if (this.#connectTime < INTERVAL || this.#isHidden || !this.line.isConnected()) return;
+  #count(seconds: number) {
+    this.#connectTime += seconds;
+    if (this.#connectTime < INTERVAL || !this.line.isConnected()) return;
     this.#connectTime %= INTERVAL;
     this.lastHeartBeatTime = loop.now();
-    if (!this.line.beat() || this.#isEchoDue) return;
+    if (!this.line.beat() || this.#isHidden || this.#isEchoDue) return;
     this.#isEchoDue = true;
     scheduleOnce(this, this.#onSilence, PATIENCE);
   }

@@ -7,6 +7,8 @@ import { ITarvel } from '#network/ITarvel';
 
 /** The longest delays, in milliseconds, of a good, a fair and a poor line. */
 const LIMITS = [300, 1500, 99_999];
+/** The first mark. */
+const LOST = 0;
 
 /** Tells at the table how good the line to the server is. */
 export class NetworkState extends BaseComponent {
@@ -14,7 +16,6 @@ export class NetworkState extends BaseComponent {
 
   /** Lost, poor, fair and good. */
   states!: Node[];
-  #delay = 0;
 
   override initComplete() {
     const { uiMng } = this.gameCore;
@@ -23,7 +24,7 @@ export class NetworkState extends BaseComponent {
     // A lesson may end with a rival at this table.
     uiMng.addListener('RoomJoin', this, this.#show);
     this.#show();
-    schedule(this, this.#refresh, 1);
+    schedule(this, this.#watch, 1);
   }
 
   #show() {
@@ -31,8 +32,7 @@ export class NetworkState extends BaseComponent {
   }
 
   set delayMilliseconds(delay: number) {
-    this.#delay = delay;
-    this.#refresh();
+    this.#mark(this.isNetworkLost() ? LOST : 3 - LIMITS.findIndex((limit) => delay <= limit));
   }
 
   onNetworkDelayTime(delay: number) {
@@ -44,8 +44,13 @@ export class NetworkState extends BaseComponent {
     return uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) || uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST);
   }
 
-  #refresh() {
-    const quality = this.isNetworkLost() ? 0 : 3 - LIMITS.findIndex((limit) => this.#delay <= limit);
+  /** How good a line is that has come back, the next heartbeat tells. */
+  #watch() {
+    if (this.isNetworkLost()) this.#mark(LOST);
+    else this.states[LOST]!.active = false;
+  }
+
+  #mark(quality: number) {
     this.states.forEach((state, index) => (state.active = index === quality));
   }
 }

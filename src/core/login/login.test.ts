@@ -276,6 +276,7 @@ it('the instant game loads all that comes first, and logs in as whom its host na
     device.remove();
   });
   const login = vi.spyOn(ITarvel, 'login');
+  const send = vi.spyOn(ITarvel, 'sendMsg');
   const start = scenes.show(await preloadScene(UIInfo.FB_LOGIN_SCENE.name));
   const { progressLabel } = start.getComponent(FBLoginScene)!;
   expect([progressLabel.string, connections()]).toEqual(['0%', 0]);
@@ -284,6 +285,7 @@ it('the instant game loads all that comes first, and logs in as whom its host na
   letIn();
   expect(login.mock.lastCall).toMatchObject(['77', { displayname: 'Ann Lee' }, { id: '77' }]);
   expect(device.calls).toContainEqual(['FBInstant.subscribeBot']);
+  expect(send).toHaveBeenCalledWith('cacheusericon', { i: 'https://host.example/7' });
 
   const [, tell] = device.calls.find(([name]) => name === 'FBInstant.onPause')!;
   (tell as () => void)();

@@ -93,6 +93,8 @@ it('a mark tells how good the line is', () => {
   expect(shown()).toBe(0);
   t.tell('ConnectionResume', {});
   t.run(1);
+  expect(shown(), 'nothing has been heard on it yet').toBe(-1);
+  mark.onNetworkDelayTime(20);
   expect(shown()).toBe(3);
 });
 
