@@ -29,7 +29,6 @@ try {
     await page.mouse.click(...place.split(',').map(Number));
     // Popups take a moment to open.
     await page.waitForTimeout(400);
-    await waitUntilReady(page, 'globalThis.isReady !== false');
   }
   // The game has faded in.
   await page.screenshot({ path: values.out, animations: 'disabled' });

@@ -189,6 +189,7 @@ test.each([
   ['a huge packet', Buffer.alloc(600_000)],
   ['a forged field', encodePacket(Action.command, { c: anInt(1) })],
   ['a fault of the game', encodePacket(Action.command, { c: aString('fail') })],
+  ['a flood of small ones', Array<Buffer>(5000).fill(encodePacket(Action.ping, {}))],
   ['a fault during the login', asLogin('fault'), true],
 ])('%s costs one line and nothing else', async (_name, sent, isFirst = false) => {
   const [ann, bob] = await sitDown();
@@ -199,7 +200,7 @@ test.each([
     await once(socket, 'message');
   }
   socket.on('error', () => {});
-  socket.send(sent);
+  for (const packet of [sent].flat()) socket.send(packet);
   await once(socket, 'close');
   bob.command('tell', 'Your turn');
   expect(await news(ann)).toEqual(['told Your turn']);

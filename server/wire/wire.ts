@@ -136,6 +136,7 @@ class OpenWire implements Wire {
       // What was under way when the line ended counts no more.
       if (!line.isOpen) return;
       this.atCostOf(line, () => {
+        line.countPacket();
         if (!isBinary) throw new Malformed('Not binary');
         return this.hear(line, decodePacket(data as Buffer));
       });

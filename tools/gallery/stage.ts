@@ -165,16 +165,15 @@ for (const name of ['fetch', 'createImageBitmap'] as const) {
   Object.assign(globalThis, { [name]: counted });
 }
 
-export const isLoading = () => loads > 0 || loader2.loadCount > 0 || arePicturesComing();
+const isLoading = () => loads > 0 || loader2.loadCount > 0 || arePicturesComing();
 
-/** Answers whether there was something to wait for. */
+/** Milliseconds after which what still loads is not waited for: a table goes on loading what may open there. */
+const LONGEST = 15_000;
+
 async function load() {
-  let hasWaited = false;
-  for (let quiet = 0; quiet < 2; quiet = isLoading() ? 0 : quiet + 1) {
-    hasWaited ||= isLoading();
+  const end = performance.now() + LONGEST;
+  for (let quiet = 0; quiet < 2 && performance.now() < end; quiet = isLoading() ? 0 : quiet + 1)
     await new Promise((done) => setTimeout(done, 8));
-  }
-  return hasWaited;
 }
 
 const OPENING = 1;
@@ -191,6 +190,7 @@ export async function settle(draw: () => unknown) {
   await load();
   loop.step(FRAME);
   // Those that were let go come back once they are drawn.
-  do await draw();
-  while (await load());
+  await draw();
+  await load();
+  await draw();
 }

@@ -6,8 +6,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { describeTask } from './tasks';
-import { GameUtils } from '#framework/util/GameUtils';
+import { describeTask, writeProgress } from './tasks';
 
 const SLIDE = 0.2;
 const READING = 3;
@@ -67,7 +66,7 @@ export class XmasTaskFinishTip extends BaseComponent {
       return;
     }
     this.lblTaskDesc.string = describeTask(task);
-    this.countLabel.string = [task.progress, task.total].map(GameUtils.formatNumber).join('/');
+    this.countLabel.string = writeProgress(task);
     performWithDelay(this.strip, READING, () => this.#showNext());
   }
 

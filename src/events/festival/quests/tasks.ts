@@ -71,3 +71,7 @@ export function describeTask({ name, total }: { readonly name: string; readonly 
   const { title, extra = '' } = SUBTASKCFG[name]!;
   return string.format(title, GameUtils.formatNumber(total), total < 2 ? '' : extra);
 }
+
+/** Coins are counted too, and have little room: "12.5K/20K". */
+export const writeProgress = ({ progress, total }: { readonly progress: number; readonly total: number }) =>
+  [progress, total].map((count) => GameUtils.formatNumberWithRules(count, 10_000)).join('/');
