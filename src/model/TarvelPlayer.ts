@@ -3,6 +3,7 @@ import { above, type SocialProfile } from '#framework/above';
 import type { Handlers, VXObject } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_7_Friends } from '#network/protocol/generated/messages';
+import type { Answer } from '#network/protocol/types';
 import { BattlePassProfile } from './events/BattlePassProfile';
 import type { EventRecord } from './events/EventRecord';
 import { FestivalProfile } from './events/FestivalProfile';
@@ -26,6 +27,9 @@ export class TarvelPlayer extends TarvelUser {
   arrFriends: TarvelUser[] = [];
   /** Friends at the social network who do not play yet. */
   arrInviteFriends: TarvelUser[] = [];
+
+  /** The room and the hand at whose end a game was over. */
+  #lastResult = '';
 
   override readonly arrCmdHandler: Handlers = {
     friendlist: ({ onlinefriend, offlinefriend }) => {
@@ -80,6 +84,18 @@ export class TarvelPlayer extends TarvelUser {
 
   protected override hears() {
     return true;
+  }
+
+  override onMsgReceived(command: string, data: unknown) {
+    if (command !== 'ginresult' || this.#isNewResult(data as Answer<'ginresult'>))
+      super.onMsgReceived(command, data);
+  }
+
+  /** Who asks how the table stands hears of the game's end again. What it has brought counts once. */
+  #isNewResult({ roundId }: Answer<'ginresult'>) {
+    const last = this.#lastResult;
+    this.#lastResult = `${ITarvel.getCurSFSRoom()?.id ?? ''} ${roundId}`;
+    return this.#lastResult !== last;
   }
 
   protected override get records(): readonly (VXObject | null)[] {

@@ -140,13 +140,12 @@ it('a room keeps its terms and what was said, and a game brings coins and progre
   expect(current.profile).toEqual({ nBootAmount: 800, tipAmount: 20, nBaseGift: 5 });
   expect(current.msgHistory.getAllMsg().map(({ msg }) => msg)).toEqual(['Well played', '100%']);
 
-  login.say('ginresult', {
-    order: 1,
-    roundId: 1,
-    halloweenCandy: 5,
-    feedPetElementMap: [1, 0, 2],
-    snakeChessDiggingcount: 2,
-  });
+  const result = {
+    ...{ order: 1, roundId: 1, halloweenCandy: 5 },
+    ...{ feedPetElementMap: [1, 0, 2], snakeChessDiggingcount: 2 },
+  };
+  // Told again to who has asked how the table stands.
+  for (let i = 0; i < 2; i++) login.say('ginresult', result);
   login.say('ginpasspot', { passadd: 30, passfinal: 280 });
   login.tell('UserUpdate', { user: user({ cp: 2200, wc: 1200 }), changedVars: ['cp', 'wc'] });
   expect(festivalProfile.halloweenState.candy).toBe(5);

@@ -200,6 +200,15 @@ describe.each(builds)('the store of $store', (build) => {
   });
 });
 
+it('the social network hears how much a purchase costs, however its country writes that', async () => {
+  const [google] = builds;
+  await open(google!);
+  const prices = ['$4.99', '4,99 €', '₹8,300.00', '1.299.000 ₫', '¥ 1,500', ''];
+  for (const price of prices) hub.gameMng.buyStoreItem({ ...pack(google!), price }, PLACE);
+  const told = device.calls.filter(([name]) => name === 'FBAnalyticsHelper.logBuyEvent');
+  expect(told.map((call) => call.at(-1))).toEqual([4.99, 4.99, 8300, 1_299_000, 1500, 0]);
+});
+
 it('tokens are closed at their store once they are safe: a full storage takes all of it later, or nothing', async () => {
   const [google] = builds;
   await open(google!);

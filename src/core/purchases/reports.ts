@@ -14,8 +14,12 @@ interface Priced {
   readonly price: string;
 }
 
-/** "$4.99" and "4,99 €" alike. */
-const amountOf = (price: string) => Number(/\d+[.,]?\d*/.exec(price)?.[0].replace(',', '.') ?? 0);
+/** "$4.99", "4,99 €" and "1.299 ₫" alike: only one or two digits at the end are cents. */
+function amountOf(price: string) {
+  const digits = /\d(.*\d)?/.exec(price)?.[0] ?? '';
+  const cents = /[.,](\d\d?)$/.exec(digits)?.[1] ?? '';
+  return Number(digits.replace(/\D/g, '')) / 10 ** cents.length;
+}
 
 function reportToNetwork(name: string, { uiMng }: GameCore, { id, price }: Priced = { id: '', price: '' }) {
   const [room = ''] = (ITarvel.getCurSFSRoom()?.name ?? '').split(' ');

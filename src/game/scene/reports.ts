@@ -1,3 +1,4 @@
+import type { GameCore } from '#core/GameCore';
 import type { ShownRound } from '#game/table/seats/Seat';
 import type { TableView } from '#game/table/TableView';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -14,6 +15,18 @@ function count(key: string) {
   const number = LocalStorage.getNumber(key) + 1;
   LocalStorage.saveLocalData(key, number);
   return number;
+}
+
+/** By hub, the last hand and the last game that were counted. */
+const counted = new WeakMap<GameCore, { hand?: string; game?: string }>();
+
+/** Whoever has lost his line, or came late to the table, hears once more how the last hand and its game have ended. */
+function isNew(end: 'hand' | 'game', { isOffline, gameCore }: TableView, roundId: number) {
+  const last = counted.get(gameCore) ?? {};
+  const name = `${ITarvel.getCurSFSRoom()?.id ?? ''} ${roundId}`;
+  if (!isOffline && last[end] === name) return false;
+  counted.set(gameCore, { ...last, [end]: name });
+  return true;
 }
 
 type Outcome = 'Win_SmallGame' | 'Lose_SmallGame' | 'Win_BigGame' | 'Lose_BigGame';
@@ -35,7 +48,8 @@ export function reportGameStart({ isOffline, gameCore: { dataAnalysisMng } }: Ta
 }
 
 /** A hand is over. */
-export function reportRound(view: TableView, { results, knockId, scores: [mine] }: ShownRound) {
+export function reportRound(view: TableView, { results, knockId, roundId, scores: [mine] }: ShownRound) {
+  if (!isNew('hand', view, roundId)) return;
   if (count(ROUND_FINISH_COUNT) === MANY_ROUNDS)
     IFBAnalytics.logUserEvent(IFBAnalytics.keys.ROUND_FINISH_COUNT, 'count', `>=${MANY_ROUNDS}`);
   if (!knockId) return;
@@ -48,7 +62,8 @@ export function reportRound(view: TableView, { results, knockId, scores: [mine] 
   report(view, mine > 0 ? 'Win_SmallGame' : 'Lose_SmallGame');
 }
 
-export function reportGameEnd(view: TableView, { order, collid }: Answer<'ginresult'>) {
+export function reportGameEnd(view: TableView, { order, collid, roundId }: Answer<'ginresult'>) {
+  if (!isNew('game', view, roundId)) return;
   report(view, order === 1 ? 'Win_BigGame' : 'Lose_BigGame');
   if (collid) view.gameCore.dataAnalysisMng.sendGameData('Get_Collection_Game');
 }

@@ -129,6 +129,26 @@ describe('online', () => {
     ]);
   });
 
+  it('counts a hand and a game once, though who has lost his line hears again how they have ended', async () => {
+    t.deal();
+    const tell = () => {
+      finishRound();
+      t.say('ginresult', { order: 1, win: 900, roundId: 7 });
+    };
+    tell();
+    const { reports } = t;
+    const counted = [...reports];
+    expect(counted).toContain('Win_SmallGame');
+    // The lobby leads him back to his table.
+    t.hub.uiMng.openUI(UIInfo.LOBBY_SCENE);
+    await t.load();
+    await vi.waitFor(() => expect(t.scene?.hasGameCore).toBe(true));
+    reports.length = 0;
+    tell();
+    t.run(2);
+    expect(reports.filter((event) => counted.includes(event))).toEqual([]);
+  });
+
   it('lets no old result lie over the next hand', () => {
     t.deal();
     finishRound();

@@ -69,6 +69,8 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
     const cost = costOf(BY_POINT, bet);
     const canPay = gameMng.hasEnoughChips2(cost, GAMES * cost - coins);
     if (canPay && !userMng?.playRezUride(STRAIGHT_GIN, BY_POINT, true, 1, bet, roomLevel, rtp)) return;
+    // The report names the game that he has wanted; a search says so itself.
+    if (!canPay) Object.assign(gameMng, { gameType: STRAIGHT_GIN, roomType: BY_POINT, roomLv: roomLevel });
     const base = dataAnalysisMng.getGameBaseDataInLobby();
     if (canPay) dataAnalysisMng.sendData('StartGame_RezUride', ...base);
     else dataAnalysisMng.sendData('Popup_BuyCoins_StartGin', ...base, `Coins:${coins}`);

@@ -199,7 +199,7 @@ describe('the straight view', () => {
     expect(offer).toHaveBeenCalledWith(125_000, 535_000);
     expect(hub.dataAnalysisMng.sendData).toHaveBeenLastCalledWith(
       'Popup_BuyCoins_StartGin',
-      ...hub.dataAnalysisMng.getGameBaseDataInLobby(),
+      ...['Room_name:Gin_Rummy', 'Room_level:2'],
       'Coins:90000',
     );
     own(200_000);

@@ -159,8 +159,8 @@ it('a park box counts once, and only when it was opened', () => {
 it("the balloon's meter goes round", () => {
   const { login, events, end } = start();
   login.say('getHotAirBallAct', { endTime: end, dropRate: 90 });
-  const rises = [20, 20, undefined, 45].map((hotAirDropRate) => {
-    login.say('ginresult', { order: 1, roundId: 1, hotAirDropRate });
+  const rises = [20, 20, undefined, 45].map((hotAirDropRate, roundId) => {
+    login.say('ginresult', { order: 1, roundId, hotAirDropRate });
     return events.balloonState.curDropRate;
   });
   expect(rises).toEqual([30, 0, 0, 25]);

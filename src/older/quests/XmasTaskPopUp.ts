@@ -66,7 +66,7 @@ export class XmasTaskPopUp extends BaseUI {
     this.btnStart.node.active = !current && group.state === LOCKED;
     if (!current) this.#report('Enter_Xmas_TaskPage_noTask');
     else if (isOther) this.#report('Enter_Xmas_UnclaimTaskPage', `curtaskgroupid:${current.id}`);
-    else if (current.state === RUNNING) this.#report('Enter_Xmas_ClaimTaskPage');
+    else this.#report(current.state === RUNNING ? 'Enter_Xmas_ClaimTaskPage' : 'Enter_Xmas_ClaimedTaskPage');
   }
 
   refresh() {

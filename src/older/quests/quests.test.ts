@@ -34,13 +34,14 @@ const shown = ({ btnStart, btnQuit, btnClaim, payPanel, lblTaskTip }: XmasTaskPo
   [btnStart, btnQuit, btnClaim, { node: payPanel }, lblTaskTip].map(({ node }) => node.active);
 
 it.each([
-  ['can be started while none is', 1, [1, 1], [true, false, false, true, false]],
-  ['can be given up or paid for', 1, [2, 1], [false, true, false, true, false]],
-  ['can be claimed once it is complete', 1, [3, 1], [false, false, true, false, false]],
-  ['waits for the one that was picked', 2, [2, 1], [false, false, false, true, true]],
-])('a reward %s', async (_, place, states, parts) => {
+  ['can be started while none is', 1, [1, 1], [true, false, false, true, false], 'TaskPage_noTask'],
+  ['can be given up or paid for', 1, [2, 1], [false, true, false, true, false], 'ClaimTaskPage'],
+  ['can be claimed once it is complete', 1, [3, 1], [false, false, true, false, false], 'ClaimedTaskPage'],
+  ['waits for the one that was picked', 2, [2, 1], [false, false, false, true, true], 'UnclaimTaskPage'],
+])('a reward %s', async (_, place, states, parts, page) => {
   const view = await open(place, states);
   expect([shown(view), view.btnPay.label.string]).toEqual([parts, '$1.05']);
+  expect(t.reports.at(-1)).toBe(`Enter_Xmas_${page}`);
 });
 
 it('starts a reward, and tells whoever is late that all is over', async () => {
