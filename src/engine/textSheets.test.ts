@@ -1,5 +1,6 @@
-import { expect, it } from 'vitest';
-import { Shelves } from './textSheets';
+import type { GlTexture, WebGLRenderer } from 'pixi.js';
+import { expect, it, vi } from 'vitest';
+import { Sheet, Shelves } from './textSheets';
 
 const SIDE = 128;
 
@@ -30,4 +31,18 @@ it('is shared out anew once it is empty', () => {
   const shelves = new Shelves(SIDE);
   for (const place of fill(shelves, 16, 16)) shelves.give(place);
   expect(fill(shelves, 128, 64)).toHaveLength(2);
+});
+
+it('writes a short text over a long one with no more than its canvas has', () => {
+  const sheet = new Sheet();
+  const { width: side } = sheet;
+  const texSubImage2D = vi.fn();
+  const gl = { texSubImage2D } as unknown as WebGL2RenderingContext;
+  sheet.on('update', () => sheet.upload({ width: side } as GlTexture, gl));
+  const row = { y: 0, height: 32, end: 96, free: [] };
+  const renderer = { texture: { initSource() {} } } as unknown as WebGLRenderer;
+  sheet.write(renderer, { width: 64, height: 32 } as HTMLCanvasElement, { row, x: 0, width: 96 });
+  expect(texSubImage2D.mock.calls.map(([, , x, y, width, height]) => [x, y, width, height])).toEqual([
+    [0, 0, 64, 32],
+  ]);
 });

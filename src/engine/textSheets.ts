@@ -76,7 +76,7 @@ export class Shelves {
 }
 
 /** Holds the pictures of many texts, so that all of them are drawn in one go. */
-class Sheet extends TextureSource {
+export class Sheet extends TextureSource {
   readonly shelves = new Shelves(SIDE);
   /** What is to be written next. */
   #next: { canvas: HTMLCanvasElement; place: Place } | null = null;
@@ -99,9 +99,11 @@ class Sheet extends TextureSource {
       Object.assign(card, { width: SIDE, height: SIDE });
     }
     if (!this.#next) return;
-    // The whole place, or something of an earlier text would be left beside this one.
+    // The whole place, or something of an earlier text would be left beside this one. But a longer text may have had
+    // it, and where more is asked for than the canvas has, nothing is written at all.
     const { canvas, place } = this.#next;
-    const { row, x, width } = place;
+    const { row, x } = place;
+    const width = Math.min(place.width, canvas.width);
     gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y, width, row.height, gl.RGBA, gl.UNSIGNED_BYTE, canvas);
   }
 }
