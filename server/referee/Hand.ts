@@ -1,5 +1,4 @@
 import {
-  changeCardIndexToClient,
   changeCardIndexToServer,
   changeCardsToServer,
   type ClientCardId,
@@ -186,8 +185,8 @@ export class Hand {
   #expectDiscard(playerId: PlayerId, wireCard: WireCardId) {
     this.#expectTurn(playerId);
     if (this.#status !== WAIT_FOR_DISCARD) throw new Refusal(4304, 'Not discard turn.');
-    const card = changeCardIndexToClient(wireCard);
-    if (!this.#cards[playerId].includes(card)) throw new Refusal(4303, 'do not have that card.');
+    const card = this.#cards[playerId].find((own) => changeCardIndexToServer(own) === wireCard);
+    if (card === undefined) throw new Refusal(4303, 'do not have that card.');
     return card;
   }
 
