@@ -1,0 +1,30 @@
+import { readFile, writeFile } from 'node:fs/promises';
+import sharp from 'sharp';
+
+/** The parts of a WebP file, by their names. */
+function read(file) {
+  const parts = new Map();
+  for (let at = 12; at < file.length;) {
+    const length = file.readUInt32LE(at + 4);
+    const next = at + 8 + length + (length % 2);
+    parts.set(file.toString('latin1', at, at + 4), file.subarray(at, next));
+    at = next;
+  }
+  return parts;
+}
+
+/**
+ * Makes a WebP file smaller that shows the same: the encoder packs levels of transparency which it has just made fewer
+ * worse than those that it finds so.
+ */
+export async function tighten(path) {
+  const file = await readFile(path);
+  const parts = read(file);
+  const again = read(await sharp(file).webp({ quality: 1, alphaQuality: 100, effort: 6 }).toBuffer());
+  if (!(again.get('ALPH')?.length < parts.get('ALPH')?.length)) return;
+  parts.set('ALPH', again.get('ALPH'));
+  const body = Buffer.concat([...parts.values()]);
+  const head = Buffer.from('RIFF\0\0\0\0WEBP', 'latin1');
+  head.writeUInt32LE(4 + body.length, 4);
+  await writeFile(path, Buffer.concat([head, body]));
+}
