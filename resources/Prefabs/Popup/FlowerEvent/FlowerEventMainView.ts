@@ -15,7 +15,7 @@ import { text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { creditBar, gemsBar } from '#resources/Scenes/RezUrideLobby/bars';
 import { banner } from '../RezUride/festival/signs';
-import { scenery } from '../RezUride/festival/stage';
+import { ground, scenery } from '../RezUride/festival/stage';
 import { taskRows } from './taskRow';
 
 export const pictures = ['garden', 'store', 'prizes', 'outfits', 'Backgrounds/garden@1.5x'];
@@ -58,6 +58,7 @@ export default prefab(RezUrideFlowerEventView, (view) => {
   view.groupItems = vinePrizes.map(prize);
   view.claimBtn = button('gold', 'CLAIM', { size: 'large', width: 260 }, () => view.onClaimBtnClk());
   return [
+    ground(),
     scenery('garden'),
     (view.leftProgressBar = vine()),
     ...view.groupItems,
