@@ -88,6 +88,12 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     this.help.close();
   }
 
+  /** The rules lie over the levels. */
+  override onBackButtonClk() {
+    if (this.help.isOpen) this.hideInfo();
+    else super.onBackButtonClk();
+  }
+
   // How much to play for
 
   onPressLevelBtn(roomLevel: number, at: Place) {

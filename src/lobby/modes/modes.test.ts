@@ -148,6 +148,11 @@ describe('the classic view', () => {
     ]);
     view.showInfo();
     expect(isOpen()).toEqual([true, true]);
+    view.onBackButtonClk();
+    t.run(0.5);
+    expect([isOpen(), view.isClosing]).toEqual([[true, false], false]);
+    view.onBackButtonClk();
+    expect(view.isClosing).toBe(true);
   });
 });
 
@@ -226,6 +231,8 @@ describe('the straight view', () => {
   it('explains itself once', async () => {
     const first = await openWith(0);
     expect(first.help.panel.active).toBe(true);
+    first.onBackButtonClk();
+    expect([first.help.isOpen, first.isClosing]).toEqual([false, false]);
     first.closeUI();
     const second = await openWith(0);
     expect([second.help.panel.active, t.reports]).toEqual([false, ['Popup_RezUrideHelp']]);
