@@ -36,7 +36,7 @@ it('is shared out anew once it is empty', () => {
 it('writes a short text over a long one with no more than its canvas has', () => {
   const sheet = new Sheet();
   const { width: side } = sheet;
-  const texSubImage2D = vi.fn();
+  const texSubImage2D = vi.fn<(...values: number[]) => void>();
   const gl = { texSubImage2D } as unknown as WebGL2RenderingContext;
   sheet.on('update', () => sheet.upload({ width: side } as GlTexture, gl));
   const row = { y: 0, height: 32, end: 96, free: [] };
