@@ -17,6 +17,10 @@ export class GrowingPanel extends Component {
   mask!: Node;
   panel!: Node;
 
+  get isOpen() {
+    return this.mask.active;
+  }
+
   grow() {
     this.mask.active = this.panel.active = true;
     this.panel.scale = 0;

@@ -4,7 +4,7 @@ import type { Place } from '#engine/node';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
-import { getCoins, type Level } from './stakes';
+import { getCoins, needFor, type Level } from './stakes';
 import type { StakeField } from './StakeField';
 import { POINTS, VARIANTS } from './variants';
 
@@ -48,7 +48,8 @@ export class RezUrideClassicBetView extends BaseUI {
     if (!this.stake.isAllowed(at)) return;
     const { gameMng, userMng } = this.gameCore;
     const { bet } = this.stake;
-    if (!gameMng.hasEnoughChips2(bet)) return this.#report('Popup_BuyCoins_Bet', `Coins:${getCoins()}`);
+    if (!gameMng.hasEnoughChips2(needFor(this.#level, bet)))
+      return this.#report('Popup_BuyCoins_Bet', `Coins:${getCoins()}`);
     const rtp = this.#level?.rtp ?? 1;
     const { CLASSIC } = GIN_ROOM_TYPE;
     if (userMng?.playRezUride(this.#mode + 1, CLASSIC, true, this.#point, bet, this.#roomLevel, rtp))

@@ -11,7 +11,7 @@ import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { HelpPanel } from './HelpPanel';
 import type { RezUrideClassicBetView } from './RezUrideClassicBetView';
 import type { RezUrideClassicButton } from './RezUrideClassicButton';
-import { getCoins, isTooRich, TOO_RICH } from './stakes';
+import { getCoins, isTooRich, needFor, TOO_RICH } from './stakes';
 import { turn } from './turn';
 import { POINTS, VARIANTS } from './variants';
 
@@ -88,6 +88,12 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     this.help.close();
   }
 
+  /** The rules lie over the levels. */
+  override onBackButtonClk() {
+    if (this.help.isOpen) this.hideInfo();
+    else super.onBackButtonClk();
+  }
+
   // How much to play for
 
   onPressLevelBtn(roomLevel: number, at: Place) {
@@ -96,7 +102,8 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     const level = gameMng.tables.getGinGameConfig(CLASSIC, gameType, roomLevel);
     if (isTooRich(level)) return this.tip.tell(TOO_RICH, at);
     const coins = getCoins();
-    if (level && !gameMng.hasEnoughChips2(level.betmin, GAMES * level.betmin - coins)) {
+    const need = needFor(level, level?.betmin ?? 0);
+    if (level && !gameMng.hasEnoughChips2(need, Math.max(GAMES * level.betmin, need) - coins)) {
       Object.assign(gameMng, { gameType, roomType: CLASSIC, roomLv: roomLevel });
       this.#report('Popup_BuyCoins_StartClassic', `Coins:${coins}`);
       return;

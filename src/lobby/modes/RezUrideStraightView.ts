@@ -86,4 +86,9 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
     this.help.open(VARIANTS[1]!.name, HELP);
     this.gameCore.dataAnalysisMng.sendData('Click_RezUrideHelp');
   }
+  /** The rules lie over the levels. */
+  override onBackButtonClk() {
+    if (this.help.isOpen) this.help.close();
+    else super.onBackButtonClk();
+  }
 }

@@ -20,9 +20,10 @@ const level = (
   betmin: number,
   betmax: number,
   maxchips = -1,
+  minchips = 0,
 ) => ({
-  ...{ rtype, gtype, roomlv, betmin, betmax, maxchips },
-  ...{ maxplayers: 2, minchips: 0, rtp: 0.9, ginbonus: 0, undercutbonus: 0 },
+  ...{ rtype, gtype, roomlv, betmin, betmax, minchips, maxchips },
+  ...{ maxplayers: 2, rtp: 0.9, ginbonus: 0, undercutbonus: 0 },
 });
 
 beforeEach(async () => {
@@ -32,6 +33,7 @@ beforeEach(async () => {
     leves: [
       level(1, 1, 1, 500, 1500, 50_000),
       level(1, 1, 2, 5000, 10_000, 0),
+      level(1, 3, 1, 10_000, 100_000, -1, 250_000),
       level(1, 2, 1, 500, 1500),
       level(2, 2, 1, 750, 750),
       level(2, 2, 2, 1000, 1000, 150_000),
@@ -117,6 +119,20 @@ describe('the classic view', () => {
     expect(hub.gameMng.isMatching).toBe(true);
   });
 
+  it('offers coins where the level takes more than its lowest stake', async () => {
+    const offer = vi.spyOn(hub.gameMng, 'hasEnoughChips2');
+    own(200_000);
+    view.openModeByIndex(2);
+    view.onPressLevelBtn(1, HERE);
+    expect(offer).toHaveBeenLastCalledWith(250_000, 50_000);
+    view.onPressEditBtn(1, HERE);
+    await t.load();
+    const bets = hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_LOBBY_CLASSIC_BET) as RezUrideClassicBetView;
+    bets.onPlayClick(HERE);
+    expect(offer).toHaveBeenLastCalledWith(250_000);
+    expect(t.commands).toEqual([]);
+  });
+
   it('explains an unusual variant once by itself', () => {
     const isOpen = () => [view.btnInfo.node.active, view.help.panel.active];
     const choose = (mode: number) => {
@@ -132,6 +148,11 @@ describe('the classic view', () => {
     ]);
     view.showInfo();
     expect(isOpen()).toEqual([true, true]);
+    view.onBackButtonClk();
+    t.run(0.5);
+    expect([isOpen(), view.isClosing]).toEqual([[true, false], false]);
+    view.onBackButtonClk();
+    expect(view.isClosing).toBe(true);
   });
 });
 
@@ -210,6 +231,8 @@ describe('the straight view', () => {
   it('explains itself once', async () => {
     const first = await openWith(0);
     expect(first.help.panel.active).toBe(true);
+    first.onBackButtonClk();
+    expect([first.help.isOpen, first.isClosing]).toEqual([false, false]);
     first.closeUI();
     const second = await openWith(0);
     expect([second.help.panel.active, t.reports]).toEqual([false, ['Popup_RezUrideHelp']]);

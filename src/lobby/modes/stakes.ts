@@ -11,4 +11,7 @@ export const isTooRich = (level: Level) => !!level && level.maxchips > 0 && leve
 
 export const TOO_RICH = 'Compete with players with higher gin skill level.';
 
+/** What he must have to sit down with a stake: the higher levels let nobody in who could lose all at once. */
+export const needFor = (level: Level, stake: number) => Math.max(stake, level?.minchips ?? 0);
+
 export const writeStake = (amount: number) => GameUtils.formatNumberWithRulesWithK(amount, 1_000_000);

@@ -17,7 +17,7 @@ import { sceneText, text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { creditBar, gemsBar } from '#resources/Scenes/RezUrideLobby/bars';
 import { banner } from '../RezUride/festival/signs';
-import { scenery } from '../RezUride/festival/stage';
+import { ground, scenery } from '../RezUride/festival/stage';
 import { taskRows } from './taskRow';
 
 export const pictures = ['garden', 'store', 'prizes', 'outfits', 'Backgrounds/garden@1.5x'];
@@ -78,6 +78,7 @@ export default prefab(RezUrideFlowerEventView, (view) => {
     ).node),
   );
   return [
+    ground(),
     scenery('garden'),
     (view.leftProgressBar = vine()),
     ...view.groupItems,

@@ -11,7 +11,7 @@ import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import { headline, text } from '#framework/pieces/text';
 import { banner, timePill } from './festival/signs';
-import { scenery } from './festival/stage';
+import { ground, scenery } from './festival/stage';
 
 export const pictures = ['table', 'lobby', 'outfits', 'outfits-more', 'Backgrounds/kitchen@1.5x'];
 
@@ -47,6 +47,7 @@ export default prefab(RezUrideHalloweenDailyView, (view) => {
   view.days = PARTS.map((_, kind) => day(view, kind));
   const { width, height } = screen;
   return [
+    ground(),
     scenery('kitchen'),
     picture('white', { width, height, color: 0x1a0a40, opacity: 120 }),
     ...view.days.map(({ light }) => light),

@@ -11,7 +11,7 @@ import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { banner, timePill } from './festival/signs';
-import { scenery } from './festival/stage';
+import { ground, scenery } from './festival/stage';
 
 export const pictures = ['table', 'outfits', 'outfits-more', 'Backgrounds/harvest@1.5x'];
 
@@ -48,6 +48,7 @@ export default prefab(RezUrideThanksGivingView, (view) => {
     ),
   ).node;
   return [
+    ground(),
     scenery('harvest'),
     view.curLightNode,
     ...PARTS.map((part, index) =>

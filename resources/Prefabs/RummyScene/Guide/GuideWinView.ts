@@ -3,6 +3,7 @@ import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { backdropScale, picture } from '#framework/pieces/picture';
+import { dimmer } from '#framework/pieces/windows';
 import { GuideWinView } from '#game/lesson/GuideWinView';
 
 export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
@@ -15,6 +16,7 @@ export default prefab(GuideWinView, (view) => {
   view.mainSpine = make(Skeleton);
   view.mainSpine.path = 'win';
   return [
+    (view.blackBg = dimmer()),
     picture('Backgrounds/win', { scale: backdropScale() }),
     view.mainSpine,
     new Node(

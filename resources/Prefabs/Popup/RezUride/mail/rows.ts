@@ -15,7 +15,7 @@ const column = (width: number, ...children: Child[]) =>
   new Node({ width, height: 44 }, inLine({ x: -width / 2, align: 'left', gap: 6 }, ...children));
 
 const timeLeft = () => countdown('clockWithDays', 'label', { ink: 'second', isCounter: true });
-const clock = (time: Child) => column(146, picture('icon/hourglass-done', { width: 22, height: 22 }), time);
+const clock = (time: Child) => column(170, picture('icon/hourglass-done', { width: 22, height: 22 }), time);
 
 const cardPicture = () => picture('', { width: 61, height: 66 });
 
