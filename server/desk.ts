@@ -81,7 +81,10 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     ...house,
     user,
     get player() {
-      return players.get(Number(user.name));
+      const userId = Number(user.name);
+      // What he has asked just before his account was deleted may come after it.
+      if (!players.has(userId)) throw new Refusal(null, 'This account has been deleted.');
+      return players.get(userId);
     },
   });
 

@@ -4,6 +4,7 @@ import type { Messages } from '#network/protocol/generated/messages';
 import { routeOf, type routes } from '#network/protocol/routes';
 import type { Long } from '#network/protocol/generated/requests';
 import type { Answer, RequestData, Sendable, ServerCommand } from '#network/protocol/types';
+import { Malformed } from './wire/values';
 
 /*
  * The client's own list of commands, read from the other side: what it sends is heard here, what it hears is sent.
@@ -56,10 +57,14 @@ export function write<C extends ServerCommand>(command: C, message: Told<C>): Ui
   return type && message ? encode(type as MessageType, message) : undefined;
 }
 
-/** What a client sent with a command. Throws on bytes that are no such message. */
+/** What a client sent with a command. Throws `Malformed` for bytes that are no such message. */
 export function read<C extends Sendable>(command: C, bytes: Uint8Array | null): Asked<C> {
   const { request } = routeOf(command);
-  return (request ? decode(request as MessageType, bytes ?? new Uint8Array()) : null) as Asked<C>;
+  try {
+    return (request ? decode(request as MessageType, bytes ?? new Uint8Array()) : null) as Asked<C>;
+  } catch (cause) {
+    throw new Malformed(`"${command}" came broken, ${(cause as Error).message}`, { cause });
+  }
 }
 
 /** As a client hears it. */

@@ -5,6 +5,7 @@ import { playStormyGames } from './testing/stormyGames';
 import { playStormyBoards } from './testing/stormyBoards';
 import { claimInFestivals } from './testing/stormyFestivals';
 import { giveInStorms } from './testing/giveInStorms';
+import { askInStorms } from './testing/stormyRequests';
 import { writeInStorms } from './testing/stormyFriends';
 import { playStormyTournaments } from './testing/stormyTournaments';
 
@@ -16,6 +17,11 @@ test('whatever breaks off, players come back and coins add up', async () => {
 test('nor does a fee or a prize get lost', async () => {
   const met = await playStormyTournaments(2, 10);
   expect(Math.min(...Object.values(met)), 'all troubles came, and prizes were paid').toBeGreaterThan(0);
+});
+
+test('whatever is asked, and however, nobody loses or wins by it, and all play on', async () => {
+  const met = await askInStorms(1, 4);
+  expect(Math.min(...Object.values(met)), 'all troubles came, and broken messages').toBeGreaterThan(0);
 });
 
 test('every gift that is paid for comes, and no other', async () => {

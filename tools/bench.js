@@ -382,6 +382,7 @@ if (isWanted(STORM)) {
   const { module: games } = await runnerImport('./server/testing/stormyGames.ts');
   const { module: tournaments } = await runnerImport('./server/testing/stormyTournaments.ts');
   const { module: friends } = await runnerImport('./server/testing/stormyFriends.ts');
+  const { module: requests } = await runnerImport('./server/testing/stormyRequests.ts');
   try {
     print(`${STORM} (seed ${seed})`, {
       times: await games.playStormyGames(seed, 60),
@@ -389,6 +390,7 @@ if (isWanted(STORM)) {
       // Nobody can pay for many more.
       'times in tournaments': await tournaments.playStormyTournaments(seed, 20),
       'times among friends': await friends.writeInStorms(seed, 60),
+      'times with strange requests': await requests.askInStorms(seed, 40),
     });
   } catch (error) {
     console.log(`✗ ${STORM} (seed ${seed}):`, error);

@@ -46,6 +46,7 @@ test('a second login ends the first, and a deleted account is gone', async () =>
   const request = { deviceId: 'phone', appId: 0 };
   expect(await guest.ask('deleteUserApple', { userId: 1002, ...request })).toEqual({ returnCode: 1 });
   expect(await guest.ask('deleteUserApple', { userId: 1001, ...request })).toEqual({ returnCode: 0 });
+  await expect(guest.ask('ginmatch', WISH)).rejects.toThrow('deleted');
   await guest.cut();
   expect((await enter('phone')).userId).toBe(1002);
 });

@@ -42,7 +42,7 @@ export class Guest {
 
   constructor(
     readonly device: string,
-    port: number,
+    readonly port: number,
     private readonly zone = ZONE,
   ) {
     this.sfs = new SFS.SmartFox({ host: '127.0.0.1', port, zone, debug: false });
@@ -90,7 +90,7 @@ export class Guest {
   /** Connects and logs in, under the same device each time. */
   async enter(account = '', login: Partial<typeof LOGIN> = {}) {
     // The server may also hang up before it has greeted.
-    const isLost = this.#until('ConnectionLost', () => true).then(() => {
+    const isLost = this.lost().then(() => {
       throw new Unreachable('The line is lost');
     });
     await Promise.race([this.#connect(), isLost]);
@@ -119,8 +119,12 @@ export class Guest {
   }
 
   #send(command: Sendable, message: unknown) {
+    this.sendBytes(command, writeRequest(command, message as never));
+  }
+
+  /** Whatever they say. */
+  sendBytes(command: string, bytes: Uint8Array | null) {
     const data = new SFS.SFSObject();
-    const bytes = writeRequest(command, message as never);
     if (bytes) data.putUtfString('m', base64Encode(bytes));
     const room = isZoneCmd(command) ? undefined : this.sfs.lastJoinedRoom;
     this.sfs.send(new SFS.ExtensionRequest(command, data, room));
@@ -130,6 +134,11 @@ export class Guest {
   listen(listener: Listener) {
     this.#listeners.add(listener);
     return () => void this.#listeners.delete(listener);
+  }
+
+  /** A room by its name, whoever sits there. */
+  join(room: string) {
+    this.sfs.send(new SFS.JoinRoomRequest(room));
   }
 
   /** To everybody at his table. */
@@ -170,10 +179,15 @@ export class Guest {
     await left;
   }
 
+  /** The server has cut him off, or is gone. */
+  lost() {
+    return this.#until('ConnectionLost', () => true);
+  }
+
   /** As if the network were gone. */
   async cut() {
     if (!this.sfs.isConnected) return;
-    const lost = this.#until('ConnectionLost', () => true);
+    const lost = this.lost();
     this.sfs.killConnection();
     await lost;
   }
