@@ -3,9 +3,11 @@ import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { edges } from '#framework/pieces/page';
 import { tip } from '#framework/pieces/tip';
+import { findEntries, isShown } from '#lobby/entries/events';
 import { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 import { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { Beckoning } from '#lobby/widgets/Beckoning';
+import { ITarvel } from '#network/ITarvel';
 import { questNotice } from './quests';
 import { cloud, fairground, fairgroundPictures, skyRays } from './Login/fairground';
 import { BOOK_WIDTH, bookPanel, bookPictures, lengthenBook } from './RezUrideLobby/book';
@@ -40,6 +42,11 @@ function measure() {
     /** How far the middle gives way to the events. */
     aside: Math.max(0, width / 2 + EVENTS - right),
   };
+}
+
+function hasEvents() {
+  const player = ITarvel.getCurPlayer();
+  return !!player && findEntries(player).some(isShown);
 }
 
 /** What is to be had for the time online stands below the book, which takes its place once there is nothing left. */
@@ -77,9 +84,10 @@ export default prefab(RezUrideLobbyScene, function* (view) {
   );
   view.bottomPanel = new Node({ height: FOOT }, new Node({ y: bottom + FOOT - 70 }, lobbyFoot(view, width)));
   // In the middle of what the events leave free.
-  const middle = new Node({ x: -aside }, view.leftPanel, view.rightPanel, view.bottomPanel);
+  const middle = new Node({ x: hasEvents() ? -aside : 0 }, view.leftPanel, view.rightPanel, view.bottomPanel);
   yield;
   view.events = eventStrip();
+  view.events.onShown = (areShown) => (middle.x = areShown ? -measure().aside : 0);
   view.events.drops = tiles.map(dropOn);
   view.eventPanel = new Node({ width: EVENTS }, view.events);
   return [

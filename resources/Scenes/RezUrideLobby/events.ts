@@ -11,7 +11,7 @@ import { list } from '#framework/pieces/list';
 import { edges } from '#framework/pieces/page';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
+import { onScene, text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
 import type { ListRow } from '#framework/widgets/List';
 import type { EventEntry } from '#lobby/entries/events';
@@ -37,10 +37,11 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
     if (shown) strip.onEntryClk(shown, tile.node, touch);
   });
   const icon = picture('', { y: 3, width: ICON, height: ICON });
-  const time = countdown('sign', 'second', { ink: 'plain', isCounter: true });
+  const { size } = onScene('second');
+  const time = countdown('sign', 'second', { ink: 'plain', isCounter: true }, { size });
   const mark = badge('!', { x: 33, y: 33 });
   const light = moving('ready', 'animation', { y: 3 }).node;
-  const clock = picture('kit/counter', { y: -40, width: 78, height: 26 }, time).node;
+  const clock = picture('kit/counter', { y: -40, width: 2 * size + 50, height: size + 12 }, time).node;
   tile.node.add(light, icon, clock, mark);
   return {
     node: new Node({}, tile),

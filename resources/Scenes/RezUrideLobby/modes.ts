@@ -7,7 +7,7 @@ import { button, pictureButton } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
-import { headline, text } from '#framework/pieces/text';
+import { headline, narrow, text } from '#framework/pieces/text';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
@@ -133,7 +133,7 @@ function modeTile(view: RezUrideLobbyScene, mode: Mode, place: Size & NodeProps)
     sign,
     read ? stake(read, place) : null,
     headline(name, 30, raised[color].edge, { x: left, y: 53 - height / 2, align: 'left', room: width - 32 }),
-    text(line, 'label', { x: left, y: 25 - height / 2, align: 'left', room: width - 32 }),
+    narrow(text(line, 'label', { x: left, y: 25 - height / 2, align: 'left' }), width - 32),
   );
   return tile;
 }

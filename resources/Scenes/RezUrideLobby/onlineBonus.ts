@@ -6,7 +6,7 @@ import { pictureButton } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
-import { headline, text } from '#framework/pieces/text';
+import { headline, sceneText, text } from '#framework/pieces/text';
 import { GrowingPanel } from '#lobby/modes/HelpPanel';
 import { RezUrideOnlineBonus } from '#progression/freeCoins/RezUrideOnlineBonus';
 import { RezUrideOnlineBonusItem } from '#progression/freeCoins/RezUrideOnlineBonusItem';
@@ -79,7 +79,7 @@ export function onlineBonus({ width = 206, ...place }: NodeProps): RezUrideOnlin
       { active: false },
       picture('icon/alarm-clock', { x: icon, width: 46, height: 46 }),
       reward,
-      (view.countDownLabel = text('', 'second', { x: start, y: -12, align: 'left', isCounter: true })),
+      (view.countDownLabel = sceneText('', 'second', { x: start, y: -12, align: 'left', isCounter: true })),
     )),
     (view.collectPanel = new Node(
       { active: false },

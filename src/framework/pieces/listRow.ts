@@ -7,6 +7,8 @@ import { inColumn, inLine } from './inLine';
 
 const SIDE = 14;
 const GAP = 14;
+/** Long texts get narrower letters before they get smaller ones, which are hard to read. */
+const NARROWEST = 0.8;
 
 export interface RowProps extends NodeProps {
   /** At the left end, such as a portrait. */
@@ -32,6 +34,7 @@ export function listRow(
   const texts = lines.filter((line) => line instanceof Label);
   for (const line of texts) {
     line.lines = 2;
+    line.node.anchorX = 0;
     line.style = { ...line.style, align: 'left' };
   }
   const arrange = () => {
@@ -39,9 +42,12 @@ export function listRow(
     middle.x = first.x + (first.width && first.width + GAP);
     last.x = node.width / 2 - SIDE;
     const room = last.x - (last.width && last.width + GAP) - middle.x;
-    for (const line of texts) line.room = Math.max(1, room);
+    for (const line of texts) {
+      line.room = Math.max(1, room / NARROWEST);
+      line.node.scaleX = Math.min(1, Math.max(1, room) / line.node.width);
+    }
   };
-  for (const part of [node, first, last]) part.on('resized', arrange);
+  for (const part of [node, first, last, ...texts.map((line) => line.node)]) part.on('resized', arrange);
   arrange();
   return face;
 }

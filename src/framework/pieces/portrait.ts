@@ -6,11 +6,12 @@ import { Node, type NodeProps } from '#engine/node';
 import type { Photo } from '#engine/photo';
 import type { Picture } from '#engine/picture';
 import { picture } from './picture';
-import { text } from './text';
+import { legible, text } from './text';
 
 /** Of the disc and its ring; the rest is scaled with it. */
 const SIZE = 100;
 const PHOTO = 90;
+const LEVEL = 18;
 
 /** A player's face on its disc and in a ring, with his level if it is known. */
 export class Portrait extends Component {
@@ -58,10 +59,16 @@ export function portrait<P extends Portrait>(
 ): P {
   const full = { width: SIZE, height: SIZE };
   const label = text('', 'name', { ink: 'onGold', room: 30, isCounter: true });
+  // A small face has a larger tag for its size, or nobody could read it on a phone.
+  const larger = Math.max(1, (SIZE * legible((LEVEL * size) / SIZE)) / size / label.style.size);
   const parts = {
     disc: picture(`kit/portrait-${disc}`, full),
     facePicture: picture('', { y: 1, width: 64, height: 64 }),
-    levelTag: picture('kit/level', { x: 34, y: -36, width: 38, height: 30, active: false }, label).node,
+    levelTag: picture(
+      'kit/level',
+      { x: 34, y: -36, width: 38, height: 30, scale: larger, active: false },
+      label,
+    ).node,
     levelLabel: label,
   };
   const ringed = picture(`kit/ring-${ring}`, full);

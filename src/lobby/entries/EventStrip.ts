@@ -28,6 +28,8 @@ export class EventStrip extends BaseComponent {
   arrow!: Node;
   drops: readonly Drop[] = [];
   find = findEntries;
+  /** What stands beside them makes room while there are any. */
+  onShown = (_areShown: boolean) => {};
 
   override initComplete() {
     this.list.onScroll = () => this.#showArrow();
@@ -42,6 +44,7 @@ export class EventStrip extends BaseComponent {
     const player = ITarvel.getCurPlayer();
     const before = this.list.data;
     this.list.data = player ? this.find(player).filter(isShown) : [];
+    this.onShown(this.list.data.length > 0);
     this.#showArrow();
     if (player) this.#showDrop(player);
     const isRank = ({ name }: EventEntry) => name === 'rank';

@@ -4,7 +4,7 @@ import { pictureButton } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { pageArea } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
+import { narrow, sceneText, text } from '#framework/pieces/text';
 import { ProgressBar } from '#framework/widgets/progress';
 import { RezUrideProfileCollectionBook } from '#progression/album/RezUrideProfileCollectionBook';
 
@@ -23,12 +23,15 @@ function bookTile({ id, name }: (typeof books)[number], width: number, height: n
   count.bar = picture('kit/bar', bar).node;
   count.barMask = picture('kit/bar-green', { ...bar, x: -bar.width / 2, anchorX: 0 }).node;
   count.node.add(count.bar, count.barMask, (made.collectedCountLabel = text('', 'label')));
+  made.wayLabel = sceneText('', 'second', { x, y: -18, align: 'left' });
+  const { style } = made.wayLabel;
+  made.wayLabel.style = { ...style, lineHeight: 1.1 * style.size };
   face.node.add(
     (made.emblem = picture(`collection/emblem-${id}`, { x: left, scale: 0.94 })),
     (made.lockedNode = picture('glyph/lock', { x: left + 28, y: -28, width: 34, height: 34 }).node),
     (made.collectedNode = checkMark({ x: left + 30, y: -28 }).node),
     text(name, 'heading', { x, y: 18, align: 'left', room: bar.width }),
-    (made.wayLabel = text('', 'second', { x, y: -18, align: 'left', room: bar.width, lines: 2 })),
+    narrow(made.wayLabel, bar.width),
     count,
   );
   return face.node;
