@@ -14,7 +14,7 @@ export function balance(currency: Currency, props: NodeProps = {}, onMore?: Clic
   const width = props.width ?? (currency === 'gem-stone' ? 150 : 180);
   const start = -width / 2;
   const end = onMore ? PLUS + 4 : 14;
-  const textStart = ICON + 2;
+  const textStart = ICON - 2;
   const icon = picture(`icon/${currency}`, { x: start + 17, width: ICON, height: ICON }).node;
   const room = width - textStart - end;
   const label = text('0', 'name', { x: start + textStart, align: 'left', room, isCounter: true });

@@ -1,6 +1,6 @@
 import { Node, type Child } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
-import { text, textOf } from '#framework/pieces/text';
+import { sceneText, textOf } from '#framework/pieces/text';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { ScrollUpLabel } from '#framework/widgets/labels';
 import { now } from '#model/now';
@@ -22,7 +22,7 @@ export interface TournamentScores {
 const APART = 146;
 
 function plate(frame: string, title: string, x: number, score: ScrollUpLabel) {
-  const name = text(title, 'second', { y: 23, ink: 'plain' });
+  const name = sceneText(title, 'second', { y: 23, ink: 'plain' });
   return picture(frame, { x, width: 276, height: 78 }, name, score);
 }
 

@@ -68,8 +68,8 @@ export default prefab(RezUrideFlowerEventView, (view) => {
   const head = y + (height / 2) * window.scaleX + 44;
   window.setPosition(x, y);
   window.add(
-    text('Complete all the tasks to claim rewards.', 'name', { y: 226 }),
-    (view.timeLabel = sceneText('', 'second', { y: 201 })),
+    text('Complete all the tasks to claim rewards.', 'name', { y: 229 }),
+    (view.timeLabel = sceneText('', 'second', { y: 206 })),
     (view.claimPanel = new Node({ y: 2 - height / 2, active: false }, view.claimBtn)),
     (view.completedPanel = picture(
       'effect/ribbon-gold',

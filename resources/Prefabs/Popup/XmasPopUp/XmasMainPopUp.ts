@@ -63,21 +63,17 @@ export default prefab(XmasMainPopUp, (view) => {
       onClose: () => view.helpPanel.close(),
     }),
   );
-  return [
-    (view.blackBg = dimmer()),
-    (view.popupBg = new Node(
-      {},
-      popupWindow({
-        ...{ width: 928, height: 548, title: text('Christmas Quest', 'title') },
-        content: [new Node({ y: 12 }, ...view.arrTask)],
-        onClose: () => view.onCloseBtnClk(),
-      }),
-      view.lblTitle,
-      view.startPanel,
-      view.finishPanel,
-      text('Select a reward and complete the task to get it.', 'label', { y: -232 }),
-      iconButton('help', 'quiet', { x: 420, y: -230, scale: 0.8 }, () => view.helpPanel.open()),
-    )),
-    view.helpPanel,
-  ];
+  const window = popupWindow({
+    ...{ width: 928, height: 548, title: text('Christmas Quest', 'title') },
+    content: [new Node({ y: 12 }, ...view.arrTask)],
+    onClose: () => view.onCloseBtnClk(),
+  });
+  window.add(
+    view.lblTitle,
+    view.startPanel,
+    view.finishPanel,
+    text('Select a reward and complete the task to get it.', 'label', { y: -232 }),
+    iconButton('help', 'quiet', { x: 420, y: -230, scale: 0.8 }, () => view.helpPanel.open()),
+  );
+  return [(view.blackBg = dimmer()), (view.popupBg = new Node({}, window)), view.helpPanel];
 });

@@ -22,28 +22,24 @@ export default prefab(XmasTaskPopUp, (view) => {
   view.btnQuit = button('red', 'Quit Task', { y: FOOT, width: 240 }, () => view.onBtnQuitClk());
   view.btnQuit.node.add(money('gem-stone', QUIT_PRICE, { x: 160 }));
   view.btnPay = button('green', '', { y: -30, width: 180 }, () => view.onBtnPayClk());
-  return [
-    (view.blackBg = dimmer()),
-    (view.popupBg = new Node(
-      {},
-      popupWindow({
-        ...{ width: 928, height: 552, title: text('Complete all the tasks to claim rewards', 'title') },
-        content: [],
-        onClose: () => view.onCloseBtnClk(),
-      }),
-      new Node({ y: 0 }, ...view.arrSubTask),
-      (view.reward = rewardBox({ x: -300, y: 110 })),
-      (view.lblProgress = text('', 'bigNumber', { x: -300, y: 10 })),
-      (view.payPanel = new Node(
-        { x: -300, y: -90 },
-        text('Complete all tasks immediately', 'label', { y: 22, wrap: 220 }),
-        view.btnPay,
-      )),
-      view.btnStart,
-      view.btnClaim,
-      view.btnQuit,
-      (view.lblTaskTip = text('Claimed other task', 'name', { y: FOOT })),
-      button('violet', 'Back', { x: -360, y: FOOT, size: 'small' }, () => view.onBtnBackClk()),
+  const window = popupWindow({
+    ...{ width: 928, height: 552, title: text('Complete all the tasks to claim rewards', 'title') },
+    onClose: () => view.onCloseBtnClk(),
+  });
+  window.add(
+    ...view.arrSubTask,
+    (view.reward = rewardBox({ x: -300, y: 110 })),
+    (view.lblProgress = text('', 'bigNumber', { x: -300, y: 10 })),
+    (view.payPanel = new Node(
+      { x: -300, y: -90 },
+      text('Complete all tasks immediately', 'label', { y: 6, anchorY: 0, wrap: 220 }),
+      view.btnPay,
     )),
-  ];
+    view.btnStart,
+    view.btnClaim,
+    view.btnQuit,
+    (view.lblTaskTip = text('Claimed other task', 'name', { y: FOOT })),
+    button('violet', 'Back', { x: -360, y: FOOT, size: 'small' }, () => view.onBtnBackClk()),
+  );
+  return [(view.blackBg = dimmer()), (view.popupBg = new Node({}, window))];
 });

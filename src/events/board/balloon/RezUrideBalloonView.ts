@@ -44,6 +44,8 @@ const OPENING = 0.5;
 const COUNTING = 0.6;
 const BASKET = { x: 112, y: -111 };
 const READING = 1.3;
+/** Gains follow each other closely, so they rise in two columns. */
+const COLUMN = 58;
 const COINS = 1;
 /** From the left edge. */
 const BALLOON = 488;
@@ -100,6 +102,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** Where the balloon is; the record knows already where it is going. */
   #step = 0;
   #won = 0;
+  #gainsTold = 0;
   /** What is left of the flight behind a chest that is claimed. */
   #ahead: readonly Stop[] = [];
   /** The step whose chest has been asked for. */
@@ -314,7 +317,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   }
 
   #tellGain(coins: number) {
-    const gain = text(`+${coins}`, 'amount', { align: 'right' });
+    const gain = text(`+${coins}`, 'amount', { x: COLUMN * (this.#gainsTold++ % 2), align: 'right' });
     this.gains.add(gain);
     runAction(
       gain.node,

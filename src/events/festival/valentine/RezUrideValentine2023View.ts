@@ -144,6 +144,7 @@ export class RezUrideValentine2023View extends StationsView<ValentineState> {
     super.onBoxesClosed();
     const { event } = this;
     if (event?.curSceneId !== LAST || event.claimBoxGift) return;
+    this.tip.hide();
     this.lastRewardTip.open();
     this.gameCore.gameMng.playAudioEffect('valentine_all_completed');
   }

@@ -24,10 +24,11 @@ import {
 export const pictures = [...shared, 'hand', 'island', 'Backgrounds/beach@1.5x'];
 export const skeletons = [...moved, ...dug, 'found-key', 'chest-red'];
 
+const SCALE = 0.9;
 const onMap = ({ x, y }: Place) => ({ x, y: -y });
 
 function map(view: RezUrideDiggingView): TreasureMap {
-  const made = make(TreasureMap, { y: edges().row - 28, scale: 0.9 });
+  const made = make(TreasureMap, { y: edges().row - 28, scale: SCALE });
   made.paper = picture('island/map');
   made.points = treasureMap.scenes.map((at) => picture('island/scene', onMap(at)));
   made.here = picture('island/here', { anchorY: 0 }).node;
@@ -36,7 +37,11 @@ function map(view: RezUrideDiggingView): TreasureMap {
   made.chest = made.chestButton.node;
   made.chest.add(moving('chest-red', 'ready', { y: -34, scale: 0.5 }));
   made.title = text('', 'label', { y: 1 });
-  const sign = picture('kit/tag-violet', { x: -226, y: 44, width: 100, height: 26 }, made.title);
+  const sign = picture(
+    'kit/tag-violet',
+    { x: -226, y: 44, width: 100, height: 26, scale: 1 / SCALE },
+    made.title,
+  );
   made.node.add(made.paper, ...made.points, made.here, made.chest, sign);
   return made;
 }

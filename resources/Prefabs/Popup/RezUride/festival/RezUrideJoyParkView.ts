@@ -92,9 +92,9 @@ export default prefab(RezUrideJoyParkView, (view) => {
       )),
       picture(
         'kit/panel',
-        { x: 6, y: row - 10, width: 330, height: 66 },
-        (view.titleLabel = text('', 'name', { x: -28, y: 1, wrap: 240 })),
-        (view.finalGift = moving('gift-gold', 'ready', { x: 128, y: -32, scale: 0.44 })),
+        { x: 6, y: row - 10, width: 386, height: 66 },
+        (view.titleLabel = text('', 'name', { x: -30, y: 1, wrap: 290 })),
+        (view.finalGift = moving('gift-gold', 'ready', { x: 156, y: -32, scale: 0.44 })),
       ),
       (view.counter = picture(
         'kit/pill',

@@ -7,7 +7,7 @@ import { touchArea } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
+import { narrow, sceneText, text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { ProgressBar } from '#framework/widgets/progress';
 import { actor, panel } from './stage';
@@ -35,7 +35,7 @@ function mine(kind: number, view: RezUridePetView): RezUridePetCoinItem {
   made.cart = actor('mine-cart', { y: -60, scale: 0.66 });
   made.bar = bar(-82);
   made.timeLabel = loadingText({ y: -81, isCounter: true });
-  made.tipLabel = text('', 'second', { y: -122, wrap: 130 });
+  made.tipLabel = narrow(sceneText('', 'second', { y: -122, wrap: 150 }), 130);
   made.amountLabel = text('', 'name', { y: 1 });
   made.coin = new Node(
     { y: 14, active: false },

@@ -14,7 +14,7 @@ export const skeletons = ['burst'];
 export default prefab(RezUrideTournamentWinnerPop, (view) => {
   view.podium = podium({ y: -104 });
   view.vipMarks = view.podium.steps.map(({ head }) => {
-    const mark = vipMark({ x: 46, y: 12, scale: 0.9 });
+    const mark = vipMark({ x: 46, y: 12 });
     head.add(mark);
     return mark;
   });
