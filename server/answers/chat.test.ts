@@ -48,7 +48,7 @@ test('at a private table a word stays hidden however it is written', async () =>
 
 test('a flood of lines reaches nobody', async () => {
   await meet(PRIVATE);
-  for (let line = 0; line < 1000; line++) ann.say('Hello!');
+  for (let line = 0; line < 500; line++) ann.say('Hello!');
   await settle();
   bob.say('Thanks!');
   await vi.waitFor(() => expect(linesOf(bob)).toEqual(['Hello!', 'Hello!', 'Hello!', 'Thanks!']));

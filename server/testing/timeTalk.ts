@@ -5,8 +5,8 @@ import { Guest } from './Guest';
 
 const ROSE = 1;
 const LINES = ['Hello!', 'Good Luck!', ':a'];
-/** Lines a second. */
-const FLOOD = 1000;
+/** Lines a second. Whoever writes many more is cut off. */
+const FLOOD = 900;
 /** In milliseconds: not all do the same in the same moment. */
 const LONGEST_PAUSE = 1000;
 

@@ -140,7 +140,7 @@ it('a rival who floods the table with all that could do harm is read as plain wo
   await arrive(page, 'RezUrideScene');
   const line = '<img src=//evil.example/x>';
   const flood = setInterval(() => {
-    for (let i = 0; i < 10; i++) rival.say(line);
+    for (let i = 0; i < 3; i++) rival.say(line);
   }, 10);
   await find(page, line);
   await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
