@@ -39,8 +39,8 @@ it('a short text is written into a long place, which its picture does not fill',
   const card = { width: sheet.pixelWidth } as Parameters<Sheet['upload']>[0];
   sheet.on('update', () => sheet.upload(card, { texSubImage2D } as unknown as WebGL2RenderingContext));
   const renderer = { texture: { initSource() {} } } as unknown as WebGLRenderer;
-  const row = { y: 8, height: 32, end: 128, free: [] };
+  const row = { y: 0, height: 32, end: 128, free: [] };
   sheet.write(renderer, { width: 64 } as HTMLCanvasElement, { row, x: 32, width: 96 });
   // More than there is would be refused as a whole.
-  expect(texSubImage2D.mock.calls.map((call: number[]) => call.slice(2, 6))).toEqual([[32, 8, 64, 32]]);
+  expect(texSubImage2D.mock.calls.map((call: number[]) => call.slice(2, 6))).toEqual([[32, 0, 64, 32]]);
 });
