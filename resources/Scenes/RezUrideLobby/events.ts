@@ -39,7 +39,7 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
   const icon = picture('', { y: 3, width: ICON, height: ICON });
   const { size } = onScene('second');
   const time = countdown('sign', 'second', { ink: 'plain', isCounter: true }, { size });
-  const mark = badge('!', { x: 33, y: 33 });
+  const mark = badge('!', { x: 33, y: 27 });
   const light = moving('ready', 'animation', { y: 3 }).node;
   const clock = picture('kit/counter', { y: -40, width: 2 * size + 50, height: size + 12 }, time).node;
   tile.node.add(light, icon, clock, mark);
