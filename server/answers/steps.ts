@@ -117,7 +117,7 @@ const nextOf = (player: Player, offer: Offer) => takenOf(player, offer).length +
 /** With one more of them taken. */
 function takeStep({ steps }: Player, offer: Offer, id: number): { readonly steps: Player['steps'] } {
   const { run = 0, taken = [] }: Partial<StepsTaken> = steps[offer] ?? {};
-  return { steps: { [offer]: { run, taken: [...taken, id] } } };
+  return { steps: { ...steps, [offer]: { run, taken: [...taken, id] } } };
 }
 
 /** As the game reads it. */
@@ -152,7 +152,7 @@ const toItems = (offer: Offer, steps: readonly Step[], make: (step: Step, id: nu
 function open({ calendar, players, player }: Caller, offer: Offer) {
   const run = calendar.runOf(EVENTS[offer]);
   if (run && player.steps[offer]?.run !== run.start)
-    players.change(player.userId, { steps: { [offer]: { run: run.start, taken: [] } } });
+    players.change(player.userId, { steps: { ...player.steps, [offer]: { run: run.start, taken: [] } } });
   return { end: run?.end ?? 0, player: players.get(player.userId) };
 }
 

@@ -48,6 +48,8 @@ test("a day's prize stays the same until it is spun, and is paid once", async ()
   expect(chips).toEqual({ change: prize!.coins + 150, final: 200_150 + prize!.coins });
   await expect(again.ask('spin')).rejects.toThrow('tomorrow');
   expect(server.players.get(userId).coins).toBe(chips!.final);
+  await again.cut();
+  expect(await enterLobby(await enter()), 'it has been spun today').toBe(undefined);
 });
 
 test('the third spin brings one for sale, which pays what it shows', async () => {

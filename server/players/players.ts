@@ -97,7 +97,7 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
   const insert = database.prepare(
     'INSERT INTO players (identity, coins, diamonds, created, traits) VALUES (?, ?, ?, ?, ?)',
   );
-  const update = database.prepare('UPDATE players SET traits = json_patch(traits, ?) WHERE id = ?');
+  const update = database.prepare('UPDATE players SET traits = ? WHERE id = ?');
   const remove = database.prepare('DELETE FROM players WHERE id = ?');
 
   const players: Players = {
@@ -123,7 +123,10 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
       }
       return { player: toPlayer(byIdentity.get(hidden) as Row, now()), isNew };
     },
-    change: (userId, traits) => void update.run(JSON.stringify(traits), userId),
+    change(userId, traits) {
+      const row = byId.get(userId) as Row | undefined;
+      if (row) update.run(JSON.stringify({ ...(JSON.parse(row.traits) as object), ...traits }), userId);
+    },
     remove: (userId) => void remove.run(userId),
     close() {
       // Closing alone frees the file only when the last statement is collected.

@@ -183,6 +183,7 @@ export interface Players {
   has(userId: number): boolean;
   /** Who logs in with an identity: a device or an account elsewhere. A new one begins with these traits. */
   identify(identity: string, traits: Partial<Traits>): { readonly player: Player; readonly isNew: boolean };
+  /** Each of these takes the place of what was there, as a whole. */
   change(userId: number, traits: Partial<Traits>): void;
   /** For good. His number is never given again. */
   remove(userId: number): void;

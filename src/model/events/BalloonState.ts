@@ -30,8 +30,7 @@ export class BalloonState extends EventRecord {
     return { name: 'balloon', drop: 'mile', canClaim: this.hasStepBox || this.mileageCount > 0 };
   }
 
-  /** Its meter has risen. */
-  /** Its button shows beside it how far the balloon has come. */
+  /** How far its meter has risen: the button beside it shows it. */
   override gained(): readonly Gain[] {
     return [{ icon: 'event/balloon', count: this.curDropRate, text: '', message: 'refreshBalloonScore' }];
   }
