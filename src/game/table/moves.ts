@@ -65,6 +65,9 @@ export const lessonMoves = (lesson: RummyGuideController): Moves => ({
   requestTable() {},
 });
 
+/** Seconds after which the player may go on without the answer. */
+const PATIENCE = 3;
+
 /** The table on the screen, while a request is on its way. */
 interface Waiting {
   readonly table: Pick<RummyTable, 'isPlaying' | 'roundID'>;
@@ -87,8 +90,13 @@ export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves
     groups = null;
   }
 
+  function stopWaiting() {
+    view.isAsked = false;
+  }
+
   return {
-    accepts: () => true,
+    // The answer would take it back on the screen, and the player would do it again out of turn.
+    accepts: ({ does }) => !view.isAsked || does === 'arrange' || does === 'sort',
     arranged() {},
     draw(fromStock) {
       view.sentDraw = true;
@@ -127,6 +135,7 @@ export function serverMoves(view: Waiting, { dataAnalysisMng }: GameCore): Moves
     },
     requestTable() {
       view.isAsked = true;
+      scheduleOnce(view, stopWaiting, PATIENCE);
       ITarvel.sendMsg('rummyjis');
     },
   };

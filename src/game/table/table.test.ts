@@ -379,6 +379,24 @@ it('tells the server at his turn what the player has arranged before it', () => 
   expect(t.commands).toEqual(['rummydeclaretemp']);
 });
 
+it('lets nothing be done that the table, once it is told anew, would take back', () => {
+  t.deal(2);
+  t.draw(2, null);
+  t.discard(2, '3D');
+  t.giveTurn(1);
+  t.run(1);
+  const draw = () => {
+    t.sent.length = 0;
+    t.seat.onBtnDrawClicked(true);
+    return t.commands;
+  };
+  t.view.moves.requestTable();
+  expect(draw()).toEqual([]);
+  // The server may stay silent.
+  t.run(3);
+  expect(draw()).toEqual(['rummydraw']);
+});
+
 describe('a refusal', () => {
   const getAlert = () => t.hub.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert | null;
 
