@@ -1,5 +1,5 @@
 import { realTime } from '../../clock';
-import { NO_PAUSES } from '../../referee/times';
+import { NO_PAUSES, TIMES } from '../../referee/times';
 import { startServer } from '../../start';
 import type { TableClock } from '../../tables/types';
 import type { Asked, Told, Wanted } from './ownProcess';
@@ -10,6 +10,8 @@ import type { Asked, Told, Wanted } from './ownProcess';
 
 /** Whoever does not move loses his turn so many times as soon. */
 const HASTE = 20;
+/** A game that not both have said yes to begins no sooner than elsewhere, or a slow client would hear of it too late. */
+const READY = HASTE * TIMES.ready;
 
 const { file, port, time } = JSON.parse(process.argv.at(-1)!) as Wanted;
 
@@ -22,7 +24,7 @@ const clock: TableClock = {
 const server = await startServer({
   file,
   port,
-  times: NO_PAUSES,
+  times: { ...NO_PAUSES, ready: READY },
   clock,
   settings: {
     ...{ rivalAfter: 10, events: 'all', eventItems: 50, level: 3 },
