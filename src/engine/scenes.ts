@@ -60,18 +60,14 @@ export async function buildApart(build: Prefab): Promise<Prefab> {
   return () => scene;
 }
 
-/**
- * Letters are slow to draw: a new scene writes a few texts in each frame, and so many in a second. After a long frame
- * it does not catch up, or the next one would be as long.
- */
-const TEXTS = { second: 300, frame: 8 };
+/** Letters are slow to draw: a new scene writes a few texts in each frame, and so many in a second. */
+const TEXTS = 300;
 
 function writeLittleByLittle(scene: Node) {
   const texts = scene.getComponentsBelow(Label).flatMap(({ node }) => node.drawn ?? []);
   for (const text of texts) text.renderable = false;
   const write = (dt: number) => {
-    const count = Math.min(Math.ceil(TEXTS.second * dt), TEXTS.frame);
-    for (const text of texts.splice(0, count)) if (!text.destroyed) text.renderable = true;
+    for (const text of texts.splice(0, Math.ceil(TEXTS * dt))) if (!text.destroyed) text.renderable = true;
     if (!texts.length || scene.isDestroyed) unschedule(scene, write);
   };
   if (texts.length) schedule(scene, write);
