@@ -7,7 +7,7 @@ import type { Times } from './referee/times';
 import { SETTINGS, type Settings } from './settings';
 import type { TableClock } from './tables/types';
 import { Trouble } from './trouble';
-import type { Desk, Wire } from './wire/types';
+import type { Wire } from './wire/types';
 import { openWire } from './wire/wire';
 
 export { UnusableFile } from './players/players';
@@ -65,7 +65,8 @@ export async function startServer({
     return closed;
   };
   try {
-    wire = await openFrom(port, (wire) => createDesk({ wire, players, trouble, clock, settings, ...rules }));
+    const makeDesk = (wire: Wire) => createDesk({ wire, players, trouble, clock, settings, ...rules });
+    wire = await openFrom(port, makeDesk, clock.now);
   } catch (error) {
     await close();
     throw error;
@@ -85,11 +86,11 @@ export async function startServer({
   };
 }
 
-async function openFrom(port: number, makeDesk: (wire: Wire) => Desk): Promise<Wire> {
+async function openFrom(...[port, makeDesk, now]: Parameters<typeof openWire>): Promise<Wire> {
   try {
-    return await openWire(port, makeDesk);
+    return await openWire(port, makeDesk, now);
   } catch (error) {
     if ((error as NodeJS.ErrnoException).code !== 'EADDRINUSE') throw error;
-    return openFrom(port + 1, makeDesk);
+    return openFrom(port + 1, makeDesk, now);
   }
 }

@@ -136,6 +136,12 @@ export async function weather(
     } while (guest.room);
   }
 
+  /** Whoever is cut off without a reason would wait for ever. */
+  async function stay(guest: Guest) {
+    await guest.lost();
+    throw new Error(`The server has cut off ${guest.device}`);
+  }
+
   async function loseClient(guest: Guest) {
     await afterSome(guest);
     met.client++;
@@ -151,7 +157,8 @@ export async function weather(
       // Whoever has missed something may fail in any way.
       if (trouble === 'none') throw error;
     });
-    const ends = [taken, server.closed];
+    const ends: Promise<unknown>[] = [taken, server.closed];
+    if (trouble === 'none') ends.push(...guests.map(stay));
     if (trouble === 'line') ends.push(...guests.map(loseLines));
     if (trouble === 'client') ends.push(loseClient(pick(guests)));
     isOver = false;

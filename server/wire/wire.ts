@@ -39,11 +39,15 @@ const MAX_PACKET = MAX_BODY + 5;
  * Listens on this machine only; port 0 is any free one, a taken port is an error. The desk is made with the wire that
  * it will work with.
  */
-export async function openWire(port: number, makeDesk: (wire: Wire) => Desk): Promise<Wire> {
+export async function openWire(
+  port: number,
+  makeDesk: (wire: Wire) => Desk,
+  now: () => number = Date.now,
+): Promise<Wire> {
   const server = createServer();
   server.listen(port, '127.0.0.1');
   await once(server, 'listening');
-  return new OpenWire(server, makeDesk);
+  return new OpenWire(server, makeDesk, now);
 }
 
 class OpenWire implements Wire {
@@ -59,6 +63,7 @@ class OpenWire implements Wire {
   constructor(
     private readonly server: Server,
     makeDesk: (wire: Wire) => Desk,
+    private readonly now: () => number,
   ) {
     this.port = (server.address() as AddressInfo).port;
     this.desk = makeDesk(this);
@@ -128,7 +133,7 @@ class OpenWire implements Wire {
   }
 
   private accept(socket: WebSocket) {
-    const line = new Line(socket);
+    const line = new Line(socket, this.now);
     // Whoever breaks the rules of the socket itself is not waited for.
     socket.on('error', () => line.cut());
     socket.on('close', () => this.lose(line));
