@@ -21,6 +21,8 @@ const isGone = (target: object | null) => target instanceof Component && target.
 export class Listeners<L> {
   /** The lists are replaced, never changed, so a round goes on over the one it began with. */
   readonly #lists = new Map<string, readonly Entry<L>[]>();
+  /** Whoever has ever listened. With a scene hundreds go that never did. */
+  readonly #targets = new WeakSet<object>();
 
   has(name: string) {
     return this.#lists.has(name);
@@ -30,6 +32,7 @@ export class Listeners<L> {
   add(name: string, target: object | null, listener: L, isNamed = false) {
     const list = this.#lists.get(name) ?? [];
     if (list.some((entry) => entry.target === target && entry.listener === listener)) return;
+    if (target) this.#targets.add(target);
     this.#lists.set(name, [...list, { target, listener, isNamed, isRemoved: false }]);
   }
 
@@ -40,6 +43,7 @@ export class Listeners<L> {
 
   /** Answers the names under which the target was found. */
   removeTarget(target: object): string[] {
+    if (!this.#targets.delete(target)) return [];
     const names: string[] = [];
     for (const [name, list] of this.#lists)
       if (list.some((entry) => entry.target === target)) names.push(name);
