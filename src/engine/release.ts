@@ -1,5 +1,6 @@
 import type { Container, Sprite, TextureSource } from 'pixi.js';
 import { Layout } from './layout';
+import { loop } from './loop';
 import type { Node } from './node';
 import { images, loadedImage } from './pictures';
 import { root } from './root';
@@ -47,6 +48,10 @@ export function releaseAfter(looks: number) {
   }
 }
 
+/** What was needed when it was looked for last, and in which frame that was. */
+let needed = new Set<TextureSource | undefined>();
+let lookedIn = -1;
+
 /**
  * Called before another picture comes: where there is little room, those that nobody needs go at once, the oldest
  * first. Scenes that are `built` ahead keep theirs.
@@ -55,7 +60,9 @@ export function makeRoom(built: Iterable<Node>) {
   const there = [...images.values()].filter((image) => !image.isReleased);
   let excess = there.reduce((sum, { bytes }) => sum + bytes, -ROOM);
   if (excess <= 0) return;
-  const needed = findNeeded(root, ...built);
+  // Many may come in one frame, and to look through all that is there takes long.
+  if (lookedIn !== loop.frame) needed = findNeeded(root, ...built);
+  lookedIn = loop.frame;
   const idle = there.filter((image) => !needed.has(image) && performance.now() > image.askedAt + COMING);
   for (const image of idle.sort((a, b) => a.askedAt - b.askedAt)) {
     if (excess <= 0) return;
