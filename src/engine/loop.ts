@@ -5,6 +5,9 @@ import { Roster } from './roster';
 /** Less than any time that matters: ten tenths of a second make a little less than one. */
 export const MOMENT = 1e-6;
 
+/** How many are done in one frame. */
+const CHORES = 50;
+
 export interface Task {
   advance(dt: number): void;
 }
@@ -19,6 +22,7 @@ class Loop {
   readonly schedules = new Roster<Task>();
   readonly actions = new Roster<Task>();
   #farewells: (() => void)[] = [];
+  #chores: (() => void)[] = [];
 
   /** Number of the frame that runs or ran last. */
   frame = 0;
@@ -41,6 +45,12 @@ class Loop {
     this.schedules.each((task) => task.advance(dt));
     if (!isHidden) this.actions.each((task) => task.advance(dt));
     this.#finish();
+    for (const chore of this.#chores.splice(0, CHORES)) chore();
+  }
+
+  /** For what nobody waits for: a few of these are done in each frame. */
+  atLeisure(chore: () => void) {
+    this.#chores.push(chore);
   }
 
   /** Runs `farewell` when the frame is over; what a farewell removes in turn is still part of this frame. */

@@ -370,8 +370,9 @@ export class Node extends EventEmitter<NodeEvents> {
     }
     for (const child of this.children) child.#end();
     this.removeAllListeners();
-    // With what it draws: the renderer remembers everything that was not destroyed.
-    this.view.destroy({ children: true, context: true });
+    // With what it draws: the renderer remembers everything that was not destroyed. A scene has hundreds.
+    const { view } = this;
+    loop.atLeisure(() => view.destroyed || view.destroy({ children: true, context: true }));
     // What comes too late, such as a picture from the web, still finds a place where it does no harm.
     this.view = new Container();
     this.#drawn = null;
