@@ -3,6 +3,7 @@ import { Command } from '#data/Command';
 import { AppConfig } from '#data/Config';
 import { ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
+import { page } from '#engine/page';
 import { above, type Above, type SocialProfile } from '#framework/above';
 import { Listeners } from '#framework/Listeners';
 import { LogUtil } from '#framework/util/LogUtil';
@@ -20,6 +21,8 @@ import { roomTypeOf } from './roomTypeOf';
 import { noTransport, type Transport } from './transport';
 
 const MESSAGES_PER_FRAME = 3;
+/** Milliseconds of a frame after which the others wait for the next one, so that it comes in time. */
+const LONGEST = 4;
 
 /** The names are crossed, but the reports count on them. */
 const CONNECTION_REPORTS = new Map<string, DataAnalysisKey>([
@@ -219,7 +222,9 @@ export class Tarvel {
 
   /** Every scene calls it in each frame. */
   update() {
+    const end = page.isOpen ? performance.now() + LONGEST : Infinity;
     for (let count = 0; count < MESSAGES_PER_FRAME && this.#queue.length; count++) {
+      if (count && performance.now() >= end) return;
       const { name, data, startTime } = this.#queue.shift()!;
       if (name && !this.StopMsg) safely(name, () => this.#dispatch(name, data, startTime));
     }
