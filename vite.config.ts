@@ -58,6 +58,8 @@ export default defineConfig({
   plugins: [preloadGame, allowOwnScripts, hidePlayers],
   build: {
     target: 'es2022',
+    // A scene has a hundred pieces of code. To ask for all of them in one go would hold up a frame.
+    modulePreload: false,
     // The first logo comes with the page.
     assetsInlineLimit: 20_000,
     // The texts of the libraries' licences go with the game; two lie with the pictures: protobuf
