@@ -11,6 +11,7 @@ export type Parts = Generator<undefined, Node>;
 /** Builds the nodes of a screen, popup or widget anew at each call. No hook runs until they are in the tree. */
 export interface Prefab {
   (): Node;
+  /** Only what takes long has them. */
   inParts?(): Parts;
   pictures?: readonly string[];
   skeletons?: readonly string[];
@@ -47,10 +48,17 @@ export function prefab<V extends Component>(
     return node.add(...(Array.isArray(children) ? children : [children]));
   }
   const build = () => finish(inParts());
-  return Object.assign(() => Layout.build(build), { inParts: () => Layout.follow(inParts(), build) });
+  const isLong = layout instanceof Generating;
+  return Object.assign(
+    () => Layout.build(build),
+    isLong && { inParts: () => Layout.follow(inParts(), build) },
+  );
 }
 
 type Built = Child | Child[];
+
+/** The kind of a `function*`, which has no name of its own. */
+const Generating = function* () {}.constructor as FunctionConstructor;
 
 /** Builds all that is left at once. */
 export function finish(parts: Parts): Node {
@@ -65,6 +73,28 @@ export const partsOf = (build: Prefab): Parts => build.inParts?.() ?? whole(buil
 
 function* whole(build: Prefab): Parts {
   return build();
+}
+
+/** On a slow phone some screens take several frames, which are shown between their parts. */
+export async function buildInFrames(build: Prefab): Promise<Node> {
+  const parts = partsOf(build);
+  for (;;) {
+    const { done, value } = parts.next();
+    await new Promise((next) => setTimeout(next));
+    if (done) return value;
+  }
+}
+
+/** Builds what is about to be shown before the frame in which it is: the first call has nothing left to do. */
+export async function buildAhead(build: Prefab): Promise<Prefab> {
+  page.fit();
+  let node: Node | null = await buildInFrames(build);
+  const take = () => {
+    const taken = node ?? build();
+    node = null;
+    return taken;
+  };
+  return Object.assign(take, build);
 }
 
 /** What every popup is built from. A scene names it when it needs it, since the first one does without. */
@@ -168,7 +198,11 @@ export async function loadPrefab(path: string, onProgress: OnProgress = () => {}
     if (layout) layout.pictures = pictures;
     return node;
   }
-  return Object.assign(() => finish(inParts()), { inParts, pictures, skeletons, fetch: () => load() });
+  return Object.assign(() => finish(inParts()), file.default.inParts && { inParts }, {
+    pictures,
+    skeletons,
+    fetch: () => load(),
+  });
 }
 
 /** Whether it can be built at once: pictures that nobody has needed for a while have to come back first. */

@@ -4,11 +4,20 @@ import { Layout } from './layout';
 import type { Node } from './node';
 import { page } from './page';
 import { Pixels } from './pixels';
-import { finish, loadPrefab, partsOf, type OnProgress, type Parts, type Prefab } from './prefab';
+import {
+  buildInFrames,
+  finish,
+  loadPrefab,
+  partsOf,
+  type OnProgress,
+  type Parts,
+  type Prefab,
+} from './prefab';
 import { makeRoom, releasePictures } from './release';
 import { root } from './root';
-import { schedule, unschedule } from './schedule';
+import { schedule } from './schedule';
 import { screen } from './screen';
+import { writeLittleByLittle } from './writing';
 
 /** Seconds between two looks for pictures that nobody needs. */
 const LOOK = 10;
@@ -32,16 +41,6 @@ export function preloadScene(name: string, onProgress?: OnProgress): Promise<Pre
   return loading;
 }
 
-/** On a slow phone a scene takes several frames, which are shown between its parts. */
-async function buildInFrames(build: Prefab): Promise<Node> {
-  const parts = partsOf(build);
-  for (;;) {
-    const { done, value } = parts.next();
-    await new Promise((next) => setTimeout(next));
-    if (done) return value;
-  }
-}
-
 /** Builds the scene as well: this takes longest, and so it opens without a pause. */
 export async function prepareScene(name: string) {
   const { current } = scenes;
@@ -51,26 +50,6 @@ export async function prepareScene(name: string) {
   const scene = await buildInFrames(build);
   built.set(name, scene);
   return scene;
-}
-
-/** Builds a scene before the frame in which it is shown. */
-export async function buildApart(build: Prefab): Promise<Prefab> {
-  page.fit();
-  const scene = await buildInFrames(build);
-  return () => scene;
-}
-
-/** Letters are slow to draw: a new scene writes a few texts in each frame, and so many in a second. */
-const TEXTS = 300;
-
-function writeLittleByLittle(scene: Node) {
-  const texts = scene.getComponentsBelow(Label).flatMap(({ node }) => node.drawn ?? []);
-  for (const text of texts) text.renderable = false;
-  const write = (dt: number) => {
-    for (const text of texts.splice(0, Math.ceil(TEXTS * dt))) if (!text.destroyed) text.renderable = true;
-    if (!texts.length || scene.isDestroyed) unschedule(scene, write);
-  };
-  if (texts.length) schedule(scene, write);
 }
 
 /** Seconds after a change of scene. */
@@ -92,7 +71,7 @@ export const scenes = {
     scenes.current = scene;
     schedule(scenes, releasePictures, LOOK);
     root.addChild(scene);
-    writeLittleByLittle(scene);
+    writeLittleByLittle(scene, 5);
     return scene;
   },
 

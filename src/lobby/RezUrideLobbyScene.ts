@@ -93,16 +93,15 @@ export class RezUrideLobbyScene extends BaseScene {
     lobbyWorkFlow.stopFlows = true;
     ITarvel.rummyMode = RUMMY_MODE.NONE;
     uiMng.addListener('RoomJoin', this, this.#onRoomJoin);
-    const isPassing = gameMng.openGameScene();
-    // The table needs the lists too, but only once.
-    if (!isPassing || !gameMng.tables.gotZoneMessage) sendLobbyMessage(this.gameCore);
     // Back to a game that goes on: the lobby is never seen.
-    if (!isPassing) this.#open();
+    if (!gameMng.openGameScene()) this.#open();
+    // The table needs the lists too, but only once.
+    else if (!gameMng.tables.gotZoneMessage) sendLobbyMessage(this.gameCore);
   }
 
   #open() {
     super.initComplete();
-    const { uiMng, gameMng, userMng, initPopupMng, versionMng, dataAnalysisMng } = this.gameCore;
+    const { uiMng, gameMng, initPopupMng, versionMng } = this.gameCore;
     initPopupMng.enterLobby();
     versionMng.loadVersionCfgFromCache();
     gameMng.getNativeSkuDetails();
@@ -117,6 +116,17 @@ export class RezUrideLobbyScene extends BaseScene {
       scheduleOnce(this, this.#comeIn, PATIENCE);
     }
     moveSky(this.rays, this.clouds);
+    // The next frame has the whole lobby to draw.
+    scheduleOnce(this, () => scheduleOnce(this, this.#settle));
+  }
+
+  #settle() {
+    sendLobbyMessage(this.gameCore);
+    scheduleOnce(this, this.#greet);
+  }
+
+  #greet() {
+    const { uiMng, gameMng, userMng, dataAnalysisMng } = this.gameCore;
     gameMng.playAudioBg('background');
     scheduleOnce(this, this.#prepareTable, 1);
     preloadNext(this);

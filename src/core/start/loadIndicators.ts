@@ -9,4 +9,6 @@ export async function loadIndicators(uiMng: UIManager) {
   uiMng.loadingIndicatorForNewPop = indicator();
   uiMng.loadingIndicator1 = indicator;
   uiMng.loadingIndicatorOnBtn = small;
+  // Whoever taps has no need to wait for it then.
+  uiMng.loadingBg ??= uiMng.loadingBgPrefab?.() ?? null;
 }

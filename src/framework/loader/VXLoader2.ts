@@ -1,11 +1,17 @@
 import { fetchJson, fetchText } from '#engine/files';
 import { loadPicture } from '#engine/pictures';
-import { loadPrefab } from '#engine/prefab';
+import { buildAhead, loadPrefab } from '#engine/prefab';
 import { LogUtil } from '../util/LogUtil';
+
+/** What takes long is built as well: it opens without a pause. */
+async function loadToShow(path: string) {
+  const build = await loadPrefab(path);
+  return build.inParts ? buildAhead(build) : build;
+}
 
 /** The kinds of resources and how each is loaded. */
 const KINDS = {
-  prefab: (path: string) => loadPrefab(path),
+  prefab: loadToShow,
   picture: (path: string) => loadPicture(path),
   json: (path: string) => fetchJson<unknown>(path),
   text: (path: string) => fetchText(path),

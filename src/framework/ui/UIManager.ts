@@ -3,8 +3,8 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { LOBBY_IDLE_AD_TIME } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
 import { page } from '#engine/page';
-import { hasPrefab } from '#engine/prefab';
-import { buildApart, preloadScene, scenes } from '#engine/scenes';
+import { buildAhead, hasPrefab } from '#engine/prefab';
+import { preloadScene, scenes } from '#engine/scenes';
 import { deaf } from '../Listeners';
 import { CommonUtil } from '../util/CommonUtil';
 import { LanguageData } from '../util/LanguageData';
@@ -131,7 +131,7 @@ export class UIManager extends Indicators {
     let scene: BaseUI;
     try {
       let prefab = await preloadScene(name);
-      if (page.isOpen) prefab = await buildApart(prefab);
+      if (page.isOpen) prefab = await buildAhead(prefab);
       // Another scene was asked for meanwhile, such as the first one when the connection was lost.
       if (name !== this.#openingScene) {
         curtain?.destroy();

@@ -1,5 +1,6 @@
 import { raised } from '#art/theme';
 import { delay, runAction, scaleTo } from '#engine/actions';
+import { Component } from '#engine/component';
 import { make, Node, type Child } from '#engine/node';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
@@ -15,11 +16,16 @@ const RIBBONS = { win: 'red', lose: 'violet' } as const;
 const CENTRE = 64;
 
 /** Comes up when the stage is set. */
-function late(y: number, ...parts: Child[]) {
-  const group = new Node({ y, scale: 0.001 }, ...parts);
-  runAction(group, delay(0.5), scaleTo(0.15, 1));
-  return group;
+class Late extends Component {
+  static override readonly className: string = 'Late';
+
+  override onLoad() {
+    this.node.scale = 0.001;
+    runAction(this.node, delay(0.5), scaleTo(0.15, 1));
+  }
 }
+
+const late = (y: number, ...parts: Child[]) => new Node({ y }, ...parts).addComponent(Late);
 
 interface Parts {
   /** Placed from the middle of the rays. */

@@ -82,15 +82,19 @@ function offer(view: RezUrideLevelUpView): LevelOffer {
   return made;
 }
 
-export default prefab(RezUrideLevelUpView, (view) => {
+export default prefab(RezUrideLevelUpView, function* (view) {
   view.claimButton = button('gold', 'CLAIM', { y: -248, size: 'large', width: 260 }, () =>
     view.onCloseBtnClk(),
   );
+  view.levelPanel = new Node({}, ...medal(view), gains(view), view.claimButton);
+  yield;
+  view.offer = offer(view);
+  yield;
   return [
     (view.blackBg = dimmer()),
     stage(),
-    (view.levelPanel = new Node({}, ...medal(view), gains(view), view.claimButton)),
-    (view.offer = offer(view)),
+    view.levelPanel,
+    view.offer,
     // The coins fly there.
     inLine({ x: edges().right - 70, y: edges().row, align: 'right' }, creditBar()),
   ];

@@ -7,11 +7,11 @@ import { startClock } from '#lobby/match/StartClock';
 
 export const pictures = ['table', 'avatars', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 
-export default prefab(RezUrideMatchView, (view) => [
-  ...matchStage(
-    view,
-    pile({ y: (-40 * screen.height) / 640 }),
-    (view.clock = startClock({ y: (118 * screen.height) / 640 })),
-  ),
-  (view.friends = friendsPanel()),
-]);
+export default prefab(RezUrideMatchView, function* (view) {
+  view.clock = startClock({ y: (118 * screen.height) / 640 });
+  yield;
+  const stage = matchStage(view, pile({ y: (-40 * screen.height) / 640 }), view.clock);
+  yield;
+  view.friends = friendsPanel();
+  return [...stage, view.friends];
+});

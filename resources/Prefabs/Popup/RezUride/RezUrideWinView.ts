@@ -12,17 +12,21 @@ import { balloonButton } from '#resources/Scenes/RezUride/events';
 export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
 export const skeletons = ['win'];
 
-export default prefab(RezUrideWinView, (view) => {
+export default prefab(RezUrideWinView, function* (view) {
   const hint = tip();
   view.balloon = balloonButton(hint);
+  yield;
+  view.portrait = headIcon({ size: 140 });
+  view.prize = prize();
+  yield;
   return [
     ...gameEnd(view, 'win', {
       heads: [
-        (view.portrait = headIcon({ size: 140 })),
+        view.portrait,
         picture('icon/crown', { y: 96, width: 92, height: 92 }),
         (view.cardPlace = new Node({ x: 150, y: 4 })),
       ],
-      gain: (view.prize = prize()),
+      gain: view.prize,
     }),
     new Node(
       { x: screen.width / 2 - 80, y: screen.height / 2 - 200, scale: 1.5, active: false },
