@@ -324,10 +324,10 @@ if (isWanted(ROAD)) {
   compare(`${ROAD} (one run, processor slowed ${options.slow} times)`, bare, game, ROAD_AT_MOST);
 }
 
-const TRAVEL = 'Pauses from the start screen over the lobby to a result and back';
+const TRAVEL = 'Pauses of the script from the start screen over the lobby to a result and back';
 if (isWanted(TRAVEL)) {
   const slow = Number(options.slow);
-  const title = `${TRAVEL} (ms of the processor's own time, ${slow} times as long as here)`;
+  const title = `${TRAVEL} (ms of the processor's own time, slowed ${slow} times)`;
   compare(title, {}, await travelOnline(browser, serve, slow), TRAVEL_AT_MOST);
 }
 

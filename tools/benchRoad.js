@@ -1,6 +1,6 @@
 import { runnerImport } from 'vite';
 import { enterLobby, isThere, tap } from './benchLobby.js';
-import { openProbed } from './probe.js';
+import { drawNothing, median, openProbed } from './probe.js';
 
 /** Long enough for whatever loads or opens once a scene stands. */
 const STAY = 5000;
@@ -22,8 +22,9 @@ export async function openRivalServer() {
     if (command === 'starttime' || command === 'ginresult') guest.send('ready');
     return true;
   });
-  await rivals.search(rival);
-  return { port, close, rival };
+  const search = () => rivals.search(rival);
+  await search();
+  return { port, close, rival, search };
 }
 
 /** From the lobby to a rival who is ready to play. */
@@ -39,22 +40,21 @@ export const sayReady = (page) => tap(page, READY);
 
 /**
  * From the start screen to the lobby, to a rival's table, to the result and back, at the pace of a player. Answers how
- * long the page was busy at most on each part of the way, for a processor that is `slow` times slower.
+ * long the script held the page at most on each part of the way.
  */
-export async function travelOnline(browser, serve, slow) {
-  const { port, close, rival } = await openRivalServer();
-  const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1);
-  // What the lobby offers by itself follows the calendar.
+async function travel(page, probe, rival) {
+  // Pixels are the business of the graphics card, and what the lobby offers by itself follows the calendar.
+  await page.evaluate(drawNothing);
   await page.evaluate(() => {
     const { gameCore } = globalThis.scenes.current.getComponentByName('LoginScene');
     gameCore.lobbyWorkFlow.update = () => {};
   });
   const result = {};
   const measure = async (part, go) => {
-    const end = await probe.watchTasks();
+    const end = await probe.watchScript();
     await go();
     await page.waitForTimeout(STAY);
-    result[part] = slow * (await end());
+    result[part] = await end();
   };
   await measure('at the start screen', () => {});
   await measure('to the lobby', () => enterLobby(page));
@@ -78,9 +78,26 @@ export async function travelOnline(browser, serve, slow) {
     );
     await isThere(page, 'RezUrideLobbyScene');
   });
-  await probe.close();
-  await close();
   return result;
+}
+
+const TRIPS = 3;
+
+/** The medians of some trips, on a processor that is `slow` times slower. */
+export async function travelOnline(browser, serve, slow) {
+  const { port, close, rival, search } = await openRivalServer();
+  const address = await serve('index.html', port);
+  const trips = [];
+  while (trips.length < TRIPS) {
+    if (trips.length) await search();
+    const { page, ...probe } = await openProbed(browser, address, slow);
+    trips.push(await travel(page, probe, rival));
+    await probe.close();
+  }
+  await close();
+  return Object.fromEntries(
+    Object.keys(trips[0]).map((part) => [part, median(trips.map((trip) => trip[part]))]),
+  );
 }
 
 /** Milliseconds in a row. */

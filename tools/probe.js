@@ -100,6 +100,28 @@ export function drawNothing() {
 
 export const median = (list) => list.sort((a, b) => a - b)[list.length >> 1];
 
+/** Of all tasks of a thread: each is some calls into the script, with others inside them. */
+function longestScript(events) {
+  const isTask = ({ name }) => name.endsWith('RunTask');
+  let longest = 0;
+  let script = 0;
+  let taskEnd = 0;
+  let callEnd = 0;
+  for (const event of events.sort((one, other) => one.ts - other.ts || other.dur - one.dur)) {
+    const { ts, dur, tdur, cat } = event;
+    if (isTask(event)) {
+      // Tasks may hold others.
+      if (ts >= taskEnd) script = 0;
+      taskEnd = Math.max(taskEnd, ts + dur);
+    } else if (cat.includes('v8') && ts >= callEnd) {
+      script += tdur;
+      callEnd = ts + dur;
+      longest = Math.max(longest, script);
+    }
+  }
+  return longest / 1000;
+}
+
 /**
  * Opens a page in a profile of its own, the processor slowed `slow` times, and waits until it can be used. The browser
  * has `stored` its entries from an earlier visit.
@@ -183,13 +205,13 @@ export async function openProbed(browser, address, slow, stored = {}) {
 
     /**
      * Begins to watch the page's own thread. What it answers ends that, and tells how many milliseconds in a row the
-     * processor worked for it at most: whatever else the machine does meanwhile counts for nothing.
+     * processor worked for its script at most: whatever else the machine does meanwhile counts for nothing.
      */
-    async watchTasks() {
+    async watchScript() {
       const events = [];
       const collect = ({ value }) => events.push(...value);
       protocol.on('Tracing.dataCollected', collect);
-      const traceConfig = { includedCategories: ['toplevel'], excludedCategories: ['*'] };
+      const traceConfig = { includedCategories: ['toplevel', 'v8'], excludedCategories: ['*'] };
       await protocol.send('Tracing.start', { transferMode: 'ReportEvents', traceConfig });
       return async () => {
         const complete = new Promise((done) => protocol.once('Tracing.tracingComplete', done));
@@ -200,8 +222,7 @@ export async function openProbed(browser, address, slow, stored = {}) {
           ({ name, args }) => name === 'thread_name' && args.name === 'CrRendererMain',
         );
         const isPage = ({ pid, tid }) => pages.some((page) => page.pid === pid && page.tid === tid);
-        const tasks = events.filter(({ name, tdur }) => tdur && name.endsWith('RunTask')).filter(isPage);
-        return tasks.reduce((most, { tdur }) => Math.max(most, tdur), 0) / 1000;
+        return longestScript(events.filter((event) => event.tdur && isPage(event)));
       };
     },
 
