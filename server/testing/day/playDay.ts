@@ -48,27 +48,27 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
 
   const open = (port: number) => startProcess({ file, port, time: timeNow() });
   let opening = open(0);
-  let server = await opening;
-  async function restart() {
-    const { port, kill } = server;
-    opening = kill().then(() => open(port));
-    server = await opening;
-  }
+  /** On a slow machine the one before may still be on its way. */
+  const restart = () => (opening = opening.then(({ port, kill }) => kill().then(() => open(port))));
+
   async function passTime() {
     const before = partDone();
     count++;
-    server.setTime(timeNow());
     const isNow = (part: number) => before < part && part <= partDone();
-    if (LOOKS.some(isNow)) megabytes.push((await server.look()).megabytes);
     const killings = Array.from({ length: kills }, (_, kill) => (LAST_KILL * (kill + 1)) / kills);
-    if (killings.some(isNow)) await restart();
+    if (killings.some(isNow)) void restart();
+    const server = await opening;
+    server.setTime(timeNow());
+    if (LOOKS.some(isNow)) megabytes.push((await server.look()).megabytes);
   }
 
   const random = createRandom(seed);
-  const customers = Array.from({ length: players }, (_, number) => {
-    const findPort = async () => (await opening).port;
-    return new Customer(`player ${number}`, findPort, createRandom(Math.floor(random() * 1e9)));
-  });
+  const findPort = async () => (await opening).port;
+  const newRandom = () => createRandom(Math.floor(random() * 1e9));
+  const customers = Array.from(
+    { length: players },
+    (_, number) => new Customer(`player ${number}`, findPort, newRandom()),
+  );
   let begun = 0;
   async function live(customer: Customer) {
     while (begun++ < all) {
@@ -83,12 +83,13 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
     for (const customer of customers) await customer.begin();
     await Promise.all(customers.map(live));
     for (const customer of customers) await customer.guest.quit();
+    const server = await opening;
     for (let second = 0; (await server.look()).rooms; second++) {
       ok(second < LAST_GUESTS, 'everybody has gone, and rooms are left');
       await wait(1000);
     }
   } finally {
-    await server.close();
+    await (await opening).close();
   }
 
   const { won: games } = audit(file, SETTINGS);
