@@ -6,6 +6,7 @@ import { createRandom } from '#testing/testCards';
 import { openPlayers } from '../../players/players';
 import { SETTINGS } from '../../settings';
 import { audit } from '../storm';
+import { bother } from './bother';
 import { Customer, wait } from './Customer';
 import { DEEDS } from './deeds';
 import { sayYes } from './games';
@@ -27,14 +28,16 @@ interface Plan {
   readonly deeds: number;
   /** How often the server is killed meanwhile. */
   readonly kills: number;
+  /** Clients that ask for odd things all day. */
+  readonly strangers: number;
 }
 
 /**
- * Many players spend a day at a server that is killed now and again. Its time goes on as they do things, so a slow machine
- * plays the same day. Throws unless everybody has what he should have by his own accounts and by the ledger, the server
+ * Many players spend a day at a server that is killed now and again, among strangers who ask for odd things. Its time
+ * goes on as the players do theirs, so a slow machine plays the same day. Throws unless everybody has what he should have by his own accounts and by the ledger, the server
  * has nothing to report, and no room is left when all have gone. Answers what has happened.
  */
-export async function playDay({ seed, players, deeds, kills }: Plan) {
+export async function playDay({ seed, players, deeds, kills, strangers }: Plan) {
   const folder = mkdtempSync(join(tmpdir(), 'day-'));
   const file = join(folder, 'players.db');
   const dawn = Math.ceil(Date.now() / DAY) * DAY;
@@ -81,7 +84,13 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
 
   try {
     for (const customer of customers) await customer.begin();
-    await Promise.all(customers.map(live));
+    let isOver = false;
+    const bothering = Array.from({ length: strangers }, (_, number) =>
+      bother(`stranger ${number}`, findPort, newRandom(), () => isOver),
+    );
+    const living = Promise.all(customers.map(live)).finally(() => (isOver = true));
+    const [, ...answered] = await Promise.all([living, ...bothering]);
+    ok(!answered.includes(0), 'whoever asks odd things is answered, too');
     for (const customer of customers) await customer.guest.quit();
     const server = await opening;
     for (let second = 0; (await server.look()).rooms; second++) {
