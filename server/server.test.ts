@@ -42,6 +42,27 @@ test.each(Object.entries(GAME_TYPE))('two guests play %s, and once more', async 
   }
 });
 
+test.each(['claimlevelup', 'claimonlinebonus', 'spin'] as const)(
+  'whoever is gone in the moment of a "%s" has it once when he comes back',
+  async (command) => {
+    const ann = await enter('ann');
+    const { userId } = ann;
+    const { online, now } = server.players.get(userId);
+    server.players.change(userId, {
+      level: 2,
+      online: { ...online, since: now - 600 },
+      spins: { day: 0, count: 0, prize: { coins: 500, times: [0, 1] } },
+    });
+    ann.send(command);
+    await ann.cut();
+    await ann.enter();
+    const { coins } = ann;
+    expect(coins).toBeGreaterThan(200_000);
+    await ann.ask(command).catch(() => {});
+    expect([ann.coins, server.players.get(userId).coins]).toEqual([coins, coins]);
+  },
+);
+
 test('whoever goes leaves his room, also when something fails as he does', async () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const ann = await enter('ann');

@@ -1,5 +1,4 @@
-import { expect, test, vi } from 'vitest';
-import { DAY_MS } from '#data/time';
+import { expect, test } from 'vitest';
 import { claimInStorm } from './testing/stormyClaims';
 import { playStormyGames } from './testing/stormyGames';
 import { playStormyBoards } from './testing/stormyBoards';
@@ -46,12 +45,6 @@ test('what festivals give is claimed whole, and once', async () => {
 });
 
 test('nor does what each day gives, and none of it is paid twice', async () => {
-  const { now } = Date;
-  let ahead = 0;
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + ahead);
-  /** At noon, so that none ends by itself. */
-  const beginDay = () => (ahead += (Math.floor(Date.now() / DAY_MS) + 1.5) * DAY_MS - Date.now());
-  beginDay();
-  const met = await claimInStorm(3, 12, beginDay).finally(() => vi.restoreAllMocks());
+  const met = await claimInStorm(3, 12);
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were paid').toBeGreaterThan(0);
 });

@@ -404,7 +404,8 @@ if (isWanted(DAY)) {
   const { module } = await runnerImport('./server/testing/day/playDay.ts');
   const title = `${DAY} (seed ${seed})`;
   try {
-    const { done, megabytes, ...met } = await module.playDay({ seed, players: 200, deeds: 30, kills: 10 });
+    const plan = { seed, players: 200, deeds: 30, kills: 10, strangers: 5 };
+    const { done, megabytes, ...met } = await module.playDay(plan);
     const [before, after] = megabytes;
     const times = Object.entries({ ...done, ...met }).map(([name, times]) => [name, { times }]);
     print(title, Object.fromEntries(times));

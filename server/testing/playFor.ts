@@ -61,7 +61,7 @@ export async function playAlone(guest: Guest, gameType: number, target: number, 
   playFor(guest, gameType, random);
   const met = guest.next('starttime');
   const isOut = guest.exit();
-  guest.send('ginmatch', { gtype: gameType, rtype: 1, manual: false, score: target, bet: 0, roomLv: 1 });
+  await guest.ask('ginmatch', { gtype: gameType, rtype: 1, manual: false, score: target, bet: 0, roomLv: 1 });
   await met;
   guest.send('ready');
   await Promise.race([guest.next('ginresult'), isOut]);

@@ -42,17 +42,17 @@ const GAMES = `
 
 const GIFTS = `SELECT COALESCE(SUM(traits ->> 'giftsReceived'), 0) AS gifts FROM players`;
 
-/** What a server reports is a fault, unless it has just died. Returns what ends it, and throws what was reported. */
-function watchReports() {
+/** What a server reports is a fault, unless it has just died. Often it also says why the work has failed. */
+async function watchReports<Result>(work: () => Promise<Result>) {
   const { error: report } = console;
   const faults: unknown[] = [];
   console.error = (...report: unknown[]) => {
     if (!(report.at(-1) instanceof Gone)) faults.push(...report);
   };
-  return () => {
-    console.error = report;
-    if (faults.length) throw new AggregateError(faults, faults.map(String).join('\n'));
-  };
+  const result = await work().catch((error: unknown) => void faults.push(error));
+  console.error = report;
+  if (faults.length) throw new AggregateError(faults, faults.map(String).join('\n'));
+  return result as Result;
 }
 
 interface Balances {
@@ -83,7 +83,10 @@ export function audit(file: string, begin: Pick<Settings, 'coins' | 'diamonds'>)
  * good, or the server dies at a booking. Each comes at a random moment. Answers the balances in the end, and how often
  * each trouble came; `look` sees what the server has kept.
  */
-export async function weather(
+export const weather = (...plan: Parameters<typeof meetTroubles>) =>
+  watchReports(() => meetTroubles(...plan));
+
+async function meetTroubles(
   steps: readonly Step[],
   seed: number,
   rounds: number,
@@ -99,7 +102,6 @@ export async function weather(
   const returning = new Set<Promise<void>>();
   /** The step that is taken, and with it its troubles. */
   let isOver = false;
-  const endWatch = watchReports();
   let server = await open();
 
   /** A new client on the same device, that has given up what was left of the step before. */
@@ -113,8 +115,8 @@ export async function weather(
   }
 
   /** The guest has heard some messages more, or has left his room, where all that he hears is said. */
-  const afterSome = (guest: Guest) =>
-    new Promise<void>((done) => {
+  async function afterSome(guest: Guest) {
+    await new Promise<void>((done) => {
       let left = Math.ceil(random() * LATEST);
       const end = guest.listen((_, { isItMe }) => {
         if (--left > 0 && !isItMe) return;
@@ -122,6 +124,9 @@ export async function weather(
         done();
       });
     });
+    // Half of the time what he asks next is on its way already.
+    if (random() < 0.5) await new Promise(setImmediate);
+  }
 
   /** His line is cut now and again. Whoever still has his place then plays on. */
   async function loseLines(guest: Guest) {
@@ -183,6 +188,5 @@ export async function weather(
   await server.close();
   const balances = audit(file, { ...SETTINGS, ...options.settings });
   rmSync(folder, { recursive: true });
-  endWatch();
   return { ...balances, met };
 }

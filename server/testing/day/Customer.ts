@@ -39,6 +39,7 @@ export class Customer {
   readonly #open = new Set<{ outcomes: readonly Change[] | null }>();
   #lost: Promise<never> = new Promise(() => {});
   #isCutting = false;
+  /** His line is gone for a moment. Whatever he did may be over before he is back. */
   #returning: Promise<void> | null = null;
   /** Somebody would like to play with him. */
   invitation: { readonly matchId: number; readonly gameType: number } | null = null;
@@ -72,6 +73,7 @@ export class Customer {
   async enter(): Promise<void> {
     this.invitation = null;
     this.#isCutting = false;
+    this.#returning = null;
     this.port = await this.findPort();
     const guest = new Guest(this.device, this.port);
     this.#watch(guest);
@@ -110,13 +112,18 @@ export class Customer {
   async blink() {
     const { guest } = this;
     this.met.lines++;
-    this.#isCutting = true;
-    await guest.cut();
-    this.#isCutting = false;
-    this.#returning = guest.enter();
+    this.#returning = this.#return();
     await this.#returning;
     const { inRoom } = await guest.ask('reconnectStatus');
     if (!inRoom) throw new Unreachable('The game is over');
+  }
+
+  async #return() {
+    const { guest } = this;
+    this.#isCutting = true;
+    await guest.cut();
+    this.#isCutting = false;
+    await guest.enter();
   }
 
   /** Whatever becomes of it, afterwards he is in the lobby and has what he should have. */
@@ -167,6 +174,7 @@ export class Customer {
 
   async #settle() {
     const { guest } = this;
+    await this.#returning;
     await guest.ask('reconnectStatus');
     await guest.leave();
     const { inRoom } = await guest.ask('reconnectStatus');

@@ -168,7 +168,9 @@ export const challenge =
       const answer = await Promise.race([said, wait(LONGEST_WAIT)]);
       if (answer?.i) return;
       guest.send('cancelchallenge');
-      throw new Refused('Nobody comes');
+      // The other may have just said yes.
+      const { inRoom } = await guest.ask('reconnectStatus');
+      if (!inRoom) throw new Refused('Nobody comes');
     };
     await play(customer, gtype, ask, false);
   };

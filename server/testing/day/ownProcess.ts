@@ -58,7 +58,7 @@ export async function startProcess(wanted: Wanted) {
       return hear<Holdings>();
     },
     kill: () => end(() => child.kill('SIGKILL')),
-    close: () => end(() => child.disconnect()),
+    close: () => end(() => child.connected && child.disconnect()),
   };
 }
 

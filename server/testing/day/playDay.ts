@@ -6,6 +6,7 @@ import { createRandom } from '#testing/testCards';
 import { openPlayers } from '../../players/players';
 import { SETTINGS } from '../../settings';
 import { audit } from '../storm';
+import { bother } from './bother';
 import { Customer, wait } from './Customer';
 import { DEEDS } from './deeds';
 import { sayYes } from './games';
@@ -27,14 +28,16 @@ interface Plan {
   readonly deeds: number;
   /** How often the server is killed meanwhile. */
   readonly kills: number;
+  /** Clients that ask for odd things all day. */
+  readonly strangers: number;
 }
 
 /**
- * Many players spend a day at a server that is killed now and again. Its time goes on as they do things, so a slow machine
- * plays the same day. Throws unless everybody has what he should have by his own accounts and by the ledger, the server
+ * Many players spend a day at a server that is killed now and again, among strangers who ask for odd things. Its time
+ * goes on as the players do theirs, so a slow machine plays the same day. Throws unless everybody has what he should have by his own accounts and by the ledger, the server
  * has nothing to report, and no room is left when all have gone. Answers what has happened.
  */
-export async function playDay({ seed, players, deeds, kills }: Plan) {
+export async function playDay({ seed, players, deeds, kills, strangers }: Plan) {
   const folder = mkdtempSync(join(tmpdir(), 'day-'));
   const file = join(folder, 'players.db');
   const dawn = Math.ceil(Date.now() / DAY) * DAY;
@@ -48,27 +51,27 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
 
   const open = (port: number) => startProcess({ file, port, time: timeNow() });
   let opening = open(0);
-  let server = await opening;
-  async function restart() {
-    const { port, kill } = server;
-    opening = kill().then(() => open(port));
-    server = await opening;
-  }
+  /** On a slow machine the one before may still be on its way. */
+  const restart = () => (opening = opening.then(({ port, kill }) => kill().then(() => open(port))));
+
   async function passTime() {
     const before = partDone();
     count++;
-    server.setTime(timeNow());
     const isNow = (part: number) => before < part && part <= partDone();
-    if (LOOKS.some(isNow)) megabytes.push((await server.look()).megabytes);
     const killings = Array.from({ length: kills }, (_, kill) => (LAST_KILL * (kill + 1)) / kills);
-    if (killings.some(isNow)) await restart();
+    if (killings.some(isNow)) void restart();
+    const server = await opening;
+    server.setTime(timeNow());
+    if (LOOKS.some(isNow)) megabytes.push((await server.look()).megabytes);
   }
 
   const random = createRandom(seed);
-  const customers = Array.from({ length: players }, (_, number) => {
-    const findPort = async () => (await opening).port;
-    return new Customer(`player ${number}`, findPort, createRandom(Math.floor(random() * 1e9)));
-  });
+  const findPort = async () => (await opening).port;
+  const newRandom = () => createRandom(Math.floor(random() * 1e9));
+  const customers = Array.from(
+    { length: players },
+    (_, number) => new Customer(`player ${number}`, findPort, newRandom()),
+  );
   let begun = 0;
   async function live(customer: Customer) {
     while (begun++ < all) {
@@ -81,14 +84,21 @@ export async function playDay({ seed, players, deeds, kills }: Plan) {
 
   try {
     for (const customer of customers) await customer.begin();
-    await Promise.all(customers.map(live));
+    let isOver = false;
+    const bothering = Array.from({ length: strangers }, (_, number) =>
+      bother(`stranger ${number}`, findPort, newRandom(), () => isOver),
+    );
+    const living = Promise.all(customers.map(live)).finally(() => (isOver = true));
+    const [, ...answered] = await Promise.all([living, ...bothering]);
+    ok(!answered.includes(0), 'whoever asks odd things is answered, too');
     for (const customer of customers) await customer.guest.quit();
+    const server = await opening;
     for (let second = 0; (await server.look()).rooms; second++) {
       ok(second < LAST_GUESTS, 'everybody has gone, and rooms are left');
       await wait(1000);
     }
   } finally {
-    await server.close();
+    await (await opening).close();
   }
 
   const { won: games } = audit(file, SETTINGS);
