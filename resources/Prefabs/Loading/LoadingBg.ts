@@ -13,6 +13,17 @@ export const pictures = titlePictures;
 
 const WIDTH = 500;
 
+/** As wide as the bar above it, or wider where its letters are larger. */
+function tip(string: string) {
+  const [margin, gap] = [16, 14];
+  const sign = tag('gold', 'TIP');
+  const label = text(string, 'label', { align: 'left' });
+  const width = Math.max(WIDTH, label.node.width + sign.node.width + 2 * margin + gap);
+  sign.node.x = margin + (sign.node.width - width) / 2;
+  label.node.x = sign.node.x + sign.node.width / 2 + gap;
+  return picture('kit/tip', { y: -220, width, height: 56 }, sign, label);
+}
+
 export default prefab(LoadingBg, (view) => [
   (view.bg = new Node({ width: screen.width, height: screen.height }, dimmer())),
   (view.curtain = new Node(
@@ -24,12 +35,7 @@ export default prefab(LoadingBg, (view) => [
       (view.note = text('Shuffling the cards...', 'hint', { y: -112 })),
       (view.bar = loadingBar({ y: -153, width: WIDTH })),
       (view.percentage = loadingText({ y: -153 })),
-      picture(
-        'kit/tip',
-        { y: -220, width: WIDTH, height: 56 },
-        tag('gold', 'TIP', { x: 42 - WIDTH / 2 }),
-        text('You may knock with 10 deadwood points or less.', 'label', { x: 82 - WIDTH / 2, align: 'left' }),
-      ),
+      tip('You may knock with 10 deadwood points or less.'),
     )),
   )),
 ]);

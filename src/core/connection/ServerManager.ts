@@ -108,6 +108,8 @@ export class ServerManager extends BaseManager {
   override onSceneLoaded() {
     super.onSceneLoaded();
     const { uiMng } = this.gameCore;
+    // The way back has ended at the old scene if the new one could not be loaded.
+    if (!this.#isReconnecting) uiMng.closeUI(UIInfo.RECONNECTING);
     const isAsked = this.connectionProblemCache !== NONE || uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST);
     if (uiMng.isInLobby && !ITarvel.isConnected() && !this.#isReconnecting && !isAsked) this.reconnect();
   }

@@ -216,10 +216,13 @@ export class Login {
     scheduleOnce(this, this.#showLobby, ROOM_FOLLOWS);
   }
 
-  /** Whoever is in a room by now goes on to his table and never sees the lobby. */
+  /**
+   * Whoever is in a room by now goes on to his table and never sees the lobby. Until the next scene stands, what was
+   * there before lies behind the sign that he is on his way back.
+   */
   #showLobby() {
     const { uiMng } = this.gameCore;
-    uiMng.closeUI(UIInfo.RECONNECTING);
-    uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
+    const isAtTable = uiMng.curSceneKey === UIInfo.GIN_RUMMY_SCENE.name && ITarvel.isInRoom();
+    uiMng.openUI(isAtTable ? UIInfo.GIN_RUMMY_SCENE : UIInfo.LOBBY_SCENE, null, true);
   }
 }

@@ -35,6 +35,8 @@ const CARD_SCALE = 0.61;
 /** Lies over cards that belong to no meld. */
 const VEIL = 0xbcb7cb;
 const LONGEST_NAME = 14;
+/** The cards begin right beside it. */
+const NAME_ROOM = 100;
 
 /** The result of a hand for one player: his cards, and what he has won. */
 export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: Side, y: number): Node {
@@ -54,7 +56,7 @@ export function roundRow({ player, isMine, hand, laidOff, winner, pointValue }: 
     won ? 'kit/row-chosen' : 'kit/row',
     { width: 864, height: 168, y },
     face,
-    text(GameUtils.formatName(player.name, LONGEST_NAME), 'name', { x: -364, y: -34 }),
+    text(GameUtils.formatName(player.name, LONGEST_NAME), 'name', { x: -364, y: -34, room: NAME_ROOM }),
     text(`Pts ${player.score}`, 'label', { x: -364, y: -58, ink: 'amount' }),
     cards,
     number(won?.base, COLUMNS.base),

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { Alert } from '#framework/ui/Alert';
 import { ConnectionLost } from '#core/connection/ConnectionLost';
 import { NetworkState } from '#core/connection/NetworkState';
+import { Login } from '#core/login/Login';
 import { playAlone } from '#core/rooms/playAlone';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
@@ -41,6 +42,20 @@ it('a lost line is made anew, until three logins in a row are refused', () => {
   question()!.onReconnectBtnClk();
   t.run(0.5);
   expect([isReconnecting(), question(), connect.mock.calls.length]).toEqual([true, null, 4]);
+});
+
+it('until the table stands anew, the sign of the way back lies over the old one', async () => {
+  lose('unknown');
+  const table = scenes.current;
+  const open = vi.spyOn(t.hub.uiMng, 'openUI');
+  const login = new Login(t.hub);
+  login.onLogin();
+  login.onTableReady();
+  t.run(0.1);
+  expect([scenes.current === table, isReconnecting()]).toEqual([true, true]);
+  await t.load();
+  expect([scenes.current === table, isReconnecting()]).toEqual([false, false]);
+  expect(open.mock.calls.map(([{ name }]) => name)).toEqual([UIInfo.GIN_RUMMY_SCENE.name]);
 });
 
 it('without a server the player is asked after the retries', () => {
