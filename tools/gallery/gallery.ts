@@ -43,7 +43,7 @@ const files: Pieces = {
   'Page with tabs': () => import('./page'),
   ...Object.values(otherGames)[0],
   Phone: () => import('./device'),
-  'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: fairgroundPictures }),
+  'Between scenes': () => Promise.resolve({ default: betweenScenes, pictures: titlePictures }),
 };
 
 const atlases = Object.keys(import.meta.glob('/resources/Assets/Pictures/*@2x.json')).map((path) =>

@@ -1,6 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
+import { inLine } from '#framework/pieces/inLine';
 import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
@@ -12,6 +13,8 @@ import { fairground, titlePictures, skyRays } from '../../Scenes/Login/fairgroun
 export const pictures = titlePictures;
 
 const WIDTH = 500;
+/** Its letters are larger on phones. */
+const TIP_WIDTH = 600;
 
 export default prefab(LoadingBg, (view) => [
   (view.bg = new Node({ width: screen.width, height: screen.height }, dimmer())),
@@ -26,9 +29,12 @@ export default prefab(LoadingBg, (view) => [
       (view.percentage = loadingText({ y: -153 })),
       picture(
         'kit/tip',
-        { y: -220, width: WIDTH, height: 56 },
-        tag('gold', 'TIP', { x: 42 - WIDTH / 2 }),
-        text('You may knock with 10 deadwood points or less.', 'label', { x: 82 - WIDTH / 2, align: 'left' }),
+        { y: -220, width: TIP_WIDTH, height: 56 },
+        inLine(
+          { gap: 12 },
+          tag('gold', 'TIP'),
+          text('You may knock with 10 deadwood points or less.', 'label'),
+        ),
       ),
     )),
   )),

@@ -29,7 +29,7 @@ const OFFER_TIME = 1800;
 const FLYING = 1.5;
 const POP_DELAY = 0.5;
 /** Seconds until a cheer goes by itself. Below it lies the game's result, which does not wait for long. */
-const CHEER = 3.5;
+const CHEER = 3;
 /** Seconds in which a tap was still meant for it. */
 const SURPRISE = 0.35;
 const ALMOST_NOTHING = 0.001;
