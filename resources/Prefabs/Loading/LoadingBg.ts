@@ -13,8 +13,17 @@ import { fairground, titlePictures, skyRays } from '../../Scenes/Login/fairgroun
 export const pictures = titlePictures;
 
 const WIDTH = 500;
+
 /** Its letters are larger on phones. */
-const TIP_WIDTH = 600;
+function tip(): Node {
+  const line = inLine(
+    { gap: 12 },
+    tag('gold', 'TIP'),
+    text('You may knock with 10 deadwood points or less.', 'label'),
+  );
+  const width = Math.max(WIDTH, line.width + 48);
+  return picture('kit/tip', { y: -220, width, height: 56 }, line).node;
+}
 
 export default prefab(LoadingBg, (view) => [
   (view.bg = new Node({ width: screen.width, height: screen.height }, dimmer())),
@@ -27,15 +36,7 @@ export default prefab(LoadingBg, (view) => [
       (view.note = text('Shuffling the cards...', 'hint', { y: -112 })),
       (view.bar = loadingBar({ y: -153, width: WIDTH })),
       (view.percentage = loadingText({ y: -153 })),
-      picture(
-        'kit/tip',
-        { y: -220, width: TIP_WIDTH, height: 56 },
-        inLine(
-          { gap: 12 },
-          tag('gold', 'TIP'),
-          text('You may knock with 10 deadwood points or less.', 'label'),
-        ),
-      ),
+      tip(),
     )),
   )),
 ]);
