@@ -55,7 +55,6 @@ export class PromotionProfile extends PlayerRecord {
   #loadCount = 0;
   readonly #pictureListeners = new Listeners<() => void>();
   #autoPopup: PromotionRecord | null = null;
-  #hasAutoOpened = false;
   /** What the app's store says of its products. */
   #skuDetails: string | null = null;
 
@@ -142,10 +141,9 @@ export class PromotionProfile extends PlayerRecord {
   /** Opens one promotion in the lobby, once for each login, as soon as one is ready. */
   checkAutoPromotionFlow() {
     const lobby = this.hub?.lobbyWorkFlow;
-    if (!lobby || this.#hasAutoOpened || lobby.GetFlowByName(AUTO_POPUP)) return;
+    if (!lobby || lobby.GetFlowByName(AUTO_POPUP)) return;
     const promotion = this.getCanAutoPopupItem();
-    if (!promotion) return;
-    this.#hasAutoOpened = true;
+    if (!promotion || !lobby.isFirst(UIInfo.PROMOTION_POPUP, this.player.userId)) return;
     const popup = lobby.addPushViewWorkflow(UIInfo.PROMOTION_POPUP);
     popup.flowName = AUTO_POPUP;
     popup.args = promotion;

@@ -75,6 +75,7 @@ export class TestLogin {
         this.popups.push(popup);
         return popup;
       },
+      isFirst: ({ name }: UIInfoEntry) => !this.#offered.has(name) && !!this.#offered.add(name),
       GetFlowByName: (name: string) => this.popups.find(({ flowName }) => flowName === name) ?? null,
       removeFlow: (popup: never) => void this.popups.splice(this.popups.indexOf(popup), 1),
     },
@@ -82,6 +83,7 @@ export class TestLogin {
 
   readonly player: TarvelPlayer;
   readonly #server = new TestTransport();
+  readonly #offered = new Set<string>();
 
   constructor(stored: Record<string, string | number> = {}) {
     for (const [key, value] of Object.entries(stored)) this.stored.set(key, String(value));

@@ -4,7 +4,7 @@ import type { RezUrideTournamentLobbyView } from '#lobby/tournament/RezUrideTour
 import { realTime } from '../../server/clock';
 import { NO_PAUSES } from '../../server/referee/times';
 import { openServer } from './server';
-import { arrive, deckFrom, find, logIn, openGame, press, endCheer } from './game';
+import { arrive, deckFrom, find, logIn, openGame, press, endCheer, tapPart } from './game';
 import { playUntil } from './player';
 
 const FEE = 10_000;
@@ -36,6 +36,7 @@ it('a tournament leads from its fee through a game to the prize', async () => {
   await press(page, 'Leave');
   await find(page, 'START GAME');
   // The gift of the new level opens over the tournament.
+  await tapPart(page, 'RezUrideLevelUpView', 'claimButton');
   await endCheer(page);
 
   skipped = TOURNAMENT;

@@ -1,6 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
+import { inLine } from '#framework/pieces/inLine';
 import { loadingBar, loadingText } from '#framework/pieces/loadingBar';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
@@ -13,15 +14,15 @@ export const pictures = titlePictures;
 
 const WIDTH = 500;
 
-/** As wide as the bar above it, or wider where its letters are larger. */
-function tip(string: string) {
-  const [margin, gap] = [16, 14];
-  const sign = tag('gold', 'TIP');
-  const label = text(string, 'label', { align: 'left' });
-  const width = Math.max(WIDTH, label.node.width + sign.node.width + 2 * margin + gap);
-  sign.node.x = margin + (sign.node.width - width) / 2;
-  label.node.x = sign.node.x + sign.node.width / 2 + gap;
-  return picture('kit/tip', { y: -220, width, height: 56 }, sign, label);
+/** Its letters are larger on phones. */
+function tip(): Node {
+  const line = inLine(
+    { gap: 12 },
+    tag('gold', 'TIP'),
+    text('You may knock with 10 deadwood points or less.', 'label'),
+  );
+  const width = Math.max(WIDTH, line.width + 48);
+  return picture('kit/tip', { y: -220, width, height: 56 }, line).node;
 }
 
 export default prefab(LoadingBg, (view) => [
@@ -35,7 +36,7 @@ export default prefab(LoadingBg, (view) => [
       (view.note = text('Shuffling the cards...', 'hint', { y: -112 })),
       (view.bar = loadingBar({ y: -153, width: WIDTH })),
       (view.percentage = loadingText({ y: -153 })),
-      tip('You may knock with 10 deadwood points or less.'),
+      tip(),
     )),
   )),
 ]);

@@ -18,10 +18,22 @@ export class LobbyWorkFlowManager extends BaseManager {
   #items: LobbyWorkFlowItem[] = [];
   /** What is left of the breath. */
   #breath = 0;
+  readonly #offered = new Set<string>();
 
   /** Another popup may come: the last one has gone. */
   get isFree() {
     return this.#breath <= 0 && !this.gameCore.uiMng.hasPopupOpen();
+  }
+
+  /**
+   * Answers whether the player is offered this for the first time. What he has closed does not open again only because
+   * his line was lost and he was logged in anew.
+   */
+  isFirst({ name }: UIInfoEntry, userId: string) {
+    const offer = `${name} ${userId}`;
+    const isFirst = !this.#offered.has(offer);
+    this.#offered.add(offer);
+    return isFirst;
   }
 
   /** In the order of the entry's `pushOrder`. */

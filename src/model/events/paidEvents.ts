@@ -20,7 +20,6 @@ interface Goods {
 class PaidEvent<Box extends Goods> extends EventRecord {
   infoList: Box[] = [];
   #isStoreAsked = false;
-  #hasAutoOpened = false;
 
   /** The app's store says what the goods cost. It is asked once, as soon as they are known. */
   protected takeGoods(goods: KeyedList<Box>) {
@@ -36,8 +35,7 @@ class PaidEvent<Box extends Goods> extends EventRecord {
   /** Takes the place of an offer that waits in the lobby, but not of one that is open. */
   protected openByItself(view: UIInfoEntry) {
     const lobby = this.hub?.lobbyWorkFlow;
-    if (!lobby || this.#hasAutoOpened) return;
-    this.#hasAutoOpened = true;
+    if (!lobby?.isFirst(view, this.player.userId)) return;
     const waiting = lobby.GetFlowByName(AUTO_POPUP);
     if (waiting?.isOpened) return;
     if (waiting) lobby.removeFlow(waiting);

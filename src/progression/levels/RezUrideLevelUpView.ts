@@ -7,6 +7,7 @@ import { Command } from '#data/Command';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, runAction, scaleTo } from '#engine/actions';
+import { input } from '#engine/input';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
@@ -27,6 +28,10 @@ const OFFER_TIME = 1800;
 /** Until the coins have landed. */
 const FLYING = 1.5;
 const POP_DELAY = 0.5;
+/** Seconds until a cheer goes by itself. Below it lies the game's result, which does not wait for long. */
+const CHEER = 3;
+/** Seconds in which a tap was still meant for it. */
+const SURPRISE = 0.35;
 const ALMOST_NOTHING = 0.001;
 
 const NARROW = 180;
@@ -82,7 +87,7 @@ export class RezUrideLevelUpView extends BaseUI {
       this.#showLevel();
       this.#chooseOffer();
       uiMng.addListener('getLevelPromotionInfo', this, () => this.#chooseOffer());
-    } else if (LocalStorage.getNumber(LEVEL_PROMOTION_END_TIME) > now())
+    } else if (!uiMng.isInGame && LocalStorage.getNumber(LEVEL_PROMOTION_END_TIME) > now())
       this.#showOffer(LocalStorage.getNumber(LEVEL_PROMOTION_INDEX, 1));
     else this.#cheer();
   }
@@ -101,6 +106,12 @@ export class RezUrideLevelUpView extends BaseUI {
     this.claimButton.label.string = 'OK';
     this.rewardPanel.node.width = WIDE;
     this.#open();
+    scheduleOnce(this, this.#makeWay, CHEER);
+  }
+
+  #makeWay() {
+    input.rest(SURPRISE);
+    this.closeUI(false);
   }
 
   #showLevel() {

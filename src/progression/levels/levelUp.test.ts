@@ -3,6 +3,7 @@ import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { ME, TestTable } from '#testing/TestTable';
+import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import type { RezUrideLevelUpView } from './RezUrideLevelUpView';
@@ -109,5 +110,17 @@ it('then offers something for half an hour', async () => {
   expect([view()!.offer.node.active, view()!.offer.button.label.string]).toEqual([true, '$5.05']);
   view()!.offer.onBought();
   t.run(0.5);
+  expect(view()).toBe(null);
+});
+
+it('at the table cheers the level alone, and soon makes way for the result below', async () => {
+  await t.openOnline();
+  hub = t.hub;
+  LocalStorage.saveLocalData(LocalStorage.keys.LEVEL_PROMOTION_END_TIME, t.now / 1000 + 900);
+  hub.uiMng.openUI(UIInfo.LEVEL_UP_POPUP);
+  await t.load();
+  t.run(2);
+  expect([view()?.levelPanel.active, view()?.offer.node.active]).toEqual([true, false]);
+  t.run(2);
   expect(view()).toBe(null);
 });

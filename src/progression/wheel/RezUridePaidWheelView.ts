@@ -1,6 +1,6 @@
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
-import { delay, fadeTo, forever, repeat, runAction, scaleTo, sequence } from '#engine/actions';
+import { delay, fadeTo, forever, repeat, runAction, scaleTo, sequence, stopActions } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { ITarvel } from '#network/ITarvel';
@@ -21,8 +21,8 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   protected override readonly isCollectLast = false;
 
   priceLabel!: Label;
-  /** Leads to the spin button. */
-  arrow!: Node;
+  /** Beckons to the spin button, and stays there until the spin is paid for. */
+  priceTag!: Node;
   closeBtn!: Node;
   /** Asks whoever leaves without a spin. */
   closeTip!: Node;
@@ -42,7 +42,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
     this.gameCore.uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, this.#showPrice);
     this.#showPrice();
     const pulse = sequence(scaleTo(0.3, 1.1), scaleTo(0.3, 1));
-    runAction(this.arrow, forever(sequence(repeat(2, pulse), delay(0.8))));
+    runAction(this.priceTag, forever(sequence(repeat(2, pulse), delay(0.8))));
   }
 
   /** Whoever leaves is told what he may miss. */
@@ -64,14 +64,15 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
   }
 
   override onSpinBtnClk() {
-    this.arrow.active = false;
+    stopActions(this.priceTag);
+    this.priceTag.scale = 1;
     this.watchGain();
     const product = { id: ownId('luckywheel'), price: this.priceLabel.string, count: '0', basicCount: '0' };
     this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_WHEEL, this);
   }
 
   onBought() {
-    this.closeBtn.active = false;
+    this.closeBtn.active = this.priceTag.active = false;
     this.beginSpin();
   }
 

@@ -58,6 +58,10 @@ it('stops at the prize, which flies when it is collected, and offers the next sp
   expect([view.isClosed, bar()]).toEqual([true, 8550]);
   const paid = hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_WHEEL_PAID_VIEW) as RezUridePaidWheelView;
   expect([paid.prize.coins, hub.userMng?.payedWheelData]).toEqual([50_000, null]);
+  // It says what it costs until it is paid for.
+  paid.onSpinBtnClk();
+  t.refuse('buy');
+  expect(paid.priceTag.active).toBe(true);
   // What has been paid for can be collected before it is counted.
   paid.onBought();
   for (let times = 0; times < 2; times++) paid.onBlackBgTouchEnd({ stop() {} } as never);

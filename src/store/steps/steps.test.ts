@@ -2,6 +2,8 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { loop } from '#engine/loop';
+import { TarvelPlayer } from '#model/TarvelPlayer';
+import { ITarvel } from '#network/ITarvel';
 import { TestTable } from '#testing/TestTable';
 import type { RezUrideRewardView } from '../rewards/RezUrideRewardView';
 import type { RezUrideGinasBoosterView } from './RezUrideGinasBoosterView';
@@ -91,4 +93,16 @@ test('a pack pays at the rank at which it was bought, and the others grow', asyn
   t.run(2);
   expect([large!.prizeLabel.string, large!.multLabel.string]).toEqual(['3,750,000', 'x2.5']);
   expect([small!.canClaim, large!.canClaim]).toEqual([false, true]);
+});
+
+test('a sale opens by itself once for each player, and not again after a lost line', () => {
+  const queued = (userId: string) => {
+    const player = (ITarvel.player = Object.assign(new TarvelPlayer(), { gameCore: hub, userId }));
+    Object.assign(player.festivalProfile.ginasBoosterState, { start: 1 });
+    t.say('getZaduPromotionAct', { endTime: endTime() });
+    const popup = hub.lobbyWorkFlow.GetFlowByUIInfo(UIInfo.GINASBOOSTER_VIEW);
+    if (popup) hub.lobbyWorkFlow.removeFlow(popup);
+    return popup !== null;
+  };
+  expect(['ann', 'ann', 'bob'].map(queued)).toEqual([true, false, true]);
 });
