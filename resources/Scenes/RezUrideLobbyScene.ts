@@ -80,7 +80,7 @@ export default prefab(RezUrideLobbyScene, function* (view) {
   yield;
   view.rightPanel = new Node(
     { width: away - BOOK_WIDTH - GAP },
-    new Node({ x: (width - modes) / 2, y }, ...tiles),
+    new Node({ x: (width - modes) / 2, y }, ...tiles.map(({ node }) => node)),
   );
   view.bottomPanel = new Node({ height: FOOT }, new Node({ y: bottom + FOOT - 70 }, lobbyFoot(view, width)));
   // In the middle of what the events leave free.

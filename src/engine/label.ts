@@ -121,23 +121,43 @@ export class Label extends Component {
   }
 }
 
-/** What is still easy to read, as a share of the real size: only then a text breaks into lines. */
+/** What is still easy to read, as a share of the real size. */
 const READABLE = 0.8;
 const SMALLEST = 0.5;
+const STEP = 0.95;
+/** Narrower letters look pressed. */
+const NARROWEST = 0.8;
+/** A text that had to break has lines near to each other. */
+const TIGHT = 1.1;
 
-function squeeze(text: Text | BitmapText, { size, wrap }: LabelStyle, room: number, lines: number) {
-  const { style } = text;
+/** Letters get smaller while that is easy to read, then narrower. Only then a text breaks into lines. */
+function squeeze(
+  text: Text | BitmapText,
+  { size, wrap, lineHeight = 0 }: LabelStyle,
+  room: number,
+  lines: number,
+) {
+  const { style, scale } = text;
   style.wordWrap = !!wrap;
   style.fontSize = size;
-  const height = lines * text.height;
-  for (let share = 1; text.width > room && share > SMALLEST;) {
-    share *= 0.95;
+  style.lineHeight = lineHeight;
+  scale.x = 1;
+  const height = lines * Math.max(text.height, TIGHT * size);
+  const least = Math.max(READABLE, screen.legible / size);
+  let share = 1;
+  for (; text.width > room && share * STEP > least; style.fontSize = size * share) share *= STEP;
+  if (text.width <= room) return;
+
+  scale.x = NARROWEST;
+  for (; text.width > room && share > SMALLEST; share *= STEP) {
     style.fontSize = size * share;
-    style.wordWrapWidth = room;
-    style.wordWrap = lines > 1 && share < READABLE;
+    style.wordWrapWidth = room / NARROWEST;
+    style.wordWrap = lines > 1;
+    if (lines > 1) style.lineHeight = TIGHT * size * share;
     // Too many lines are no better than a wide one.
     if (text.height > height) style.wordWrap = false;
   }
+  scale.x = Math.min(1, (NARROWEST * room) / text.width);
 }
 
 function textStyle(style: LabelStyle): TextStyleOptions {

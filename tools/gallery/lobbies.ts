@@ -22,6 +22,7 @@ export function withAllScreens(files: Files): Files {
 
 /** Somebody who has played for long, at a time when all happens at once. */
 function veteran(player: TarvelPlayer) {
+  online(10.8, 1)(player);
   Object.assign(player.trProfile, {
     nLevel: 18,
     curExp: 230,
@@ -60,5 +61,11 @@ export const lobbies: Record<string, Sample & { hasAll?: boolean }> = {
     act: (view) => (view as RezUrideLobbyScene).onlineBonus.showDetailPanel(),
     after: [all],
   },
-  'LOBBY_SCENE (all)': { hasAll: true, before: [levels], player: veteran, act: fillAlbum, after: [all] },
+  'LOBBY_SCENE (all)': {
+    hasAll: true,
+    before: [levels, onlineBonus],
+    player: veteran,
+    act: fillAlbum,
+    after: [all],
+  },
 };

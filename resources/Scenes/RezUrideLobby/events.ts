@@ -17,6 +17,7 @@ import type { ListRow } from '#framework/widgets/List';
 import type { EventEntry } from '#lobby/entries/events';
 import { EventStrip, type Drop } from '#lobby/entries/EventStrip';
 import { ITarvel } from '#network/ITarvel';
+import type { ModeTile } from './modes';
 
 /** The room that it needs beside what else stands on the screen. */
 export const EVENTS = 108;
@@ -63,7 +64,7 @@ function eventRow(strip: EventStrip): ListRow<EventEntry> {
 }
 
 /** In the upper right corner of a way to play: what it wins for an event. */
-export function dropOn(tile: Node): Drop {
+export function dropOn({ node: tile, stage }: ModeTile): Drop {
   const icon = picture('', { width: 34, height: 34 });
   const line = inLine({ x: -8, align: 'right', gap: 4 }, text('Win', 'label', { y: 0.5 }), icon);
   const { node } = picture(
@@ -75,6 +76,12 @@ export function dropOn(tile: Node): Drop {
     line,
   );
   tile.add(node);
+  const { y, height } = stage;
+  const covered = Math.max(0, y + height / 2 - (node.y + node.bottom));
+  node.on('toggled', () => {
+    stage.scale = node.active ? 1 - covered / height : 1;
+    stage.y = node.active ? y - covered / 2 : y;
+  });
   return { node, icon };
 }
 

@@ -7,13 +7,11 @@ import { inColumn, inLine } from './inLine';
 
 const SIDE = 14;
 const GAP = 14;
-/** Long texts get narrower letters before they get smaller ones, which are hard to read. */
-const NARROWEST = 0.8;
 
 export interface RowProps extends NodeProps {
   /** At the left end, such as a portrait. */
   start?: Child;
-  /** Below each other beside it. Texts are written smaller if there is no room for them. */
+  /** Below each other beside it. Texts get smaller or narrower if there is no room for them. */
   lines?: Child[];
   /** At the right end, such as buttons. */
   end?: Child[];
@@ -42,10 +40,7 @@ export function listRow(
     middle.x = first.x + (first.width && first.width + GAP);
     last.x = node.width / 2 - SIDE;
     const room = last.x - (last.width && last.width + GAP) - middle.x;
-    for (const line of texts) {
-      line.room = Math.max(1, room / NARROWEST);
-      line.node.scaleX = Math.min(1, Math.max(1, room) / line.node.width);
-    }
+    for (const line of texts) line.room = Math.max(1, room);
   };
   for (const part of [node, first, last, ...texts.map((line) => line.node)]) part.on('resized', arrange);
   arrange();

@@ -1,8 +1,10 @@
+import type { Text } from 'pixi.js';
 import { expect, it, vi } from 'vitest';
 import { timeSpellings } from '#data/timeSpellings';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { root } from '#engine/root';
+import { screen } from '#engine/screen';
 import { above } from '../above';
 import { spellTime } from '../util/spellTime';
 import { button } from './buttons';
@@ -76,4 +78,13 @@ it('texts stay within the room that buttons and rows have for them', () => {
   send.node.active = false;
   expect(right()).toBeGreaterThan(0);
   expect(name.node.height).toBeLessThan(30);
+});
+
+it('on phones a long name breaks into lines before it is too small to be read', () => {
+  screen.fit(667, 375);
+  const { node } = text('Somebody with a long name', 'name', { room: 130, lines: 2 });
+  screen.fit(1136, 640);
+  const { fontSize, wordWrap } = (node.drawn as Text).style;
+  expect([fontSize * (375 / 640), wordWrap]).toEqual([expect.closeTo(12, 0), true]);
+  expect(node.width).toBeLessThanOrEqual(130);
 });

@@ -245,11 +245,13 @@ it('does not let the upcard go that was taken instead of passing', () => {
   t.draw(1, 'AD', false);
   t.run(1);
   t.sent.length = 0;
+  t.sounds.length = 0;
   t.drag('AD', 0, 50);
   expect([t.seat.advice.lblTip.string, t.seat.advice.tip.active]).toEqual([
     'The upcard cannot be discarded.',
     true,
   ]);
+  expect(t.sounds).toContain('discard');
   t.run(1);
   expect([t.commands, t.pile, pictures()]).toEqual([[], '', 11]);
   t.drag('KC', 0, 50);

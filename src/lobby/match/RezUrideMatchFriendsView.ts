@@ -33,6 +33,8 @@ export class RezUrideMatchFriendsView extends SideDrawer {
 
   tabs!: Tabs;
   search!: TextField;
+  /** So much higher is the list without it. */
+  searchRoom = 0;
   list!: List<Challengeable>;
   emptyLabel!: Label;
   loginPanel!: Node;
@@ -102,13 +104,22 @@ export class RezUrideMatchFriendsView extends SideDrawer {
   #show() {
     const page = this.tabs.chosen === FRIENDS ? 0 : 1;
     const entries = this.#pages[page];
-    this.search.node.active = page === FRIENDS;
+    this.#showSearch(page === FRIENDS);
     const wanted = page === FRIENDS ? this.search.string.toLowerCase() : '';
     this.list.data = entries.filter(({ user }) => user.strTRName.toLowerCase().includes(wanted));
     const isStranger = page === FRIENDS && IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
     this.loginPanel.active = !entries.length && isStranger;
     this.emptyLabel.node.active = !entries.length && !isStranger;
     this.emptyLabel.string = EMPTY[page];
+  }
+
+  #showSearch(isShown: boolean) {
+    const { search, searchRoom, list } = this;
+    if (search.node.active === isShown) return;
+    search.node.active = isShown;
+    const more = isShown ? -searchRoom : searchRoom;
+    list.node.height += more;
+    list.node.y += more / 2;
   }
 
   pageToggleClicked() {

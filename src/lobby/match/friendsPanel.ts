@@ -12,6 +12,8 @@ import { RezUrideMatchFriendsView } from './RezUrideMatchFriendsView';
 
 const WIDTH = 470;
 const INSIDE = WIDTH - 2 * MARGIN;
+/** The field and what is below it. */
+const SEARCH = 62;
 
 /** At the left edge of the screen; a tap beside it closes it. */
 export function friendsPanel(): RezUrideMatchFriendsView {
@@ -20,7 +22,7 @@ export function friendsPanel(): RezUrideMatchFriendsView {
   const { left } = edges();
   const top = height / 2 - MARGIN;
   const foot = -height / 2 + 2 * MARGIN;
-  const listTop = top - 134;
+  const listTop = top - 72 - SEARCH;
   const area = { y: (listTop + foot) / 2, width: INSIDE, height: listTop - foot };
   const close = () => view.onBackButtonClk();
 
@@ -50,6 +52,7 @@ export function friendsPanel(): RezUrideMatchFriendsView {
     (view.emptyLabel = notice('avatar/default', '', { y: area.y, wrap: 320 })),
     view.loginPanel,
   );
+  view.searchRoom = SEARCH;
   view.search.onChange = () => view.onSearchEditBoxDidChanged();
   view.node.add(beside, view.panel);
   return view;

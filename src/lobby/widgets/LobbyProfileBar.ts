@@ -2,9 +2,9 @@ import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
-import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import type { ClampLabel } from '#framework/widgets/labels';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
 
@@ -13,7 +13,7 @@ export class LobbyProfileBar extends BaseComponent {
   static override readonly className: string = 'LobbyProfileBar';
 
   portrait!: FacebookIcon;
-  nameLabel!: Label;
+  nameLabel!: ClampLabel;
   levelProgress!: ProgressBar;
   vipBadge!: Picture;
 

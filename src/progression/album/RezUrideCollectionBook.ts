@@ -16,7 +16,11 @@ export interface RewardTile {
   readonly label: Label;
 }
 
-const ROW = 114;
+/** Three rows have to be lower than two. */
+const ROWS = [
+  { step: 114, height: 104, icon: { y: 14, scale: 1 }, text: -32 },
+  { step: 91, height: 85, icon: { y: 13, scale: 0.78 }, text: -25 },
+] as const;
 
 /** What a book is about, how full it is, and what it pays when it is full. */
 export class RezUrideCollectionBook extends BaseComponent {
@@ -54,11 +58,15 @@ export class RezUrideCollectionBook extends BaseComponent {
   #showRewards(book: ServerTables['collectionConfig'][number]) {
     const rewards = rewardsOf(book);
     const rows = Math.ceil(rewards.length / 2);
+    const row = ROWS[rows > 2 ? 1 : 0];
     this.tiles.forEach(({ node, icon, label }, index) => {
       const reward = rewards[index];
       node.active = reward !== undefined;
       if (!reward) return;
-      node.y = this.middle + ((rows - 1) / 2 - Math.floor(index / 2)) * ROW;
+      node.y = this.middle + ((rows - 1) / 2 - Math.floor(index / 2)) * row.step;
+      node.height = row.height;
+      Object.assign(icon.node, row.icon);
+      label.node.y = row.text;
       if (reward.atlas) void loadPictures(reward.atlas).catch(() => {});
       icon.frame = reward.picture;
       label.string = reward.text;

@@ -8,16 +8,16 @@ import { friends } from './friends';
 
 const count = ({ first, last }: (typeof books)[number]) => last - first + 1;
 
-/** The first four books are open, and the first of them is paid. */
+/** The first four books are open, and the first of them is paid. The third pays all that a book can. */
 const groups: Told = [
   'collectiongrouplist',
   {
     unlockrate: 0.7,
     groups: books.map((book) => ({
       ...{ id: book.id, name: book.name, needs: count(book), collected: book.id === 1, locked: book.id > 4 },
-      ...{ rewardchip: 50_000, rewarddiamand: 20, rewardscenes: book.id === 1 ? 9 : 0 },
-      ...{ rewardcard: book.id === 1 ? 2 : 0, rewardautosort: book.id === 2 ? 7 : 0 },
-      rewardprivate: book.id === 2 ? 7 : 0,
+      ...{ rewardchip: 50_000, rewarddiamand: 20, rewardscenes: book.id % 2 ? 9 : 0 },
+      ...{ rewardcard: book.id % 2 ? 2 : 0, rewardautosort: book.id > 1 ? 7 : 0 },
+      rewardprivate: book.id > 1 ? 7 : 0,
     })),
   },
 ];

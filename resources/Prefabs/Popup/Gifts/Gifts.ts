@@ -8,7 +8,7 @@ import { closeButton, pictureButton } from '#framework/pieces/buttons';
 import { list } from '#framework/pieces/list';
 import { money } from '#framework/pieces/money';
 import { picture } from '#framework/pieces/picture';
-import { text } from '#framework/pieces/text';
+import { sceneGrowth, text } from '#framework/pieces/text';
 import { toggle } from '#framework/pieces/toggle';
 import { dimmer, frame, well } from '#framework/pieces/windows';
 import { GiftItem, type Offer } from '#social/gifts/GiftItem';
@@ -50,8 +50,8 @@ export default prefab(Gifts, (view) => {
         { foot: FOOT },
         (view.list = list<Offer>({ size: CELL, gap: 16, margin: 10, columns: 4 }, () => giftItem(view))),
       ),
-      (view.toggleAll = toggle({ x: 58 - right, y: foot }, () => {})),
-      text('Send To All', 'name', { x: 104 - right, y: foot, align: 'left' }),
+      (view.toggleAll = toggle({ x: 64 - right, y: foot, scale: sceneGrowth() }, () => {})),
+      text('Send To All', 'name', { x: 116 - right, y: foot, align: 'left' }),
       (view.coins = balance('coin', { x: right - 106, y: foot, width: 168 })),
       new Node({ x: 30 - right, y: top - 22 }, (view.imgReceiver = headIcon({ size: 100 }))),
       closeButton({ x: right - 11, y: top - 11 }, () => view.onCloseBtnClk()),

@@ -71,7 +71,7 @@ function rewardTile(index: number): RewardTile {
 function firstPage(view: RezUrideCollectionView, book: RezUrideCollectionBook, height: number) {
   const top = height / 2;
   const middle = (top - 262 - top) / 2 + 8;
-  book.tiles = [0, 1, 2, 3].map(rewardTile);
+  book.tiles = [0, 1, 2, 3, 4, 5].map(rewardTile);
   book.middle = middle;
   return [
     (book.world = picture('', { y: top - 131, scale: 1.09 })),

@@ -93,7 +93,10 @@ export abstract class OwnTurn extends OwnHand {
 
   onBtnDiscardClicked(card: ClientCardId) {
     if (!this.hand.canDiscard) return this.#refuseDrop();
-    if (this.canPass && card === this.upCard) return this.advice.showTip('The upcard cannot be discarded.');
+    if (this.canPass && card === this.upCard) {
+      this.playAudioEffect('discard');
+      return this.advice.showTip('The upcard cannot be discarded.');
+    }
     if (!this.table.moves.accepts({ does: 'discard', card })) return;
     if (!this.#letGo(card, 'discard')) return;
     this.state = DISCARD;

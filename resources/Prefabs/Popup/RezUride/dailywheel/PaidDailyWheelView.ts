@@ -37,7 +37,7 @@ export default prefab(RezUridePaidWheelView, (view) => {
     { y: -74, width: 84, height: 30 },
     (view.priceLabel = text('', 'name', { y: 1, ink: 'onGold' })),
   ).node;
-  const stage = wheelStage(view);
+  const stage = wheelStage(view, false);
   const panel = wheelReward(view, ['Lucky Wheel', 'Multiplier']);
   return [...stage, view.priceTag, view.closeBtn, panel, leaveTip(view)];
 });

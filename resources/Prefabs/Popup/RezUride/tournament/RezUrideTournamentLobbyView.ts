@@ -59,7 +59,7 @@ function ownPanel(view: RezUrideTournamentLobbyView) {
     'kit/panel',
     { x: edges().left + OWN / 2, y, width: OWN, height },
     (view.portrait = headIcon({ x: -116, y: top - 92, size: 132 })),
-    (view.nameLabel = text('', 'bigName', { x: -34, y: top - 62, align: 'left', room: 220 })),
+    (view.nameLabel = text('', 'bigName', { x: -34, y: top - 62, align: 'left', room: 220, lines: 2 })),
     (view.hearts = hearts({ x: 56, y: top - 116 })),
     view.standing,
     view.rewardPanel,
