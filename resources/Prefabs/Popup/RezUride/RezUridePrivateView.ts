@@ -13,7 +13,7 @@ import { privateOffers } from '#resources/Scenes/RezUrideLobby/privateOffers';
 import { stakeField } from '#resources/Scenes/RezUrideLobby/stakeField';
 import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
 
-export const pictures = ['lobby', 'icons'];
+export const pictures = ['lobby', 'icons', 'prizes'];
 
 const FORM = 420;
 const INSIDE = FORM - 48;
