@@ -15,8 +15,9 @@ export default prefab(RezUrideLoseView, (view) => {
   const cost = inLine({ gap: 18 }, text('You Lost', 'heading'), view.lost);
   view.lostPlate = picture('kit/prize-lost', { y: -92, width: 420, height: 72 }, cost).node;
   view.consolation = text('', 'hint', { y: -108 });
+  view.wordsPlate = picture('kit/prize-lost', { y: -108, width: 640, height: 72 }).node;
   const stage = gameEnd(view, 'lose', { heads: loserHeads(view), gain: view.lostPlate });
   // The few gains of a lost game stand below what consoles the player.
   view.gainRow.y = -180;
-  return [...stage, view.consolation];
+  return [...stage, view.wordsPlate, view.consolation];
 });
