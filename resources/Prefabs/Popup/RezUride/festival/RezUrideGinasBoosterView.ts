@@ -79,8 +79,7 @@ export default prefab(RezUrideGinasBoosterView, (view) => {
   view.womanSpine.path = 'zadu';
   view.itemList = PACKS.map((_, index) => packCard(view, index));
   view.ranks = RATES.map(rank);
-  const look = { title: "Zadu's Booster", icon: 'booster', color: 'violet', isWhole: true } as const;
-  const window = stepsWindow(view, look, [
+  const window = stepsWindow(view, { title: "Zadu's Booster", icon: 'booster', color: 'violet' }, [
     ...view.ranks.flatMap(({ off, on }) => [off, on]),
     ...view.itemList,
   ]);
