@@ -76,7 +76,7 @@ export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook
   view.progress = make(ProgressBar, { x: X, y: -96 });
   view.progress.bar = picture('kit/bar', BAR).node;
   view.progress.barMask = picture('kit/bar-green', { ...BAR, x: -BAR.width / 2, anchorX: 0 }).node;
-  view.progress.node.add(view.progress.bar, view.progress.barMask, (view.countLabel = text('', 'label')));
+  view.progress.node.add(view.progress.bar, view.progress.barMask, (view.countLabel = text('', 'onBar')));
 
   view.arrow = iconButton('next', 'quiet', { x: STRIP.x, y: 20 - height / 2, angle: -90, scale: 0.48 }, () =>
     view.onBookTogglesArrowClicked(),

@@ -100,7 +100,7 @@ function secondPage(view: RezUrideCollectionView, book: RezUrideCollectionBook, 
   book.CountPanel.node.add(
     book.CountPanel.bar,
     book.CountPanel.barMask,
-    (book.collectedCountLabel = text('', 'label')),
+    (book.collectedCountLabel = text('', 'onBar')),
   );
   const room = height - 108;
   const endsWithRow = room % CARD.height < 10;
