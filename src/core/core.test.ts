@@ -135,6 +135,14 @@ it('what is said while a scene loads waits for it', async () => {
   expect(alerts().map(({ contentLabel }) => contentLabel.string)).toEqual(['Wait for me']);
 });
 
+it('a long message stays within its frame', async () => {
+  await t.openOnline();
+  t.hub.gameMng.showAlert('Many words. '.repeat(30), 'News');
+  await t.load();
+  const { contentLabel, bg2Widget } = alerts()[0]!;
+  expect(contentLabel.node.height).toBeLessThan(bg2Widget.node.height);
+});
+
 it('a message that stands there already is not told a second time', async () => {
   await t.openOnline();
   const refuse = () => t.hub.gameMng.showAlert('Too late');

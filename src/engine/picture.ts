@@ -2,6 +2,12 @@ import { NineSliceSprite, Sprite, type Texture } from 'pixi.js';
 import { Component } from './component';
 import { findPicture, isStandIn, paddingOf } from './pictures';
 
+/** A sprite has the borders of its first picture until it is told others. */
+function keepBorders(sprite: NineSliceSprite, { defaultBorders }: Texture) {
+  const { left, top, right, bottom } = defaultBorders!;
+  Object.assign(sprite, { leftWidth: left, topHeight: top, rightWidth: right, bottomHeight: bottom });
+}
+
 /**
  * Draws one picture over its node's rectangle; a painted shadow reaches over it. Stretchable pictures keep their
  * borders. A width or height that nobody gave the node follows that of the picture.
@@ -40,8 +46,10 @@ export class Picture extends Component {
     const isSliced = !!picture?.defaultBorders;
     this.#picture = picture;
     if (!picture) node.drawn = null;
-    else if (before && before instanceof NineSliceSprite === isSliced) before.texture = picture;
-    else node.drawn = isSliced ? new NineSliceSprite({ texture: picture }) : new Sprite(picture);
+    else if (before && before instanceof NineSliceSprite === isSliced) {
+      before.texture = picture;
+      if (before instanceof NineSliceSprite) keepBorders(before, picture);
+    } else node.drawn = isSliced ? new NineSliceSprite({ texture: picture }) : new Sprite(picture);
     if (!picture) return;
 
     const padding = paddingOf(picture);

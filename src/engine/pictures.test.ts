@@ -8,9 +8,12 @@ import { report } from './report';
 import { root } from './root';
 
 const SIZE = { width: 40, height: 20 };
+const evenly = (all: number) => ({ left: all, top: all, right: all, bottom: all });
 const frames = {
   'fruit/apple': { frame: { x: 0, y: 0, w: 30, h: 10 } },
   'fruit/pear': { frame: { x: 0, y: 10, w: 10, h: 10 } },
+  'fruit/box': { frame: { x: 10, y: 10, w: 10, h: 10 }, borders: evenly(1) },
+  'fruit/crate': { frame: { x: 20, y: 10, w: 10, h: 10 }, borders: evenly(2) },
 };
 
 let isConnected = true;
@@ -32,6 +35,14 @@ it('a picture that is named before it is there shows once it is', async () => {
   apple.frame = 'fruit/apple';
   await loading;
   expect([apple.node.width, apple.node.height]).toEqual([15, 5]);
+});
+
+it('a stretchable picture does not take over the borders of the one before', async () => {
+  await loadPictures('fruit');
+  const face = make(Picture);
+  face.frame = 'fruit/box';
+  face.frame = 'fruit/crate';
+  expect(face.node.drawn).toMatchObject({ leftWidth: 2, topHeight: 2, rightWidth: 2, bottomHeight: 2 });
 });
 
 it('one that nobody brings is reported, and shows when it comes after all', async () => {

@@ -88,6 +88,8 @@ function begin(Scene: typeof Lobby, node = new Node(), { player: change, before 
   const gameCore = new Hub();
   void loadIndicators(gameCore.uiMng);
 
+  // Nobody sits at the last entry's table any more.
+  tell(['UserExitRoom', { user: PLAYER }]);
   ITarvel.room = ITarvel.lastRoom = null;
   ITarvel.rummyMode = RUMMY_MODE.NORMAL;
   ITarvel.emailBox = new TarvelEmailBox();

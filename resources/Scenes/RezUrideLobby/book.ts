@@ -76,7 +76,7 @@ export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook
   view.progress = make(ProgressBar, { x: X, y: -96 });
   view.progress.bar = picture('kit/bar', BAR).node;
   view.progress.barMask = picture('kit/bar-green', { ...BAR, x: -BAR.width / 2, anchorX: 0 }).node;
-  view.progress.node.add(view.progress.bar, view.progress.barMask, (view.countLabel = text('', 'label')));
+  view.progress.node.add(view.progress.bar, view.progress.barMask, (view.countLabel = text('', 'onBar')));
 
   view.wayLabel = sceneText('', 'second', { x: X, y: -103, room: 130 });
   const { style } = view.wayLabel;

@@ -20,7 +20,7 @@ const STEP = CARD.width + 14;
 const TOP = CARD.height / 2;
 
 const card = (place: number, color: 'blue' | 'violet' | 'gold', label: Child, made: TextButton): Node =>
-  offerCard(color, 'lobby/private', { x: (place - 1) * STEP, y: -26, ...CARD }, label, made);
+  offerCard(color, 'prize/private-table', { x: (place - 1) * STEP, y: -26, ...CARD }, label, made);
 
 /** A window with what opens private tables, over all of its view. */
 export function privateOffers(): PrivateOffers {

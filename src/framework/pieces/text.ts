@@ -33,6 +33,8 @@ const LOOKS = {
   name: { ...strong, size: 18 },
   amount: { ...strong, size: 18, color: ink.amount },
   label: { ...plain, size: 16 },
+  /** In a bar that fills behind it. */
+  onBar: { ...plain, size: 16, outline: { color: '#170A3C', width: 3 } },
   /** The second line below a name or label. */
   second: { ...plain, size: 14, color: ink.second },
   small: { ...plain, size: 13, color: ink.second },

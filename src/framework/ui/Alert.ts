@@ -1,8 +1,17 @@
 import type { Align } from '#engine/align';
 import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import type { Touch } from '#engine/touch';
 import type { TextButton } from '../pieces/buttons';
 import { BaseUI } from './BaseUI';
+
+/** The width of a text without a sign. */
+const WHOLE = 460;
+/** Above and below a text together. */
+const MARGIN = 16;
+/** To which size a very long text shrinks. */
+const SMALLEST = 12;
 
 /** A message with one or two buttons. Only these close it. */
 export class Alert extends BaseUI {
@@ -12,6 +21,9 @@ export class Alert extends BaseUI {
   contentLabel!: Label;
   /** The same in the device's own font, for texts with letters that the game's font may lack. */
   contentLabelnoFont!: Label;
+  /** Shows beside the text whether the player is told or asked something. */
+  sign!: Node;
+  signIcon!: Picture;
   confirmBtn!: TextButton;
   cancelBtn!: TextButton;
   bg2Widget!: Align;
@@ -34,17 +46,34 @@ export class Alert extends BaseUI {
     this.confirmBtn.node.setPosition(buttonCount < 2 ? 0 : 139, -85);
     this.cancelBtn.node.active = buttonCount >= 2;
     const isPlainFont = buttonCount > 1 && buttonCount < 2;
-    (isPlainFont ? this.contentLabelnoFont : this.contentLabel).string = content;
+    const label = isPlainFont ? this.contentLabelnoFont : this.contentLabel;
+    label.string = content;
+    this.signIcon.frame = buttonCount < 2 ? 'glyph/info' : 'glyph/help';
     this.titleLabel.string = title ?? '';
     if (!title) {
       this.bg2Widget.top = 12;
       this.bg2Widget.apply();
       this.contentLabel.node.y = 45;
       this.contentLabelnoFont.node.y = 45;
+      this.sign.y = 45;
     }
+    this.#fit(label);
     this.confirmBtn.label.string = confirmText;
     this.cancelBtn.label.string = cancelText;
     this.i18nFontUpdate();
+  }
+
+  /** Long texts take the place of the sign, and shrink if that is not enough. */
+  #fit(label: Label) {
+    const room = this.bg2Widget.node.height - MARGIN;
+    this.sign.active = label.node.height <= room;
+    if (this.sign.active) return;
+    label.node.x = -WHOLE / 2;
+    label.style = { ...label.style, wrap: WHOLE };
+    while (label.node.height > room && label.style.size > SMALLEST) {
+      const { size, lineHeight = size } = label.style;
+      label.style = { ...label.style, size: size - 1, lineHeight: (lineHeight * (size - 1)) / size };
+    }
   }
 
   onConfirmBtnClk() {

@@ -19,6 +19,8 @@ export class RezUrideLoseView extends RezUrideGameEndView {
   lost: Money | null = null;
   lostPlate: Node | null = null;
   consolation: Label | null = null;
+  /** Behind the consolation, where nothing else stands. */
+  wordsPlate: Node | null = null;
 
   override setInitData(data: GameEndData) {
     const { players, balance, isOffline } = data;
@@ -48,6 +50,7 @@ export class RezUrideLoseView extends RezUrideGameEndView {
     lost.amount = coins;
     lostPlate.active = coins > 0;
     if (coins) consolation.node.y = BELOW_PLATE;
+    if (this.wordsPlate) this.wordsPlate.active = !coins;
   }
 
   override initComplete() {

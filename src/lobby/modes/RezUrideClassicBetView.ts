@@ -1,6 +1,7 @@
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Place } from '#engine/node';
+import type { Picture } from '#engine/picture';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
@@ -17,6 +18,7 @@ export class RezUrideClassicBetView extends BaseUI {
   static override readonly className: string = 'RezUrideClassicBetView';
 
   titleLabel!: Label;
+  variantIcon!: Picture;
   pointTabs!: Tabs;
   stake!: StakeField;
 
@@ -32,7 +34,9 @@ export class RezUrideClassicBetView extends BaseUI {
     this.#roomLevel = roomLevel;
     this.pointTabs.chosen = Math.max(0, POINTS.indexOf(point));
     this.#point = POINTS[this.pointTabs.chosen]!;
-    this.titleLabel.string = VARIANTS[mode]!.name;
+    const { name, icon } = VARIANTS[mode]!;
+    this.titleLabel.string = name;
+    this.variantIcon.frame = icon;
     if (level) this.stake.setRange(level.betmin, level.betmax);
     this.stake.bet = Math.floor(SHARE * getCoins()) || USUAL_BET;
     this.stake.onChange = () => this.#report('ChangeBet_CreateTable_Classic');

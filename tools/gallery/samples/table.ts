@@ -46,6 +46,17 @@ export default {
     act: (alert: Alert) =>
       alert.updateUI('Do you want to leave the table?', 'Leave?', 2, null, null, 'Stay', 'Leave'),
   },
+  'ALERT (told)': {
+    act: (alert: Alert) => alert.updateUI('You have not enough Tokens.', null, 1, null, null, 'OK', 'Cancel'),
+  },
+  'ALERT (long)': {
+    act: (alert: Alert) =>
+      alert.updateUI(
+        'The fair opens at eight, and whoever comes early finds a gift in his tent. We thank everybody who has played with us all year, and wish you good cards until the lights go out!',
+        'Welcome',
+        ...([1.1, null, null, 'OK', 'Cancel'] as const),
+      ),
+  },
   GIN_RUMMY_LEAVE_TABLE_TIP: {},
   'GIN_RUMMY_LEAVE_TABLE_TIP (tournament)': {
     act: (tip: RezUrideLeaveTableTip) => tip.showStake(GIN_ROOM_TYPE.TOURNAMENT),

@@ -86,7 +86,7 @@ function progress(view: BattlePassView, x: number, y: number): Node {
   view.progress = Object.assign(make(ProgressBar), { bar, barMask });
   view.progress.node.add(bar, barMask);
   // In the middle of what the medal leaves free.
-  view.progressLabel = text('', 'label', { x: 9 });
+  view.progressLabel = text('', 'onBar', { x: 9 });
   view.levelLabel = text('', 'heading', { x: -width / 2 - 14, y: 3, isCounter: true });
   return new Node(
     { x, y },

@@ -13,16 +13,16 @@ export default prefab(FriendOnline, (view) =>
   toast(
     view,
     'right',
-    { top: 84, width: 360, height: 112 },
+    { top: 84, width: 360, height: 126 },
     (view.facebookIcon = headIcon({ x: -126, y: 4, size: 78 })),
-    (view.nameLabel = text('', 'heading', { x: -76, y: 34, align: 'left', room: 200 })),
+    (view.nameLabel = text('', 'heading', { x: -76, y: 36, align: 'left', room: 200 })),
     inLine(
       { x: -76, y: 6, align: 'left', gap: 14 },
       (view.chipsLabel = money('coin')),
       (view.levelLabel = text('', 'label')),
     ),
     inLine(
-      { x: -76, y: -22, align: 'left', gap: 8 },
+      { x: -76, y: -24, align: 'left', gap: 8 },
       picture('kit/round-green', { width: 16, height: 16 }),
       text('Online', 'label'),
     ),

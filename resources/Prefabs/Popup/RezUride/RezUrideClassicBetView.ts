@@ -1,5 +1,7 @@
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { lit } from '#framework/pieces/lit';
+import { picture } from '#framework/pieces/picture';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
@@ -8,22 +10,28 @@ import { RezUrideClassicBetView } from '#lobby/modes/RezUrideClassicBetView';
 import { POINTS } from '#lobby/modes/variants';
 import { stakeField } from '#resources/Scenes/RezUrideLobby/stakeField';
 
-const WIDTH = 420;
+export const pictures = ['lobby', 'icons'];
+
+const WIDTH = 376;
+/** The middle of what the player chooses, beside the picture. */
+const FORM = 90;
 
 export default prefab(RezUrideClassicBetView, (view) => {
   const refusal = tip();
+  view.variantIcon = picture('lobby/classic');
   return [
     (view.blackBg = dimmer()),
     (view.popupBg = popupWindow({
-      width: 540,
+      width: 640,
       height: 386,
       title: (view.titleLabel = text('', 'title')),
       content: [
-        text('POINTS', 'heading', { x: -WIDTH / 2, y: 62, align: 'left', isCalm: true }),
-        (view.pointTabs = tabs(POINTS.map(String), { x: 60, y: 62, width: 300 }, (index) =>
+        lit(view.variantIcon.node, { x: -206, y: 4, width: 150, height: 150 }),
+        text('POINTS', 'heading', { x: FORM - WIDTH / 2, y: 62, align: 'left', isCalm: true }),
+        (view.pointTabs = tabs(POINTS.map(String), { x: FORM + 54, y: 62, width: WIDTH - 108 }, (index) =>
           view.pointToggleClicked(index),
         )),
-        (view.stake = stakeField(refusal, { y: -36, width: WIDTH })),
+        (view.stake = stakeField(refusal, { x: FORM, y: -40, width: WIDTH })),
       ],
       buttons: [button('green', 'CREATE TABLE', {}, (touch) => view.onPlayClick(touch))],
       onClose: () => view.onCloseBtnClk(),

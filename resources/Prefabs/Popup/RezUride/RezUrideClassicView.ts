@@ -62,7 +62,7 @@ export default prefab(RezUrideClassicView, (view) => {
         new Node({ x, y: y - HEAD / 2 }, ...view.levels),
       ],
     }),
-    (view.help = helpPanel({ x: start + width, y: row - 32 })),
+    (view.help = helpPanel({ x: start + width - 12, y: row - 32 })),
     (view.tip = tip()),
   ];
 });

@@ -27,9 +27,9 @@ function detail(view: RezUrideCollectionDetailView) {
   view.priceLine = inLine({ gap: 8 }, way('*Buy with diamonds'), (view.priceLabel = money('gem-stone')));
   return (view.detailPanel = new Node(
     { x: SIDE },
-    text('How to get it', 'heading', { y: 104 }),
     inColumn(
-      { x: -120, y: 24, gap: 8, align: 'left' },
+      { x: -120, y: 40, gap: 8, align: 'left' },
+      text('How to get it', 'heading'),
       way('*win the game'),
       way('*receive gifts'),
       view.priceLine,
@@ -68,7 +68,7 @@ export default prefab(RezUrideCollectionDetailView, (view) => [
     width: 640,
     height: 386,
     title: (view.titleLabel = text('', 'title')),
-    content: [new Node({ x: -184, scale: 1.5 }, (view.item = albumCard())), detail(view), sale(view)],
+    content: [new Node({ x: -178, scale: 1.45 }, (view.item = albumCard())), detail(view), sale(view)],
     onClose: () => view.onCloseBtnClk(),
   })),
 ]);

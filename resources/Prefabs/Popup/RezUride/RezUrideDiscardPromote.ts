@@ -26,7 +26,7 @@ export default prefab(RezUrideDiscardPromote, (view) => [
         text('See all the cards in the discard pile, and know what is gone.', 'body', {
           x: 95,
           y: -34,
-          wrap: 270,
+          wrap: 250,
           ink: 'plain',
         }),
         ribbon('New', CARD.height),

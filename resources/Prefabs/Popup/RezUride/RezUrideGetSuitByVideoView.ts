@@ -9,7 +9,7 @@ import { RezUrideGetSuitByVideoView } from '#store/videos/RezUrideGetSuitByVideo
 export const pictures = ['lobby', 'outfits'];
 
 const CARD = { width: 228, height: 180 };
-const COLORS = ['blue', 'violet', 'blue'];
+const COLORS = ['blue', 'violet', 'gold'];
 
 export default prefab(RezUrideGetSuitByVideoView, (view) => {
   view.pictures = COLORS.map(() => picture('outfit/scene-1', { scale: 1.35 }));

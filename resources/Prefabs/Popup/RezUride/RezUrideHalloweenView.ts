@@ -43,6 +43,9 @@ function day(view: RezUrideHalloweenDailyView, kind: number) {
 }
 
 export default prefab(RezUrideHalloweenDailyView, (view) => {
+  const rule = text('Log in for 3 days during the event to get a free Halloween-themed suit!', 'hint', {
+    room: screen.width - 120,
+  });
   const { right, row, bottom } = edges();
   view.days = PARTS.map((_, kind) => day(view, kind));
   const { width, height } = screen;
@@ -56,11 +59,8 @@ export default prefab(RezUrideHalloweenDailyView, (view) => {
       new Node({}, claimBtn, applyBtn, inUseIcon),
     ]),
     banner('violet', 'Halloween Suit'),
-    timePill('Event Date', text('10.15-10.31', 'name'), 216),
-    text('Log in for 3 days during the event to get a free Halloween-themed suit!', 'hint', {
-      y: bottom + 54,
-      room: width - 120,
-    }),
+    timePill('Event Date', text('10.15-10.31', 'name')),
+    picture('kit/tip', { y: bottom + 54, width: rule.node.width + 56, height: 50 }, rule),
     closeButton({ x: right - 23, y: row }, () => view.onCloseBtnClk()),
   ];
 });

@@ -10,14 +10,20 @@ import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
 export const pictures = ['table', 'avatars', 'Backgrounds/lose@0.125x'];
 export const skeletons = ['lose'];
 
+/** The width of the plate for what the game has cost. */
+const COST = 420;
+
 export default prefab(RezUrideLoseView, function* (view) {
   view.lost = money('coin', 0, { look: 'bigNumber', ink: 'plain' });
   const cost = inLine({ gap: 18 }, text('You Lost', 'heading'), view.lost);
-  view.lostPlate = picture('kit/prize-lost', { y: -92, width: 420, height: 72 }, cost).node;
+  view.lostPlate = picture('kit/prize-lost', { y: -92, width: COST, height: 72 }, cost).node;
   view.consolation = text('', 'hint', { y: -108 });
+  const plate = (view.wordsPlate = picture('kit/prize-lost', { y: -108, height: 72 }).node);
+  const { node: words } = view.consolation;
+  words.on('resized', () => (plate.width = Math.max(words.width + 100, COST)));
   yield;
   const stage = gameEnd(view, 'lose', { heads: loserHeads(view), gain: view.lostPlate });
   // The few gains of a lost game stand below what consoles the player.
   view.gainRow.y = -180;
-  return [...stage, view.consolation];
+  return [...stage, view.wordsPlate, view.consolation];
 });

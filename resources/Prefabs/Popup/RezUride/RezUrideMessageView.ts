@@ -1,6 +1,7 @@
 import { make, Node, type Child } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
+import { inColumn } from '#framework/pieces/inLine';
 import { list } from '#framework/pieces/list';
 import { notice } from '#framework/pieces/notice';
 import { pageArea, sideTabs } from '#framework/pieces/page';
@@ -84,10 +85,13 @@ export default prefab(RezUrideMessageView, (view) => {
       makeRow: coinRow,
       login: 'Login with Facebook to get free coins and play with friends.',
       foot: (x, right) => [
-        (view.claimedLabel = text('', 'name', { x, y: 14, align: 'left' })),
-        sceneText('(Upgrade vip level to increase the number of times you can claim each day.)', 'second', {
-          ...{ x, y: -20, align: 'left', wrap: 420 },
-        }),
+        inColumn(
+          { x, align: 'left' },
+          (view.claimedLabel = text('', 'name', { align: 'left' })),
+          sceneText('(Upgrade vip level to increase the number of times you can claim each day.)', 'second', {
+            ...{ align: 'left', wrap: 420 },
+          }),
+        ),
         (view.claimAllCoinsButton = button(
           'gold',
           'CLAIM&SEND ALL',

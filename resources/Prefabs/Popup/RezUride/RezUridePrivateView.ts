@@ -13,7 +13,7 @@ import { privateOffers } from '#resources/Scenes/RezUrideLobby/privateOffers';
 import { stakeField } from '#resources/Scenes/RezUrideLobby/stakeField';
 import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';
 
-export const pictures = ['lobby', 'icons'];
+export const pictures = ['lobby', 'icons', 'prizes'];
 
 const FORM = 420;
 const INSIDE = FORM - 48;
@@ -26,7 +26,7 @@ export default prefab(RezUridePrivateView, (view) => {
   view.countdown = countdown('validity', 'name', { ink: 'amount' });
   view.countdownPanel = picture(
     'kit/price',
-    { x: pictureX, y: 46 - height / 2, width: 220, height: 44 },
+    { x: pictureX, y: -204, width: 220, height: 44 },
     inLine(
       {},
       picture('icon/hourglass-done', { width: 28, height: 28 }),

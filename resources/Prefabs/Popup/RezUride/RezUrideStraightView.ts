@@ -49,7 +49,7 @@ export default prefab(RezUrideStraightView, (view) => {
         new Node({ x, y: y - HEAD / 2 }, ...view.levels),
       ],
     }),
-    (view.help = helpPanel({ x: x + width / 2, y: row - 32 })),
+    (view.help = helpPanel({ x: x + width / 2 - 12, y: row - 32 })),
     (view.tip = tip()),
   ];
 });

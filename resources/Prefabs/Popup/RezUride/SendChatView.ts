@@ -23,14 +23,14 @@ export default prefab(RezUrideChat, (view) => {
   const faces = FACES.map((code, index) => {
     const face = emojiFace(74);
     face.emoji = index;
-    const place = { x: (index - 5) * 93, y: -118, width: 90, height: 90 };
+    const place = { x: (index - 5) * 88, y: -114, width: 90, height: 90 };
     const made = pictureButton('', place, () => view.onBtnEmojiClicked(code));
     made.node.add(face);
     return made;
   });
   const phrases = PHRASES.map((number, index) => {
     const phrase = LanguageData.t(`label_text.quick_msg${number}`);
-    const place = { x: ((index % 4) - 1.5) * 240, y: -202 - Math.floor(index / 4) * 60 };
+    const place = { x: ((index % 4) - 1.5) * 240, y: -194 - Math.floor(index / 4) * 58 };
     const made = pictureButton('kit/talk', { ...place, width: 226, height: 46 }, () =>
       view.onBtnFastMsgClicked(phrase),
     );

@@ -37,11 +37,7 @@ function map(view: RezUrideDiggingView): TreasureMap {
   made.chest = made.chestButton.node;
   made.chest.add(moving('chest-red', 'ready', { y: -34, scale: 0.5 }));
   made.title = text('', 'label', { y: 1 });
-  const sign = picture(
-    'kit/tag-violet',
-    { x: -226, y: 44, width: 100, height: 26, scale: 1 / SCALE },
-    made.title,
-  );
+  const sign = picture('kit/tag-violet', { x: -338, width: 124, height: 26, scale: 1 / SCALE }, made.title);
   made.node.add(made.paper, ...made.points, made.here, made.chest, sign);
   return made;
 }

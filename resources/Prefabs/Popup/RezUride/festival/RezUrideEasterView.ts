@@ -116,7 +116,7 @@ export default prefab(RezUrideEasterView, (view) => {
       ['pile/coins-4', 'The higher you bet, the more Eggs.'],
       ['icon/alarm-clock', 'Collect up to 30 Easter Eggs per day.'],
     ],
-    time: timePill('End in', (view.timeLabel = countdown('longEvent', 'name')), 206),
+    time: timePill('End in', (view.timeLabel = countdown('longEvent', 'name'))),
     scene: [(view.way = way(view)), view.completedIcon, banner('violet', 'Egg Hunt')],
     panels: [view.endPanel, view.clickCover],
   });

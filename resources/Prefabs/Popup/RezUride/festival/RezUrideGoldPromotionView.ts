@@ -57,7 +57,7 @@ export default prefab(RezUrideGoldPromotionView, (view) => {
     (view.blackBg = dimmer()),
     (view.popupBg = stepsWindow(
       view,
-      { title: 'Golden Steps', icon: 'gold-offer', color: 'gold', foot: 72 },
+      { title: 'Golden Steps', icon: 'gold-offer', color: 'gold', goesOn: true, foot: 72 },
       view.itemList,
       view.balance,
       iconButton('info', 'quiet', { x: 366 }, () => view.onHelpBtnClk()),

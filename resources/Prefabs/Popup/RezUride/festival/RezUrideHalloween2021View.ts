@@ -50,7 +50,7 @@ export default prefab(RezUrideHalloween2021View, (view) => {
       ['icon/wrapped-gift', 'Exchange enough candies for your Halloween Gifts!'],
       ['pile/coins-4', 'The higher you bet the more candies.'],
     ],
-    time: timePill('End In:', (view.timeLabel = countdown('longEvent', 'name')), 216),
+    time: timePill('End In:', (view.timeLabel = countdown('longEvent', 'name'))),
     scene: [
       scenery('kitchen'),
       view.witch,

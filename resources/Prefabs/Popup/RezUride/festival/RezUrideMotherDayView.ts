@@ -107,7 +107,7 @@ export default prefab(RezUrideMotherDayView, (view) => {
       ['icon/calendar', 'Get up to 80 apples per day!'],
       ['pile/coins-6', 'The higher you bet, the more apples you can get.'],
     ],
-    time: timePill('Event End In:', (view.timeLabel = countdown('wholeEvent', 'name')), 236),
+    time: timePill('Event End In:', (view.timeLabel = countdown('wholeEvent', 'name'))),
     scene: [scenery('orchard'), orchard, banner('red', "Mother's Day"), apples],
   });
 });

@@ -32,7 +32,7 @@ export default prefab(RezUrideThanksGiving2021View, (view) => {
       ['icon/wrapped-gift', 'Exchange enough turkeys for Thanksgiving Gifts!'],
       ['pile/coins-4', 'The higher you bet the more turkeys.'],
     ],
-    time: timePill('Event Date', text('11.21-11.30', 'name'), 216),
+    time: timePill('Event Date', text('11.21-11.30', 'name')),
     scene: [
       scenery('harvest'),
       new Node({}, ...view.dishes.map(({ spine }) => spine)),

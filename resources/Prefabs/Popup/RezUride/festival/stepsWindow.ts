@@ -30,12 +30,14 @@ interface Look {
   readonly color: keyof typeof raised;
   /** Room below the cards, for what stands there. */
   readonly foot?: number;
+  /** Whether more cards wait behind the right rim. */
+  readonly goesOn?: boolean;
 }
 
 /** The window of an offer: its sign and name, the time that is left, and its cards side by side. */
 export function stepsWindow(
   view: StepsView,
-  { title, icon, color, foot = 16 }: Look,
+  { title, icon, color, foot = 16, goesOn = false }: Look,
   cards: readonly Child[],
   ...below: Child[]
 ) {
@@ -43,12 +45,13 @@ export function stepsWindow(
   const top = height / 2;
   const clip = new Node({ y: (foot - HEADER) / 2, width: WIDTH - 2 * EDGE, height: ROOM }, ...cards);
   clip.addComponent(Clip);
-  clip.add(
-    picture('kit/fade', {
-      ...{ x: (clip.width - FADE) / 2, width: CARD.height, height: FADE, angle: -90, zOrder: 1 },
-      color: Number.parseInt(colors.middle.slice(1), 16),
-    }),
-  );
+  if (goesOn)
+    clip.add(
+      picture('kit/fade', {
+        ...{ x: (clip.width - FADE) / 2, width: CARD.height, height: FADE, angle: -90, zOrder: 1 },
+        color: Number.parseInt(colors.middle.slice(1), 16),
+      }),
+    );
   view.dateLabel = countdown('event', 'name', { isCounter: true });
   return frame(
     { width: WIDTH, height },

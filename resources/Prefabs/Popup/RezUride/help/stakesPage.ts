@@ -41,7 +41,7 @@ export function stakesPage() {
       ),
       tile(
         'Straight',
-        'One hand: the loser pays\nfor each point of the winner',
+        'One hand: the loser pays\nper point of the winner',
         sign(text('27', 'bigNumber'), text('×', 'title'), icon('icon/coin', 62)),
         BY_POINT,
       ),

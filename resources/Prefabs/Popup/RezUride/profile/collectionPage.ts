@@ -22,7 +22,7 @@ function bookTile({ id, name }: (typeof books)[number], width: number, height: n
   const count = (made.collectedCountPanel = make(ProgressBar, { x: x + bar.width / 2, y: -16 }));
   count.bar = picture('kit/bar', bar).node;
   count.barMask = picture('kit/bar-green', { ...bar, x: -bar.width / 2, anchorX: 0 }).node;
-  count.node.add(count.bar, count.barMask, (made.collectedCountLabel = text('', 'label')));
+  count.node.add(count.bar, count.barMask, (made.collectedCountLabel = text('', 'onBar')));
   made.wayLabel = sceneText('', 'second', { x, y: -18, align: 'left' });
   const { style } = made.wayLabel;
   made.wayLabel.style = { ...style, lineHeight: 1.1 * style.size };

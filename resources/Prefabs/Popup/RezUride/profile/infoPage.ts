@@ -34,7 +34,7 @@ function namePanel(page: ProfileInfo) {
   page.experience.node.add(
     page.experience.bar,
     page.experience.barMask,
-    (page.experienceLabel = text('', 'label')),
+    (page.experienceLabel = text('', 'onBar')),
   );
   return new Node(
     {},

@@ -17,11 +17,11 @@ export const boxReward = ({ name, color, place }: RankLook) =>
     ground(),
     scenery(place),
     (view.boxSpin = actor('rocket-box', BOX)),
-    banner(color, name),
     (view.rewardPanel = new Node(
       { y: 20 },
       moving('burst', 'animation2', { y: 80, scale: 0.9 }),
-      inLine({ gap: 12, y: 114 }, ...toPrizes(BOX_GIFT).map((prize) => prizeTile(prize, 190))),
+      inLine({ gap: 12, y: 134 }, ...toPrizes(BOX_GIFT).map((prize) => prizeTile(prize, 190))),
       button('gold', 'CLAIM', { y: -216, size: 'large', width: 260 }, () => view.onCloseBtnClk()),
     )),
+    banner(color, name),
   ]);

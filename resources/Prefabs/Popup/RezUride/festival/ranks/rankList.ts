@@ -55,7 +55,7 @@ export const rankList = ({ name, color, place }: RankLook) =>
           view.myRankItem,
         ),
       )),
-      banner(color, name, { x: ASIDE, y: 196, scale: 0.92 }),
+      banner(color, name, { x: ASIDE, y: 196, scale: 0.84 }),
       timeLeft(view, 'ranks'),
       corner(view),
       (view.helpPanel = helpPanel(view, rules)),

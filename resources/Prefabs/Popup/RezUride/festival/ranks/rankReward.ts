@@ -10,21 +10,20 @@ import { banner } from '../signs';
 import type { RankLook } from './looks';
 
 const EDGE = '#7A0F45';
-const amount = () => headline('', 46, EDGE, { y: -72, ink: 'amount' });
+const amount = () => headline('', 46, EDGE, { y: -94, ink: 'amount' });
 
 export const rankReward = ({ name, color }: RankLook) =>
   prefab(RezUrideNewYearRankRewardView, (view) => [
     (view.blackBg = dimmer()),
-    banner(color, name),
     (view.rewardPanel = new Node(
       {},
       moving('burst', 'animation2', { y: 20 }),
-      (view.medal = picture('', { y: 186, scale: 0.74 })),
-      (view.trophy = picture('icon/trophy', { y: 186, width: 110, height: 110 }).node),
-      (view.rankLabel = headline('', 64, EDGE, { y: 100 })),
-      (view.reward1 = new Node({ x: -165, y: -36 }, picture('pile/coins-5'), (view.rewardLabel1 = amount()))),
+      (view.medal = picture('', { y: 174, scale: 0.62 })),
+      (view.trophy = picture('icon/trophy', { y: 180, width: 110, height: 110 }).node),
+      (view.rankLabel = headline('', 64, EDGE, { y: 84 })),
+      (view.reward1 = new Node({ x: -165, y: -28 }, picture('pile/coins-5'), (view.rewardLabel1 = amount()))),
       (view.reward2 = new Node(
-        { x: 190, y: -36 },
+        { x: 190, y: -28 },
         picture('pile/diamonds-5'),
         (view.rewardLabel2 = amount()),
       )),
@@ -32,4 +31,5 @@ export const rankReward = ({ name, color }: RankLook) =>
         view.onClaimBtnClk(),
       )),
     )),
+    banner(color, name),
   ]);
