@@ -1,6 +1,11 @@
-import { NineSliceSprite, Sprite, type Texture } from 'pixi.js';
+import { NineSliceSprite, Sprite, type Texture, type TextureBorders } from 'pixi.js';
 import { Component } from './component';
 import { findPicture, isStandIn, paddingOf } from './pictures';
+
+/** A stretched picture keeps the borders that it began with, also when it shows another. */
+function setBorders(drawn: NineSliceSprite, { left, top, right, bottom }: TextureBorders) {
+  Object.assign(drawn, { leftWidth: left, topHeight: top, rightWidth: right, bottomHeight: bottom });
+}
 
 /**
  * Draws one picture over its node's rectangle; a painted shadow reaches over it. Stretchable pictures keep their
@@ -40,8 +45,10 @@ export class Picture extends Component {
     const isSliced = !!picture?.defaultBorders;
     this.#picture = picture;
     if (!picture) node.drawn = null;
-    else if (before && before instanceof NineSliceSprite === isSliced) before.texture = picture;
-    else node.drawn = isSliced ? new NineSliceSprite({ texture: picture }) : new Sprite(picture);
+    else if (before && before instanceof NineSliceSprite === isSliced) {
+      before.texture = picture;
+      if (before instanceof NineSliceSprite) setBorders(before, picture.defaultBorders!);
+    } else node.drawn = isSliced ? new NineSliceSprite({ texture: picture }) : new Sprite(picture);
     if (!picture) return;
 
     const padding = paddingOf(picture);

@@ -1,3 +1,4 @@
+import type { NineSliceSprite } from 'pixi.js';
 import { beforeEach, expect, it, vi } from 'vitest';
 import { Layout } from './layout';
 import { make, Node } from './node';
@@ -8,9 +9,12 @@ import { report } from './report';
 import { root } from './root';
 
 const SIZE = { width: 40, height: 20 };
+const evenly = (size: number) => ({ left: size, top: size, right: size, bottom: size });
 const frames = {
   'fruit/apple': { frame: { x: 0, y: 0, w: 30, h: 10 } },
   'fruit/pear': { frame: { x: 0, y: 10, w: 10, h: 10 } },
+  'crate/plain': { frame: { x: 10, y: 10, w: 10, h: 10 }, borders: evenly(2) },
+  'crate/thick': { frame: { x: 20, y: 10, w: 10, h: 10 }, borders: evenly(4) },
 };
 
 let isConnected = true;
@@ -32,6 +36,17 @@ it('a picture that is named before it is there shows once it is', async () => {
   apple.frame = 'fruit/apple';
   await loading;
   expect([apple.node.width, apple.node.height]).toEqual([15, 5]);
+});
+
+it('a stretched picture that becomes another takes over its borders', async () => {
+  await loadPictures('fruit');
+  const crate = make(Picture);
+  const borders = ['crate/plain', 'crate/thick'].map((frame) => {
+    crate.frame = frame;
+    const { leftWidth, topHeight, rightWidth, bottomHeight } = crate.node.drawn as NineSliceSprite;
+    return [leftWidth, topHeight, rightWidth, bottomHeight];
+  });
+  expect(borders).toEqual([Array(4).fill(2), Array(4).fill(4)]);
 });
 
 it('one that nobody brings is reported, and shows when it comes after all', async () => {
