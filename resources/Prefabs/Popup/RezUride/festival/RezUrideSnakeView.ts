@@ -90,7 +90,7 @@ function pack(view: RezUrideSnakeView, offer: DicePack, index: number): Node {
   const buy = button('green', offer.price, { y: -100, width: 180 }, () =>
     view.onBtnBuyClk(offer, { node: buy.node, button: buy, isDestroyed: false }),
   );
-  const die = actor('die', { y: 36, scale: 0.8 + 0.12 * index });
+  const die = actor('die', { y: 26, scale: 0.76 + 0.08 * index });
   die.play(`${[2, 4, 6][index]}_result`);
   die.advance(2);
   return picture(
