@@ -60,5 +60,14 @@ export const lobbies: Record<string, Sample & { hasAll?: boolean }> = {
     act: (view) => (view as RezUrideLobbyScene).onlineBonus.showDetailPanel(),
     after: [all],
   },
-  'LOBBY_SCENE (all)': { hasAll: true, before: [levels], player: veteran, act: fillAlbum, after: [all] },
+  'LOBBY_SCENE (all)': {
+    hasAll: true,
+    before: [levels, onlineBonus],
+    player: (player) => {
+      veteran(player);
+      online(10.8, 1)(player);
+    },
+    act: fillAlbum,
+    after: [all],
+  },
 };
