@@ -37,7 +37,7 @@ const shadow = (props: object) =>
   picture('effect/glow', { color: 0x12042e, opacity: 150, height: 20, ...props });
 
 function board(): SnakeBoard {
-  const made = make(SnakeBoard, { x: 12, y: -6, scale: 0.93 });
+  const made = make(SnakeBoard, { y: -6, scale: 0.93 });
   made.painting = picture('');
   made.stars = Array.from({ length: MOST_STARS }, () => picture('snakes/star', { active: false }).node);
   made.face = headIcon({ size: 44, y: 38 });
