@@ -5,6 +5,7 @@ import { Component } from '#engine/component';
 import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node, type NodeProps } from '#engine/node';
+import { inColumn } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { GameUtils } from '#framework/util/GameUtils';
@@ -64,12 +65,12 @@ export function podium(place: NodeProps): Podium {
     const size = rank ? 88 : 104;
     const step = {
       portrait: headIcon({ size, y: size / 2 - 10 }),
-      nameLabel: text('', 'name', { x, y: -24, room: width - 12 }),
-      scoreLabel: text('', 'amount', { x, y: -48, isCounter: true }),
+      nameLabel: text('', 'name', { room: width - 12 }),
+      scoreLabel: text('', 'amount', { isCounter: true }),
     };
     const crown = rank === 0 && picture('icon/crown', { y: size + 12, width: 58, height: 58 });
     const head = new Node({ x, y: steps.steps[column]! * SCALE, active: false }, step.portrait, crown);
-    node.add(head, step.nameLabel, step.scoreLabel);
+    node.add(head, inColumn({ x, y: -36 }, step.nameLabel, step.scoreLabel));
     return { ...step, head };
   });
   return made;
