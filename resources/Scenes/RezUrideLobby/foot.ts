@@ -24,7 +24,7 @@ function makeSign({ name, icon }: FootEntry, button: Button): Node {
 function footPart(view: RezUrideLobbyScene, entry: FootEntry) {
   const made = make(Button, { y: 14, height: FOOT });
   const { node } = made;
-  const label = text(entry.name, 'name', { y: -26 });
+  const label = text(entry.name, 'name', { y: -30 });
   const news = badge(0, { x: 28, y: 38 });
   const line = picture('white', { y: 2, width: 2, height: 60, color: 0xaa8cff, opacity: 50 }).node;
   const sign = makeSign(entry, made);

@@ -29,7 +29,7 @@ export function rankList(): RezUrideTournamentRankList {
   view.panel = new Node(
     { x: (reach - width) / 2, width: reach, height },
     frame({ x: -HIDDEN / 2, width: reach + HIDDEN, height: height + 2 * HIDDEN }),
-    text('TOTAL RANK', 'heading', { x, y: top - 30, isCalm: true }),
+    text('TOTAL RANK', 'title', { x, y: top - 32 }),
     (view.pageToggles = tabs(['Current', 'Previous'], { x, y: top - 76, width: 300 }, () =>
       view.pageToggleClicked(),
     )),

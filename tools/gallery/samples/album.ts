@@ -51,7 +51,7 @@ export default {
   'GIN_RUMMY_COLLECTION_VIEW (full)': open(3),
   'GIN_RUMMY_COLLECTION_VIEW (paid)': open(1),
   'MYSELF_PLAYER_INFO (collection)': {
-    ...known,
+    before: [...known.before, cards(4, 0, 1, 0)],
     act: (view: RezUrideProfileView) => view.openModeByIndex(2),
   },
   GIN_RUMMY_COLLECTION_DETAIL_VIEW: { ...known, data: 63 },

@@ -7,7 +7,7 @@ import { Rate } from '#lobby/popups/Rate';
 
 export const pictures = ['icons'];
 
-const TEXT = 'It will be really helpful if you rate our game.Thanks so much for spending some time with us.';
+const TEXT = 'It will be really helpful if you rate our game. Thanks so much for spending some time with us.';
 
 export default prefab(Rate, (view) => [
   (view.blackBg = dimmer()),

@@ -25,9 +25,13 @@ const RULES = [
   '4. After picking a reward, you can also quit. But the progress of current tasks will be cleared. Then you can choose another reward to start over.',
 ];
 
+/** On the tile's upper edge, clear of the most stars. */
 const tag = (color: string, name: string) =>
-  picture(`kit/tag-${color}`, { x: 86, y: 64, width: 92, height: 26 }, text(name, 'label', { ink: 'plain' }))
-    .node;
+  picture(
+    `kit/tag-${color}`,
+    { y: TILE.height / 2 - 4, width: 110, height: 28 },
+    text(name, 'label', { ink: 'plain' }),
+  ).node;
 
 function task(place: NodeProps): XmasMainPopUpTask {
   const made = make(XmasMainPopUpTask, { ...place, ...TILE });

@@ -9,6 +9,7 @@ import { dimmer } from '#framework/pieces/windows';
 import { PennybankRewardView } from '#store/piggyBank/PennybankRewardView';
 import { PIG } from './pig';
 
+export const pictures = ['Backgrounds/rays@0.25x'];
 export const skeletons = ['piggy-big'];
 
 export default prefab(PennybankRewardView, (view) => {
@@ -16,6 +17,7 @@ export default prefab(PennybankRewardView, (view) => {
   view.spine.path = 'piggy-big';
   return [
     (view.blackBg = dimmer()),
+    picture('Backgrounds/rays', { y: 20, color: 0xffd27a, opacity: 90 }),
     view.spine,
     (view.amount = inLine(
       { gap: 14, y: -118 },

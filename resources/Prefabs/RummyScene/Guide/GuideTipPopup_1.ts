@@ -14,8 +14,8 @@ export default prefab(GuideTipPopup, (view) =>
       'kit/panel',
       { y: -85, width: 720, height: 230 },
       picture('guide/robot', { x: -260, y: 34, scale: 1.08 }),
-      (view.lblDesc = lesson({ x: 90, y: 40 })),
-      (view.btnNext = button('green', "LET'S GO", { x: 90, y: -58, size: 'large', width: 260 }, () =>
+      (view.lblDesc = lesson({ x: 112, y: 40 })),
+      (view.btnNext = button('green', "LET'S GO", { x: 112, y: -58, size: 'large', width: 260 }, () =>
         view.onGotItClicked(),
       ).node),
     ).node,

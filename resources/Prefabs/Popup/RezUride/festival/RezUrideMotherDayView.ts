@@ -21,6 +21,8 @@ const GROUND = -176;
 const LENGTH = 1736;
 const BASKETS = [190, 500, 860, 1190];
 const CHEST = 1540;
+/** Above the handle of each. */
+const COUNTERS = [244, 276, 288, 298];
 
 const touchable = (station: Station, view: RezUrideMotherDayView) =>
   touchArea({ y: 120, width: 230, height: 270 }, () => view.onStationClk(station));
@@ -39,7 +41,7 @@ function basket(x: number, index: number, view: RezUrideMotherDayView): RezUride
   made.opening = 'animation';
   made.goal = new Node({ y: 76 });
   made.claimBtn = button('green', 'Open', { y: -58, width: 170 }, (touch) => view.onClaimBtnClk(touch));
-  const apples = counter('drop/apple', { y: 276, width: 122 });
+  const apples = counter('drop/apple', { y: COUNTERS[index]!, width: 122 });
   made.unlockCountLabel = apples.label;
   made.node.add(
     made.boxSpine,

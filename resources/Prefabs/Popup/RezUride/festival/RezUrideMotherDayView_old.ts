@@ -56,10 +56,10 @@ function box(index: number, view: RezUrideMotherDayOldView): RezUrideMotherDayIt
     made.only(
       ['locked'],
       picture(
-        'kit/tag-violet',
-        { y: -34, width: 196, height: 42 },
+        'kit/pill',
+        { y: -34, width: 196, height: 44 },
         text('Unlock With', 'label', { x: -20, y: 1, room: 136 }),
-        scissors({ x: 74, y: 4, scale: 0.34, angle: -20 }),
+        scissors({ x: 72, scale: 0.28, angle: -20 }),
       ),
     ),
     made.only(['current', 'ready'], new Node({}, made.claimBtn)),

@@ -39,7 +39,7 @@ function chestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMy
     (card.rewardSpine = moving(`chest-${color}`, 'shut', { y: 26, scale: 0.86 })),
     card.rewardPanel,
     card.button,
-    (card.lockNode = new Node({ y: -6 }, card.lockSpine)),
+    (card.lockNode = new Node({ y: foot + 8 }, card.lockSpine)),
     (card.claimedNode = received({ y: foot + 20 })),
   );
   return card;

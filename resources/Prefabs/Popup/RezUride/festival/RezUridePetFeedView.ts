@@ -97,7 +97,7 @@ export default prefab(RezUridePetFeedView, (view) => {
     (view.egg = actor('egg', { y: -184, scale: 1.6 })),
     ...elements(view),
     new Node(EGG, ...view.sparks),
-    text('Hatch an unlocked egg, up to twice for each.', 'hint', { y: -298 }),
+    headline('Hatch an unlocked egg, up to twice for each.', 22, '#34187E', { y: -296 }),
     (view.progress = cracks()),
     new Node({ x: left + 104 }, picture('kit/panel', { width: 208, height: 560 }), ...view.eggs),
     facts(view),

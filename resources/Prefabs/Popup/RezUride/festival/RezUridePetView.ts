@@ -142,7 +142,7 @@ export default prefab(RezUridePetView, (view) => {
         touchable(() => view.onHatchBtnClick()),
         button('green', 'Hatch', { y: -28, size: 'small' }, () => view.onHatchBtnClick()),
         view.hatchBadge,
-        (view.hatchTip = speech('Hatch dragon now!', 190, { y: 122, active: false })),
+        (view.hatchTip = speech('Hatch dragon now!', 190, { x: -12, y: 122, active: false })),
         view.hand,
       ),
       // What the mines bring is counted above them.

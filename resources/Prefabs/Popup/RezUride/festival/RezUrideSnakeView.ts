@@ -37,7 +37,7 @@ const shadow = (props: object) =>
   picture('effect/glow', { color: 0x12042e, opacity: 150, height: 20, ...props });
 
 function board(): SnakeBoard {
-  const made = make(SnakeBoard, { x: 12, y: -6, scale: 0.93 });
+  const made = make(SnakeBoard, { y: -6, scale: 0.93 });
   made.painting = picture('');
   made.stars = Array.from({ length: MOST_STARS }, () => picture('snakes/star', { active: false }).node);
   made.face = headIcon({ size: 44, y: 38 });
@@ -90,7 +90,7 @@ function pack(view: RezUrideSnakeView, offer: DicePack, index: number): Node {
   const buy = button('green', offer.price, { y: -100, width: 180 }, () =>
     view.onBtnBuyClk(offer, { node: buy.node, button: buy, isDestroyed: false }),
   );
-  const die = actor('die', { y: 36, scale: 0.8 + 0.12 * index });
+  const die = actor('die', { y: 26, scale: 0.76 + 0.08 * index });
   die.play(`${[2, 4, 6][index]}_result`);
   die.advance(2);
   return picture(

@@ -128,7 +128,7 @@ export default prefab(RezUrideValentine2023View, (view) => {
       creditBar({ x: right - 298, y: row, width: 166 }),
       gemsBar({ x: right - 134, y: row, width: 136 }),
     ],
-    scene: [scenery('terrace'), bouquets, banner('red', 'Roses for Love'), roses],
+    scene: [scenery('terrace'), bouquets, banner('red', 'Roses for Love', { scale: 0.9 }), roses],
     panels: [(view.lastRewardTip = lastRewardTip(view))],
   });
 });

@@ -8,7 +8,7 @@ import { headline } from '#framework/pieces/text';
 import { dimmer } from '#framework/pieces/windows';
 import { actor } from './stage';
 
-/** What the rays behind the won prize need. */
+/** What the rays behind the boxes and the won prize need. */
 export const pictures = ['Backgrounds/rays@0.25x'];
 
 const STEP = 236;
@@ -58,6 +58,8 @@ export function boxes(view: Boxes, title: string, looks: readonly BoxLook[], ...
   const sign = headline(title, 46, '#7A0F45', { y: 160, room: screen.width - 260 });
   const close = closeButton({ x: right - 23, y: row }, () => view.onCloseBtnClk());
   view.winRewardBg = picture('Backgrounds/rays', { active: false, scale: 0.2, color: 0xffe08a }).node;
-  view.mainUINodes = [line, sign.node, close.node];
-  return [(view.blackBg = dimmer()), sign, line, rewards, view.winRewardBg, close, ...more];
+  const rays = picture('Backgrounds/rays', { y: ROW, color: 0xffd3ea, opacity: 50 });
+  const light = picture('effect/glow', { y: ROW, width: 1240, height: 560, color: 0xb084ff, opacity: 170 });
+  view.mainUINodes = [rays.node, light.node, line, sign.node, close.node];
+  return [(view.blackBg = dimmer()), rays, light, sign, line, rewards, view.winRewardBg, close, ...more];
 }

@@ -55,8 +55,8 @@ export function stepsWindow(
   view.dateLabel = countdown('event', 'name', { isCounter: true });
   return frame(
     { width: WIDTH, height },
-    picture(`event/${icon}`, { x: 60 - WIDTH / 2, y: top - 38, width: 78, height: 78 }),
-    headline(title, 30, raised[color].edge, { x: 108 - WIDTH / 2, y: top - 38, align: 'left' }),
+    picture(`event/${icon}`, { x: 62 - WIDTH / 2, y: top - 38, width: 64, height: 64 }),
+    headline(title, 30, raised[color].edge, { x: 104 - WIDTH / 2, y: top - 38, align: 'left' }),
     picture('kit/pill', { x: WIDTH / 2 - 120, y: top - 38, width: 132, height: 36 }, view.dateLabel),
     clip,
     new Node({ y: foot / 2 - top }, ...below),

@@ -77,7 +77,7 @@ export function suitOffer(): SuitOffer {
   offer.priceLabel = text('', 'heading');
   unlock.content.add(inLine({ gap: 6 }, unlock.label, offer.gem, offer.priceLabel));
   offer.discountLabel = text('', 'label');
-  offer.discountBg = picture('kit/bonus', { x: 82, y: 27, width: 58, height: 27 }, offer.discountLabel).node;
+  offer.discountBg = picture('kit/bonus', { x: 84, y: 35, width: 58, height: 27 }, offer.discountLabel).node;
   unlock.node.add(offer.discountBg);
   const watch = button('gold', 'FREE day', { y: 116, width: 206 }, () => offer.video.play());
   offer.video = offerVideo(offer.node, watch, () => offer.onVideoSeen());
