@@ -41,7 +41,7 @@ it('the lobby has its music also after an event at the table, and for who was aw
   ITarvel.room = null;
   t.hub.uiMng.openUI(UIInfo.LOBBY_SCENE);
   await t.load();
-  t.run(0.1);
+  t.run(0.2);
   expect(music).toBe(null);
   page.emit('show');
   expect(music).toBe('music-lobby');

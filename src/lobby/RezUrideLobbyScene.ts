@@ -116,7 +116,7 @@ export class RezUrideLobbyScene extends BaseScene {
       scheduleOnce(this, this.#comeIn, PATIENCE);
     }
     moveSky(this.rays, this.clouds);
-    // The next frame has the whole lobby to draw.
+    // The next frame has the whole lobby to draw, and each of the others a part of what follows.
     scheduleOnce(this, () => scheduleOnce(this, this.#settle));
   }
 

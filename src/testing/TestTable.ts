@@ -142,9 +142,9 @@ export class TestTable {
     gameCore.uiMng.openUI(UIInfo.LOBBY_SCENE);
     meanwhile();
     await this.load();
-    // It waits for all that the server has to tell.
+    // It waits for all that the server has to tell, and goes about things in some frames.
     this.say('getAllAct', {});
-    this.run(0.1);
+    this.run(0.2);
     return gameCore;
   }
 
