@@ -143,8 +143,10 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     view.uiKey = this.name;
     view.gameCore = above.tarvel.gameCore!;
     if (initData) view.setInitData(initData);
-    if (!view.isClosed) this.addChild(node);
-    writeLittleByLittle(node, 6);
+    if (!view.isClosed) {
+      this.addChild(node);
+      writeLittleByLittle(node, 6);
+    }
     this.#indicator?.destroy();
     if (view.isClosed) {
       this.destroy();
