@@ -71,7 +71,7 @@ export const scenes = {
     scenes.current = scene;
     schedule(scenes, releasePictures, LOOK);
     root.addChild(scene);
-    writeLittleByLittle(scene, 5);
+    writeLittleByLittle(scene, 3);
     return scene;
   },
 
