@@ -34,8 +34,9 @@ interface Plan {
 
 /**
  * Many players spend a day at a server that is killed now and again, among strangers who ask for odd things. Its time
- * goes on as the players do theirs, so a slow machine plays the same day. Throws unless everybody has what he should have by his own accounts and by the ledger, the server
- * has nothing to report, and no room is left when all have gone. Answers what has happened.
+ * goes on as the players do theirs, so a slow machine plays the same day. Throws unless everybody has what he should
+ * have by his own accounts and by the ledger, the server has nothing to report, and no room is left when all have gone.
+ * Answers what has happened.
  */
 export async function playDay({ seed, players, deeds, kills, strangers }: Plan) {
   const folder = mkdtempSync(join(tmpdir(), 'day-'));

@@ -10,5 +10,5 @@ export async function loadIndicators(uiMng: UIManager) {
   uiMng.loadingIndicator1 = indicator;
   uiMng.loadingIndicatorOnBtn = small;
   // Whoever taps has no need to wait for it then.
-  uiMng.loadingBg ??= uiMng.loadingBgPrefab?.() ?? null;
+  uiMng.findBackdrop();
 }

@@ -25,8 +25,8 @@ export abstract class Indicators extends EventBus {
     loadingBg?.on('mouseenter', (touch) => touch.stop());
   }
 
-  /** Built when it is first needed. */
-  #findBackdrop() {
+  /** Built when it is first asked for. */
+  findBackdrop() {
     return (this.loadingBg ??= this.loadingBgPrefab?.() ?? null);
   }
 
@@ -38,7 +38,7 @@ export abstract class Indicators extends EventBus {
     backdropParent?: Node,
   ) {
     this.hideLoading();
-    if (hasBackdrop) lend(this.#findBackdrop(), backdropParent ?? scenes.current);
+    if (hasBackdrop) lend(this.findBackdrop(), backdropParent ?? scenes.current);
     lend(this.loadingIndicator, parent, position, scale);
   }
 
@@ -66,7 +66,7 @@ export abstract class Indicators extends EventBus {
 
   showLoadingForNewPop(scale = 1, hasBackdrop = true) {
     this.hideLoading();
-    if (hasBackdrop) lend(this.#findBackdrop(), scenes.current);
+    if (hasBackdrop) lend(this.findBackdrop(), scenes.current);
     lend(this.loadingIndicatorForNewPop, scenes.current, CENTRE, scale);
   }
 
