@@ -48,6 +48,17 @@ const hidePlayers: Plugin = {
   },
 };
 
+/** The library for the connection runs nearly whole as it is loaded. Browsers that are told so read it only once. */
+const readAtOnce: Plugin = {
+  name: 'read-at-once',
+  generateBundle(_options, bundle) {
+    for (const file of Object.values(bundle)) {
+      const isLibrary = file.type === 'chunk' && file.name === 'sfs2x-api';
+      if (isLibrary) file.code = `//# allFunctionsCalledOnLoad\n${file.code}`;
+    }
+  },
+};
+
 export default defineConfig({
   // The built game runs from any folder.
   base: './',
@@ -55,7 +66,7 @@ export default defineConfig({
   publicDir: 'resources/Assets',
   // A missing file answers 404 instead of the page.
   appType: 'mpa',
-  plugins: [preloadGame, allowOwnScripts, hidePlayers],
+  plugins: [preloadGame, allowOwnScripts, hidePlayers, readAtOnce],
   build: {
     target: 'es2022',
     // A scene has a hundred pieces of code. To ask for all of them in one go would hold up a frame.

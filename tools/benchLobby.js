@@ -8,7 +8,7 @@ export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y)
 
 /** What the function answers stays in memory: no more than a word. */
 export const isThere = (page, name) =>
-  page.waitForFunction((scene) => !!globalThis.scenes.current?.getComponentByName(scene), name, {
+  page.waitForFunction((scene) => !!globalThis.scenes.current?.getComponentByName(scene)?.hasGameCore, name, {
     polling: 20,
   });
 

@@ -28,13 +28,15 @@ class Loop {
   frame = 0;
   /** For example while a native video covers the game. */
   isPaused = false;
+  /** While a screen is half made nothing moves, and nobody sees it. */
+  isHeld = false;
 
   /** The wall clock in milliseconds. Tests put in their own. */
   now = () => Date.now();
 
   /** One frame of `dt` seconds. With a hidden page actions stand still, so that nobody misses what they show. */
   step(dt: number, isHidden = false) {
-    if (this.isPaused) return;
+    if (this.isPaused || this.isHeld) return;
     this.frame++;
     this.starting.each((component) => {
       if (!component.isLive) return;

@@ -22,6 +22,7 @@ import { uploads } from './pixels';
 import { root } from './root';
 import { screen } from './screen';
 import { shareSheets } from './textSheets';
+import { Writing } from './writing';
 
 /** A frame counts as no longer than this, so that nothing jumps after a pause. */
 const LONGEST_FRAME = 0.25;
@@ -88,6 +89,13 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   /** Somebody may see the frames: tests do without. */
   get isOpen() {
     return this.#renderer !== null;
+  }
+
+  /** In the midst of something long the browser gets its turn, and the game stands still. */
+  async breathe() {
+    loop.isHeld = true;
+    await new Promise((done) => setTimeout(done));
+    loop.isHeld = false;
   }
 
   /**
@@ -209,8 +217,11 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       last = time;
       loop.step(Math.min(dt, longest), isHidden);
     };
+    const writing = new Writing(renderer);
     const frame = (time: number) => {
       requestAnimationFrame(frame);
+      if (loop.isHeld) return;
+      writing.resume();
       step(time, LONGEST_FRAME);
       uploads.go(renderer);
       renderer.render(root.view);

@@ -17,7 +17,6 @@ import { makeRoom, releasePictures } from './release';
 import { root } from './root';
 import { schedule } from './schedule';
 import { screen } from './screen';
-import { writeLittleByLittle } from './writing';
 
 /** Seconds between two looks for pictures that nobody needs. */
 const LOOK = 10;
@@ -71,7 +70,6 @@ export const scenes = {
     scenes.current = scene;
     schedule(scenes, releasePictures, LOOK);
     root.addChild(scene);
-    writeLittleByLittle(scene, 3);
     return scene;
   },
 

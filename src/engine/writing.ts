@@ -1,20 +1,38 @@
-import { Label } from './label';
-import type { Node } from './node';
-import { schedule, unschedule } from './schedule';
+import type { RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
-/** So many texts in a second, if frames come that fast. */
-const SPEED = 60;
+/** Milliseconds of a frame, from its begin, in which texts are written. */
+const TIME = 8;
 
-/** Letters are slow to draw: what has just come writes a few texts in each frame, and none in the first. */
-export function writeLittleByLittle(node: Node, inFrame: number) {
-  const texts = node.getComponentsBelow(Label).flatMap((label) => label.node.drawn ?? []);
-  for (const text of texts) text.renderable = false;
-  let isShown = false;
-  const write = (dt: number) => {
-    if (!isShown) return void (isShown = true);
-    const count = Math.min(Math.ceil(SPEED * inFrame * dt), inFrame);
-    for (const text of texts.splice(0, count)) if (!text.destroyed) text.renderable = true;
-    if (!texts.length || node.isDestroyed) unschedule(node, write);
-  };
-  if (texts.length) schedule(node, write);
+/**
+ * Letters are slow to draw, and a screen that opens brings a hundred texts. Each frame writes those that it has time for,
+ * or one if it has none. The others follow in the next frames, and show until then what they showed before.
+ */
+export class Writing {
+  #begin = 0;
+  #isLate = false;
+  /** What holds texts that wait. */
+  readonly #unfinished = new Set<RenderGroup>();
+
+  constructor({ uid, renderPipes: { text: pipe, batch } }: WebGLRenderer) {
+    const write = pipe.addRenderable.bind(pipe);
+    pipe.addRenderable = (text: Text, instructions) => {
+      const letters = text._gpuData[uid];
+      if (letters?.currentKey === text.styleKey) return write(text, instructions);
+      if (!this.#isLate) {
+        write(text, instructions);
+        this.#isLate = performance.now() - this.#begin > TIME;
+        return;
+      }
+      this.#unfinished.add(text.parentRenderGroup);
+      if (letters?.texture) batch.addToBatch(letters, instructions);
+    };
+  }
+
+  /** A frame begins. */
+  resume() {
+    this.#begin = performance.now();
+    this.#isLate = false;
+    for (const group of this.#unfinished) group.structureDidChange = true;
+    this.#unfinished.clear();
+  }
 }

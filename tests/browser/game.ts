@@ -3,6 +3,7 @@ import { afterAll, inject } from 'vitest';
 import type { ClientCardId } from '#data/cards';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { parse } from '#testing/testCards';
 import { problemsOf } from '../../tools/page.js';
@@ -186,9 +187,14 @@ export const deckFrom = (text: string) => [
   ...new Set([...parse(text), ...(Array.from({ length: 52 }).keys() as Iterable<ClientCardId>)]),
 ];
 
-/** Waits for a scene. */
+/** Waits for a scene that has been set up, and takes taps. */
 export async function arrive(page: Page, scene: string) {
-  await page.waitForFunction((name) => scenes.current?.getComponentByName(name), scene);
+  await page.waitForFunction((name) => {
+    const scene = globalThis.scenes?.current?.getComponentByName(name) as BaseUI | null | undefined;
+    return scene?.hasGameCore;
+  }, scene);
+  // They rest for a moment after a change of scene.
+  await page.evaluate(() => loop.step(0.4));
 }
 
 /** Waits until a text can be seen and has come to rest. Answers where it stands. */

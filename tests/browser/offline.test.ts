@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import { onPage, openGame } from './game';
+import { arrive, onPage, openGame } from './game';
 import { playUntil } from './player';
 
 const TRAINING = [312, -172] as const;
@@ -16,7 +16,7 @@ it('training needs no connection, once the start screen has prepared it', async 
   await page.waitForLoadState('networkidle');
   await page.context().setOffline(true);
   await tap(page, TRAINING);
-  await page.waitForFunction(() => scenes.current?.getComponentByName('RezUrideScene'));
+  await arrive(page, 'RezUrideScene');
   await playUntil(page, 'RezUrideResultCardsView');
   await playUntil(page, 'RezUrideResultView');
   await playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
@@ -35,6 +35,6 @@ it('a question that cannot be shown keeps nobody at the table', async () => {
   );
   await tap(page, BACK);
   // There it may begin anew, to bring what it lacks.
-  await page.waitForFunction(() => globalThis.scenes?.current?.getComponentByName('LoginScene'));
+  await arrive(page, 'LoginScene');
   await close();
 });

@@ -7,7 +7,7 @@ import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { openServer } from './server';
 import { NO_PAUSES } from '../../server/referee/times';
-import { deckFrom, endCheer, find, getReady, onPage, openGame, press } from './game';
+import { arrive, deckFrom, endCheer, find, getReady, onPage, openGame, press } from './game';
 import { playUntil } from './player';
 
 const GUEST = [0, -172] as const;
@@ -20,12 +20,6 @@ const PRIZE = 1800;
 const DECK = deckFrom('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H 9S 7C 6S 10H');
 
 const tap = (page: Page, place: readonly [number, number]) => page.mouse.click(...onPage(page, ...place));
-
-async function arrive(page: Page, scene: string) {
-  await page.waitForFunction((name) => scenes.current?.getComponentByName(name), scene);
-  // Taps rest for a moment after a change of scene.
-  await page.evaluate(() => loop.step(0.4));
-}
 
 /** From the start screen to the lobby. */
 async function logIn(page: Page) {

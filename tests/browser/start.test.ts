@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { LoginScene } from '#core/start/LoginScene';
 import type { LoadingBg } from '#framework/ui/loading';
-import { find, onPage, openGame, SIZES } from './game';
+import { arrive, find, onPage, openGame, SIZES } from './game';
 
 it.each(Object.entries(SIZES))(
   'the start screen stands without an error on a %s screen',
@@ -28,7 +28,7 @@ it('the game opens where nothing may be kept, and without what not all browsers 
   const { page, problems, close } = await openGame({ isBare: true });
   await page.waitForFunction('globalThis.isReady');
   await page.mouse.click(...onPage(page, 312, -172));
-  await page.waitForFunction(() => scenes.current!.getComponentByName('RezUrideScene'));
+  await arrive(page, 'RezUrideScene');
   expect(problems).toEqual([]);
   await close();
 });
@@ -56,6 +56,6 @@ it('training that has not come waits for the connection, and then begins by itse
   );
   await page.unrouteAll();
   await page.context().setOffline(false);
-  await page.waitForFunction(() => globalThis.scenes?.current?.getComponentByName('RezUrideScene'));
+  await arrive(page, 'RezUrideScene');
   await close();
 });

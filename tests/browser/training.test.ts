@@ -1,7 +1,7 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import { onPage, openGame, SIZES } from './game';
+import { arrive, onPage, openGame, SIZES } from './game';
 import { playUntil } from './player';
 
 const TRAINING = [312, -172] as const;
@@ -44,7 +44,7 @@ it.concurrent.each([
       touch ? page.touchscreen.tap(...onPage(page, ...place)) : page.mouse.click(...onPage(page, ...place));
     await page.waitForFunction('globalThis.isReady');
     await tap(TRAINING);
-    await page.waitForFunction(() => scenes.current?.getComponentByName('RezUrideScene'));
+    await arrive(page, 'RezUrideScene');
 
     let tokens = 10_000;
     for (let game = 0; game < 2; game++) {
@@ -68,15 +68,13 @@ it('a table that was left does not stay in memory', async () => {
   const counts: number[] = [];
   for (let i = 0; i < 5; i++) {
     await page.mouse.click(...onPage(page, ...TRAINING));
-    await page.waitForFunction(() => !!scenes.current!.getComponentByName('RezUrideScene'));
+    await arrive(page, 'RezUrideScene');
     await page.evaluate(() => {
       const { gameCore } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
       gameCore.gameMng.leaveRoom();
     });
-    await page.waitForFunction(() => !!scenes.current!.getComponentByName('LoginScene'));
+    await arrive(page, 'LoginScene');
     counts.push(await countNodes(page));
-    // Taps rest for a moment after a change of scene.
-    await page.evaluate(() => loop.step(0.4));
   }
   // The next table may be there already.
   expect(counts[4]).toBeLessThan(counts[0]! + 400);

@@ -158,6 +158,9 @@ export class UIManager extends Indicators {
     this.curSceneKey = name;
     CommonUtil.putCrashReportUserData('CurSceneKey', name);
     scene.uiKey = name;
+    if (page.isOpen) await page.breathe();
+    // Another one may have come meanwhile.
+    if (scene.isDestroyed) return;
     try {
       onScene?.(scene);
       // The login scene makes a hub of its own.

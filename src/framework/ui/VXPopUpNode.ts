@@ -7,7 +7,6 @@ import type { Prefab } from '#engine/prefab';
 import { scheduleOnce } from '#engine/schedule';
 import { screen } from '#engine/screen';
 import type { Touch } from '#engine/touch';
-import { writeLittleByLittle } from '#engine/writing';
 import { above } from '../above';
 import { loader2 } from '../loader/VXLoader2';
 import { LogUtil } from '../util/LogUtil';
@@ -143,10 +142,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     view.uiKey = this.name;
     view.gameCore = above.tarvel.gameCore!;
     if (initData) view.setInitData(initData);
-    if (!view.isClosed) {
-      this.addChild(node);
-      writeLittleByLittle(node, 6);
-    }
+    if (!view.isClosed) this.addChild(node);
     this.#indicator?.destroy();
     if (view.isClosed) {
       this.destroy();
