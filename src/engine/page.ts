@@ -56,6 +56,7 @@ function askLittle(gl: WebGL2RenderingContext) {
 /** The browser's page: it shows the scene, hands on pointer and keys, and drives the loop. Tests do without it. */
 class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   #renderer: WebGLRenderer | null = null;
+  #writing: Writing | null = null;
   #scale = 1;
   #resting = 0;
   /** A file of code has not come. Browsers never ask for it again, only a new page does. */
@@ -89,6 +90,11 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   /** Somebody may see the frames: tests do without. */
   get isOpen() {
     return this.#renderer !== null;
+  }
+
+  /** All texts in view show what they say. */
+  get isWritten() {
+    return !!this.#writing?.isFinished;
   }
 
   /** In the midst of something long the browser gets its turn, and the game stands still. */
@@ -217,7 +223,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       last = time;
       loop.step(Math.min(dt, longest), isHidden);
     };
-    const writing = new Writing(renderer);
+    const writing = (this.#writing = new Writing(renderer));
     const frame = (time: number) => {
       requestAnimationFrame(frame);
       if (loop.isHeld) return;

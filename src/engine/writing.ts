@@ -28,6 +28,10 @@ export class Writing {
     };
   }
 
+  get isFinished() {
+    return !this.#unfinished.size;
+  }
+
   /** A frame begins. */
   resume() {
     this.#begin = performance.now();

@@ -6,6 +6,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { loop } from '#engine/loop';
 import { Node } from '#engine/node';
+import { page } from '#engine/page';
 import { arePicturesComing } from '#engine/pictures';
 import type { Prefab } from '#engine/prefab';
 import { scenes } from '#engine/scenes';
@@ -194,5 +195,6 @@ export async function settle(draw: () => unknown) {
   // Those that were let go come back once they are drawn.
   await draw();
   await load();
-  await draw();
+  do await draw();
+  while (!page.isWritten);
 }
