@@ -36,6 +36,7 @@ export class CardPlayer implements HandSeat {
   isActive = false;
   knockPoint = 10;
   upCard: ClientCardId | null = null;
+  keptCard: ClientCardId | null = null;
   /** The card that lies open. */
   #pile: ClientCardId | null = null;
   /** What he does next. A client answers when a message has gone out to everybody. */
@@ -117,14 +118,14 @@ export class CardPlayer implements HandSeat {
   }
 
   #discard(isFromPile: boolean) {
+    this.keptCard = isFromPile ? this.upCard : null;
     // Whoever sorts his cards himself looks for melds now.
     this.hand.sortCard();
     const { offer } = this.hand;
     const isEnd = offer && (offer.isGin || !this.#slips() || this.random() > 0.75);
     const card = isEnd ? this.hand.getMaxScatterCard()! : this.#findUseless();
     if (isEnd) return this.chair.ask('rummytowin', this.hand.getTowinObj(card));
-    const isBarred = isFromPile && card === this.upCard;
-    const thrown = isBarred ? this.hand.cards.find((other) => other !== card)! : card;
+    const thrown = card === this.keptCard ? this.hand.cards.find((other) => other !== card)! : card;
     this.chair.ask('rummydiscard', {
       card: changeCardIndexToServer(thrown),
       groups: this.hand.getDeclareTempObj(thrown),

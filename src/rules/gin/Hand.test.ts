@@ -19,6 +19,7 @@ const seat = {
   isAutoSort: false,
   isSortByNumber: true,
   knockPoint: 10,
+  keptCard: null as ClientCardId | null,
   asked: 0,
   sendDeclareTemp: (declaration: C2S_Rummy_Declare) => void sent.push(declaration),
   requestTable: () => void seat.asked++,
@@ -35,7 +36,14 @@ function take(text: string) {
 }
 
 beforeEach(() => {
-  Object.assign(seat, { isActive: true, isAutoSort: false, isSortByNumber: true, knockPoint: 10, asked: 0 });
+  Object.assign(seat, {
+    isActive: true,
+    isAutoSort: false,
+    isSortByNumber: true,
+    knockPoint: 10,
+    keptCard: null,
+    asked: 0,
+  });
   sent.length = 0;
   hand = new Hand(seat);
 });
@@ -57,6 +65,17 @@ it.each([
   expect(write([hand.getMaxScatterCard()!])).toBe(thrown);
   seat.isActive = false;
   expect(hand.offer).toBeNull();
+});
+
+it('offers no knock that throws the upcard just taken, but every gin', () => {
+  take('3H 4H 2C 7D 7C 7S 9D 10D JD QD 5H');
+  expect(hand.offer).toEqual({ isGin: false, points: 9 });
+  seat.keptCard = card('5H');
+  expect(hand.offer).toBeNull();
+  hand.moveCard(card('5H'), 0);
+  expect(hand.offer).toEqual(GIN);
+  take('7D 7C 7S 9D 10D JD QD 2H 2C 2S 5H');
+  expect(hand.offer).toEqual(GIN);
 });
 
 it('arranges the melds of a gin that only one discard leaves', () => {

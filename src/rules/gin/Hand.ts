@@ -31,6 +31,8 @@ export interface HandSeat {
   readonly isSortByNumber: boolean;
   /** The most deadwood with which a player may knock, 0 where only gin counts. */
   readonly knockPoint: number;
+  /** The upcard, in the turn in which he has taken it instead of passing: he may not throw it at once. */
+  readonly keptCard?: ClientCardId | null;
   /**
    * Tells the server how the player has grouped his cards, should he not be there when it matters. Between two hands
    * and offline there is nobody to tell.
@@ -141,7 +143,10 @@ export class Hand {
     const card = this.getMaxScatterCard();
     if (!this.canDiscard || card === null) return null;
     const points = this.getPointsWithout(card);
-    return points <= this.seat.knockPoint ? { isGin: points === 0, points } : null;
+    const isGin = points === 0;
+    // It may be what his gin still needs, and only lies in the wrong place.
+    if (card === this.seat.keptCard && !isGin) return null;
+    return points <= this.seat.knockPoint ? { isGin, points } : null;
   }
 
   /** What a knock with that discard leaves. */

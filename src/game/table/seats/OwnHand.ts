@@ -113,6 +113,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
 
   // What the cards ask of their seat
 
+  abstract get keptCard(): ClientCardId | null;
   abstract onBtnDiscardClicked(card: ClientCardId): void;
 
   get isAutoSort() {

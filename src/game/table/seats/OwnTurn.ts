@@ -30,6 +30,10 @@ export abstract class OwnTurn extends OwnHand {
     return this.partner.trUser;
   }
 
+  get keptCard() {
+    return this.canPass ? this.upCard : null;
+  }
+
   // Drawing
 
   onBtnDrawClicked(fromStock: boolean) {
@@ -93,7 +97,7 @@ export abstract class OwnTurn extends OwnHand {
 
   onBtnDiscardClicked(card: ClientCardId) {
     if (!this.hand.canDiscard) return this.#refuseDrop();
-    if (this.canPass && card === this.upCard) {
+    if (card === this.keptCard) {
       this.playAudioEffect('discard');
       return this.advice.showTip('The upcard cannot be discarded.');
     }
