@@ -52,7 +52,6 @@ const loansOf = ({ lentSuits }: Player) => ({
 
 /** What a video pays for. */
 export const videos: Area = {
-  lists: { limitTimeScene: ({ player }) => loansOf(player) },
   answers: answers({
     getLimitTimeScene: ({ player }) => loansOf(player),
     watchAdvReward(caller, { advId, suitId }) {

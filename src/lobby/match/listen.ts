@@ -16,6 +16,7 @@ export function listen(view: RezUrideMatchView) {
 
   pass(['RoomJoin', 'UserEnterRoom'], 'look');
   pass(['idle', 'kick', Command.UI_CMD_START_LOGOUT], 'stop');
+  pass(['matchtimeout'], 'timeOut');
   pass(['ConnectionLost'], 'loseLine');
   pass(['rummystart'], 'begin');
   pass(['sendchallengeres'], 'confirmChallenge');

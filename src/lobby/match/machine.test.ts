@@ -46,6 +46,13 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     ['tell of time-out', 'ginmatchcancel', 'leave'],
   ],
   ['one at a level goes on', [play(0), wait(600)], 'searching', []],
+  [
+    'until the server gives it up',
+    [play(0), [LOBBY, 'timeOut']],
+    'leaving',
+    ['tell of time-out', 'ginmatchcancel', 'leave'],
+  ],
+  ['which may cross a rival', [play(0), [MET, 'look'], [MET, 'timeOut']], 'met', []],
   ['it does not run beside a rival', [play(500), wait(59), [MET, 'look'], wait(5)], 'met', []],
   ['a refused search is over', [play(0), [LOBBY, 'stop']], 'leaving', ['ginmatchcancel', 'leave']],
   ['nobody leaves twice', [play(0), [LOBBY, 'goAway'], [LOBBY, 'goAway']], 'leaving', []],

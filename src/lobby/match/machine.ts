@@ -56,6 +56,10 @@ function leave(match: Draft): Order[] {
   ];
 }
 
+/** A rival who has come in the meantime stays. */
+const timeOut = (match: Draft): Order[] =>
+  match.phase === 'searching' ? ['tell of time-out', ...leave(match)] : [];
+
 function end(match: Draft, ...orders: Order[]): Order[] {
   match.phase = 'over';
   match.left = null;
@@ -128,7 +132,7 @@ const events = {
     if (!match.left) return [];
     match.left = Math.max(0, match.left - seconds);
     if (match.left || match.phase === 'met') return [];
-    return match.phase === 'searching' ? ['tell of time-out', ...leave(match)] : leave(match);
+    return match.phase === 'searching' ? timeOut(match) : leave(match);
   },
 
   // What the server says
@@ -140,8 +144,11 @@ const events = {
     return [];
   },
 
-  /** The search is refused or given up, or somebody else logs in. */
+  /** The search is refused, or somebody else logs in. */
   stop: leave,
+
+  /** The server has searched long enough. */
+  timeOut,
 
   count(match: Draft, { rival }: Place, seconds: number | null) {
     const orders = meet(match, rival);

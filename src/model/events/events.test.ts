@@ -276,4 +276,13 @@ describe('paid events', () => {
     expect(events.ginasBoosterState).toMatchObject({ curRebatePos: 5, buyGoodIdList: [1, 2, 3] });
     expect(events.ginasBoosterState.checkCompleted()).toBe(true);
   });
+
+  it('the booster is over at step 0', () => {
+    const { login, events, end } = start();
+    const isOpen = [3, 0].map((curRebatePos) => {
+      login.say('getZaduPromotionAct', { endTime: end, curRebatePos });
+      return events.ginasBoosterState.isOpen;
+    });
+    expect(isOpen).toEqual([true, false]);
+  });
 });

@@ -106,7 +106,8 @@ export class GinasBoosterState extends PaidEvent<ZaduPromotionBoxInfoMsg> {
 
   override readonly arrCmdHandler: Handlers = {
     getZaduPromotionAct: (event) => {
-      this.finish = event.endTime ?? 0;
+      // At step 0 it is over for this player.
+      this.finish = event.curRebatePos === 0 ? 0 : (event.endTime ?? 0);
       this.curRebatePos = event.curRebatePos || 1;
       this.rateList = Object.values(event.rebateRateList);
       this.buyGoodIdList = Object.values(event.buyGoodIdList);

@@ -100,7 +100,7 @@ export interface S2C_Common_UserInfo {
   createDate: number | null;
   /** Diamonds that a name change costs */
   namechange: number | null;
-  /** Time spent online, for the online bonus */
+  /** Seconds online today, for the online bonus */
   onlinetime: number | null;
   /** Id of the last online bonus claimed */
   bonusforot: number | null;
@@ -195,7 +195,7 @@ export interface S2C_Rummy_Join {
   /** Cards left in the stock */
   leftover: number | null;
   isStart: boolean;
-  /** Time left for the current action, or before the start when the hand has not started */
+  /** Seconds left for the current action, or before the start when the hand has not started */
   remainTime: number | null;
   /** Collection card to be won in this hand */
   collid: number | null;
@@ -211,7 +211,7 @@ export interface S2C_Rummy_Join {
 export namespace S2C_Rummy_Join {
   export interface Player {
     playerId: number;
-    /** Points settled so far in this game */
+    /** Points settled so far in this game; absent while the player's hand goes on */
     score: number | null;
     /** The user variable "st" */
     status: number | null;
@@ -307,7 +307,7 @@ export namespace S2C_Rummy_ShowIntegral {
   export interface GinLayoff {
     /** Whose group receives the cards */
     playerId: number;
-    /** Index among the groups of that player */
+    /** Its place among the groups of that player, from 1 */
     groupIdx: number;
     /** The cards that can be laid off on it */
     cards: KeyedList<WireCardId>;
@@ -351,7 +351,7 @@ export interface S2C_Gin_Result {
   valentineAddFlower: number | null;
   joyParkCoinCount: number | null;
   hotAirMileageCount: number | null;
-  /** Ten times the shown progress */
+  /** As dropRate of S2C_GetHotAirBallAct */
   hotAirDropRate: number | null;
   /** Earth, wind, water, fire */
   feedPetElementMap: KeyedList<number>;
@@ -460,9 +460,11 @@ export interface S2C_Signin {
 export interface S2C_SpinValue {
   /** Base coin reward */
   coins: number;
+  /** The VIP level that the multiplier takes, then the multiplier */
   times: Common_IS;
   /** The base coin values of the wheel's segments */
   spincoins: KeyedList<number>;
+  /** As times, for each segment */
   spintimes: KeyedList<Common_IS>;
 }
 
@@ -561,6 +563,7 @@ export namespace S2C_Notificaitons {
     /** Coins, or the id of a collection card */
     amount: number | null;
     senddate: number;
+    /** Seconds until it expires: no point in time */
     expdate: number;
     /** Read or claimed */
     isread: boolean;
@@ -807,8 +810,9 @@ export interface S2C_CollectionRates {
 }
 export namespace S2C_CollectionRates {
   export interface S2C_LevelCollRates {
+    /** Of the room */
     level: number;
-    /** The weights of the star grades */
+    /** How likely a card of each star is, in percent */
     weight: KeyedList<S2C_StartRates>;
   }
 }
@@ -854,7 +858,7 @@ export namespace S2C_Levelups {
   export interface S2C_Levelup {
     /** Coins of this level */
     amount: number;
-    /** First the kind: 1 table scene, 2 card back, 3 gin effect, 4 private tables, 5 auto sort, 6 collection card; then the item or the amount */
+    /** First the kind: 1 table scene, 2 card back, 3 gin effect, 4 private tables, 5 auto sort, 6 collection book; then which one, or so many days; of days also when they end */
     otherbonus: Common_IS | null;
   }
 }
@@ -921,7 +925,7 @@ export namespace S2C_GinEffects {
 }
 
 export interface S2C_OnlineBonus {
-  /** Each step: the seconds online that it needs, then its coins */
+  /** Each step: the minutes online that it needs in all, then its coins */
   bonus: KeyedList<Common_IS>;
   /** Seconds until the steps start again */
   cleartime: number;
@@ -937,6 +941,7 @@ export interface S2C_VIP {
   paid: number;
   /** The daily bonus of the level */
   dailybonus: number | null;
+  /** Most letters with coins of friends that can be opened in a day */
   giftcount: number | null;
   scene: number | null;
   cardback: number | null;
@@ -1187,9 +1192,9 @@ export interface S2C_Dotask {
 export interface S2C_Motherday {
   endtime: number;
   flowers: number;
-  /** Of the current gift box, 1 to 4 */
+  /** Twice the number of baskets that are done; 7 once the big win is paid, too */
   level: number;
-  /** The most coins that each box can give */
+  /** The fourth is the big win: "1@15000&2@50" are coins and diamonds */
   upto: KeyedList<string>;
 }
 
@@ -1461,7 +1466,7 @@ export interface S2C_GetHotAirBallAct {
   claimInitReward: boolean | null;
   /** Coins won in the event so far */
   actTotalGold: number | null;
-  /** Drop progress as it is shown */
+  /** How full the drop meter is, in percent */
   dropRate: number | null;
 }
 
@@ -1562,6 +1567,7 @@ export interface S2C_ClaimInitFeedPetAct {
 export interface S2C_ClaimFeedPetActBox {
   claimBoxGift: boolean;
   reward: KeyedList<KeyMapMessage>;
+  /** As in the request: the chest's key in boxStatusMap */
   posId: number | null;
 }
 
@@ -1612,6 +1618,7 @@ export interface S2C_SnakeChessActDigging {
 export interface S2C_ClaimSnakeChessActBox {
   claimBoxGift: boolean;
   reward: KeyedList<KeyMapMessage>;
+  /** As in the request: the place of the chest, from 1 */
   posId: number | null;
 }
 
