@@ -40,6 +40,7 @@ beforeEach(async () => {
   vi.mocked(ITarvel.isConnected).mockRestore();
   server.isOpen = false;
   server.sent.length = server.calls.length = 0;
+  vi.spyOn(IFacebook, 'isAtHand', 'get').mockReturnValue(true);
   const node = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
   scene = node.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene;
   await t.load();
@@ -148,6 +149,23 @@ it.each([
   ask.mock.lastCall![0](null, null);
   if (connections()) answerConnect();
   expect(login.mock.calls.map(([, { type }]) => type)).toEqual(logins);
+});
+
+it('where the social network cannot be reached, only who agrees plays as a guest', async () => {
+  vi.spyOn(IFacebook, 'isAtHand', 'get').mockReturnValue(false);
+  const login = vi.spyOn(ITarvel, 'login');
+  const answer = async (tap: 'onCancelBtnClk' | 'onConfirmBtnClk') => {
+    scene.onBtnFBLoginClicked();
+    await t.load();
+    expect(alerts()).toEqual([expect.stringContaining('as a guest?')]);
+    (scene.gameCore.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert)[tap]();
+    t.run(1);
+  };
+  await answer('onCancelBtnClk');
+  expect([connections(), buttons()]).toEqual([0, [true, true, true]]);
+  await answer('onConfirmBtnClk');
+  answerConnect();
+  expect(login.mock.lastCall).toMatchObject(['', { type: 'guest' }, null]);
 });
 
 it('connects anew when a login has no answer, or when the line closes for the logout before it', () => {
@@ -281,6 +299,14 @@ it('the instant game loads all that comes first, and logs in as whom its host na
   const { progressLabel } = start.getComponent(FBLoginScene)!;
   expect([progressLabel.string, connections()]).toEqual(['0%', 0]);
   await vi.waitFor(() => expect(connections()).toBe(1));
+  for (let tries = 1; tries <= 11; tries++) {
+    answerConnect(false);
+    t.run(1);
+  }
+  await t.load();
+  // Without buttons this is the way on.
+  scenes.current!.getComponentsBelow(Alert)[0]!.onConfirmBtnClk();
+  expect(connections()).toBe(12);
   answerConnect();
   letIn();
   expect(login.mock.lastCall).toMatchObject(['77', { displayname: 'Ann Lee' }, { id: '77' }]);

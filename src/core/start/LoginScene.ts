@@ -17,6 +17,7 @@ import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RummyRoler } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
+import { IFacebook } from '#platform/social/IFacebook';
 import { BaseScene } from '../BaseScene';
 import { keepScreenOn } from './keepScreenOn';
 import type { GuestLoginRemind } from './GuestLoginRemind';
@@ -129,10 +130,17 @@ export class LoginScene extends StartScene {
   // The login
 
   override onBtnFBLoginClicked() {
-    if (!this.FBLogin()) return;
     LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+    if (!IFacebook.isAtHand) return this.#offerGuest();
+    if (!this.FBLogin()) return;
     this.#wait();
     this.waitForNetwork();
+  }
+
+  /** Nobody becomes a guest without knowing it. */
+  #offerGuest() {
+    const text = 'Facebook cannot be reached. Play as a guest? This device keeps your progress.';
+    this.gameCore.gameMng.showAlert(text, null, 2, () => this.#playAsGuest(), null, 'Guest');
   }
 
   /** The player may have got his buttons back by then. */
