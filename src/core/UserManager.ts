@@ -155,11 +155,11 @@ export class UserManager extends BaseManager {
   }
 
   /** A guest takes his game along to the social network. */
-  onFBConnectBtnClk() {
+  onFBConnectBtnClk(onFailure?: () => void) {
     const { gameMng } = this.gameCore;
     gameMng.getFacebookLoginStatus((socialId, token) => {
-      if (!socialId || !token) gameMng.fbLogin();
-    });
+      if (!socialId || !token) gameMng.fbLogin(onFailure);
+    }, onFailure);
   }
 
   // What he wears at the table

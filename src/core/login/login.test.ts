@@ -266,6 +266,26 @@ it('an account is changed on the same line, and what the new one has is no chang
   expect([gameMng.logined, change.mock.calls, scene.gameCore.userMng === first]).toEqual([true, [], false]);
 });
 
+it.each([
+  ['has closed its window', null, null],
+  ['has no profile there', '77', 'secret'],
+])('a guest who %s stays who he is, and can try again', async (_, socialId, token) => {
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  scene.onBtnGuestLoginClicked();
+  answerConnect();
+  letIn();
+  await t.load();
+  vi.spyOn(IFacebook, 'login').mockImplementation((done) => done(socialId, token));
+  vi.spyOn(IFacebook, 'getProfile').mockImplementation((_id, done) => done(false));
+  const { gameMng } = ITarvel.gameCore!;
+  const onFailure = vi.fn();
+  gameMng.fbLogin(onFailure);
+  t.run(1.1);
+  await t.load();
+  expect([commands(), gameMng.logined, onFailure.mock.calls.length]).toEqual([['login'], true, 1]);
+  expect(alerts()).toEqual([expect.stringContaining('could not be logged in')]);
+});
+
 it('the bar of the instant game counts popups and files, and never goes back', async () => {
   const build = await preloadScene(UIInfo.FB_LOGIN_SCENE.name);
   const start = build().getComponent(FBLoginScene)!;
