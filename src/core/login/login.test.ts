@@ -7,6 +7,7 @@ import { Alert } from '#framework/ui/Alert';
 import { Base64 } from '#framework/util/Base64';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
 import { TestTable } from '#testing/TestTable';
 import { user } from '#testing/TestLogin';
 import { ISmartFox } from '#network/ISmartFox';
@@ -246,6 +247,15 @@ it('guests on iOS bring along who has played on the device', () => {
   device.remove();
   vi.unstubAllGlobals();
   expect(guestAccount(scene.gameCore).login).not.toHaveProperty('ids');
+});
+
+it('an app knows its prices before anybody trains', async () => {
+  for (const level of ['debug', 'info'] as const) vi.spyOn(LogUtil, level).mockReturnValue();
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
+  t.run(1.5);
+  expect(device.calls.filter(([name]) => name.endsWith('.getSkuDetails'))).toHaveLength(1);
 });
 
 it('an account is changed on the same line, and what the new one has is no change of a balance', () => {

@@ -93,7 +93,9 @@ export class LoginScene extends StartScene {
   #prepare() {
     // Who is on his way to the lobby already needs that first, and the table loads there.
     if (!this.#isLoggingIn || !runtime.isBrowser) void this.#prepareTable();
-    const { uiMng } = this.gameCore;
+    const { uiMng, gameMng } = this.gameCore;
+    // Training sells tokens, and the apps' stores take a while to name their prices.
+    gameMng.getNativeSkuDetails();
     loadIndicators(uiMng).then(
       () => this.#isLoggingIn && !this.node.isDestroyed && uiMng.showLoading(),
       () => {},
