@@ -2,7 +2,7 @@ import { Command } from '#data/Command';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { loadCode } from '#engine/prefab';
-import { scheduleOnce } from '#engine/schedule';
+import { scheduleOnce, unschedule } from '#engine/schedule';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
@@ -20,6 +20,7 @@ export abstract class BaseScene extends BaseUI {
   /** Seconds until they load: longer than a frame where nothing may come before the scene itself. */
   protected readonly preloadDelay: number = 0;
   protected startedLogin = false;
+  #giveUp = () => {};
 
   /**
    * Before the scene opens: what it shows without a server must not fail for lack of a connection. Answers whether all
@@ -68,13 +69,14 @@ export abstract class BaseScene extends BaseUI {
 
   /** It may never say who the player is. Then he goes on in another way, and a late answer still counts. */
   protected waitForNetwork() {
-    const giveUp = this.gameCore.gameMng.untilLogin(() => this.resetLoginStatus());
-    scheduleOnce(this, giveUp, PATIENCE);
+    this.#giveUp = this.gameCore.gameMng.untilLogin(() => this.resetLoginStatus());
+    scheduleOnce(this, this.#giveUp, PATIENCE);
   }
 
   /** The player may choose again. */
   protected resetLoginStatus() {
     this.startedLogin = false;
+    unschedule(this, this.#giveUp);
     this.gameCore.uiMng.hideLoading();
   }
 
@@ -82,8 +84,9 @@ export abstract class BaseScene extends BaseUI {
   protected FBLogin() {
     if (this.startedLogin) return false;
     this.startedLogin = true;
-    this.gameCore.gameMng.fbLogin();
-    return true;
+    this.gameCore.gameMng.fbLogin(() => this.resetLoginStatus());
+    // The network may have refused at once.
+    return this.startedLogin;
   }
 
   /** Nobody leaves his table without a word. */

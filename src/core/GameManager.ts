@@ -136,14 +136,22 @@ export class GameManager extends Preferences {
     this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:Guest');
   }
 
-  /** Whoever the network does not know plays as a guest, unless `onFailure` has something better for him. */
+  /** Who has logged in before and fails now stays who he is: `onFailure` hears of it. */
   fbLogin(onFailure?: () => void) {
-    const goOn = (socialId: string | null, token: string | null) => {
-      if (onFailure && !(socialId && token)) onFailure();
-      else this.#login.onSocialLogin(socialId, token);
-    };
-    IFacebook.login(this.untilLogin(goOn));
+    IFacebook.login(
+      this.untilLogin((socialId, token) =>
+        this.#login.onSocialLogin(socialId, token, this.#staysWho(onFailure)),
+      ),
+    );
     this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:FB');
+  }
+
+  #staysWho(onFailure = () => {}) {
+    if (!this.gameCore.userMng) return undefined;
+    return () => {
+      this.showAlert('You could not be logged in with Facebook.');
+      onFailure();
+    };
   }
 
   /** The answer comes to `appleLogin`, or as the event "ui_sign_in_apple_fail". */
@@ -157,10 +165,13 @@ export class GameManager extends Preferences {
   }
 
   /** Logs in whom the social network still knows. Others are up to `done`, which hears null then. */
-  getFacebookLoginStatus(done: (socialId: string | null, token: string | null) => void) {
+  getFacebookLoginStatus(
+    done: (socialId: string | null, token: string | null) => void,
+    onFailure?: () => void,
+  ) {
     const goOn = (socialId: string | null, token: string | null) => {
       done(socialId, token);
-      if (socialId && token) this.#login.onSocialLogin(socialId, token);
+      if (socialId && token) this.#login.onSocialLogin(socialId, token, this.#staysWho(onFailure));
     };
     IFacebook.getLoginStatus(this.untilLogin(goOn));
   }

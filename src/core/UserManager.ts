@@ -155,19 +155,20 @@ export class UserManager extends BaseManager {
   }
 
   /** A guest takes his game along to the social network. */
-  onFBConnectBtnClk() {
+  onFBConnectBtnClk(onFailure?: () => void) {
     const { gameMng } = this.gameCore;
     gameMng.getFacebookLoginStatus((socialId, token) => {
-      if (!socialId || !token) gameMng.fbLogin();
-    });
+      if (!socialId || !token) gameMng.fbLogin(onFailure);
+    }, onFailure);
   }
 
   // What he wears at the table
 
+  /** What everybody has needs no loading, unless another player was logged in before. */
   startLoadMyCustomize() {
     const { gameMng } = this.gameCore;
-    if (this.tableBgId > 1) gameMng.loadTableBg(this.tableBgId);
-    if (this.cardBgId > 1) gameMng.loadCardBg(this.cardBgId);
+    if (this.tableBgId > 1 || gameMng.tableBgSpriteFrame) gameMng.loadTableBg(this.tableBgId);
+    if (this.cardBgId > 1 || gameMng.cardBgSpriteFrame) gameMng.loadCardBg(this.cardBgId);
   }
 
   /**

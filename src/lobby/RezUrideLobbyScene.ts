@@ -88,15 +88,18 @@ export class RezUrideLobbyScene extends BaseScene {
   }
 
   override initComplete() {
-    const { uiMng, gameMng, lobbyWorkFlow } = this.gameCore;
+    const { uiMng, gameMng, userMng, lobbyWorkFlow } = this.gameCore;
     // What opens by itself waits for what the server has to tell.
     lobbyWorkFlow.stopFlows = true;
     ITarvel.rummyMode = RUMMY_MODE.NONE;
     uiMng.addListener('RoomJoin', this, this.#onRoomJoin);
     // Back to a game that goes on: the lobby is never seen.
     if (!gameMng.openGameScene()) this.#open();
-    // The table needs the lists too, but only once.
-    else if (!gameMng.tables.gotZoneMessage) sendLobbyMessage(this.gameCore);
+    // The table needs the lists too, and what the player wears, but only once.
+    else if (!gameMng.tables.gotZoneMessage) {
+      sendLobbyMessage(this.gameCore);
+      userMng?.startLoadMyCustomize();
+    }
   }
 
   #open() {

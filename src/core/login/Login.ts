@@ -74,12 +74,15 @@ export class Login {
     this.connectAndLogIn();
   }
 
-  /** The network may know somebody without saying who he is: then he plays as its nameless player. */
-  onSocialLogin(socialId: string | null, token: string | null) {
-    const start = this.untilChosen((profile?: SocialProfile) => this.startSocially(profile ?? null));
+  /** Whom the network does not name plays as its nameless player, unless there is something better for him. */
+  onSocialLogin(socialId: string | null, token: string | null, onNameless = () => this.startSocially(null)) {
+    const start = this.untilChosen((profile?: SocialProfile) => {
+      if (profile) this.startSocially(profile);
+      else onNameless();
+    });
     const ask = () => IFacebook.getProfile(socialId!, (_, profile) => start(profile));
     if (socialId && token) scheduleOnce(this, ask, 1);
-    else this.startSocially(null);
+    else onNameless();
   }
 
   /** The running scene goes on, since a player may sit at a table. */

@@ -7,6 +7,7 @@ import { Alert } from '#framework/ui/Alert';
 import { Base64 } from '#framework/util/Base64';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
 import { TestTable } from '#testing/TestTable';
 import { user } from '#testing/TestLogin';
 import { ISmartFox } from '#network/ISmartFox';
@@ -40,6 +41,7 @@ beforeEach(async () => {
   vi.mocked(ITarvel.isConnected).mockRestore();
   server.isOpen = false;
   server.sent.length = server.calls.length = 0;
+  vi.spyOn(IFacebook, 'isAtHand', 'get').mockReturnValue(true);
   const node = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
   scene = node.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene;
   await t.load();
@@ -150,6 +152,23 @@ it.each([
   expect(login.mock.calls.map(([, { type }]) => type)).toEqual(logins);
 });
 
+it('where the social network cannot be reached, only who agrees plays as a guest', async () => {
+  vi.spyOn(IFacebook, 'isAtHand', 'get').mockReturnValue(false);
+  const login = vi.spyOn(ITarvel, 'login');
+  const answer = async (tap: 'onCancelBtnClk' | 'onConfirmBtnClk') => {
+    scene.onBtnFBLoginClicked();
+    await t.load();
+    expect(alerts()).toEqual([expect.stringContaining('as a guest?')]);
+    (scene.gameCore.uiMng.getUIByUIKey(UIInfo.ALERT) as Alert)[tap]();
+    t.run(1);
+  };
+  await answer('onCancelBtnClk');
+  expect([connections(), buttons()]).toEqual([0, [true, true, true]]);
+  await answer('onConfirmBtnClk');
+  answerConnect();
+  expect(login.mock.lastCall).toMatchObject(['', { type: 'guest' }, null]);
+});
+
 it('connects anew when a login has no answer, or when the line closes for the logout before it', () => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
   scene.onBtnGuestLoginClicked();
@@ -230,6 +249,15 @@ it('guests on iOS bring along who has played on the device', () => {
   expect(guestAccount(scene.gameCore).login).not.toHaveProperty('ids');
 });
 
+it('an app knows its prices before anybody trains', async () => {
+  for (const level of ['debug', 'info'] as const) vi.spyOn(LogUtil, level).mockReturnValue();
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
+  t.run(1.5);
+  expect(device.calls.filter(([name]) => name.endsWith('.getSkuDetails'))).toHaveLength(1);
+});
+
 it('an account is changed on the same line, and what the new one has is no change of a balance', () => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
   scene.onBtnGuestLoginClicked();
@@ -246,6 +274,26 @@ it('an account is changed on the same line, and what the new one has is no chang
   letIn();
   expect([commands(), connections()]).toEqual([['login', 'logout', 'login'], 1]);
   expect([gameMng.logined, change.mock.calls, scene.gameCore.userMng === first]).toEqual([true, [], false]);
+});
+
+it.each([
+  ['has closed its window', null, null],
+  ['has no profile there', '77', 'secret'],
+])('a guest who %s stays who he is, and can try again', async (_, socialId, token) => {
+  LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+  scene.onBtnGuestLoginClicked();
+  answerConnect();
+  letIn();
+  await t.load();
+  vi.spyOn(IFacebook, 'login').mockImplementation((done) => done(socialId, token));
+  vi.spyOn(IFacebook, 'getProfile').mockImplementation((_id, done) => done(false));
+  const { gameMng } = ITarvel.gameCore!;
+  const onFailure = vi.fn();
+  gameMng.fbLogin(onFailure);
+  t.run(1.1);
+  await t.load();
+  expect([commands(), gameMng.logined, onFailure.mock.calls.length]).toEqual([['login'], true, 1]);
+  expect(alerts()).toEqual([expect.stringContaining('could not be logged in')]);
 });
 
 it('the bar of the instant game counts popups and files, and never goes back', async () => {
@@ -281,6 +329,14 @@ it('the instant game loads all that comes first, and logs in as whom its host na
   const { progressLabel } = start.getComponent(FBLoginScene)!;
   expect([progressLabel.string, connections()]).toEqual(['0%', 0]);
   await vi.waitFor(() => expect(connections()).toBe(1));
+  for (let tries = 1; tries <= 11; tries++) {
+    answerConnect(false);
+    t.run(1);
+  }
+  await t.load();
+  // Without buttons this is the way on.
+  scenes.current!.getComponentsBelow(Alert)[0]!.onConfirmBtnClk();
+  expect(connections()).toBe(12);
   answerConnect();
   letIn();
   expect(login.mock.lastCall).toMatchObject(['77', { displayname: 'Ann Lee' }, { id: '77' }]);

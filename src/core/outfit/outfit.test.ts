@@ -71,6 +71,17 @@ it('the table may show the chosen pictures once they are there', async () => {
   gameMng.loadCardBg(6);
   await vi.waitFor(() => expect(LogUtil.warn).toHaveBeenCalled());
   expect(gameMng.cardBgSpriteFrame).toBe('back/4');
+  // Somebody else logs in, who has none.
+  userMng!.cardBgId = 1;
+  userMng!.startLoadMyCustomize();
+  await vi.waitFor(() => expect(gameMng.cardBgSpriteFrame).toBe('back/1'));
+});
+
+it('who begins the page anew during a game finds his own table again', async () => {
+  LocalStorage.saveLocalData(`${TABLE_BG_ID}${ME.name}`, 5);
+  const { gameMng } = await t.openLobby(() => t.join());
+  await vi.waitFor(() => expect(gameMng.tableBgSpriteFrame).toBe('Backgrounds/table-5'));
+  expect(t.scene.gameCore.gameMng).toBe(gameMng);
 });
 
 it('marks only the first new item of a kind, until the player has looked at it', () => {

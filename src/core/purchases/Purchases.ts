@@ -11,7 +11,6 @@ import type { Counter, Delivery } from '#platform/pay/stores/Store';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 import type { Pack } from '../money/packs';
 import { Deliveries } from './Deliveries';
-import { askPrices } from './products';
 import { reportBooked, reportPaid, reportTap } from './reports';
 import type { Seller } from './Seller';
 import { countTokens, payOutTokens } from './tokens';
@@ -58,8 +57,6 @@ export class Purchases {
     const { uiMng } = this.gameCore;
     uiMng.addListener('buy', this, this.#onGetPayload);
     uiMng.addListener('ConnectionLost', this, () => this.#isNaming && this.#fail());
-    // The stores of the apps take a while to name their prices.
-    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, () => uiMng.isInLobby && askPrices());
   }
 
   get product() {

@@ -38,6 +38,10 @@ export class FBLoginScene extends StartScene {
   progressBar!: ProgressBar;
   progressLabel!: Label;
   protected override readonly arrPopUp = [UIInfo.ALERT];
+  protected override readonly tryAgain = () => {
+    this.gameCore.uiMng.showLoading();
+    this.#logIn();
+  };
 
   /** Scenes that have come. */
   curPreLoadCount = 0;

@@ -17,6 +17,7 @@ import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RummyRoler } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
+import { IFacebook } from '#platform/social/IFacebook';
 import { BaseScene } from '../BaseScene';
 import { keepScreenOn } from './keepScreenOn';
 import type { GuestLoginRemind } from './GuestLoginRemind';
@@ -92,7 +93,9 @@ export class LoginScene extends StartScene {
   #prepare() {
     // Who is on his way to the lobby already needs that first, and the table loads there.
     if (!this.#isLoggingIn || !runtime.isBrowser) void this.#prepareTable();
-    const { uiMng } = this.gameCore;
+    const { uiMng, gameMng } = this.gameCore;
+    // Training sells tokens, and the apps' stores take a while to name their prices.
+    gameMng.getNativeSkuDetails();
     loadIndicators(uiMng).then(
       () => this.#isLoggingIn && !this.node.isDestroyed && uiMng.showLoading(),
       () => {},
@@ -129,10 +132,17 @@ export class LoginScene extends StartScene {
   // The login
 
   override onBtnFBLoginClicked() {
-    if (!this.FBLogin()) return;
     LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
+    if (!IFacebook.isAtHand) return this.#offerGuest();
+    if (!this.FBLogin()) return;
     this.#wait();
     this.waitForNetwork();
+  }
+
+  /** Nobody becomes a guest without knowing it. */
+  #offerGuest() {
+    const text = 'Facebook cannot be reached. Play as a guest? This device keeps your progress.';
+    this.gameCore.gameMng.showAlert(text, null, 2, () => this.#playAsGuest(), null, 'Guest');
   }
 
   /** The player may have got his buttons back by then. */

@@ -15,6 +15,8 @@ import { tellAppOfEntry } from './tellAppOfEntry';
 export abstract class StartScene extends BaseScene {
   /** Covers the screen between scenes. It comes with the first, which may be left at once. */
   loadingBgPrefab!: Prefab;
+  /** For a scene without buttons: it begins anew once the player has read why it has failed. */
+  protected readonly tryAgain: (() => void) | null = null;
 
   protected firstSceneInit(onServerFound?: () => void) {
     ITarvel.rummyMode = RUMMY_MODE.NONE;
@@ -45,12 +47,12 @@ export abstract class StartScene extends BaseScene {
     const { uiMng, gameMng } = this.gameCore;
     this.resetLoginStatus();
     uiMng.closeUI(UIInfo.ALERT);
-    gameMng.showAlert(LanguageData.t('label_text.connection_lost_desc'));
+    gameMng.showAlert(LanguageData.t('label_text.connection_lost_desc'), null, 1, this.tryAgain);
   }
 
   onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
     this.resetLoginStatus();
-    if (errorCode === LOGIN_EXPLAINED) this.gameCore.gameMng.showAlert(errorMessage);
+    if (errorCode === LOGIN_EXPLAINED) this.gameCore.gameMng.showAlert(errorMessage, null, 1, this.tryAgain);
   }
 
   override onDestroy() {

@@ -54,6 +54,7 @@ export class RezUrideSettingView extends BaseUI {
     const id = player?.userId ?? '';
     if (this.labelUserID) this.labelUserID.string = id.length > 1 ? `User ID: ${id}` : '';
     uiMng.addListener('deleteUserApple', this, this.onDeleteAccountSuccess);
+    uiMng.addListener('ui_sign_in_apple_fail', this, () => this.#setLogins(true));
   }
 
   onEffectOnOff(setting: Setting, isOn: boolean) {
@@ -63,18 +64,18 @@ export class RezUrideSettingView extends BaseUI {
   // The account. Who has begun to log in does not begin again
 
   onFbConnectBtnClk() {
-    this.#turnOffLogins();
-    this.gameCore.userMng?.onFBConnectBtnClk();
+    this.#setLogins(false);
+    this.gameCore.userMng?.onFBConnectBtnClk(() => !this.isDestroyed && this.#setLogins(true));
     this.gameCore.dataAnalysisMng.sendData('FB_Setting');
   }
 
   onAppleLoginBtnClk() {
-    this.#turnOffLogins();
+    this.#setLogins(false);
     this.gameCore.gameMng.askApple();
   }
 
-  #turnOffLogins() {
-    for (const button of [this.loginBtn, this.loginAppleBtn]) if (button) button.interactable = false;
+  #setLogins(areOn: boolean) {
+    for (const button of [this.loginBtn, this.loginAppleBtn]) if (button) button.interactable = areOn;
   }
 
   onFbLogoutBtnClk() {

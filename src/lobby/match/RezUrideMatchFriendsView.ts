@@ -135,7 +135,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
   onFBLoginBtnClk() {
     const { dataAnalysisMng, gameMng } = this.gameCore;
     dataAnalysisMng.sendData('FB_Challenge');
-    gameMng.fbLogin(() => gameMng.showAlert('You could not be logged in with Facebook.'));
+    gameMng.fbLogin();
   }
 
   onBackButtonClk() {

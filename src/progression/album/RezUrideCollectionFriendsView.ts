@@ -175,7 +175,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
 
   onFBLoginBtnClk() {
     this.loginPanel.active = false;
-    this.gameCore.gameMng.fbLogin();
+    this.gameCore.gameMng.fbLogin(() => (this.loginPanel.active = true));
   }
 
   onInviteBtnClk() {

@@ -104,7 +104,7 @@ export class RezUrideFriendsView extends BaseUI {
   onFBLoginBtnClk() {
     if (this.#hasLoggedIn) return;
     this.#hasLoggedIn = true;
-    this.gameCore.gameMng.fbLogin();
+    this.gameCore.gameMng.fbLogin(() => (this.#hasLoggedIn = false));
   }
 
   onFBInviteBtnClk() {

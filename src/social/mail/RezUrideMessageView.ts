@@ -208,7 +208,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   onFBLoginBtnClk() {
     if (this.#hasLoggedIn) return;
     this.#hasLoggedIn = true;
-    this.gameCore.gameMng.fbLogin();
+    this.gameCore.gameMng.fbLogin(() => (this.#hasLoggedIn = false));
     this.gameCore.dataAnalysisMng.sendData('FB_Message');
   }
 }

@@ -40,7 +40,7 @@ export class RezUrideEventLocalItem extends RezUrideStoreItem {
   onFBLoginBtnClk() {
     if (this.#isLoggingIn) return;
     this.#isLoggingIn = true;
-    this.gameCore.gameMng.fbLogin();
+    this.gameCore.gameMng.fbLogin(() => (this.#isLoggingIn = false));
   }
 
   onRateBtnClk() {
