@@ -110,7 +110,7 @@ function inviteGrid(): InviteFriends {
   };
   view.node.add(
     search,
-    button('violet', 'All', { x: 140, y: TOOLS, size: 'small', width: 90 }, () => view.onSelectAllClk(true)),
+    button('violet', 'All', { x: 140, y: TOOLS, size: 'small', width: 90 }, () => view.onSelectAllClk()),
     (view.addButton = button('blue', 'Invite', { x: 300, y: TOOLS, width: 160 }, () => view.onAddClk())),
     (view.list = list({ ...LIST, size: CELL.height, columns: 6 }, cell)),
     (view.noResult = text('Nobody has such a name.', 'body', { y: LIST.y }).node),

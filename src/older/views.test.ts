@@ -208,7 +208,7 @@ it('who does not play yet comes page by page, and goes once invited', async () =
   view.showTab(2);
   const [grid] = view.node.getComponentsBelow(InviteFriends);
   expect(grid!.list.data).toHaveLength(2);
-  grid!.onSelectAllClk(true);
+  for (let taps = 0; taps < 3; taps++) grid!.onSelectAllClk();
   grid!.onAddClk();
   expect([invite.mock.calls[0]![0], grid!.list.data]).toEqual(['a,b', []]);
 });
@@ -226,15 +226,18 @@ it('the card with his numbers is kept as a picture and handed on', async () => {
   expect(view.isClosed).toBe(true);
 });
 
-it('a line goes to all, or to one alone and is shown here as well', async () => {
+it('a line goes to all, or to one alone and is heard here as well', async () => {
   const view = await openOwn<Chat>('Chat', chat);
-  const lines = () => view.history.content.children.length;
+  const hear = vi.fn();
+  hub.uiMng.addListener('sendmessage', hear, (line) => hear(line));
   view.sendMessage('');
   view.sendMessage('Hello');
-  expect([t.sent, lines()]).toEqual([[{ command: 'publicmsg', data: 'Hello' }], 0]);
+  expect(t.sent).toEqual([{ command: 'publicmsg', data: 'Hello' }]);
   view.setReceiverID('22');
   view.sendMessage('Psst');
-  expect([t.sent.at(-1), lines()]).toEqual([{ command: 'sendmessage', data: { id: [22], msg: 'Psst' } }, 1]);
+  t.run(0.1);
+  expect(t.sent.at(-1)).toEqual({ command: 'sendmessage', data: { id: [22], msg: 'Psst' } });
+  expect(hear).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ msg: 'Psst' }));
 });
 
 it('a plain letter is read with the first look, coins when they are claimed', async () => {

@@ -96,17 +96,22 @@ it('a picture that does not come leaves the default head', async () => {
   expect([log.mock.calls.length, photo.mock.calls, face()]).toEqual([1, [], 'avatar/default']);
 });
 
-it('an app asks for a social picture again after an hour', () => {
+it('an app asks for a social picture again after an hour, or when its file is gone', async () => {
   const device = new TestDevice('Android');
   const ask = vi.spyOn(IFacebook, 'getIconUrl').mockReturnValue();
   const { icon } = open();
   const friend = somebody({ fb: '77' });
   const key = `${LocalStorage.keys.HEAD_ICON_EXPIRE_DATA}77`;
-  for (const age of [3599, 3602]) {
+  const showAfter = (age: number) => {
     LocalStorage.saveLocalData(key, Date.now() / 1000 - age);
     icon.initWithTarvelUser(friend);
-  }
-  expect([[...loads.keys()], ask.mock.calls.length]).toEqual([['77.jpg'], 1]);
+    return [loads.has('77.jpg'), ask.mock.calls.length];
+  };
+  expect(showAfter(3599)).toEqual([true, 0]);
+  await loads.get('77.jpg')!(false);
+  expect(ask).toHaveBeenCalledOnce();
+  loads.clear();
+  expect(showAfter(3602)).toEqual([false, 2]);
   device.remove();
 });
 

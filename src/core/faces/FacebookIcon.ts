@@ -80,6 +80,8 @@ export class FacebookIcon extends Portrait {
     this.isLoadingUrl = '';
     const face = COMPUTERS[id] ?? (id in avatarDiscs ? `avatar/${id}` : DEFAULT);
     this.face = face;
+    if (face === DEFAULT && Number(id) !== -1)
+      LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${id}`);
     if (AppConfig.VIDEO_RECORD && face !== DEFAULT && this.#isOwn) this.#showFake(face);
   }
 
@@ -97,11 +99,12 @@ export class FacebookIcon extends Portrait {
   updateIcon() {
     const socialId = this.user?.strFBID;
     if (!socialId) return;
+    const ask = () => IFacebook.getIconUrl(socialId, (id, address) => this.#onIconUrlGet(id, address));
     const downloaded = LocalStorage.getNumber(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId);
-    if (!runtime.isBrowser && now() - downloaded <= FRESH) return this.#show(pathOf(socialId));
+    if (!runtime.isBrowser && now() - downloaded <= FRESH) return this.#show(pathOf(socialId), '', ask);
     const known = runtime.isBrowser && LocalStorage.getHeadIcon(socialId);
     if (known) this.photo = known;
-    else IFacebook.getIconUrl(socialId, (id, address) => this.#onIconUrlGet(id, address));
+    else ask();
   }
 
   #onIconUrlGet(socialId: string, address: string) {
@@ -118,15 +121,17 @@ export class FacebookIcon extends Portrait {
     else if (address) this.#show(address, userId);
   }
 
-  #show(address: string, userId = '') {
+  /** `onLost` is for a file that should be there, and is not. */
+  #show(address: string, userId = '', onLost?: () => void) {
     this.isLoadingUrl = address;
     const isWanted = () => this.isLoadingUrl === address && !this.isDestroyed;
     const show = (photo: Photo) => {
       if (isWanted()) this.photo = photo;
     };
-    loadFace(address, userId).then(show, (error: unknown) =>
-      LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`),
-    );
+    loadFace(address, userId).then(show, (error: unknown) => {
+      LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
+      if (isWanted()) onLost?.();
+    });
   }
 }
 

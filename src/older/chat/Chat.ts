@@ -103,10 +103,10 @@ export class Chat extends BaseEdgePopup {
   sendMessage(text: string) {
     if (!text) return;
     const player = ITarvel.getCurPlayer();
-    if (this.strReceiverID) {
+    if (this.strReceiverID && player) {
       ITarvel.sendMsg('sendmessage', { id: [Number(this.strReceiverID)], msg: text });
-      // The server sends it only to the other.
-      this.onMessageReceive({ id: player?.userId ?? '', name: player?.strTRName ?? '', msg: text });
+      // The server sends it only to the other. This view closes: the table shows it.
+      ITarvel.onMsgReceived('sendmessage', { id: Number(player.userId), name: player.strTRName, msg: text });
     } else ITarvel.sendMsg('publicmsg', text);
     this.editBox.string = '';
     this.closeUI();

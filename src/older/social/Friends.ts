@@ -235,10 +235,13 @@ export class InviteFriends extends BaseComponent {
     this.#refresh();
   }
 
-  onSelectAllClk(isChosen: boolean) {
-    for (const user of this.list.data) {
-      if (isChosen) this.#chosen.add(user);
-      else this.#chosen.delete(user);
+  /** Everybody shown, or nobody of them if all were chosen. */
+  onSelectAllClk() {
+    const shown = this.list.data;
+    const hadAll = shown.every((user) => this.isChosen(user));
+    for (const user of shown) {
+      if (hadAll) this.#chosen.delete(user);
+      else this.#chosen.add(user);
     }
     this.#refresh();
   }

@@ -6,6 +6,8 @@ import { isChest } from '#rules/events/balloon';
 import { chestLook, prizePlace } from './flight';
 
 const DROP = 0.125;
+/** At its end a coin stands still as it should. */
+const WHOLE = 10;
 
 /** What hangs in the sky at a step: a coin, or a chest on its cloud. */
 export class RezUrideBalloonRewardItem extends Component {
@@ -32,7 +34,15 @@ export class RezUrideBalloonRewardItem extends Component {
     if (isChest(step)) {
       this.chest.path = chestLook(step);
       this.chest.play('ready', true);
-    } else this.spine.play('animation', true);
+    } else {
+      this.ring();
+      this.spine.advance(WHOLE);
+    }
+  }
+
+  /** The balloon is coming. Every fifth coin is larger. */
+  ring() {
+    this.spine.play(this.#step % 5 ? 'animation' : 'animation2');
   }
 
   /** Drops into the basket. */

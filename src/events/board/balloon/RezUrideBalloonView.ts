@@ -20,6 +20,7 @@ import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
 import type { ScrollView } from '#engine/scroll';
+import type { Skeleton } from '#engine/skeleton/skeleton';
 import { WelcomeView } from '#events/WelcomeView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes, type Prize } from '#core/rewards/prizes';
@@ -36,6 +37,8 @@ import { stepAt, wayTo } from './flight';
 import type { RezUrideBalloonRewardItem } from './RezUrideBalloonRewardItem';
 import { BOARD, type Sky } from './Sky';
 
+const FLYING = 'animation';
+const HOVERING = 'animation2';
 const STEP = 0.5;
 /** The balloon stops before a chest, and goes on once that is empty. */
 const CHEST_GAP = 60;
@@ -82,6 +85,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   items: readonly RezUrideBalloonRewardItem[] = [];
   /** Carries the flight: whatever ends it stops this node's actions. */
   balloon!: Node;
+  balloonSpine!: Skeleton;
   /** The flight asks for itself; this stands for its button. */
   flight!: Button;
   milesLabel!: Label;
@@ -112,6 +116,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
 
   protected override draw(event: BalloonState) {
     stopActions(this.balloon);
+    this.#lean(HOVERING);
     const { step, mileageMul, mileageCount, actTotalGold } = event;
     this.#won = actTotalGold;
     this.#step = step;
@@ -157,6 +162,10 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
       const turns = Math.ceil((gone + 1 - item.step) / this.items.length);
       if (turns) item.step += turns * this.items.length;
     }
+  }
+
+  #lean(way: string) {
+    if (this.balloonSpine.animation !== way) this.balloonSpine.play(way, true);
   }
 
   /** The prizes ahead of a step. */
@@ -213,6 +222,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** To the next chest that has to be claimed, or to the end. */
   #flyOn() {
     const stops = this.#ahead;
+    this.#lean(FLYING);
     this.milesTag.active = true;
     const end = stops.at(-1)!.step;
     const chest = stops.findIndex(isClaimed);
@@ -229,8 +239,13 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
           }),
         ),
       ),
-      call(() => (chest < 0 ? this.askState() : this.#claimChest())),
+      call(() => (chest < 0 ? this.#rest() : this.#claimChest())),
     );
+  }
+
+  #rest() {
+    this.#lean(HOVERING);
+    this.askState();
   }
 
   #itemOf = (step: number) => this.items.find((item) => item.step === step);
@@ -246,6 +261,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     return together(
       this.#glide(STEP, wayTo(step), step, (share) => share),
       sequence(
+        call(() => this.#itemOf(step)?.ring()),
         delay(STEP / 2),
         call(() => {
           ITarvel.sendMsg('hotAirBallActPosReward', { i: step });
@@ -356,7 +372,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
           runAction(
             this.balloon,
             this.#leaveChest(this.#step),
-            call(() => (this.#ahead.length ? this.#flyOn() : this.askState())),
+            call(() => (this.#ahead.length ? this.#flyOn() : this.#rest())),
           );
         },
       });

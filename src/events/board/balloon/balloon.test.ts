@@ -28,7 +28,10 @@ it('the balloon collects each step on its way, and rests where its miles end', (
     ...{ mileageCount: 0, flyStep: 4, finalStep: 11 },
     hotAirBallFlyReward: [8, 9, 10, 11].map(coins),
   });
-  t.run(9);
+  t.run(1);
+  expect(view.balloonSpine.animation).toBe('animation');
+  t.run(8);
+  expect(view.balloonSpine.animation).toBe('animation2');
   expect([steps(), view.milesLabel.string, view.wonLabel.string]).toEqual([
     [8, 9, 10, 11],
     '110 mi',

@@ -1,4 +1,15 @@
-import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
+import {
+  call,
+  delay,
+  forever,
+  moveTo,
+  performWithDelay,
+  runAction,
+  scaleTo,
+  sequence,
+  stopActions,
+} from '#engine/actions';
+import { quadIn, quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import type { Skeleton } from '#engine/skeleton/skeleton';
@@ -13,6 +24,8 @@ const BITES = 1;
 const DIG = 1.5;
 /** Over the spot. */
 const DIGGER = { x: 15, y: 65 };
+/** The finger of the hand that shows where to begin. */
+const TAPPING = forever(sequence(moveTo(0.35, 0, 15, quadOut), moveTo(0.35, 0, 0, quadIn)));
 
 /** Treasures in the sand, and the shovel that digs them. */
 export class Beach extends BaseComponent {
@@ -22,6 +35,7 @@ export class Beach extends BaseComponent {
   /** Bites behind the treasure, and before it. */
   diggers: readonly Skeleton[] = [];
   hand!: Node;
+  finger!: Node;
   /** Where a spot lies at a site. */
   placeOf = spotPlace;
 
@@ -57,6 +71,8 @@ export class Beach extends BaseComponent {
     const first = this.spots[0]!.node;
     this.hand.active = first.active;
     this.hand.setPosition(first.x + 40, first.y - 20);
+    stopActions(this.finger);
+    runAction(this.finger, TAPPING);
   }
 
   dig(spot: Spot, onDug: () => void) {

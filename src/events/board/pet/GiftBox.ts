@@ -1,6 +1,8 @@
 import { text as ink } from '#art/theme';
+import { runAction, scaleTo } from '#engine/actions';
 import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
+import { backOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
@@ -30,6 +32,8 @@ export class GiftBox extends Component {
   open() {
     this.tag.node.active = false;
     this.check.active = true;
+    this.check.scale = 0;
+    runAction(this.check, scaleTo(0.25, 1, 1, backOut));
     this.spine.play('opening');
     this.spine.queue('empty', true);
   }

@@ -20,6 +20,8 @@ import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
 
 const COINS = 1;
 const HEAD_ICON = 10;
+/** The only face that the dragons give, whatever its amount says. */
+const DRAGON_FACE = 203;
 
 /** Seconds until the box is open, and as many until its light shows what is in it. */
 const UNPACKING = 0.7;
@@ -180,11 +182,11 @@ export class RezUridePetView extends WelcomeView<PetState> {
 
   #openBox(box: GiftBox, { reward }: S2C_ClaimFeedPetActBox) {
     const { gameMng } = this.gameCore;
-    const rewards = Object.values(reward);
-    for (const { key, value } of rewards) {
-      const icon = key === HEAD_ICON && gameMng.tables.iconConfig[value ?? 0];
-      if (icon) icon.unlocked = true;
-    }
+    const rewards = Object.values(reward).map(({ key, value }) => {
+      return { key, value: key === HEAD_ICON ? DRAGON_FACE : value };
+    });
+    const face = gameMng.tables.iconConfig[DRAGON_FACE];
+    if (face && rewards.some(({ key }) => key === HEAD_ICON)) face.unlocked = true;
     box.open();
     performWithDelay(this.node, UNPACKING, () => {
       performWithDelay(this.node, SOUND, () => gameMng.playAudioEffect('pet_open_box'));

@@ -50,6 +50,15 @@ describe('gifts', () => {
     expect(balance()).toBe(6000);
   });
 
+  it('of seven dragons hold their face, which can be worn at once', () => {
+    const { tables } = view.gameCore.gameMng;
+    t.say('iconlist', { icons: [{ id: 203, level: 0, chips: 0, diamond: 100, unlocked: false }] });
+    profile([11, 12, 21, 22, 31, 32, 41]);
+    view.onBoxBtnClick(view.boxes[3]!);
+    t.say('claimFeedPetActBox', { claimBoxGift: true, posId: 7, reward: [{ key: 10, value: 1 }] });
+    expect(tables.iconConfig[203]!.unlocked).toBe(true);
+  });
+
   it('stay shut after a refusal, until the park opens anew', () => {
     profile([11, 12, 21]);
     view.onBoxBtnClick(view.boxes[0]!);

@@ -162,7 +162,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
       hide(),
       call(() => {
         this.isBusy = false;
-        bar.show(event, true);
+        bar.welcomeStar(event);
       }),
     );
   }
@@ -179,14 +179,14 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
       return;
     }
     const { gameMng } = this.gameCore;
-    const { button, gift } = this.bar.boxes[index]!;
+    const box = this.bar.boxes[index]!;
     this.isBusy = true;
-    this.earn(button, 'claimSnakeChessActBox', { i: index + 1 }, ({ claimBoxGift, reward }) => {
+    this.earn(box.button, 'claimSnakeChessActBox', { i: index + 1 }, ({ claimBoxGift, reward }) => {
       if (!claimBoxGift) {
         this.isBusy = false;
         return;
       }
-      gift.play('opening');
+      this.bar.open(box);
       performWithDelay(this.node, OPENING, () => {
         gameMng.playAudioEffect('digging_get_reward');
         this.prizePanel.show(toPrizes(Object.values(reward)), {

@@ -17,9 +17,13 @@ export interface StarBox {
   readonly button: Button;
   readonly gift: Skeleton;
   readonly needLabel: Label;
-  readonly check: Node;
+  readonly check: Skeleton;
   readonly star: Skeleton;
 }
+
+const CHECKED = 'animation5';
+/** At its end a check mark stands still as it should. */
+const WHOLE = 10;
 
 /** Between two boxes the bar grows evenly, however many stars lie between them. */
 function fillOf(stars: number, needs: readonly number[]): number {
@@ -36,6 +40,22 @@ export class StarBar extends Component {
   filling!: Node;
   light!: Node;
   boxes: readonly StarBox[] = [];
+  /** Bursts where a star has come in. */
+  burst!: Skeleton;
+
+  /** A star has come from the board. */
+  welcomeStar(event: SnakeState) {
+    this.burst.node.active = true;
+    this.burst.node.y = this.light.y;
+    this.burst.play('animation9');
+    this.show(event, true);
+  }
+
+  open({ gift, check }: StarBox) {
+    gift.play('opening');
+    check.node.active = true;
+    check.play(CHECKED);
+  }
 
   /** Stays as it is while the server has not told the whole chest of the board. */
   show({ curStarCount, boxNeedCounts, boxOpened, giftRewardConfig }: SnakeState, isAnimated = false) {
@@ -44,7 +64,11 @@ export class StarBar extends Component {
       const need = boxNeedCounts[index] ?? 0;
       const isReached = need > 0 && curStarCount >= need;
       needLabel.string = String(need);
-      check.active = boxOpened[index]!;
+      check.node.active = boxOpened[index]!;
+      if (boxOpened[index] && check.animation !== CHECKED) {
+        check.play(CHECKED);
+        check.advance(WHOLE);
+      }
       const look = boxOpened[index] ? 'empty' : isReached ? 'ready' : 'shut';
       if (gift.animation !== look) gift.play(look, look === 'ready');
       const isNew = isReached && !star.node.active;

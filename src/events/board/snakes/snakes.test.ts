@@ -54,6 +54,7 @@ it('the piece walks to a star, which fills the bar, and its gift opens once', ()
   ]);
   view.onBoxBtnClick(0, new Touch(0, 0));
   t.say('claimSnakeChessActBox', { claimBoxGift: true, reward: [{ key: 1, value: 10_000 }], posId: 1 });
+  expect(view.bar.boxes[0]!.check.node.active).toBe(true);
   t.run(1);
   view.prizePanel.collect();
   view.onBoxBtnClick(0, new Touch(0, 0));
@@ -76,7 +77,7 @@ it('without a whole chest no box looks as if it had been opened', async () => {
   uiMng.openUI(UIInfo.SNAKE_VIEW);
   await t.load();
   const { bar } = uiMng.getUIByUIKey(UIInfo.SNAKE_VIEW) as RezUrideSnakeView;
-  expect(bar.boxes.map(({ check, gift }) => [check.active, gift.animation])).toEqual(
+  expect(bar.boxes.map(({ check, gift }) => [check.node.active, gift.animation])).toEqual(
     bar.boxes.map(() => [false, 'shut']),
   );
 });

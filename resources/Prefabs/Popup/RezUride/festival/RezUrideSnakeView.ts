@@ -7,7 +7,6 @@ import { RezUrideSnakeView } from '#events/board/snakes/RezUrideSnakeView';
 import { paintingsOf, SnakeBoard } from '#events/board/snakes/SnakeBoard';
 import { BAR, SHARES, StarBar, type StarBox } from '#events/board/snakes/StarBar';
 import { button, touchArea } from '#framework/pieces/buttons';
-import { checkMark } from '#framework/pieces/checkMark';
 import { countdown } from '#framework/pieces/countdown';
 import { money } from '#framework/pieces/money';
 import { edges } from '#framework/pieces/page';
@@ -52,7 +51,7 @@ function starBox(index: number, view: RezUrideSnakeView): StarBox & { node: Node
   const gift = actor('gift-gold', { x: 78, y: y - 22, scale: 0.42 });
   gift.play('shut');
   const needLabel = text('', 'name', { y: 1, ink: 'onGold' });
-  const check = checkMark({ x: 104, y: y + 18, scale: 0.9, active: false }).node;
+  const check = actor('star-bar', { x: 104, y: y + 18, scale: 1.2, active: false });
   const star = actor('star-bar', { y, active: false });
   const made = touchArea({ x: 78, y: y - 4, width: 100, height: 96 }, (touch) =>
     view.onBoxBtnClick(index, touch),
@@ -77,11 +76,13 @@ function starBar(view: RezUrideSnakeView): StarBar {
   made.filling = new Node({ anchorY: 0, width: 18 }, picture('snakes/bar-filling', { anchorY: 0 }));
   made.filling.addComponent(Clip);
   made.light = picture('snakes/bar-light').node;
+  made.burst = actor('star-bar', { active: false });
   made.node.add(
     picture('snakes/bar', { y: 209 }),
     made.filling,
     made.light,
     ...boxes.map(({ node }) => node),
+    made.burst,
   );
   return made;
 }

@@ -36,7 +36,8 @@ export function beach(view: View): Beach {
   const made = make(Beach);
   made.spots = Array.from({ length: MOST_SPOTS }, (_, index) => spot(index + 1, view));
   made.diggers = [actor('dig-behind', { active: false }), actor('dig-before', { active: false })];
-  made.hand = new Node({ active: false, zOrder: 5 }, picture('guide/hand', { scale: 0.7 }));
+  made.finger = picture('guide/hand', { scale: 0.7 }).node;
+  made.hand = new Node({ active: false, zOrder: 5 }, made.finger);
   made.node.add(...made.spots, ...made.diggers, made.hand);
   return made;
 }
