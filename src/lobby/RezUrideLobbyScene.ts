@@ -56,8 +56,7 @@ export class RezUrideLobbyScene extends BaseScene {
   playNow!: LobbyModeButton;
   events!: EventStrip;
   beckoning!: Beckoning;
-  /** Only where the server has such tables. */
-  privateTile: Node | null = null;
+  privateTile!: Node;
   tip!: Tip;
 
   topPanel!: Node;
