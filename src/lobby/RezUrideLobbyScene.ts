@@ -239,9 +239,8 @@ export class RezUrideLobbyScene extends BaseScene {
   }
 
   onTrainingBtnClick() {
-    const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
+    const { uiMng, dataAnalysisMng } = this.gameCore;
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return;
-    Object.assign(gameMng, { gameType: 1, roomType: GIN_ROOM_TYPE.CLASSIC, rtp: 1, roomLv: 1 });
     playAlone(this.gameCore, RUMMY_MODE.VS_COMPUTER);
     dataAnalysisMng.sendData('Enter_Offline_Lobby');
   }
