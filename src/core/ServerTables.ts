@@ -163,9 +163,13 @@ export class ServerTables {
       Command.UI_CMD_LEVELS_LOADED,
     );
     on('onlinebonus', (data) => this.#readOnlineBonus(data), Command.UI_CMD_GET_ONLINE_BONUS_CONFIG);
-    on('vipconfig', ({ levels }) => {
-      this.vipConfig = Object.fromEntries(Object.values(levels).map((vip) => [vip.level, vip]));
-    });
+    on(
+      'vipconfig',
+      ({ levels }) => {
+        this.vipConfig = Object.fromEntries(Object.values(levels).map((vip) => [vip.level, vip]));
+      },
+      Command.UI_CMD_VIP_LEVELS_LOADED,
+    );
     on('gintourconfig', (config) => (this.tournamentPoolConfig = config));
     for (const state of ['gintour', 'joingintour'] as const)
       on(state, ({ ingame, remiantime }) => {
