@@ -99,7 +99,7 @@ export class ServerTables {
 
   listen() {
     const { uiMng } = this.gameCore;
-    /** A refusal leaves what is known. */
+    /** A refusal leaves what is known. Views wait for the event: they hear the message itself before it is taken. */
     const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: EventName) =>
       uiMng.addListener(command, this, (data) => {
         if ((data as Partial<Outcome>).cmd) return;
