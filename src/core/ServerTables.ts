@@ -99,7 +99,7 @@ export class ServerTables {
 
   listen() {
     const { uiMng } = this.gameCore;
-    /** A refusal leaves what is known. */
+    /** A refusal leaves what is known. Views wait for the event: they hear the message itself before it is taken. */
     const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: EventName) =>
       uiMng.addListener(command, this, (data) => {
         if ((data as Partial<Outcome>).cmd) return;
@@ -110,12 +110,16 @@ export class ServerTables {
     // What opens by itself in the lobby waits for it, and no longer than that when it is refused.
     uiMng.addListener('getZoneMessage', this, () => scheduleOnce(this, this.#startFlows, ARRIVAL));
     on('getZoneMessage', (data) => this.#split(data));
-    on('rezuridelevels', ({ leves }) => {
-      this.gotLevels = true;
-      this.ginRoomLevelConfig = {};
-      for (const level of Object.values(leves))
-        ((this.ginRoomLevelConfig[level.rtype] ??= {})[level.gtype] ??= {})[level.roomlv] = level;
-    });
+    on(
+      'rezuridelevels',
+      ({ leves }) => {
+        this.gotLevels = true;
+        this.ginRoomLevelConfig = {};
+        for (const level of Object.values(leves))
+          ((this.ginRoomLevelConfig[level.rtype] ??= {})[level.gtype] ??= {})[level.roomlv] = level;
+      },
+      Command.UI_CMD_LEVELS_LOADED,
+    );
     on('rummylevels', ({ is }) => {
       this.roomLevelList = this.roomLevelList.map((level, index) => (index && is[index]) || level);
     });
@@ -146,18 +150,26 @@ export class ServerTables {
       },
       Command.UI_CMD_GET_COLLECTION_CONFIG,
     );
-    on('collectionsrate', ({ collrates }) => {
-      this.collectionsRateConfig = Object.fromEntries(
-        Object.values(collrates).map(({ level, weight }) => [
-          level,
-          Object.fromEntries(Object.values(weight).map(({ star, weight: share }) => [star, share])),
-        ]),
-      );
-    });
+    on(
+      'collectionsrate',
+      ({ collrates }) => {
+        this.collectionsRateConfig = Object.fromEntries(
+          Object.values(collrates).map(({ level, weight }) => [
+            level,
+            Object.fromEntries(Object.values(weight).map(({ star, weight: share }) => [star, share])),
+          ]),
+        );
+      },
+      Command.UI_CMD_LEVELS_LOADED,
+    );
     on('onlinebonus', (data) => this.#readOnlineBonus(data), Command.UI_CMD_GET_ONLINE_BONUS_CONFIG);
-    on('vipconfig', ({ levels }) => {
-      this.vipConfig = Object.fromEntries(Object.values(levels).map((vip) => [vip.level, vip]));
-    });
+    on(
+      'vipconfig',
+      ({ levels }) => {
+        this.vipConfig = Object.fromEntries(Object.values(levels).map((vip) => [vip.level, vip]));
+      },
+      Command.UI_CMD_VIP_LEVELS_LOADED,
+    );
     on('gintourconfig', (config) => (this.tournamentPoolConfig = config));
     for (const state of ['gintour', 'joingintour'] as const)
       on(state, ({ ingame, remiantime }) => {

@@ -56,8 +56,7 @@ export class RezUrideLobbyScene extends BaseScene {
   playNow!: LobbyModeButton;
   events!: EventStrip;
   beckoning!: Beckoning;
-  /** Only where the server has such tables. */
-  privateTile: Node | null = null;
+  privateTile!: Node;
   tip!: Tip;
 
   topPanel!: Node;
@@ -243,9 +242,8 @@ export class RezUrideLobbyScene extends BaseScene {
   }
 
   onTrainingBtnClick() {
-    const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
+    const { uiMng, dataAnalysisMng } = this.gameCore;
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return;
-    Object.assign(gameMng, { gameType: 1, roomType: GIN_ROOM_TYPE.CLASSIC, rtp: 1, roomLv: 1 });
     playAlone(this.gameCore, RUMMY_MODE.VS_COMPUTER);
     dataAnalysisMng.sendData('Enter_Offline_Lobby');
   }

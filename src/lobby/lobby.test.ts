@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { GameManager } from '#core/GameManager';
 import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { scenes } from '#engine/scenes';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { TestTable } from '#testing/TestTable';
@@ -33,12 +34,18 @@ it('stays covered on the way back to a game, and asks nothing that is known', as
   expect(t.commands).not.toContain('getZoneMessage');
 });
 
-it('leads to training and back', async () => {
-  lobby().onTrainingBtnClick();
+it.each(['onTrainingBtnClick', 'onGuideBtnClick'] as const)('%s leads to a table and back', async (play) => {
+  hub.gameMng.roomType = GIN_ROOM_TYPE.TOURNAMENT;
+  lobby()[play]();
   await t.load();
-  expect([hub.uiMng.isInGame, ITarvel.isTrainingMode()]).toEqual([true, true]);
+  expect([hub.uiMng.isInGame, ITarvel.isOfflineMode()]).toEqual([true, true]);
   hub.gameMng.leaveRoom();
   await t.load();
-  expect([hub.uiMng.isInLobby, ITarvel.isTrainingMode()]).toEqual([true, false]);
+  t.run(0.5);
+  expect([hub.uiMng.isInLobby, ITarvel.isOfflineMode(), hub.uiMng.hasPopupOpen()]).toEqual([
+    true,
+    false,
+    false,
+  ]);
   expect(LocalStorage.getNumber(LocalStorage.keys.CURRENT_LOBBY_TYPE)).toBe(-1);
 });

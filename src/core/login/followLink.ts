@@ -11,10 +11,10 @@ export function followLink(gameCore: GameCore): boolean {
   const { gameMng, uiMng, initPopupMng } = gameCore;
   if (!ITarvel.isConnected() || !gameMng.logined) return false;
   const link = njb.launchQueryJson;
+  // Whoever sits at a table stays there. It waits for him in the lobby.
+  if (link && !link.type && (uiMng.isInGame || ITarvel.isInRoom())) return false;
   njb.launchQueryJson = null;
   if (link && !link.type) {
-    // Whoever sits at a table stays there.
-    if (uiMng.isInGame || ITarvel.isInRoom()) return false;
     scheduleOnce(gameCore, () => gameCore.userMng?.playInRoom(link.room_name), 0.1);
     return true;
   }

@@ -363,9 +363,11 @@ it('a link leads into its room once the player is in the lobby, and never away f
   expect(join).not.toHaveBeenCalled();
   follow();
   expect(join.mock.calls).toEqual([['Gin@500 #17']]);
-  vi.spyOn(scene.gameCore.uiMng, 'isInGame', 'get').mockReturnValue(true);
+  const isInGame = vi.spyOn(scene.gameCore.uiMng, 'isInGame', 'get').mockReturnValue(true);
   follow();
-  expect([join.mock.calls.length, njb.launchQueryJson]).toEqual([1, null]);
+  expect(join).toHaveBeenCalledOnce();
+  isInGame.mockReturnValue(false);
+  expect([scene.gameCore.gameMng.handleLaunchQuery(), njb.launchQueryJson]).toEqual([true, null]);
 });
 
 it('a code in a link waits for the lobby, and so does what comes after it', () => {

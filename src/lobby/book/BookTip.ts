@@ -14,8 +14,8 @@ export class BookTip extends Component {
   label!: Label;
   btnUnlock!: Button;
 
-  /** An offer stays until the player does something else. */
-  show(string: string, isOffer = false) {
+  /** An offer stays until the player does something else. Answers whether the tip was not there yet. */
+  show(string: string, isOffer = false): boolean {
     const { node } = this;
     const isThere = node.active && this.label.string === string;
     this.label.string = string;
@@ -24,6 +24,7 @@ export class BookTip extends Component {
     stopActions(node);
     if (!isThere) node.scale = 0.01;
     runAction(node, scaleTo(MOVE, 1, 1, backOut), ...(isOffer ? [] : [delay(STAY), call(() => this.hide())]));
+    return !isThere;
   }
 
   hide() {

@@ -171,8 +171,7 @@ export class LobbyBook extends BaseComponent {
   }
 
   #help(string: string) {
-    this.tip.show(string);
-    this.gameCore.dataAnalysisMng.sendData('Popup_LevelCollection');
+    if (this.tip.show(string)) this.gameCore.dataAnalysisMng.sendData('Popup_LevelCollection');
   }
 
   /** A tap opens the album, or says what the book waits for. */

@@ -37,7 +37,7 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     this.btnInfo.node.active = false;
     this.initCurRoomBtn();
     const { uiMng } = this.gameCore;
-    for (const change of ['rezuridelevels', 'collectionsrate', Command.UI_CMD_CHIPS_CHANGE] as const)
+    for (const change of [Command.UI_CMD_LEVELS_LOADED, Command.UI_CMD_CHIPS_CHANGE] as const)
       uiMng.addListener(change, this, this.initCurRoomBtn);
   }
 

@@ -1,5 +1,5 @@
 import { playAlone } from '#core/rooms/playAlone';
-import { GIN_ROOM_TYPE, RUMMY_MODE } from '#data/VornixConfig';
+import { RUMMY_MODE } from '#data/VornixConfig';
 import { scheduleOnce } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -12,7 +12,6 @@ export class RezUrideNoGameConfigTip extends BaseUI {
   btnReload!: TextButton;
 
   onBtnOfflineClicked() {
-    Object.assign(this.gameCore.gameMng, { gameType: 1, roomType: GIN_ROOM_TYPE.CLASSIC, rtp: 1, roomLv: 1 });
     scheduleOnce(this, this.#train, 0.1);
   }
 

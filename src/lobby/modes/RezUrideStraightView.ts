@@ -36,7 +36,7 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
     super.initComplete();
     this.showLevels();
     const { uiMng } = this.gameCore;
-    for (const change of ['rezuridelevels', 'collectionsrate', Command.UI_CMD_CHIPS_CHANGE] as const)
+    for (const change of [Command.UI_CMD_LEVELS_LOADED, Command.UI_CMD_CHIPS_CHANGE] as const)
       uiMng.addListener(change, this, this.showLevels);
   }
 

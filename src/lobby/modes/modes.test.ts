@@ -5,6 +5,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ME, RIVAL, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideClassicBetView } from './RezUrideClassicBetView';
+import type { RezUrideClassicButton } from './RezUrideClassicButton';
 import type { RezUrideClassicView } from './RezUrideClassicView';
 import type { RezUrideNoGameConfigTip } from './RezUrideNoGameConfigTip';
 import type { RezUridePrivateView } from './RezUridePrivateView';
@@ -90,6 +91,13 @@ describe('the classic view', () => {
     view.openModeByIndex(7);
     expect(shown()).toEqual([['500-1.5K', 'kit/tile-gold']]);
     expect(t.reports).toEqual(['ChangeMode_Classic']);
+  });
+
+  it('shows what the server tells while it is open', () => {
+    t.say('rezuridelevels', { leves: [level(1, 1, 1, 2000, 3000)] });
+    t.say('collectionsrate', { collrates: [{ level: 1, weight: [{ star: 1, weight: 100 }] }] });
+    const [{ values, rates }] = view.levels as [RezUrideClassicButton];
+    expect([values[0]!.string, rates.labels[0]!.string]).toEqual(['2K-3K', '100%']);
   });
 
   it('plays at a level', async () => {

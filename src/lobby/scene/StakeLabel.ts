@@ -29,7 +29,8 @@ export class StakeLabel extends BaseComponent {
 
   override initComplete() {
     this.show();
-    this.gameCore.uiMng.addListener(Command.UI_CMD_CHIPS_CHANGE, this, this.show);
+    for (const change of [Command.UI_CMD_LEVELS_LOADED, Command.UI_CMD_CHIPS_CHANGE] as const)
+      this.gameCore.uiMng.addListener(change, this, this.show);
   }
 
   show() {

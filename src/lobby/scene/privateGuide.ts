@@ -8,13 +8,14 @@ import { ITarvel } from '#network/ITarvel';
 const { IS_GUIDE_PRIVATE } = LocalStorage.keys;
 
 /** Tells once, beside what speaks of private tables, that the player has some time for them. */
-export function checkPrivateGuide(tip: Tip, sign: Node | null) {
+export function checkPrivateGuide(tip: Tip, sign: Node) {
   const player = ITarvel.getCurPlayer();
   const left = (player?.trProfile.privateRoomCloseTime ?? 0) - now();
   const key = `${IS_GUIDE_PRIVATE}${player?.userId}`;
-  if (!sign || left <= 0 || LocalStorage.getLocalData(key) !== null) return;
+  if (left <= 0 || LocalStorage.getLocalData(key) !== null) return;
   LocalStorage.saveLocalData(key, true);
-  const days = Math.round(left / DAY);
+  // Its last hours are a day as well.
+  const days = Math.max(1, Math.round(left / DAY));
   const time = days === 1 ? '1 day' : `${days} days`;
   tip.tell(`You've unlocked Private Table for ${time}`, sign.toScene());
 }

@@ -12,6 +12,7 @@ import { IFacebook } from '#platform/social/IFacebook';
 import { FootBar } from '../entries/FootBar';
 import type { RezUrideClassicView } from '../modes/RezUrideClassicView';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
+import { StakeLabel } from './StakeLabel';
 
 let t: TestTable;
 let hub: GameCore;
@@ -26,6 +27,22 @@ beforeEach(async () => {
 });
 
 afterEach(() => t.close());
+
+const level = (roomlv: number, betmin: number, minchips: number) => ({
+  ...{ gtype: 1, rtype: 1, roomlv, betmin, betmax: 10 * betmin, minchips, maxchips: -1 },
+  ...{ rtp: 0.9, maxplayers: 2, ginbonus: 25, undercutbonus: 25 },
+});
+
+it('shows every way to play, and what it costs once the server has told it', () => {
+  const stakes = () =>
+    lobby.node
+      .getComponentsBelow(StakeLabel)
+      .filter(({ node }) => node.active)
+      .map(({ label }) => label.string);
+  expect([lobby.events.drops.length, stakes()]).toEqual([5, []]);
+  t.say('rezuridelevels', { leves: [level(1, 500, 0)] });
+  expect(stakes()).toEqual(['500-5K', '500+']);
+});
 
 it('makes room for a view, and comes back after it or when it does not open', async () => {
   const { leftPanel } = lobby;
@@ -48,10 +65,6 @@ it('makes room for a view, and comes back after it or when it does not open', as
 });
 
 it('plays at once at the highest level that the coins allow, and for nothing that they do not', async () => {
-  const level = (roomlv: number, betmin: number, minchips: number) => ({
-    ...{ gtype: 1, rtype: 1, roomlv, betmin, betmax: 10 * betmin, minchips, maxchips: -1 },
-    ...{ rtp: 0.9, maxplayers: 2, ginbonus: 25, undercutbonus: 25 },
-  });
   t.say('rezuridelevels', { leves: [level(1, 500, 0), level(2, 1000, 20_000)] });
   const profile = ITarvel.getCurPlayer()!.trProfile;
   profile.nChips = 499;
@@ -81,7 +94,6 @@ it('says that there is nothing to play when the server offers no games', () => {
 });
 
 it('tells once for how many days private tables are open', () => {
-  lobby.privateTile = lobby.rightPanel;
   const { trProfile } = ITarvel.getCurPlayer()!;
   const tell = vi.spyOn(lobby.tip, 'tell');
   const comeBack = () => {

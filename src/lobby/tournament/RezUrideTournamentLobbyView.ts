@@ -130,7 +130,7 @@ export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
   onGetTournamentInfo(command: string, answer: Heard<'gintour'>) {
     if (answer.cmd) return;
     const tournament = readTournament(answer, now());
-    this.lifeCount = tournament.hasJoined ? (answer.heart ?? HEARTS) : HEARTS;
+    this.lifeCount = tournament.hasJoined ? (answer.heart ?? 0) : HEARTS;
     this.#follow(tournament);
     // Who has just paid wants to play, unless an earlier prize still waits for him.
     const { id, isRunning, hasJoined } = tournament;

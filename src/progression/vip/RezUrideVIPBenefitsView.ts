@@ -1,3 +1,4 @@
+import { Command } from '#data/Command';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -24,6 +25,11 @@ export class RezUrideVIPBenefitsView extends BaseUI {
 
   override initComplete() {
     super.initComplete();
+    this.#show();
+    this.gameCore.uiMng.addListener(Command.UI_CMD_VIP_LEVELS_LOADED, this, this.#show);
+  }
+
+  #show() {
     const { vipConfig } = this.gameCore.gameMng.tables;
     const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
     this.pointsLabel.string = GameUtils.formatNumber(vip1 + (vipConfig[vip]?.point ?? 0));

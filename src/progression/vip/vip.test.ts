@@ -62,4 +62,6 @@ it("the table shows what each level brings, and the player's points", async () =
   const view = hub.uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_VIP_BENEFITS_VIEW) as RezUrideVIPBenefitsView;
   expect(view.pointsLabel.string).toBe('520');
   expect(view.rows[4]!.values.map(({ string }) => string)).toEqual(['1,500', 'x5', '+50%', '40', '+20%']);
+  t.say('vipconfig', { levels: [{ level: 3, point: 600, paid: 0 }] });
+  expect(view.pointsLabel.string).toBe('620');
 });
