@@ -8,6 +8,7 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import { ME, TestTable } from '#testing/TestTable';
 import { promotionPictures } from '#model/PromotionProfile';
 import { ITarvel } from '#network/ITarvel';
+import { keepPrices } from '#platform/pay/prices';
 import { TestDevice } from '#testing/TestDevice';
 import type { RezUrideRewardView } from '../rewards/RezUrideRewardView';
 import type { RezUrideStore } from '../RezUrideStore';
@@ -160,4 +161,17 @@ it('in the apps a review brings coins once, which show as a reward', async () =>
   await t.load();
   const reward = hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView | null;
   expect(reward?.rewardLabel.string).toBe('5,000');
+});
+
+it('in the apps the pages of the store say what that asks for', async () => {
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  const store = await open<RezUrideStore>(UIInfo.STORE);
+  store.openPageByIndex(3);
+  const [eventPack, noAds] = store.node.getComponentsBelow(RezUrideEventLocalItem);
+  const productId = 'com.quolvar.android.removeads';
+  const row = JSON.stringify({ productId, priceTxt: '5,49 €', price: 5.49, currency: 'EUR' });
+  keepPrices(row);
+  hub.uiMng.dispatch('ui_cmd_get_sku_details', row);
+  expect([eventPack, noAds].map((page) => page!.button.label.string)).toEqual(['$19.99', '5,49 €']);
 });
