@@ -163,15 +163,29 @@ it('in the apps a review brings coins once, which show as a reward', async () =>
   expect(reward?.rewardLabel.string).toBe('5,000');
 });
 
-it('in the apps the pages of the store say what that asks for', async () => {
+it('in the apps an offer has the price of their store, whether that is known before or comes later', async () => {
   const device = new TestDevice('Android');
   onTestFinished(() => device.remove());
+  const tellPrice = (product: string, price: string) => {
+    const row = { productId: `com.quolvar.android.${product}`, priceTxt: price, price, currency: 'EUR' };
+    keepPrices(JSON.stringify(row));
+    hub.uiMng.dispatch('ui_cmd_get_sku_details', JSON.stringify(row));
+  };
+  const layout = [{ type: 1, text: '{buy1}', price: '$7' }];
+  const priceOf = async (product: string) => {
+    hub.uiMng.closeUI(UIInfo.PROMOTION_POPUP);
+    return open<PromotionPupUp>(UIInfo.PROMOTION_POPUP, offer(layout, [good(1, product)]));
+  };
+  tellPrice('firstpack', '0,99 €');
+  expect(texts(await priceOf('firstpack'))).toEqual(['0,99 €']);
+  const view = await priceOf('firstweek');
+  expect(texts(view)).toEqual(['']);
+  tellPrice('firstweek', '9,99 €');
+  expect(texts(view)).toEqual(['9,99 €']);
+
   const store = await open<RezUrideStore>(UIInfo.STORE);
   store.openPageByIndex(3);
   const [eventPack, noAds] = store.node.getComponentsBelow(RezUrideEventLocalItem);
-  const productId = 'com.quolvar.android.removeads';
-  const row = JSON.stringify({ productId, priceTxt: '5,49 €', price: 5.49, currency: 'EUR' });
-  keepPrices(row);
-  hub.uiMng.dispatch('ui_cmd_get_sku_details', row);
+  tellPrice('removeads', '5,49 €');
   expect([eventPack, noAds].map((page) => page!.button.label.string)).toEqual(['$19.99', '5,49 €']);
 });
