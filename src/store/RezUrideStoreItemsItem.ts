@@ -14,16 +14,18 @@ export class RezUrideStoreItemsItem extends BaseComponent {
   button!: PriceButton;
   /** Takes the place of the button on what can be had for life, once it is. */
   purchased: Node | null = null;
+  #isOwned = false;
 
   override initComplete() {
     const offer = this.#offer;
     // What the server does not know it does not sell.
-    this.button.interactable = offer !== undefined;
+    this.button.interactable = offer !== undefined && !this.#isOwned;
     if (offer) this.button.price = offer.price;
   }
 
-  /** Nobody buys what is his for ever. */
+  /** Nobody buys what is his for ever. Its page may load only after this. */
   showAsOwned() {
+    this.#isOwned = true;
     this.button.interactable = false;
     if (!this.purchased) return;
     this.button.node.active = false;

@@ -92,3 +92,15 @@ it('a tap where nothing can be bought only says so', async () => {
   expect(alert).toHaveBeenCalledOnce();
   expect(t.reports).not.toContain('Buy_Store');
 });
+
+it('nobody buys days of auto sort that is his for ever', async () => {
+  const { userMng } = await t.openLobby();
+  userMng!.autoSortCloseTime = -1;
+  t.say('exhangelist', {
+    list: [3, 4, 5, 6].map((id) => ({ id, amount: 30, time: 7, type: id > 3 ? 2 : 1 })),
+  });
+  const store = await openStore();
+  store.openPageByIndex(2);
+  const canBuy = ({ button }: (typeof store.items)[number]) => button.interactable && button.node.active;
+  expect(store.items.filter(canBuy).map(({ exchangeId }) => exchangeId)).toEqual([3]);
+});

@@ -17,6 +17,7 @@ import { parseProducts, type SkuDetail } from '#framework/util/StoreConfig';
 import { now } from '#model/now';
 import { hasPromotionPicture } from '#model/PromotionProfile';
 import { LAYOUT, type Layout, type PromotionRecord } from '#model/PromotionRecord';
+import { findPrice } from '#platform/pay/prices';
 import type { Colour, LayoutElement } from '#rules/house/promotions';
 
 /** What a tap does: the first buys, all else closes. */
@@ -176,13 +177,17 @@ export class PromotionSheet extends BaseComponent {
 
   #findPrices() {
     const { uiMng } = this.gameCore;
-    if (runtime.isBrowser || runtime.isInstantGame) this.#fillPrices(GameData.facebookSkuDetails);
-    else if (runtime.os === 'Android' && !hasGooglePlay()) this.#fillPrices([]);
-    else
-      uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, (rows: string) => {
-        uiMng.removeListener(Command.UI_CMD_GET_SKU_DETAILS, this);
-        this.#fillPrices(parseProducts(rows));
-      });
+    if (runtime.isBrowser || runtime.isInstantGame) return this.#fillPrices(GameData.facebookSkuDetails);
+    // The app's store is not asked again for what it has named.
+    const known = Object.values(this.#promotion!.goods).flatMap(({ product_id }) => {
+      const price = findPrice(product_id ?? '');
+      return price ? { id: price.id, price: price.priceTxt } : [];
+    });
+    if (known.length || !hasGooglePlay()) return this.#fillPrices(known);
+    uiMng.addListener(Command.UI_CMD_GET_SKU_DETAILS, this, (rows: string) => {
+      uiMng.removeListener(Command.UI_CMD_GET_SKU_DETAILS, this);
+      this.#fillPrices(parseProducts(rows));
+    });
   }
 
   #fillPrices(products: readonly (Pick<SkuDetail, 'productId' | 'price'> & { id?: string })[]) {

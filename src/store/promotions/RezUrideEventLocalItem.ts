@@ -11,7 +11,7 @@ import { RezUrideStoreItem } from '../RezUrideStoreItem';
 export class RezUrideEventLocalItem extends RezUrideStoreItem {
   static override readonly className: string = 'RezUrideEventLocalItem';
 
-  /** Pages have none. */
+  /** What costs no money has none. */
   price: Label | null = null;
   countdownLabel: Countdown | null = null;
   isFBBtn = false;

@@ -8,6 +8,7 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import { ME, TestTable } from '#testing/TestTable';
 import { promotionPictures } from '#model/PromotionProfile';
 import { ITarvel } from '#network/ITarvel';
+import { keepPrices } from '#platform/pay/prices';
 import { TestDevice } from '#testing/TestDevice';
 import type { RezUrideRewardView } from '../rewards/RezUrideRewardView';
 import type { RezUrideStore } from '../RezUrideStore';
@@ -160,4 +161,31 @@ it('in the apps a review brings coins once, which show as a reward', async () =>
   await t.load();
   const reward = hub.uiMng.getUIByUIKey(UIInfo.REWARD_VIEW) as RezUrideRewardView | null;
   expect(reward?.rewardLabel.string).toBe('5,000');
+});
+
+it('in the apps an offer has the price of their store, whether that is known before or comes later', async () => {
+  const device = new TestDevice('Android');
+  onTestFinished(() => device.remove());
+  const tellPrice = (product: string, price: string) => {
+    const row = { productId: `com.quolvar.android.${product}`, priceTxt: price, price, currency: 'EUR' };
+    keepPrices(JSON.stringify(row));
+    hub.uiMng.dispatch('ui_cmd_get_sku_details', JSON.stringify(row));
+  };
+  const layout = [{ type: 1, text: '{buy1}', price: '$7' }];
+  const priceOf = async (product: string) => {
+    hub.uiMng.closeUI(UIInfo.PROMOTION_POPUP);
+    return open<PromotionPupUp>(UIInfo.PROMOTION_POPUP, offer(layout, [good(1, product)]));
+  };
+  tellPrice('firstpack', '0,99 €');
+  expect(texts(await priceOf('firstpack'))).toEqual(['0,99 €']);
+  const view = await priceOf('firstweek');
+  expect(texts(view)).toEqual(['']);
+  tellPrice('firstweek', '9,99 €');
+  expect(texts(view)).toEqual(['9,99 €']);
+
+  const store = await open<RezUrideStore>(UIInfo.STORE);
+  store.openPageByIndex(3);
+  const [eventPack, noAds] = store.node.getComponentsBelow(RezUrideEventLocalItem);
+  tellPrice('removeads', '5,49 €');
+  expect([eventPack, noAds].map((page) => page!.button.label.string)).toEqual(['$19.99', '5,49 €']);
 });
