@@ -177,8 +177,8 @@ export class RezUrideCardBar extends Component {
 
   // The course of a hand
 
-  onRoundJIS(data: Answer<'rummyjis'>, playerId: number) {
-    this.hand.onRoundJIS(data, playerId);
+  onRoundJIS(data: Answer<'rummyjis'>, playerId: number, before?: readonly ClientCardId[]) {
+    this.hand.onRoundJIS(data, playerId, before);
     this.#isLeaving = false;
     this.#lieDown();
   }
