@@ -54,7 +54,11 @@ export class Results implements ResultStage {
   /** What opens after the last hand's result. */
   readonly #next = new Set<UIInfoEntry>();
 
-  constructor(private readonly controller: RezUrideTableController) {}
+  constructor(
+    private readonly controller: RezUrideTableController,
+    /** Hears when the player is told how the game has ended. */
+    private readonly onGameTold: () => void,
+  ) {}
 
   /** There is something to look up. A hand that was given up has no result. */
   get hasRound() {
@@ -271,6 +275,7 @@ export class Results implements ResultStage {
     unschedule(this.controller, this.#fetchNext);
     this.#next.clear();
     this.refreshPlayerPointLabel();
+    this.onGameTold();
     this.controller.collection.leave();
     this.#showLevelUp();
   }

@@ -143,7 +143,7 @@ export class RezUrideScene extends BaseScene {
 
   #sitDown() {
     this.#table = ITarvel.getCurTable();
-    this.results = new Results(this.controller);
+    this.results = new Results(this.controller, () => this.refreshBalance());
     this.refreshBalance();
     this.#refreshButtons();
   }

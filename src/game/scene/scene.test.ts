@@ -242,7 +242,7 @@ describe('online', () => {
     update(30, 9000, true);
     t.hub.uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, { final: 9000, change: 3000 });
     expect(shown()[1]).toBe('6,000');
-    t.say('ready', {});
+    t.say('ginresult', { order: 1, win: 3000, roundId: 8 });
     expect(shown()[1]).toBe('9,000');
   });
 
