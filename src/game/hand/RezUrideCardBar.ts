@@ -443,7 +443,9 @@ export class RezUrideCardBar extends Component {
   #moveCard(card: ClientCardId, slot: number) {
     const move = { does: 'arrange', card, slot } as const;
     if (!this.#seat.accepts(move)) return;
+    const { deadwood } = this.hand;
     this.hand.moveCard(card, slot);
+    if (this.hand.deadwood < deadwood) this.#seat.playAudioEffect('group');
     this.#seat.onArranged(move);
   }
 
