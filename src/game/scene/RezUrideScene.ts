@@ -186,6 +186,7 @@ export class RezUrideScene extends BaseScene {
 
   onRoundJIS(data: Heard<'rummyjis'>) {
     if (!data.cmd) {
+      this.results.recallScores(data);
       this.#refreshButtons();
       // Whoever comes late finds the cards dealt, and the first turn begun.
       if (data.isStart) {

@@ -298,6 +298,26 @@ describe('online', () => {
     expect(title()).toBe('ROUND 2');
   });
 
+  it('still knows the hands of a game after a lost line, but none of another table', async () => {
+    const play = () => {
+      t.deal();
+      finishRound();
+      t.run(8);
+      const { roundLabel, scoreList } = t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView;
+      return [roundLabel.string, scoreList.data.length];
+    };
+    t.deal();
+    t.say('ready', {});
+    play();
+    await t.openOnline();
+    t.say('rummyjis', { roundId: 9, isStart: true, players: [], cards: [], commonCard: [] });
+    expect(play()).toEqual(['ROUND 2', 2]);
+    vi.spyOn(t, 'room', 'get').mockReturnValue({ ...t.room, name: 'Rummy 6' });
+    await t.openOnline();
+    t.say('rummyjis', { roundId: 10, isStart: true, players: [], cards: [], commonCard: [] });
+    expect(play()).toEqual(['ROUND 10', 1]);
+  });
+
   it('celebrates a new level after the game', () => {
     const open = vi.spyOn(t.hub.uiMng, 'openUI');
     const isCelebrated = () => open.mock.calls.some(([entry]) => entry === UIInfo.LEVEL_UP_POPUP);
