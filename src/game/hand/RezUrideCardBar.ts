@@ -177,8 +177,8 @@ export class RezUrideCardBar extends Component {
 
   // The course of a hand
 
-  onRoundJIS(data: Answer<'rummyjis'>, playerId: number) {
-    this.hand.onRoundJIS(data, playerId);
+  onRoundJIS(data: Answer<'rummyjis'>, playerId: number, before?: readonly ClientCardId[]) {
+    this.hand.onRoundJIS(data, playerId, before);
     this.#isLeaving = false;
     this.#lieDown();
   }
@@ -443,7 +443,9 @@ export class RezUrideCardBar extends Component {
   #moveCard(card: ClientCardId, slot: number) {
     const move = { does: 'arrange', card, slot } as const;
     if (!this.#seat.accepts(move)) return;
+    const { deadwood } = this.hand;
     this.hand.moveCard(card, slot);
+    if (this.hand.deadwood < deadwood) this.#seat.playAudioEffect('group');
     this.#seat.onArranged(move);
   }
 

@@ -143,7 +143,7 @@ export class RezUrideScene extends BaseScene {
 
   #sitDown() {
     this.#table = ITarvel.getCurTable();
-    this.results = new Results(this.controller);
+    this.results = new Results(this.controller, () => this.refreshBalance());
     this.refreshBalance();
     this.#refreshButtons();
   }
@@ -186,6 +186,7 @@ export class RezUrideScene extends BaseScene {
 
   onRoundJIS(data: Heard<'rummyjis'>) {
     if (!data.cmd) {
+      this.results.recallScores(data);
       this.#refreshButtons();
       // Whoever comes late finds the cards dealt, and the first turn begun.
       if (data.isStart) {

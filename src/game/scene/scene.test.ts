@@ -242,7 +242,7 @@ describe('online', () => {
     update(30, 9000, true);
     t.hub.uiMng.dispatch(Command.UI_CMD_CHIPS_CHANGE, { final: 9000, change: 3000 });
     expect(shown()[1]).toBe('6,000');
-    t.say('ready', {});
+    t.say('ginresult', { order: 1, win: 3000, roundId: 8 });
     expect(shown()[1]).toBe('9,000');
   });
 
@@ -296,6 +296,26 @@ describe('online', () => {
     t.deal();
     t.scene.onBtnShowIntegral();
     expect(title()).toBe('ROUND 2');
+  });
+
+  it('still knows the hands of a game after a lost line, but none of another table', async () => {
+    const play = () => {
+      t.deal();
+      finishRound();
+      t.run(8);
+      const { roundLabel, scoreList } = t.hub.uiMng.getUIByUIKey(RESULT) as RezUrideResultView;
+      return [roundLabel.string, scoreList.data.length];
+    };
+    t.deal();
+    t.say('ready', {});
+    play();
+    await t.openOnline();
+    t.say('rummyjis', { roundId: 9, isStart: true, players: [], cards: [], commonCard: [] });
+    expect(play()).toEqual(['ROUND 2', 2]);
+    vi.spyOn(t, 'room', 'get').mockReturnValue({ ...t.room, name: 'Rummy 6' });
+    await t.openOnline();
+    t.say('rummyjis', { roundId: 10, isStart: true, players: [], cards: [], commonCard: [] });
+    expect(play()).toEqual(['ROUND 10', 1]);
   });
 
   it('celebrates a new level after the game', () => {

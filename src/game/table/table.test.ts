@@ -462,6 +462,17 @@ describe('the hand', () => {
     expect([t.cards, t.sounds]).toEqual(['KC 9D 10D JD 5H 6H 7H 2D 2C 2S 8H', []]);
   });
 
+  it('is heard when the player lays cards together to a meld', () => {
+    t.deal();
+    const groupsAfter = (x: number) => {
+      t.sounds.length = 0;
+      t.drag('9D', x, -200);
+      t.run(1);
+      return t.sounds.filter((name) => name === 'group').length;
+    };
+    expect([groupsAfter(500), groupsAfter(-500)]).toEqual([0, 1]);
+  });
+
   it('takes a card back that the finger had to leave over the pile', () => {
     drawn();
     t.drag('KC', 0, 50, false);

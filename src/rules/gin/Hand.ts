@@ -205,10 +205,14 @@ export class Hand {
     this.sendDeclareTemp();
   }
 
-  /** Compares the hand with the server's; only another one is laid out anew. */
+  /**
+   * Compares the hand with the server's; only another one is laid out anew. `before` is how the player has last seen his
+   * cards, also at a table that is gone.
+   */
   onRoundJIS(
     { cards, roundId, nextId }: Pick<Answer<'rummyjis'>, 'cards' | 'roundId' | 'nextId'>,
     playerId: number,
+    before: readonly ClientCardId[] = [],
   ) {
     const own = this.cards;
     const actual = Object.values(changeCardsToClient(cards));
@@ -216,7 +220,7 @@ export class Hand {
     if (!isSame || (roundId && roundId !== this.roundId)) {
       this.#take(actual, roundId);
       if (!actual.length) return;
-      this.sortCard();
+      this.#layOut(before);
       this.sendDeclareTemp();
       return;
     }
@@ -312,6 +316,15 @@ export class Hand {
     const rest = takeOut(this.#hand, card);
     const anew = asItLies(rest.cards);
     return caculateScore(anew) < caculateScore(rest) ? anew : rest;
+  }
+
+  /** Who puts his cards in order himself finds them as he left them. Meanwhile one may have come, on the right. */
+  #layOut(before: readonly ClientCardId[]) {
+    const places = new Map(before.map((card, i) => [card, i]));
+    const placeOf = (card: ClientCardId) => places.get(card) ?? before.length;
+    const isAnother = this.cards.filter((card) => !places.has(card)).length > 1;
+    if (isAnother || this.seat.isAutoSort) this.sortCard();
+    else this.#hand = asItLies(this.cards.toSorted((a, b) => placeOf(a) - placeOf(b)));
   }
 
   #remove(card: ClientCardId) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { page } from '#engine/page';
+import { parse } from '#testing/testCards';
 import { HAND, list, TestTable, wire } from '#testing/TestTable';
 
 let t: TestTable;
@@ -41,7 +42,7 @@ describe('a resync', () => {
       state.cards,
       { pass: false, stock: true, pile: false, gin: false },
     ],
-    ['a discard', 3, 2, [...state.cards, wire('8H')], { pass: false, stock: false, pile: false, gin: true }],
+    ['a discard', 3, 2, [...state.cards, wire('2H')], { pass: false, stock: false, pile: false, gin: true }],
   ])('finds the player before %s', (_, status, ps, cards, expected) => {
     t.deal(2);
     t.discard(2, '3D');
@@ -107,6 +108,19 @@ describe('a resync', () => {
     t.sounds.length = 0;
     t.run(3);
     expect([shown(), t.sounds]).toEqual([dealt, []]);
+  });
+
+  it.each([
+    ['as he has arranged them', '5H 6H 7H 2D 2C 2S 9D 10D JD KC', '9D 10D KC JD 5H 6H 7H 2D 2C 2S'],
+    ['with one that was drawn for him', '5H 6H 7H 2D 2C 2S 9D 10D JD 8S', '9D 10D JD 5H 6H 7H 2D 2C 2S 8S'],
+    ['sorted, when it is another hand', 'JS 3C 3H 3D 9D 10D JD KC 5C 8S', '9D 10D JD 3D 3C 3H 5C 8S JS KC'],
+  ])('at a table that is built anew shows the cards %s', async (_, cards, shown) => {
+    t.deal(2);
+    t.seat.rummyCardBar.hand.moveCard(parse('KC')[0]!, 2);
+    t.seat.rummyCardBar.arrange();
+    await t.openOnline();
+    t.say('rummyjis', { ...state, nextId: 2, status: 2, cards: list(cards) });
+    expect(t.cards).toBe(shown);
   });
 
   it('lays the cards open after the rival has knocked', () => {

@@ -63,7 +63,7 @@ export class Advice extends Component {
 
   showExp(points: number) {
     const { expBar, expHeight } = this;
-    this.lblExp.string = `+${points} XP`;
+    this.lblExp.string = `+ ${points}XP`;
     stopActions(expBar);
     Object.assign(expBar, { active: true, y: expHeight, scale: 0, opacity: 255 });
     runAction(

@@ -59,8 +59,10 @@ export class CardFlight extends Component {
       onLanded();
     });
     performWithDelay(node, 0.1, onLeft);
-    this.lastDiscardLight.node.active = true;
-    this.lastDiscardLight.play('animation');
+    performWithDelay(node, 0.2, () => {
+      this.lastDiscardLight.node.active = true;
+      this.lastDiscardLight.play('animation');
+    });
     return KNOCK_SECONDS;
   }
 

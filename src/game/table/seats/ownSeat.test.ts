@@ -16,7 +16,7 @@ beforeEach(() => {
 afterEach(() => t.close());
 
 it.each([
-  [15, '+15 XP'],
+  [15, '+ 15XP'],
   [0, false],
 ])('shows the %d points of experience that a hand has brought', async (exp, shown) => {
   await t.openOnline();

@@ -86,7 +86,7 @@ export class TableInfo extends BaseComponent {
   /** The table is named after its level, which stands in the room's name before its number: "Gin@500 #12". */
   get #level() {
     const level = Number(/@(.*?) #/.exec(ITarvel.getCurSFSRoom()?.name ?? '')?.[1]);
-    return level > 0 && `Table Pt-${GameUtils.formatNumberWithRules(level)}`;
+    return level > 0 && `Pt-${GameUtils.formatNumberWithRules(level)}`;
   }
 
   // The upcard

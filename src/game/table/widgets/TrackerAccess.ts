@@ -35,10 +35,10 @@ export class TrackerAccess extends BaseComponent {
     this.hide();
   }
 
-  /** While cards are played. */
+  /** While cards are played. One that is open stays so until the player closes it. */
   show() {
     this.Btn_ShowCards.node.active = !ITarvel.isGuideMode();
-    this.#open(this.#isWanted && this.#isUnlocked);
+    this.#open(this.N_LeftCards.node.active || (this.#isWanted && this.#isUnlocked));
   }
 
   hide() {
