@@ -72,6 +72,12 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     ['ginmatchcancel', 'leave'],
   ],
   [
+    'who has missed a whole game searches no more',
+    [play(0), [LOBBY, 'sit'], [LOBBY, 'look'], [LOBBY, 'loseRoom']],
+    'leaving',
+    ['ginmatchcancel', 'leave'],
+  ],
+  [
     'a game that begins closes the view at the table',
     [play(0), count(10), [TABLE, 'ready', null]],
     'over',

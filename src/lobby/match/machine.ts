@@ -31,6 +31,7 @@ const patienceFor = ({ bet, rtype }: C2S_Gin_Match) => (bet > 0 && rtype !== PRI
 function search(match: Draft): Order[] {
   const { terms } = match;
   match.phase = 'searching';
+  match.hasTable = false;
   if (!terms) return [];
   match.left = patienceFor(terms);
   return [terms.rtype === TOURNAMENT ? { send: 'gintourmatch' } : { send: 'ginmatch', data: terms }];
@@ -135,6 +136,11 @@ const events = {
 
   look: (match: Draft, { rival }: Place) => meet(match, rival),
 
+  sit(match: Draft, { rival }: Place) {
+    match.hasTable = true;
+    return meet(match, rival);
+  },
+
   setLevel(match: Draft, _: Place, roomLv: number): Order[] {
     if (match.terms) match.terms = { ...match.terms, roomLv };
     return [];
@@ -180,9 +186,14 @@ const events = {
 
   loseRival: (match: Draft, place: Place): Order[] => (match.phase === 'met' ? lose(match, place) : []),
 
-  /** The player has been out of his room for a moment. Whoever still searches only left that of his last game. */
-  loseRoom: (match: Draft, { isInRoom }: Place): Order[] =>
-    match.phase === 'met' && !isInRoom ? leave(match) : [],
+  /**
+   * The player has been out of his room for a moment. Whoever has had no table since he searches only left that of his
+   * last game; else a whole game may have gone by while he was away.
+   */
+  loseRoom(match: Draft, { isInRoom }: Place): Order[] {
+    const hasLost = match.phase === 'met' || (match.phase === 'searching' && match.hasTable);
+    return hasLost && !isInRoom ? leave(match) : [];
+  },
 
   /** Without a line the server forgets who searches. */
   loseLine: (match: Draft) => end(match),
