@@ -23,6 +23,10 @@ export const canGetReady = ({ phase, isReady }: Match) =>
 export const canChallenge = ({ phase, terms }: Match) =>
   phase === 'inviting' || (phase === 'searching' && (terms?.bet ?? 0) > 0);
 
+/** At a table, though he may not have seen his rival there: he was away. */
+const isSeated = ({ phase, hasTable }: Match) =>
+  phase === 'met' || (hasTable && (phase === 'searching' || phase === 'accepted'));
+
 /** The match of one step, which only that step may change. */
 type Draft = { -readonly [Name in keyof Match]: Match[Name] };
 
@@ -184,16 +188,11 @@ const events = {
   loseChallenge: (match: Draft): Order[] =>
     match.phase === 'accepted' ? end(match, 'tell of lost challenge') : [],
 
-  loseRival: (match: Draft, place: Place): Order[] => (match.phase === 'met' ? lose(match, place) : []),
+  loseRival: (match: Draft, place: Place): Order[] => (isSeated(match) ? lose(match, place) : []),
 
-  /**
-   * The player has been out of his room for a moment. Whoever has had no table since he searches only left that of his
-   * last game; else a whole game may have gone by while he was away.
-   */
-  loseRoom(match: Draft, { isInRoom }: Place): Order[] {
-    const hasLost = match.phase === 'met' || (match.phase === 'searching' && match.hasTable);
-    return hasLost && !isInRoom ? leave(match) : [];
-  },
+  /** The player has been out of his room for a moment. Whoever had no table yet only left that of his last game. */
+  loseRoom: (match: Draft, { isInRoom }: Place): Order[] =>
+    isSeated(match) && !isInRoom ? leave(match) : [],
 
   /** Without a line the server forgets who searches. */
   loseLine: (match: Draft) => end(match),
