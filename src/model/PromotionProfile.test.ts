@@ -22,8 +22,8 @@ beforeEach(() => {
   vi.spyOn(loader2, 'load').mockImplementation((address, _kind, done) => {
     loads.push({ address, answer: (error = null) => done(error, error ? null : {}) });
   });
-  // What players of other tests have still to load.
-  loop.step(1);
+  // What players of other tests have still to load, one promotion after the other.
+  for (let count = 0; count < 9; count++) loop.step(10);
   loads = [];
 });
 
@@ -141,6 +141,16 @@ it('opens by itself as soon as its pictures are there', () => {
   login.popups.length = 0;
   loads[3]!.answer();
   expect([login.queue, seen.times]).toEqual([[], 2]);
+});
+
+it('a picture that is not answered holds the others up for ten seconds at most', () => {
+  const [first, second] = [promotion(1), promotion(2)];
+  listed(new TestLogin(), first, second);
+  loop.step(1);
+  loop.step(9);
+  expect(loads.map(({ address }) => address)).toEqual([first.icon]);
+  loop.step(1);
+  expect(loads.map(({ address }) => address)).toEqual([first.icon, second.icon]);
 });
 
 it('a purchase counts, and unlocks what came with it', () => {

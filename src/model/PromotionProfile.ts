@@ -25,6 +25,8 @@ export const AUTO_POPUP = 'PromtionAutoPop';
 
 /** Seconds in which the lobby has the line for itself. */
 const ARRIVAL = 1;
+/** Seconds in which a picture comes, or the others go on without it. */
+const PATIENCE = 10;
 
 /** Where a promotion names no group, it comes after all others. */
 const LAST_GROUP = 999;
@@ -214,7 +216,8 @@ export class PromotionProfile extends PlayerRecord {
     const pictures = new Set([promotion.icon, ...elements.map(({ image_url }) => image_url)]);
     const missing = [...pictures].filter((picture) => picture && !hasPromotionPicture(picture)) as string[];
     for (const picture of missing) promotionPictures.createImageTask(GameUtils.getPromoteUrl(picture));
-    if (!missing.length) this.#loadNext();
+    if (missing.length) scheduleOnce(this, this.#loadNext, PATIENCE);
+    else this.#loadNext();
   }
 
   #onBought({ id, goodid, privatetime, autosorttime }: S2C_PromoteBuy) {

@@ -10,7 +10,8 @@ interface ChatLine {
 
 /** What was said in a room while the player was there. */
 export class RoomMsgHistory extends VXObject {
-  readonly #lines: ChatLine[] = [];
+  /** By the messages that brought them, in the order in which these came. */
+  readonly #lines = new Map<object, ChatLine>();
   readonly #blocked = new Set<string>();
 
   override readonly arrCmdHandler: Handlers = {
@@ -18,20 +19,24 @@ export class RoomMsgHistory extends VXObject {
     sendmessage: (line) => this.#add(line),
   };
 
-  getAllMsg(): readonly ChatLine[] {
-    return this.#lines;
+  /** Whoever hears a message may be late: others may have come since. Null for one of somebody who is blocked. */
+  getLine(message: object): ChatLine | null {
+    return this.#lines.get(message) ?? null;
   }
 
-  isBlocked(userId: string) {
-    return this.#blocked.has(userId);
-  }
-
-  #add({ id, name, msg }: ChatLine) {
-    if (this.isBlocked(String(id))) return;
-    this.#lines.push({ id, name: cleanName(name), msg: cleanLine(decodeText(msg)) });
+  #add(message: ChatLine) {
+    const { id, name, msg } = message;
+    if (this.#blocked.has(String(id))) return;
+    this.#lines.set(message, { id, name: cleanName(name), msg: cleanLine(decodeText(msg)) });
   }
 
   // Unused today
+  getAllMsg(): readonly ChatLine[] {
+    return [...this.#lines.values()];
+  }
+  isBlocked(userId: string) {
+    return this.#blocked.has(userId);
+  }
   addBlockID(userId: string) {
     this.#blocked.add(userId);
   }

@@ -90,11 +90,9 @@ it('follows a hand from the call to its end', () => {
   expect(table).toMatchObject({ state: START, roundID: 7, leftCards: 31, discardList: [] });
   expect(write(player.rummyrole!.getUserCard())).toBe(HAND);
 
-  const centerSeat = { onRoundNext: vi.fn(), onRoundFinish: vi.fn() };
-  table.contrller = { centerSeat, resetDiscardList: vi.fn() };
+  table.contrller = { resetDiscardList: vi.fn() };
   hear('rummynext', { next_id: 1, wait_time: 25, roundId: 7, firstTime: null });
   expect(table).toMatchObject({ state: RUNNING, nextID: 1, cdStart: now, cdTime: 25, actionRemainTime: 25 });
-  expect(centerSeat.onRoundNext).toHaveBeenCalledOnce();
 
   const ofHand = { playerId: 1, roundId: 7, overtime: null };
   hear('rummydraw', { ...ofHand, style: true, card: wire('8H'), leftover: 30, topdiscard: null });
@@ -108,7 +106,6 @@ it('follows a hand from the call to its end', () => {
 
   hear('rummyfinish', { exp: 15, expbar: { exp1: 1, exp2: 2, level: 3 }, roundId: 7 });
   expect(table).toMatchObject({ state: FINISH, actionRemainTime: 0 });
-  expect(centerSeat.onRoundFinish).toHaveBeenCalledOnce();
 });
 
 it('counts from the moment when a message came, however late it is heard', () => {

@@ -8,7 +8,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { RummyRoler, type SeatedUser } from '#model/RummyRoler';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
-import type { Answer, Stamps } from '#network/protocol/types';
+import type { Stamps } from '#network/protocol/types';
 import { isCalled, SeatedTable } from './SeatedTable';
 
 const { INVALID, WAIT, READY, START, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
@@ -18,10 +18,6 @@ const RESYNC_SECONDS = 30;
 
 /** The table on the screen, as far as it must hear of something before all others do. */
 export interface TableController {
-  readonly centerSeat: {
-    onRoundNext(): void;
-    onRoundFinish(data: Answer<'rummyfinish'>): void;
-  } | null;
   /** The discard pile has become the new stock. */
   resetDiscardList(): void;
 }
@@ -126,7 +122,6 @@ export class RummyTable extends SeatedTable<TarvelUser> {
       this.nextID = data.next_id;
       this.#startClock(data, data.wait_time, data.wait_time);
       for (const role of this.#roles) role.onRoundNext(data);
-      this.contrller?.centerSeat?.onRoundNext();
     },
 
     rummydraw: (data) => {
@@ -151,7 +146,6 @@ export class RummyTable extends SeatedTable<TarvelUser> {
       this.state = FINISH;
       this.actionRemainTime = 0;
       this.#ownRole?.onRoundFinish();
-      this.contrller?.centerSeat?.onRoundFinish(data);
     },
 
     ginresult: () => {

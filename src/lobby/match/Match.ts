@@ -31,6 +31,8 @@ export interface Match {
   readonly left: number | null;
   readonly isReady: boolean;
   readonly isRivalReady: boolean;
+  /** The server has given him a table since he searches. */
+  readonly hasTable: boolean;
   /** The table belongs to the player, or he was challenged to that of somebody else. */
   readonly isOwner: boolean;
   readonly isGuest: boolean;
@@ -50,6 +52,7 @@ export const NO_MATCH: Match = {
   left: null,
   isReady: false,
   isRivalReady: false,
+  hasTable: false,
   isOwner: false,
   isGuest: false,
   offerId: null,

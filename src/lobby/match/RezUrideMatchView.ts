@@ -3,6 +3,7 @@ import type { MatchView } from '#core/rooms/openMatchView';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import { loop } from '#engine/loop';
 import { scheduleOnce } from '#engine/schedule';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -10,7 +11,7 @@ import { TarvelUser } from '#model/TarvelUser';
 import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
-import type { Answer, Heard } from '#network/protocol/types';
+import type { Answer, Heard, Stamps } from '#network/protocol/types';
 import { canPay, carryOut } from './carryOut';
 import type { FaceWheel } from './FaceWheel';
 import { listen } from './listen';
@@ -28,6 +29,9 @@ const CAPTIONS: Partial<Record<Phase, string>> = {
   searching: 'Searching Rival...',
   inviting: 'Choosing\nRival...',
 };
+
+/** Seconds, where none are left: the game begins at once. */
+const LEAST = 0.01;
 
 /** Stands between the choice of a game and its table: draws the match, and tells the machine what happens. */
 export class RezUrideMatchView extends BaseUI implements MatchView {
@@ -92,8 +96,10 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
     this.happen('offer', { terms, pool, rival, offerId });
   }
 
-  onGetStartTime({ i }: Answer<'starttime'>) {
-    this.happen('count', i);
+  /** He may hear of it late, when he comes back to the page. */
+  onGetStartTime({ i, startTime = loop.now() }: Answer<'starttime'> & Stamps) {
+    const gone = (loop.now() - startTime) / 1000;
+    this.happen('count', i && Math.max(i - gone, LEAST));
   }
 
   onRoundJIS(table: Heard<'rummyjis'>) {

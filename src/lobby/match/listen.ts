@@ -14,7 +14,8 @@ export function listen(view: RezUrideMatchView) {
     for (const name of names) uiMng.addListener(name, view, () => view.happen(event, ...details));
   };
 
-  pass(['RoomJoin', 'UserEnterRoom'], 'look');
+  pass(['RoomJoin'], 'sit');
+  pass(['UserEnterRoom'], 'look');
   pass(['idle', 'kick', Command.UI_CMD_START_LOGOUT], 'stop');
   pass(['matchtimeout'], 'timeOut');
   pass(['ConnectionLost'], 'loseLine');

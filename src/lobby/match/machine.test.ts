@@ -79,6 +79,18 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     ['ginmatchcancel', 'leave'],
   ],
   [
+    'who has missed a whole game searches no more',
+    [play(0), [LOBBY, 'sit'], [LOBBY, 'look'], [LOBBY, 'loseRoom']],
+    'leaving',
+    ['ginmatchcancel', 'leave'],
+  ],
+  [
+    'a friend who has come and gone unseen is not waited for',
+    [offer, [LOBBY, 'getReady'], [ALONE, 'sit'], [ALONE, 'loseRival']],
+    'leaving',
+    ['ginmatchcancel', 'leave', 'tell that owner left'],
+  ],
+  [
     'a game that begins closes the view at the table',
     [play(0), count(10), [TABLE, 'ready', null]],
     'over',

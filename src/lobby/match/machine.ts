@@ -23,6 +23,10 @@ export const canGetReady = ({ phase, isReady }: Match) =>
 export const canChallenge = ({ phase, terms }: Match) =>
   phase === 'inviting' || (phase === 'searching' && (terms?.bet ?? 0) > 0);
 
+/** At a table, though he may not have seen his rival there: he was away. */
+const isSeated = ({ phase, hasTable }: Match) =>
+  phase === 'met' || (hasTable && (phase === 'searching' || phase === 'accepted'));
+
 /** The match of one step, which only that step may change. */
 type Draft = { -readonly [Name in keyof Match]: Match[Name] };
 
@@ -31,6 +35,7 @@ const patienceFor = ({ bet, rtype }: C2S_Gin_Match) => (bet > 0 && rtype !== PRI
 function search(match: Draft): Order[] {
   const { terms } = match;
   match.phase = 'searching';
+  match.hasTable = false;
   if (!terms) return [];
   match.left = patienceFor(terms);
   return [terms.rtype === TOURNAMENT ? { send: 'gintourmatch' } : { send: 'ginmatch', data: terms }];
@@ -139,6 +144,11 @@ const events = {
 
   look: (match: Draft, { rival }: Place) => meet(match, rival),
 
+  sit(match: Draft, { rival }: Place) {
+    match.hasTable = true;
+    return meet(match, rival);
+  },
+
   setLevel(match: Draft, _: Place, roomLv: number): Order[] {
     if (match.terms) match.terms = { ...match.terms, roomLv };
     return [];
@@ -185,11 +195,11 @@ const events = {
   loseChallenge: (match: Draft): Order[] =>
     match.phase === 'accepted' ? end(match, 'tell of lost challenge') : [],
 
-  loseRival: (match: Draft, place: Place): Order[] => (match.phase === 'met' ? lose(match, place) : []),
+  loseRival: (match: Draft, place: Place): Order[] => (isSeated(match) ? lose(match, place) : []),
 
-  /** The player has been out of his room for a moment. Whoever still searches only left that of his last game. */
+  /** The player has been out of his room for a moment. Whoever had no table yet only left that of his last game. */
   loseRoom: (match: Draft, { isInRoom }: Place): Order[] =>
-    match.phase === 'met' && !isInRoom ? leave(match) : [],
+    isSeated(match) && !isInRoom ? leave(match) : [],
 
   /** Without a line the server forgets who searches. */
   loseLine: (match: Draft) => end(match),

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
+import type { Hub } from '#core/Hub';
 import { UIInfo } from '#data/UIInfo';
 import { loop } from '#engine/loop';
 import { ME, RIVAL, TestTable } from '#testing/TestTable';
@@ -63,6 +64,28 @@ it('the rival shows his face also where frames are slow', async () => {
 
 describe('a search', () => {
   beforeEach(() => search());
+
+  /** He has turned to another page when a rival is found. */
+  const meetUnseen = (goOn: () => void) => {
+    const game = hub as unknown as Hub;
+    game.onEnterBackground();
+    t.join([ME]);
+    enter();
+    t.say('starttime', { i: 10 });
+    goOn();
+    game.onEnterForeground();
+  };
+
+  it('tells who comes back how long it is to the game', () => {
+    meetUnseen(() => t.run(3, true));
+    expect(view()!.clock!.label.string).toBe('7');
+  });
+
+  it('ends when its game has gone by while he was away', () => {
+    meetUnseen(() => exit());
+    t.run(1.1);
+    expect([view(), t.commands.at(-1)]).toEqual([null, 'ginmatchcancel']);
+  });
 
   it('can be given up at any time, and what it still brings is left again', async () => {
     view()!.onBtnLeaveClicked();

@@ -88,3 +88,10 @@ it('every code has its place, and the shy face looks up for a moment only', () =
   ).toBe('111111111112222');
   expect(cache.getEmojiFrameList(11)).toEqual([]);
 });
+
+it('what was said while the player was away comes line by line', () => {
+  t.hub.onEnterBackground();
+  for (const line of ['One', 'Two', 'Three']) say(line);
+  t.hub.onEnterForeground();
+  expect(t.scene.chat.chatHistoryList.map(({ msg }) => msg)).toEqual(['One', 'Two', 'Three']);
+});

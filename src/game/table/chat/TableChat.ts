@@ -41,11 +41,10 @@ export class TableChat extends BaseComponent {
   }
 
   /** The room has heard it before, and knows whom the player does not want to hear. */
-  onMessageReceive({ id }: { readonly id: string | number }) {
-    const history = ITarvel.getCurRoom()?.msgHistory;
-    const user = this.seats.getSeatWithUserId(String(id))?.trUser;
-    const line = history?.getAllMsg().at(-1);
-    if (!user || !line || history?.isBlocked(String(id))) return;
+  onMessageReceive(message: { readonly id: string | number }) {
+    const user = this.seats.getSeatWithUserId(String(message.id))?.trUser;
+    const line = ITarvel.getCurRoom()?.msgHistory.getLine(message);
+    if (!user || !line) return;
     const isMine = user.userId === ITarvel.getCurPlayer()?.userId;
     this.#add({ name: isMine ? 'Me' : user.strTRName, isMine, msg: line.msg });
     if (!isMine) this.gameCore.gameMng.playAudioEffect('chat');

@@ -80,6 +80,7 @@ export const rounds = (view: TableView): TableHandlers => ({
 
   rummynext: (data: Answer<'rummynext'> & Stamps & Partial<Turn>) => {
     view.showLoading(false);
+    view.centerSeat.onRoundNext();
     if (view.isCurrent(data)) giveTurn(view, data.next_id, data);
   },
 
@@ -92,6 +93,7 @@ export const rounds = (view: TableView): TableHandlers => ({
 
   rummyfinish: (data: Answer<'rummyfinish'> & Stamps & { isDraw?: boolean }) => {
     view.showLoading(false);
+    view.centerSeat.onRoundFinish(data);
     if (!view.isCurrent(data)) return;
     view.state = FINISH;
     if (data.isDraw) view.hideCountDown();

@@ -51,7 +51,7 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     this.rummyCardBar.onRoundStart(data, this.trUser.rummyrole?.isRoundPartner() ?? true);
   }
 
-  /** Comes before the table itself hears whose turn it is. */
+  /** Whoever's turn it is. */
   onRoundNext() {
     if (!this.trUser || this.state === DROP || this.state === EMPTY) return;
     if (this.state !== TOWIN) this.state = ALIVE;

@@ -56,6 +56,16 @@ it.each([
   expect([tip.active && lblTip.string, t.sent]).toEqual([why, []]);
 });
 
+it('whose turn came while he was away is told as well why a pile is closed', async () => {
+  await t.openOnline();
+  t.passPhase = 0;
+  t.hub.onEnterBackground();
+  t.deal();
+  t.hub.onEnterForeground();
+  t.seat.onDrawRefused(true);
+  expect(t.seat.advice.lblTip.string).toBe('Take the upcard or pass first.');
+});
+
 describe('auto sort', () => {
   const open = (secondsLeft: number) =>
     t.openOnline(() => {
