@@ -2,7 +2,7 @@ import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
-import { hasGames } from '../scene/hasGames';
+import { hasGames } from './hasGames';
 
 const { CLASSIC } = GIN_ROOM_TYPE;
 /** The usual game, Knock & Gin. */
