@@ -123,10 +123,10 @@ export class BattlePassProfile extends EventRecord {
   #levelRow({ level, type, amount, chips, extratype, extraamount, extrachips }: Bonus): LevelRow {
     return {
       level,
-      free: type ? this.getRewardConfig(type, amount ?? 0) : this.getRewardConfig(1, chips ?? 0),
+      free: type ? this.getRewardConfig(type, amount ?? 0) : this.getRewardConfig(REWARD.COINS, chips ?? 0),
       vip: extratype
         ? this.getRewardConfig(extratype, extraamount ?? 0)
-        : this.getRewardConfig(1, extrachips ?? 0),
+        : this.getRewardConfig(REWARD.COINS, extrachips ?? 0),
     };
   }
 

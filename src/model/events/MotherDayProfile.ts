@@ -1,3 +1,4 @@
+import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Motherday } from '#network/protocol/generated/messages';
@@ -65,8 +66,8 @@ export class MotherDayProfile extends EventRecord {
     const prizes = (upto[4] ?? '').split('&').map((prize) => prize.split('@').map(Number));
     if (prizes.length < 2) return;
     for (const [kind, amount = 0] of prizes) {
-      if (kind === 1) this.bigWinChips = amount;
-      if (kind === 2) this.bigWinGems = amount;
+      if (kind === REWARD.COINS) this.bigWinChips = amount;
+      if (kind === REWARD.DIAMONDS) this.bigWinGems = amount;
     }
   }
 }
