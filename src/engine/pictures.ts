@@ -41,6 +41,12 @@ export const isStandIn = (picture: Texture | null) => picture === missingPicture
 
 export const paddingOf = (picture: Texture) => paddings.get(picture) ?? NO_PADDING;
 
+/** The size of a picture without what reaches over its face. */
+export function faceOf(picture: Texture) {
+  const { left, top, right, bottom } = paddingOf(picture);
+  return { width: picture.width - left - right, height: picture.height - top - bottom };
+}
+
 /** Shows a picture by its name. */
 interface Seeker extends Component {
   /** More pictures have come, or will not come: ask again. */

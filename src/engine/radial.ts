@@ -1,7 +1,7 @@
 import { BufferImageSource, Mesh, MeshGeometry, Rectangle, Texture } from 'pixi.js';
 import { Component } from './component';
 import type { Node } from './node';
-import { findPicture, paddingOf } from './pictures';
+import { faceOf, findPicture, paddingOf } from './pictures';
 import { screen } from './screen';
 
 /** A picture that is cut like a cake, or a plain ring in the node's colour. */
@@ -153,9 +153,8 @@ export class Radial extends Component {
 
 /** What a picture covers on its node, with the shadow around its face. */
 function boxOf(picture: Texture, node: Node) {
-  const { left, right, top, bottom } = paddingOf(picture);
-  const width = picture.width - left - right;
-  const height = picture.height - top - bottom;
+  const { left, top } = paddingOf(picture);
+  const { width, height } = faceOf(picture);
   if (!node.width && !node.height) node.setSize(width, height);
   const scaleX = node.width / width;
   const scaleY = node.height / height;
