@@ -126,8 +126,6 @@ export class Tarvel {
     void this.#hosts.load(found);
   }
 
-  readonly randomHost = randomHost;
-
   /** From the last list that has come, and at once. */
   loadHostCfgFromCache(found: HostFound) {
     this.#hosts.loadFromCache(found);
@@ -207,7 +205,7 @@ export class Tarvel {
     this.#queue.push({ name, data, startTime: loop.now() });
   }
 
-  /** Only the listeners still have to hear a message that was held back in the background. */
+  /** Tells the listeners. Those are all that still have to hear what was held back in the background. */
   onMsgCacheReceived(name: string, data: unknown) {
     this.#listeners.each(name, (listener, target) => listener.call(target, name, data));
   }
@@ -357,6 +355,7 @@ export class Tarvel {
   isDealMode = () => this.#plays(RUMMY_MODE.DEAL);
   isPoolMode = () => this.#plays(RUMMY_MODE.POOL);
   // Unused today
+  readonly randomHost = randomHost;
   isBetMode = () => this.#plays(RUMMY_MODE.BET);
   getTableController = () => this.tableController;
 
