@@ -33,24 +33,15 @@ const CONNECTION_REPORTS = new Map<string, DataAnalysisKey>([
   ['ConnectionLost', 'User_Connect_Lost'],
 ]);
 
+const JOIN_COMMANDS = ['play', 'deluxeplay', 'nlplay', 'war', 'ab', 'playinRoom'];
+
 /** Once one of these is refused, the player may try to join again. */
-const JOIN_COMMANDS = new Set([
-  'play',
-  'deluxeplay',
-  'nlplay',
-  'war',
-  'ab',
-  'playinRoom',
-  'playPoker',
-  'banneduser',
-]);
+const ENDS_OF_JOINING = new Set([...JOIN_COMMANDS, 'playPoker', 'banneduser']);
 
 /** The answers whose time is taken, by the requests that bring them. */
 const TIMED_ANSWERS = new Map([
   ['login', 'logined'],
-  ...['play', 'deluxeplay', 'nlplay', 'war', 'ab', 'playinRoom', 'sport', 'createPriRoom'].map(
-    (command) => [command, 'RoomJoin'] as const,
-  ),
+  ...[...JOIN_COMMANDS, 'sport', 'createPriRoom'].map((command) => [command, 'RoomJoin'] as const),
 ]);
 
 type Listener = (name: string, data: unknown) => void;
@@ -292,7 +283,7 @@ export class Tarvel {
   }
 
   #refuse(outcome: Outcome) {
-    if (JOIN_COMMANDS.has(outcome.stage)) this.#endJoining();
+    if (ENDS_OF_JOINING.has(outcome.stage)) this.#endJoining();
     this.gameCore?.gameMng.receiveErrorCmd(outcome);
   }
 
