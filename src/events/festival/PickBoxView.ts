@@ -25,8 +25,6 @@ import { CardUtils } from '#rules/gin/CardUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, PlainCommand } from '#network/protocol/types';
 
-const PATIENCE = 10;
-
 /** A closed box, and the place for what comes out of it. */
 export class PickBox extends Component {
   static override readonly className: string = 'PickBox';
@@ -97,7 +95,6 @@ export abstract class PickBoxView<C extends PlainCommand, P extends BoxPrize = B
     this.#isWaiting = true;
     this.gameCore.gameMng.balances.expect(claim, this);
     ask(box.button, claim, null, {
-      patience: PATIENCE,
       onAnswer: (answer) => this.#take(answer),
       onLate: (answer, gameCore) => {
         const draw = this.read(answer);

@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Node } from '#engine/node';
@@ -18,8 +19,6 @@ import type { GoldMines } from './GoldMines';
 import type { HatchWelcome } from './HatchWelcome';
 import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
 
-const COINS = 1;
-const HEAD_ICON = 10;
 /** The only face that the dragons give, whatever its amount says. */
 const DRAGON_FACE = 203;
 
@@ -183,10 +182,10 @@ export class RezUridePetView extends WelcomeView<PetState> {
   #openBox(box: GiftBox, { reward }: S2C_ClaimFeedPetActBox) {
     const { gameMng } = this.gameCore;
     const rewards = Object.values(reward).map(({ key, value }) => {
-      return { key, value: key === HEAD_ICON ? DRAGON_FACE : value };
+      return { key, value: key === REWARD.ICON ? DRAGON_FACE : value };
     });
     const face = gameMng.tables.iconConfig[DRAGON_FACE];
-    if (face && rewards.some(({ key }) => key === HEAD_ICON)) face.unlocked = true;
+    if (face && rewards.some(({ key }) => key === REWARD.ICON)) face.unlocked = true;
     box.open();
     performWithDelay(this.node, UNPACKING, () => {
       performWithDelay(this.node, SOUND, () => gameMng.playAudioEffect('pet_open_box'));
@@ -237,7 +236,7 @@ export class RezUridePetView extends WelcomeView<PetState> {
         mine.isRefused = true;
         return;
       }
-      const coins = Object.values(reward).map(({ key, value }) => (key === COINS ? (value ?? 0) : 0));
+      const coins = Object.values(reward).map(({ key, value }) => (key === REWARD.COINS ? (value ?? 0) : 0));
       const sum = coins.reduce((all, value) => all + value, 0);
       this.gameCore.gameMng.playAudioEffect('pet_coin_collect');
       this.goldMines.collect(mine, sum, this.event, (at) => this.letFly(at));

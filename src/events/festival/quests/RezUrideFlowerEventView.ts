@@ -15,7 +15,6 @@ const { COMPLETE } = QUEST_STATE;
 /** How much of the vine leads to each prize. */
 const SHARES = [0, 0.22, 0.57, 1, 1, 1];
 const TASKS = 5;
-const PATIENCE = 10;
 
 /** A vine climbs past three prizes: each is won by five tasks, which stand beside it. */
 export class RezUrideFlowerEventView extends BaseUI {
@@ -75,7 +74,6 @@ export class RezUrideFlowerEventView extends BaseUI {
       'claimnewtask',
       { id: current.id, key: record!.key },
       {
-        patience: PATIENCE,
         onAnswer: () => {
           this.claimPanel.active = false;
           this.#askState();
