@@ -5,7 +5,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
-import { readQuests, spellDays } from './currentGroup';
+import { readQuests, spellDays } from './readQuests';
 import type { RezUrideFlowerEventGroupItem } from './RezUrideFlowerEventGroupItem';
 import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
 import type { Vine } from './Vine';
