@@ -38,6 +38,13 @@ export class PickBox extends Component {
   rewardIcon!: Picture;
   rewardLabel!: Label;
 
+  /** One after the other wants to be chosen. */
+  wait(place: number, { shut, opening }: { readonly shut: string; readonly opening: string }) {
+    this.opening = opening;
+    this.boxSpine.play(shut, true);
+    this.boxSpine.advance(2.25 - 0.75 * place);
+  }
+
   open() {
     this.boxSpine.play(this.opening);
   }

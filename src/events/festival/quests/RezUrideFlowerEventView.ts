@@ -8,12 +8,10 @@ import { ITarvel } from '#network/ITarvel';
 import { readQuests, spellDays } from './readQuests';
 import type { RezUrideFlowerEventGroupItem } from './RezUrideFlowerEventGroupItem';
 import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
-import type { Vine } from './Vine';
+import { PRIZES, type Vine } from './Vine';
 
 const { COMPLETE } = QUEST_STATE;
 
-/** How much of the vine leads to each prize. */
-const SHARES = [0, 0.22, 0.57, 1, 1, 1];
 const TASKS = 5;
 
 /** A vine climbs past three prizes: each is won by five tasks, which stand beside it. */
@@ -54,7 +52,7 @@ export class RezUrideFlowerEventView extends BaseUI {
     if (!quests) return;
     const { groups, current, position } = quests;
     const done = current.subTask.filter(({ progress, total }) => progress >= total).length;
-    const [from, to] = [SHARES[position] ?? 1, SHARES[position + 1] ?? 1];
+    const [from, to] = [position ? (PRIZES[position - 1] ?? 1) : 0, PRIZES[position] ?? 1];
     this.leftProgressBar.progress = from + ((to - from) * done) / TASKS;
     this.groupItems.forEach((item, index) => groups[index] && item.setTask(groups[index]));
     fillTasks(this.taskItems, current.subTask);
