@@ -13,14 +13,12 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_ClaimFeedPetActBox } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
+import { EVENT_FACE } from '#rules/events/faces';
 import type { DragonPark } from './DragonPark';
 import type { GiftBox } from './GiftBox';
 import type { GoldMines } from './GoldMines';
 import type { HatchWelcome } from './HatchWelcome';
 import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
-
-/** The only face that the dragons give, whatever its amount says. */
-const DRAGON_FACE = 203;
 
 /** Seconds until the box is open, and as many until its light shows what is in it. */
 const UNPACKING = 0.7;
@@ -181,10 +179,11 @@ export class RezUridePetView extends WelcomeView<PetState> {
 
   #openBox(box: GiftBox, { reward }: S2C_ClaimFeedPetActBox) {
     const { gameMng } = this.gameCore;
+    // Dragons give only one face, whatever its amount says.
     const rewards = Object.values(reward).map(({ key, value }) => {
-      return { key, value: key === REWARD.ICON ? DRAGON_FACE : value };
+      return { key, value: key === REWARD.ICON ? EVENT_FACE.DRAGONS : value };
     });
-    const face = gameMng.tables.iconConfig[DRAGON_FACE];
+    const face = gameMng.tables.iconConfig[EVENT_FACE.DRAGONS];
     if (face && rewards.some(({ key }) => key === REWARD.ICON)) face.unlocked = true;
     box.open();
     performWithDelay(this.node, UNPACKING, () => {
