@@ -6,7 +6,7 @@ import { screen } from '#engine/screen';
 import { RezUrideFlowerEventGroupItem } from '#events/festival/quests/RezUrideFlowerEventGroupItem';
 import { RezUrideFlowerEventTaskItem } from '#events/festival/quests/RezUrideFlowerEventTaskItem';
 import { RezUrideFlowerEventView } from '#events/festival/quests/RezUrideFlowerEventView';
-import { PRIZES, TOP, Vine } from '#events/festival/quests/Vine';
+import { STOPS, TOP, Vine } from '#events/festival/quests/Vine';
 import { button } from '#framework/pieces/buttons';
 import { checkMark } from '#framework/pieces/checkMark';
 import { moving } from '#framework/pieces/moving';
@@ -34,7 +34,7 @@ function vine(): Vine {
   made.grown.addComponent(Clip);
   made.heights = [
     [0, 46],
-    ...vinePrizes.map(({ y }, index) => [PRIZES[index]!, vineFoot.y - y] as const),
+    ...vinePrizes.map(({ y }, index) => [STOPS[index + 1]!, vineFoot.y - y] as const),
     [TOP, whole.height],
   ];
   made.node.add(picture('garden/vine', { ...whole, color: 0xb0a0ff, opacity: 130 }), made.grown);

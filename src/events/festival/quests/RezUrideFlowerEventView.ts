@@ -8,7 +8,7 @@ import { ITarvel } from '#network/ITarvel';
 import { readQuests, spellDays } from './readQuests';
 import type { RezUrideFlowerEventGroupItem } from './RezUrideFlowerEventGroupItem';
 import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
-import { PRIZES, type Vine } from './Vine';
+import { STOPS, type Vine } from './Vine';
 
 const { COMPLETE } = QUEST_STATE;
 
@@ -52,7 +52,7 @@ export class RezUrideFlowerEventView extends BaseUI {
     if (!quests) return;
     const { groups, current, position } = quests;
     const done = current.subTask.filter(({ progress, total }) => progress >= total).length;
-    const [from, to] = [position ? (PRIZES[position - 1] ?? 1) : 0, PRIZES[position] ?? 1];
+    const [from, to] = [STOPS[position] ?? 1, STOPS[position + 1] ?? 1];
     this.leftProgressBar.progress = from + ((to - from) * done) / TASKS;
     this.groupItems.forEach((item, index) => groups[index] && item.setTask(groups[index]));
     fillTasks(this.taskItems, current.subTask);
