@@ -1,8 +1,9 @@
 import type { C2S_Login } from '#network/protocol/generated/requests';
 import { tell, type Read, type Told } from '../messages';
 import type { Player, Players, Traits } from '../players/types';
+import { Refusal } from '../refusal';
 import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { answers, type Area, type Caller } from './answers';
 import { experienceFor } from './experience';
 import { adopt, priceOfName } from './names';
 import { onlineTimeOf } from './onlineBonus';

@@ -4,7 +4,8 @@ import { MailType } from '#data/mail';
 import { DAY_MS, dayOf } from '#data/time';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller, type House } from './answers';
 import {
   canOpen,
   cards,

@@ -4,9 +4,10 @@ import { table } from '#data/TableUtil';
 import { tell, type Told } from '../messages';
 import { MOST_FRIENDS, type Friend } from '../players/friendships';
 import type { Players } from '../players/types';
+import { Refusal } from '../refusal';
 import type { User } from '../wire/types';
 import { describe } from './account';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { answers, type Area, type Caller, type House } from './answers';
 import { announceLetter } from './letters';
 
 const NOBODY = 0;

@@ -1,4 +1,5 @@
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { addDays, FOR_LIFE } from './days';
 
 /** A free day is on offer. */

@@ -2,7 +2,8 @@ import { builtIn } from '#rules/house/builtInItems';
 import { tell, type Told } from '../messages';
 import { firstIcon } from '../players/players';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area } from './answers';
 import { bookFor } from './booking';
 
 /** The picture that the player has at the social network. */

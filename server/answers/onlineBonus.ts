@@ -1,7 +1,8 @@
 import { DAY } from '#data/time';
 import { withBonus } from '#data/withBonus';
 import type { OnlineTime, Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
 import { vipOf } from './vip';
 

@@ -3,7 +3,8 @@ import { DAY } from '#data/time';
 import { contentOf, SEASON_ITEMS, usualRewards } from '#rules/house/season';
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller, type House } from './answers';
 import { bookFor } from './booking';
 import { toGoods, type Reward } from './rewards';
 

@@ -3,7 +3,8 @@ import type { LayoutElement } from '#rules/house/promotions';
 import type { Run } from '../calendar';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
 import type { Items } from './items';
 

@@ -2,8 +2,9 @@ import { GameData } from '#data/GameData';
 import { DAY } from '#data/time';
 import { tell, type Told } from '../messages';
 import type { Draw, Player } from '../players/types';
+import { Refusal } from '../refusal';
 import type { User } from '../wire/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
 import type { Goods } from './items';
 

@@ -1,9 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { createRandom } from '#testing/testCards';
-import { hurried } from '../clock';
+import { hurried, type Clock } from '../clock';
 import { startServer, type GameServer } from '../start';
 import { TestClock } from '../testing/TestClock';
-import type { TableClock } from '../tables/types';
 import { Guest } from '../testing/Guest';
 import { playFor } from '../testing/playFor';
 
@@ -12,7 +11,7 @@ const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 }
 let server: GameServer;
 afterEach(() => server.close());
 
-const open = async (clock: TableClock) =>
+const open = async (clock: Clock) =>
   void (server = await startServer({ port: 0, clock, settings: { rivalAfter: 3 } }));
 
 async function enter(device: string) {

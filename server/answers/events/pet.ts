@@ -1,7 +1,8 @@
 import { REWARD } from '#data/rewards';
 import { mined, phaseOf } from '#rules/events/pet';
 import type { Told } from '../../messages';
-import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { Refusal } from '../../refusal';
+import { answers, type Area, type Caller, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
 import { within } from './booking';
 import { createProgress } from './progress';

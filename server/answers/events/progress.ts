@@ -1,15 +1,10 @@
 import { EVENT_LEVEL } from '#data/eventLevel';
 import type { EventName } from '../../calendar';
-import type { Player } from '../../players/types';
-import { Refusal, type Caller, type House } from '../answers';
+import type { EventProgress, Player } from '../../players/types';
+import { Refusal } from '../../refusal';
+import type { Caller, House } from '../answers';
 import type { Goods } from '../items';
 import { book } from './booking';
-
-/** How far somebody has come in an event. */
-export type Progress = Readonly<Record<string, unknown>> & {
-  /** By its start: each new run of an event begins with nothing. */
-  readonly run: number;
-};
 
 /** The run that is still to come. */
 const NEXT = 0;
@@ -25,7 +20,7 @@ export function createProgress<P extends Record<string, unknown>>(
   currency?: keyof P,
   fromLevel = EVENT_LEVEL,
 ) {
-  type Own = Readonly<P> & Progress;
+  type Own = Readonly<P> & EventProgress;
 
   function begin({ settings: { eventItems } }: House, run: number): Own {
     const held = currency && beginning[currency];

@@ -3,10 +3,12 @@ import { GAME_TYPE } from '#rules/gin/variants';
 import { QUEST_STATE } from '#rules/events/quests';
 import type { EventName } from '../../calendar';
 import { tell, type Told } from '../../messages';
+import type { EventProgress } from '../../players/types';
+import { Refusal } from '../../refusal';
 import type { Table } from '../../tables/types';
-import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { answers, type Area, type Caller, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
-import { createProgress, type Progress } from './progress';
+import { createProgress } from './progress';
 
 const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 const IS_OVER = 2729;
@@ -127,7 +129,7 @@ const SEASONS = [
 
 const openSeason = ({ calendar }: House) => SEASONS.find(({ event }) => calendar.runOf(event));
 
-const keyOf = ({ event }: Season, { run }: Progress) => `${event} ${run}`;
+const keyOf = ({ event }: Season, { run }: EventProgress) => `${event} ${run}`;
 
 function describeTasks({ groups }: Season, { group: current, steps }: Place, group: number) {
   return groups[group]!.tasks.map(([name, total], task) => ({

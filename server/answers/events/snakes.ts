@@ -1,7 +1,8 @@
 import { REWARD } from '#data/rewards';
 import { boardOf, boxCoins, dicePacks, follow, GOAL, starsOf, walk } from '#rules/events/snakes';
 import { tell, type Told } from '../../messages';
-import { answers, Refusal, type Area, type Caller } from '../answers';
+import { Refusal } from '../../refusal';
+import { answers, type Area, type Caller } from '../answers';
 import type { Items } from '../items';
 import { toGoods, type Reward } from '../rewards';
 import { within } from './booking';

@@ -1,6 +1,8 @@
 import { dayOf } from '#data/time';
 import type { Player } from '../../players/types';
-import { Refusal, type Caller, type Gains, type House } from '../answers';
+import { Refusal } from '../../refusal';
+import type { Gains } from '../../tables/types';
+import type { Caller, House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
 import { byStake } from './booking';
 import { createProgress } from './progress';
