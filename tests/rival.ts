@@ -1,6 +1,6 @@
-import { Guest } from '../server/testing/Guest';
+import { CardPlayer } from '../server/computers/CardPlayer';
 import type { Heard } from '../server/messages';
-import { CardPlayer } from '../server/tables/CardPlayer';
+import { Guest } from '../server/testing/Guest';
 
 /**
  * Somebody at the server, for the player in the page to meet. He plays by himself, unless `hears` answers false to

@@ -1,9 +1,9 @@
 import type { Sendable } from '#network/protocol/types';
 import type { Clock } from '../clock';
 import { readAnswer, writeRequest } from '../messages';
-import { CardPlayer } from '../tables/CardPlayer';
 import type { Table } from '../tables/types';
 import type { User } from '../wire/types';
+import { CardPlayer } from './CardPlayer';
 
 /** In seconds, how long he thinks about anything. */
 const QUICKEST = 1;

@@ -6,8 +6,8 @@ import type { Requests } from '#network/protocol/generated/requests';
 import { isZoneCmd, ZONE } from '#network/protocol/routes';
 import type { Answer, Sendable, Sent, ServerCommand } from '#network/protocol/types';
 import { areas } from '../answers/areas';
+import type { Chair } from '../computers/CardPlayer';
 import { readAnswer, writeRequest } from '../messages';
-import type { Chair } from '../tables/CardPlayer';
 
 // Node knows only the default form, and the library looks for the socket of a browser.
 const SFS = (library as { default?: typeof library }).default ?? library;

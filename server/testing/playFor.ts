@@ -1,5 +1,5 @@
+import { CardPlayer } from '../computers/CardPlayer';
 import type { Heard } from '../messages';
-import { CardPlayer } from '../tables/CardPlayer';
 import type { Guest } from './Guest';
 
 const atOnce = (move: () => void) => move();

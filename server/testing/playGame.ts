@@ -1,7 +1,7 @@
+import { CardPlayer } from '../computers/CardPlayer';
 import type { Heard } from '../messages';
-import { CardPlayer } from '../tables/CardPlayer';
-import { Witness } from '../tables/Witness';
 import type { Guest } from './Guest';
+import { Witness } from './Witness';
 
 /** Two guests meet, if they don't sit together yet, and play a whole game by chance. Answers the scores. */
 export async function playGame(
