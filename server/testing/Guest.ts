@@ -230,9 +230,16 @@ export class Guest {
   }
 }
 
+/** What most search for: a game to ten points, for the lowest stake. */
+export const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
+
 /** Somebody who has just logged in, on a device of his name. */
-export async function enter(name: string, { port }: { readonly port: number }) {
+export async function enter(
+  name: string,
+  { port }: { readonly port: number },
+  ...account: Parameters<Guest['enter']>
+) {
   const guest = new Guest(name, port);
-  await guest.enter();
+  await guest.enter(...account);
   return guest;
 }
