@@ -6,6 +6,7 @@ import { Refusal } from '../refusal';
 import type { User } from '../wire/types';
 import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
+import { pick } from './chance';
 import type { Goods } from './items';
 
 /** What the segments of a wheel hold, clockwise from the pointer; multipliers with the VIP level that they take. */
@@ -28,7 +29,6 @@ const PAID: Wheel = {
 const PAID_EVERY = 3;
 
 const today = ({ now }: Player) => Math.floor(now / DAY);
-const oneOf = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!;
 
 /** Twice as much comes half as often. */
 function drawCoins(coins: readonly number[]) {
@@ -38,7 +38,7 @@ function drawCoins(coins: readonly number[]) {
 
 /** Whoever lacks the VIP level of a multiplier gets none. */
 function draw({ coins, times }: Wheel, player: Player): Draw {
-  const [vip, factor] = oneOf(times);
+  const [vip, factor] = pick(times);
   return { coins: drawCoins(coins), times: player.vip >= vip ? [vip, factor] : [0, 1] };
 }
 

@@ -1,8 +1,8 @@
 import { REWARD } from '#data/rewards';
 import { isChest, LAP } from '#rules/events/balloon';
 import { answers, type Area } from '../answers';
+import { within } from '../chance';
 import { toGoods, type Reward } from '../rewards';
-import { within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 10;

@@ -2,9 +2,9 @@ import { REWARD } from '#data/rewards';
 import { siteOf, SITES_OF_A_LEVEL, spotsOf } from '#rules/events/digging';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
+import { pick, within } from '../chance';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
-import { pick, within } from './booking';
 
 const FIRST_BONUS = 5;
 const GRAND_CHEST = 20_000;

@@ -2,8 +2,8 @@ import { REWARD } from '#data/rewards';
 import { parkPrice } from '#rules/events/joyPark';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
+import { pick, within } from '../chance';
 import { toGoods, type Reward } from '../rewards';
-import { pick, within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 30;

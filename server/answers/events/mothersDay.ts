@@ -5,9 +5,10 @@ import { tell, type Told } from '../../messages';
 import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller, type House } from '../answers';
+import { within } from '../chance';
 import { toGoods } from '../rewards';
-import { byStake, within } from './booking';
 import { fillBoxes } from './boxes';
+import { byStake } from './byStake';
 import { createProgress } from './progress';
 
 /** What unlocks the next basket; after the last one a key is worth coins. */

@@ -3,8 +3,8 @@ import { mined, phaseOf } from '#rules/events/pet';
 import type { Told } from '../../messages';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller, type House } from '../answers';
+import { within } from '../chance';
 import { toGoods, type Reward } from '../rewards';
-import { within } from './booking';
 import { createProgress } from './progress';
 
 const KINDS = 7;

@@ -3,8 +3,8 @@ import type { EventName } from '../../calendar';
 import type { EventProgress, Player } from '../../players/types';
 import { Refusal } from '../../refusal';
 import type { Caller, House } from '../answers';
+import { bookFor } from '../booking';
 import type { Goods } from '../items';
-import { book } from './booking';
 
 /** The run that is still to come. */
 const NEXT = 0;
@@ -62,6 +62,8 @@ export function createProgress<P extends Record<string, unknown>>(
     change,
     /** Together with what it costs or pays: `what` happens once in each run. Answers whether it was new. */
     book: (caller: Caller, what: string, own: Own, goods: Goods = {}) =>
-      book(caller, `${event} ${own.run}, ${what}`, goods, () => change(caller, caller.player, own)),
+      bookFor(caller, `${event} ${own.run}, ${what} of ${caller.player.userId}`, goods, () =>
+        change(caller, caller.player, own),
+      ),
   };
 }

@@ -6,8 +6,8 @@ import type { Racer } from '../../players/races';
 import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller, type House } from '../answers';
+import { bookFor } from '../booking';
 import { toGoods } from '../rewards';
-import { book } from './booking';
 import { computerRacers, scoresOf } from './computerRacers';
 import { pointsOf } from './points';
 
@@ -112,7 +112,7 @@ export const ranks: Area = {
     claimNewYearBoxGift(caller) {
       const racer = need(caller);
       if (racer.wins < WINS || racer.hasBox) throw new Refusal(null, 'There is no gift to claim.');
-      book(caller, `ranks ${racer.run}, box`, toGoods(caller.player, BOX_GIFT), () =>
+      bookFor(caller, `ranks ${racer.run}, box of ${racer.userId}`, toGoods(caller.player, BOX_GIFT), () =>
         caller.players.races.save({ ...racer, hasBox: true }),
       );
       return { claimBoxGift: true };
@@ -127,7 +127,7 @@ export const ranks: Area = {
       if (!due) throw new Refusal(null, 'This prize has been claimed.');
       const { racer, rank: curRank, prize: rankReward } = due;
       const goods = { coins: rankReward.rewardNum, diamonds: rankReward.diamondNum };
-      book(caller, `ranks ${racer.run}, prize`, goods, () =>
+      bookFor(caller, `ranks ${racer.run}, prize of ${racer.userId}`, goods, () =>
         caller.players.races.save({ ...racer, isPaid: true }),
       );
       return { curRank, rankReward };

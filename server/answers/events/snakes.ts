@@ -3,9 +3,9 @@ import { boardOf, boxCoins, dicePacks, follow, GOAL, starsOf, walk } from '#rule
 import { tell, type Told } from '../../messages';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller } from '../answers';
+import { within } from '../chance';
 import type { Items } from '../items';
 import { toGoods, type Reward } from '../rewards';
-import { within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 5;

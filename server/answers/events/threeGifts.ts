@@ -4,7 +4,7 @@ import { Refusal } from '../../refusal';
 import type { Gains } from '../../tables/types';
 import type { Caller, House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
-import { byStake } from './booking';
+import { byStake } from './byStake';
 import { createProgress } from './progress';
 
 interface Gift {

@@ -2,8 +2,8 @@ import { REWARD } from '#data/rewards';
 import { valentineGift } from '#rules/events/valentine';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
+import { pick, within } from '../chance';
 import { toGoods } from '../rewards';
-import { pick, within } from './booking';
 import { fillBoxes } from './boxes';
 import { createProgress } from './progress';
 
