@@ -2,7 +2,7 @@ import { REWARD } from '#data/rewards';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
 import { answers, type Area, type Caller } from './answers';
-import { addDays } from './days';
+import { addDays, type End } from './days';
 import { idOf, type Item } from './items';
 import { toGoods, type Reward } from './rewards';
 
@@ -24,7 +24,7 @@ const coinsOf = (level: number) => Math.min(1000 * level, 20_000);
 
 /** As the game reads it: the kind, and which one or how many days. */
 const BONUS = { SCENE: 1, CARD_BACK: 2, GIN_EFFECT: 3, PRIVATE: 4, AUTO_SORT: 5, BOOK: 6 };
-const TIMED: Partial<Record<number, 'privateEnd' | 'autoSortEnd'>> = {
+const TIMED: Partial<Record<number, End>> = {
   [BONUS.PRIVATE]: 'privateEnd',
   [BONUS.AUTO_SORT]: 'autoSortEnd',
 };

@@ -1,6 +1,6 @@
 import { Refusal } from '../refusal';
 import { answers, type Area, type Caller } from './answers';
-import { addDays, FOR_LIFE } from './days';
+import { addDays, FOR_LIFE, type End } from './days';
 
 /** A free day is on offer. */
 const ON_TRIAL = -3;
@@ -21,12 +21,7 @@ const OFFERS = [
 ];
 
 /** Takes the diamonds and gives the time in one step. */
-function unlock(
-  { user, players, player }: Caller,
-  offerId: number | null,
-  type: number,
-  item: 'privateEnd' | 'autoSortEnd' | 'showCardsEnd',
-) {
+function unlock({ user, players, player }: Caller, offerId: number | null, type: number, item: End) {
   const offer = OFFERS.find((each) => each.id === offerId && each.type === type);
   if (!offer) throw new Refusal(null, 'There is no such offer.');
   const { userId, diamonds, [item]: before } = player;

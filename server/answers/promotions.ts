@@ -6,6 +6,7 @@ import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
+import { today } from './days';
 import type { Items } from './items';
 
 const PICTURES = '/pictures/';
@@ -87,8 +88,8 @@ export function listOffers(
 }
 
 /** On his first day nobody is met by a sale, nor before he has seen the game. */
-const isReady = ({ created, now, statistics }: Player) =>
-  statistics.hands > 0 && Math.floor(created / DAY) < Math.floor(now / DAY);
+const isReady = (player: Player) =>
+  player.statistics.hands > 0 && Math.floor(player.created / DAY) < today(player);
 
 const describe = ({ wire, calendar, player }: Caller) =>
   listOffers(

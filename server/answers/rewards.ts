@@ -2,7 +2,7 @@ import { REWARD } from '#data/rewards';
 import type { Player, Traits } from '../players/types';
 import { cards as allCards, count, seasonOf } from './books';
 import { pick } from './chance';
-import { addDays } from './days';
+import { addDays, type End } from './days';
 import type { Goods } from './items';
 
 /** As messages name it: what somebody gets, and how much of it or which. */
@@ -11,7 +11,7 @@ export interface Reward {
   readonly value: number;
 }
 
-const TIMED: Partial<Record<number, 'privateEnd' | 'autoSortEnd' | 'showCardsEnd'>> = {
+const TIMED: Partial<Record<number, End>> = {
   [REWARD.AUTO_SORT]: 'autoSortEnd',
   [REWARD.PRIVATE]: 'privateEnd',
   [REWARD.DISCARD_READER]: 'showCardsEnd',

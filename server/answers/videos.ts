@@ -5,7 +5,7 @@ import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
-import { addDays } from './days';
+import { addDays, type End } from './days';
 import type { Goods } from './items';
 import { giveSpin, tellSpin } from './wheel';
 
@@ -28,7 +28,7 @@ export function takeVideo(caller: Caller, kind?: string) {
   return video;
 }
 
-const aDayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: Player) => ({
+const aDayOf = (item: End) => (player: Player) => ({
   traits: { [item]: addDays(player, player[item], 1) },
 });
 

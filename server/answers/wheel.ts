@@ -1,5 +1,4 @@
 import { GameData } from '#data/GameData';
-import { DAY } from '#data/time';
 import { tell, type Told } from '../messages';
 import type { Draw, Player } from '../players/types';
 import { Refusal } from '../refusal';
@@ -7,6 +6,7 @@ import type { User } from '../wire/types';
 import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
 import { pick } from './chance';
+import { today } from './days';
 import type { Goods } from './items';
 
 /** What the segments of a wheel hold, clockwise from the pointer; multipliers with the VIP level that they take. */
@@ -27,8 +27,6 @@ const PAID: Wheel = {
 };
 /** After so many free spins one is for sale. */
 const PAID_EVERY = 3;
-
-const today = ({ now }: Player) => Math.floor(now / DAY);
 
 /** Twice as much comes half as often. */
 function drawCoins(coins: readonly number[]) {

@@ -1,11 +1,11 @@
 import { REWARD } from '#data/rewards';
-import { dayOf } from '#data/time';
 import { flowerPrices } from '#rules/events/mothersDay';
 import { tell, type Told } from '../../messages';
 import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller, type House } from '../answers';
 import { within } from '../chance';
+import { today } from '../days';
 import { toGoods } from '../rewards';
 import { fillBoxes } from './boxes';
 import { byStake } from './byStake';
@@ -71,7 +71,7 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     gains(house: House, player: Player, stake: number) {
       const own = progress.find(house, player);
       if (!own) return 0;
-      const day = dayOf(house.clock.now());
+      const day = today(player);
       const before = own.day === day ? own.ofDay : 0;
       const count = Math.min(byStake(stake, 5, 15), MOST_OF_A_DAY - before);
       progress.change(house, player, { ...own, flowers: own.flowers + count, day, ofDay: before + count });

@@ -4,6 +4,7 @@ import type { Told } from '../../messages';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller, type House } from '../answers';
 import { within } from '../chance';
+import { secondsOf } from '../days';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
 
@@ -57,7 +58,6 @@ const progress = createProgress(
 
 type Own = ReturnType<typeof progress.last>;
 
-const secondsOf = ({ clock }: House) => Math.floor(clock.now() / 1000);
 const countOf = ({ dragons }: Own, kind: number) =>
   dragons.filter((dragon) => kindOf(dragon) === kind).length;
 /** Each kind that has hatched unlocks the next one. */

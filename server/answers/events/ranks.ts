@@ -7,6 +7,7 @@ import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller, type House } from '../answers';
 import { bookFor } from '../booking';
+import { secondsOf, today } from '../days';
 import { toGoods } from '../rewards';
 import { computerRacers, scoresOf } from './computerRacers';
 import { pointsOf } from './points';
@@ -24,8 +25,6 @@ const BANDS = [
   band(11, 50, 200_000),
   band(51, PLACES, 50_000),
 ];
-
-const secondsOf = ({ clock }: House) => Math.floor(clock.now() / 1000);
 
 /** His part in the run that is open; null while there is none, or he has not come far enough. */
 function find(house: House, { userId, level }: Player): Racer | null {
@@ -94,7 +93,7 @@ export const ranks: Area = {
   gains(house, player, isWinner, stake) {
     const racer = find(house, player);
     if (!racer) return {};
-    const day = Math.floor(secondsOf(house) / DAY);
+    const day = today(player);
     const winsOfDay = racer.day === day ? racer.winsOfDay : 0;
     const newYearScore = pointsOf(stake, isWinner, winsOfDay);
     const [wins, score] = [racer.wins + Number(isWinner), racer.score + newYearScore];

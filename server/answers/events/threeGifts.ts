@@ -1,8 +1,8 @@
-import { dayOf } from '#data/time';
 import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
 import type { Gains } from '../../tables/types';
 import type { Caller, House } from '../answers';
+import { today } from '../days';
 import { toGoods, type Reward } from '../rewards';
 import { byStake } from './byStake';
 import { createProgress } from './progress';
@@ -53,7 +53,7 @@ export function createGifts({ event, game, day: mostOfDay, gifts }: Festival) {
     gains(house: House, player: Player, isWinner: boolean, stake: number): Gains {
       const own = progress.find(house, player);
       if (!own || !isWinner) return {};
-      const day = dayOf(house.clock.now());
+      const day = today(player);
       const ofDay = own.day === day ? own.ofDay : 0;
       const halloweenCandy = Math.min(byStake(stake, ...game), mostOfDay - ofDay);
       progress.change(house, player, {
