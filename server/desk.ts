@@ -68,13 +68,23 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
   const calendar = new Calendar(rules.clock, settings);
   const answer = createAnswering(areas);
   const computers = createComputers({
-    ...{ wire, players, tables, clock: rules.clock },
+    wire,
+    players,
+    tables,
+    clock: rules.clock,
     wait: settings.rivalAfter,
     command: (user, ...request) => answer(callerOf(user), ...request),
   });
   const items = Object.assign({}, ...areas.map((area) => area.items)) as Items;
   const house: House = {
-    ...{ wire, players, tables, settings, tournaments, calendar, computers, items },
+    wire,
+    players,
+    tables,
+    settings,
+    tournaments,
+    calendar,
+    computers,
+    items,
     clock: rules.clock,
     tellChanges: (...change) => areas.forEach((area) => area.changes?.(...change)),
   };

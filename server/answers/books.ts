@@ -23,7 +23,9 @@ const starOf = (place: number, count: number) => Math.min(4, 1 + Math.floor((5 *
 
 export const cards: readonly Card[] = books.flatMap(({ id: bookId, first, last }) =>
   Array.from({ length: last - first + 1 }, (_, place) => ({
-    ...{ id: first + place, bookId, star: starOf(place, last - first + 1) },
+    id: first + place,
+    bookId,
+    star: starOf(place, last - first + 1),
     price: place % 3 === 2 ? 30 : null,
   })),
 );

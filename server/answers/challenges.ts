@@ -44,7 +44,11 @@ function findAllFree(caller: Caller): Player[] {
 }
 
 const describe = ({ userId, name, icon, socialId, coins }: Player) => ({
-  ...{ id: userId, name, icon: String(icon), facebookID: socialId, chips: coins },
+  id: userId,
+  name,
+  icon: String(icon),
+  facebookID: socialId,
+  chips: coins,
 });
 
 /** What would be played. */

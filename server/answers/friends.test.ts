@@ -94,10 +94,14 @@ test('a full list takes nobody in, and says whose it is', async () => {
   }
   const full = { num: MOST_FRIENDS };
   expect(await ann.ask('addFriReq', { i: bob.userId })).toMatchObject({
-    ...{ ...full, type: 3, userInfo: { id: bob.userId } },
+    ...full,
+    type: 3,
+    userInfo: { id: bob.userId },
   });
   expect(await bob.ask('addFriReq', { i: ann.userId })).toMatchObject({
-    ...{ ...full, type: 2, userInfo: { id: ann.userId } },
+    ...full,
+    type: 2,
+    userInfo: { id: ann.userId },
   });
 });
 

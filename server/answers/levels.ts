@@ -45,9 +45,14 @@ const KINDS = [
 const levels: readonly Level[] = KINDS.flatMap(({ variants, levels, ...kind }) =>
   variants.flatMap((gtype) =>
     levels.map((level, index) => ({
-      ...{ ...kind, ...level, gtype, roomlv: index + 1, maxplayers: 2 },
+      ...kind,
+      ...level,
+      gtype,
+      roomlv: index + 1,
+      maxplayers: 2,
       // As `score` counts them.
-      ...{ ginbonus: 25, undercutbonus: 25 },
+      ginbonus: 25,
+      undercutbonus: 25,
     })),
   ),
 );

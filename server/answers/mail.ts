@@ -45,7 +45,9 @@ function contentOf(player: Player, letter: KeptLetter) {
     .filter((id) => allCards.some((card) => card.id === id));
   const { coins, diamonds, traits } = toGoods(player, items.flatMap(toReward));
   return {
-    ...{ coins, diamonds, cards },
+    coins,
+    diamonds,
+    cards,
     traits: { ...traits, ...(cards.length && { cards: count(player.cards, cards, 1) }) },
   };
 }

@@ -47,8 +47,11 @@ const bonus: Told<'passport'>['bonus'] = [
   // The boxes stand below the levels.
   { level: 0, chips: BOX_COINS },
   ...levels.map(({ level, [FREE]: free, [VIP]: vip }) => ({
-    ...{ level, type: free.key, amount: free.value },
-    ...{ extratype: vip.key, extraamount: vip.value },
+    level,
+    type: free.key,
+    amount: free.value,
+    extratype: vip.key,
+    extraamount: vip.value,
   })),
 ];
 

@@ -26,12 +26,23 @@ interface Offer {
 
 const OFFERS: readonly Offer[] = [
   {
-    ...{ id: 1, name: 'First Pack', look: 'first-pack' },
-    ...{ item: 'firstpack', price: '$0.99', points: 1, coins: 500_000 },
+    id: 1,
+    name: 'First Pack',
+    look: 'first-pack',
+    item: 'firstpack',
+    price: '$0.99',
+    points: 1,
+    coins: 500_000,
   },
   {
-    ...{ id: 2, name: 'Flash Sale', look: 'flash-sale', isShort: true },
-    ...{ item: 'flash.1000000coins', price: '$4.99', points: 5, coins: 1_000_000 },
+    id: 2,
+    name: 'Flash Sale',
+    look: 'flash-sale',
+    isShort: true,
+    item: 'flash.1000000coins',
+    price: '$4.99',
+    points: 5,
+    coins: 1_000_000,
   },
 ];
 
@@ -75,7 +86,10 @@ export function listOffers(
       const bought = promotions[id] ?? -1;
       const isSold = isShort ? bought >= start : bought >= 0;
       return {
-        ...{ id, name, icon: address(`${look}-icon`), weight: 10 },
+        id,
+        name,
+        icon: address(`${look}-icon`),
+        weight: 10,
         ...(isShort && { time: end }),
         uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
         ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),

@@ -63,7 +63,9 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
       },
     });
     const visitor = new Visitor(user, table, {
-      ...{ clock, random, care: players.get(Number(host.name)).level / GROWN_UP },
+      clock,
+      random,
+      care: players.get(Number(host.name)).level / GROWN_UP,
       ask: (...request) => command(user, ...request),
       leave: () => tables.leave(user),
     });

@@ -7,7 +7,10 @@ import { openServer } from './server';
 
 const FOLDER = '/some/deep/path/';
 const TYPES: Readonly<Record<string, string>> = {
-  ...{ html: 'text/html', css: 'text/css', js: 'text/javascript', json: 'application/json' },
+  html: 'text/html',
+  css: 'text/css',
+  js: 'text/javascript',
+  json: 'application/json',
 };
 
 /** Hands out files and nothing else, and only from below one folder. */

@@ -41,7 +41,9 @@ it('levels, the wheel, a season, time online and a full book pay whoever taps', 
   const server = await openServer();
   const now = Math.floor(Date.now() / 1000);
   const { page, problems, close, userId } = await enter(server, 'ann', {
-    ...{ level: 6, giftLevel: 5, statistics: { ...NEWCOMER.statistics, hands: 1 } },
+    level: 6,
+    giftLevel: 5,
+    statistics: { ...NEWCOMER.statistics, hands: 1 },
     online: { day: Math.floor(now / 86_400), seconds: 300, since: 0, claimed: 0 },
     cards: Object.fromEntries(cardsOf(1).map(({ id }) => [id, 1])),
     // Nothing that is for sale opens by itself.

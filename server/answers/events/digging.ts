@@ -76,7 +76,10 @@ export const digging: Area = {
       const spots = Array.from({ length: spotsOf(siteOf(scene).site) }, (_, index) => index + 1);
       return {
         endTime: progress.endOf(caller),
-        ...{ spadeCount: spades, curSceneId: scene, claimBoxGift: hasChest, claimInitReward: hasBonus },
+        spadeCount: spades,
+        curSceneId: scene,
+        claimBoxGift: hasChest,
+        claimInitReward: hasBonus,
         diggingInfo: spots.map((pos) => ({
           pos,
           showId: ((5 * pos + 3 * scene) % LOOKS) + 1,

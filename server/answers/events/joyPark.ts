@@ -60,8 +60,12 @@ export const joyPark: Area = {
     getJoyParkAct(caller) {
       const own = progress.last(caller, caller.player);
       return {
-        ...{ endTime: progress.endOf(caller), joyCoinCount: own.coins, curSceneId: own.tent },
-        ...{ claimBoxGift: own.hasGift, claimPosList: own.opened, claimInitReward: own.hasBonus },
+        endTime: progress.endOf(caller),
+        joyCoinCount: own.coins,
+        curSceneId: own.tent,
+        claimBoxGift: own.hasGift,
+        claimPosList: own.opened,
+        claimInitReward: own.hasBonus,
         boxCount: BOXES,
       };
     },

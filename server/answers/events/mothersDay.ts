@@ -31,7 +31,8 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
       unlocked: 0,
       hasMissed: false,
       boxes: 0,
-      ...{ day: 0, ofDay: 0 },
+      day: 0,
+      ofDay: 0,
     },
     'flowers',
     1,
@@ -43,7 +44,9 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     describe(caller: Caller): Told<'motherday'> {
       const { flowers, unlocked } = progress.last(caller, caller.player);
       return {
-        ...{ endtime: progress.endOf(caller), flowers, level: isAllOpen(unlocked) ? ALL_OPEN : 2 * unlocked },
+        endtime: progress.endOf(caller),
+        flowers,
+        level: isAllOpen(unlocked) ? ALL_OPEN : 2 * unlocked,
         upto: ['', '', '', `1@${BIG_WIN.coins}&2@${BIG_WIN.diamonds}`],
       };
     },
@@ -59,7 +62,10 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
       const coins = () => ({ type: REWARD.COINS, count: 1000 * (basket + 1) * within(1, 5) });
       const { prizes, won, isFound } = fillBoxes(token, coins, own.hasMissed);
       const next = {
-        ...{ ...own, flowers: own.flowers - price, boxes: own.boxes + 1, hasMissed: !isFound },
+        ...own,
+        flowers: own.flowers - price,
+        boxes: own.boxes + 1,
+        hasMissed: !isFound,
         unlocked: own.unlocked + Number(isFound && !isDone),
       };
       const isBigWin = isAllOpen(next.unlocked) && !isDone;

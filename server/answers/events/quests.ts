@@ -133,7 +133,9 @@ const keyOf = ({ event }: Season, { run }: EventProgress) => `${event} ${run}`;
 
 function describeTasks({ groups }: Season, { group: current, steps }: Place, group: number) {
   return groups[group]!.tasks.map(([name, total], task) => ({
-    ...{ id: 10 * (group + 1) + task, name, total },
+    id: 10 * (group + 1) + task,
+    name,
+    total,
     finish: group < current ? total : group > current ? 0 : Math.min(steps[task]!, total),
   }));
 }
@@ -154,7 +156,11 @@ function describe(caller: Caller): Told<'newtaskgroups'> {
   const taskgroups = season.groups.map(({ reward }, group) => {
     const id = group + 1;
     return {
-      ...{ id, name: String(id), hard: id, price: 0, product: '' },
+      id,
+      name: String(id),
+      hard: id,
+      price: 0,
+      product: '',
       status: stateOf(season, own, group),
       tasks: describeTasks(season, own, group),
       reward: reward.map(({ key, value }) => ({ type: key, count: value })),

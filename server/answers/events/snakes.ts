@@ -60,8 +60,11 @@ function roll(caller: Caller): Told<'snakeChessActDigging'> {
       : { ...rolled, cell, taken: isStar ? [...own.taken, cell] : own.taken };
   progress.book(caller, `roll ${own.rolls}`, next);
   return {
-    ...{ curPos: cell, diggingNumber: die, passScene: cell === GOAL },
-    ...{ curStarCount: next.stars, curDiggingCount: next.dice },
+    curPos: cell,
+    diggingNumber: die,
+    passScene: cell === GOAL,
+    curStarCount: next.stars,
+    curDiggingCount: next.dice,
   };
 }
 
@@ -94,9 +97,15 @@ export const snakes: Area = {
     getSnakeChessAct(caller) {
       const own = progress.last(caller, caller.player);
       return {
-        ...{ endTime: progress.endOf(caller), curStarCount: own.stars, curDiggingCount: own.dice },
-        ...{ curScene: own.scene, curPos: own.cell, claimInitReward: own.hasBonus },
-        ...{ hasPassSceneReward: own.isChestDue, passReward: CHEST, lastPassReward: CHEST },
+        endTime: progress.endOf(caller),
+        curStarCount: own.stars,
+        curDiggingCount: own.dice,
+        curScene: own.scene,
+        curPos: own.cell,
+        claimInitReward: own.hasBonus,
+        hasPassSceneReward: own.isChestDue,
+        passReward: CHEST,
+        lastPassReward: CHEST,
         boxStatusMap: BOXES.map(({ stars }, index) => ({
           key: stars,
           value: Number(own.opened.includes(index + 1)),

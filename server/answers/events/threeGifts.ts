@@ -35,7 +35,9 @@ export function createGifts({ event, game, day: mostOfDay, gifts }: Festival) {
         endtime: progress.endOf(caller),
         candies: items,
         gifts: gifts.map(({ price, rewards }, index) => ({
-          ...{ giftId: index + 1, status: Number(index < opened), consume: price },
+          giftId: index + 1,
+          status: Number(index < opened),
+          consume: price,
           reward: rewards.map(({ key, value }) => ({ type: key, count: value })),
         })),
       };
@@ -57,7 +59,9 @@ export function createGifts({ event, game, day: mostOfDay, gifts }: Festival) {
       const ofDay = own.day === day ? own.ofDay : 0;
       const halloweenCandy = Math.min(byStake(stake, ...game), mostOfDay - ofDay);
       progress.change(house, player, {
-        ...{ ...own, day, ofDay: ofDay + halloweenCandy },
+        ...own,
+        day,
+        ofDay: ofDay + halloweenCandy,
         items: own.items + halloweenCandy,
       });
       return { halloweenCandy };

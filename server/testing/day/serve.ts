@@ -26,8 +26,14 @@ const server = await startServer({
   times: { ...NO_PAUSES, ready: READY },
   clock,
   settings: {
-    ...{ rivalAfter: 10, events: 'all', eventItems: 50, level: 3 },
-    ...{ tournament: 10_800, tournamentPause: 900, tournamentCloses: 900, tournamentSettles: 300 },
+    rivalAfter: 10,
+    events: 'all',
+    eventItems: 50,
+    level: 3,
+    tournament: 10_800,
+    tournamentPause: 900,
+    tournamentCloses: 900,
+    tournamentSettles: 300,
   },
 });
 
