@@ -21,9 +21,9 @@ import { friends } from './friends';
 import { gifts } from './gifts';
 import { goods } from './goods';
 import { icons } from './icons';
+import { levels } from './levels';
 import { pass } from './pass';
 import { piggyBank } from './piggyBank';
-import { play } from './levels';
 import { mail } from './mail';
 import { match } from './match';
 import { names } from './names';
@@ -46,7 +46,7 @@ export const areas: readonly Area[] = [
   // Before he is told how long he has been online.
   onlineBonus,
   account,
-  play,
+  levels,
   match,
   piggyBank,
   steps,

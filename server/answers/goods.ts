@@ -9,7 +9,7 @@ const TYPES = { PRIVATE: 1, AUTO_SORT: 2, DISCARD_READER: 5 };
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
 
 /** What can be unlocked for some days, and how many diamonds that takes. */
-const OFFERS = [
+export const OFFERS = [
   offer(1, TYPES.PRIVATE, 3, 30),
   offer(2, TYPES.PRIVATE, 7, 70),
   offer(3, TYPES.PRIVATE, 30, 250),

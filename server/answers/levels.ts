@@ -42,7 +42,7 @@ const KINDS = [
   },
 ];
 
-const levels: readonly Level[] = KINDS.flatMap(({ variants, levels, ...kind }) =>
+const all: readonly Level[] = KINDS.flatMap(({ variants, levels, ...kind }) =>
   variants.flatMap((gtype) =>
     levels.map((level, index) => ({
       ...kind,
@@ -58,7 +58,7 @@ const levels: readonly Level[] = KINDS.flatMap(({ variants, levels, ...kind }) =
 );
 
 export const findLevel = (rtype: number, gtype: number, roomlv: number) =>
-  levels.find((level) => level.rtype === rtype && level.gtype === gtype && level.roomlv === roomlv);
+  all.find((level) => level.rtype === rtype && level.gtype === gtype && level.roomlv === roomlv);
 
 /** In percent, how likely the winner's card has one star, two, and so on: higher stakes bring rarer cards. */
 export const CARD_CHANCES = [
@@ -69,8 +69,8 @@ export const CARD_CHANCES = [
 ];
 
 /** What can be played, and for how much. */
-export const play: Area = {
-  login: ({ user }) => tell(user, 'rezuridelevels', { leves: levels }),
+export const levels: Area = {
+  login: ({ user }) => tell(user, 'rezuridelevels', { leves: all }),
   lists: {
     collectionsrate: () => ({
       collrates: CARD_CHANCES.map((chances, index) => ({
