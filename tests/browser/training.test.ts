@@ -1,11 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import { arrive, onPage, openGame, SIZES } from './game';
+import { arrive, click, CONTINUE, onPage, openGame, SIZES, TRAINING } from './game';
 import { playUntil } from './player';
 
-const TRAINING = [312, -172] as const;
-const CONTINUE = [120, -243] as const;
 const BET = 1000;
 const PRIZE = 1800;
 
@@ -41,7 +39,7 @@ it.concurrent.each([
   async ({ size, touch }) => {
     const { page, problems, close } = await openGame({ size, touch });
     const tap = (place: readonly [number, number]) =>
-      touch ? page.touchscreen.tap(...onPage(page, ...place)) : page.mouse.click(...onPage(page, ...place));
+      touch ? page.touchscreen.tap(...onPage(page, ...place)) : click(page, place);
     await page.waitForFunction('globalThis.isReady');
     await tap(TRAINING);
     await arrive(page, 'RezUrideScene');
@@ -67,7 +65,7 @@ it('a table that was left does not stay in memory', async () => {
   await page.waitForFunction('globalThis.isReady');
   const counts: number[] = [];
   for (let i = 0; i < 5; i++) {
-    await page.mouse.click(...onPage(page, ...TRAINING));
+    await click(page, TRAINING);
     await arrive(page, 'RezUrideScene');
     await page.evaluate(() => {
       const { gameCore } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
