@@ -83,7 +83,7 @@ export interface Traits {
 }
 
 /** A part of a suit. */
-export interface SuitItem {
+interface SuitItem {
   /** As in `REWARD`. */
   readonly key: number;
   /** Its number among those of its kind. */
@@ -139,7 +139,7 @@ export interface Pass {
 }
 
 /** Of all games that he has played. */
-export interface Statistics {
+interface Statistics {
   readonly hands: number;
   readonly wins: number;
   readonly gins: number;

@@ -48,7 +48,7 @@ export class TestUser implements User {
   }
 }
 
-export class TestRoom implements Room {
+class TestRoom implements Room {
   readonly isPrivate = false;
   readonly id = 1;
   readonly name = 'Gin@500 #1';

@@ -4,8 +4,7 @@ import { encode } from '#network/protocol/codec';
 import { ZONE } from '#network/protocol/routes';
 import { writeRequest } from '../messages';
 import { startServer } from '../start';
-import { encodeCommand } from '../wire/line';
-import { Action, encodePacket, withMessage } from '../wire/packets';
+import { Action, encodeCommand, encodePacket, withMessage } from '../wire/packets';
 import { aString } from '../wire/values';
 import { WISH } from './Guest';
 

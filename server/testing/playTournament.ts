@@ -35,7 +35,7 @@ async function awaitTournament(guest: Guest, clock: SkippingClock) {
 }
 
 /** Two who are in a tournament and in the lobby find each other and play a game. Answers what each hears of its end. */
-export async function playTournamentGame(guests: readonly [Guest, Guest]) {
+async function playTournamentGame(guests: readonly [Guest, Guest]) {
   const met = Promise.all(guests.map((guest) => guest.next('starttime')));
   const results = Promise.all(guests.map((guest) => guest.next('gintourresult')));
   for (const guest of guests) guest.send('gintourmatch');
