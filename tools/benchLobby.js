@@ -1,8 +1,9 @@
 import { runnerImport } from 'vite';
 import { drawNothing, hasCard, openProbed } from './probe.js';
 
-/** A design place from the centre of the screen, with y up. */
+/** Design places from the centre of the start screen, with y up. */
 const GUEST = [0, -172];
+export const TRAINING = [312, -172];
 
 export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
 
