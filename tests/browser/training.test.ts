@@ -16,13 +16,11 @@ const readTable = (page: Page) =>
     return { mine: mine!, his: his!, tokens: Number(localStorage.getItem('GIN_RUMMY_TOKENS')) };
   });
 
-/** All nodes that are still in memory. */
-async function countNodes(page: Page) {
+/** Those that are still in memory, with the one that may be ready for the next game. */
+async function countTables(page: Page) {
   const devtools = await page.context().newCDPSession(page);
-  const { result: node } = await devtools.send('Runtime.evaluate', {
-    expression: 'Object.getPrototypeOf(scenes.current)',
-  });
-  const { objects } = await devtools.send('Runtime.queryObjects', { prototypeObjectId: node.objectId! });
+  const { result: table } = await devtools.send('Runtime.evaluate', { expression: 'tablePrototype' });
+  const { objects } = await devtools.send('Runtime.queryObjects', { prototypeObjectId: table.objectId! });
   const { result: count } = await devtools.send('Runtime.callFunctionOn', {
     objectId: objects.objectId!,
     functionDeclaration: 'function () { return this.length; }',
@@ -63,18 +61,16 @@ it.concurrent.each([
 it('a table that was left does not stay in memory', async () => {
   const { page, close } = await openGame();
   await page.waitForFunction('globalThis.isReady');
-  const counts: number[] = [];
-  for (let i = 0; i < 5; i++) {
+  for (let visit = 0; visit < 5; visit++) {
     await click(page, TRAINING);
     await arrive(page, 'RezUrideScene');
     await page.evaluate(() => {
-      const { gameCore } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
-      gameCore.gameMng.leaveRoom();
+      const table = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
+      Object.assign(globalThis, { tablePrototype: Object.getPrototypeOf(table) as object });
+      table.gameCore.gameMng.leaveRoom();
     });
     await arrive(page, 'LoginScene');
-    counts.push(await countNodes(page));
   }
-  // The next table may be there already.
-  expect(counts[4]).toBeLessThan(counts[0]! + 400);
+  await expect.poll(() => countTables(page)).toBeLessThan(2);
   await close();
 });
