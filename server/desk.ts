@@ -41,7 +41,7 @@ function readPayment(text: string) {
 }
 
 /** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
-export function createDesk({ wire, players, trouble, settings, ...rules }: DeskPorts): Desk {
+export function createDesk({ wire, players, trouble, settings, clock, ...rules }: DeskPorts): Desk {
   /** What fails for one matter, be it for want of room on the disk, must not stop the table. */
   const forEach = <T>(ask: (area: Area) => T) =>
     areas.flatMap((area) => {
@@ -63,15 +63,15 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     gains: (userId, ...game) =>
       Object.assign({}, ...areas.map((area) => area.gains?.(house, players.get(userId), ...game))) as Gains,
   };
-  const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
-  const tournaments = new Tournaments(players, rules.clock, settings);
-  const calendar = new Calendar(rules.clock, settings);
+  const tables = createTables({ ...rules, clock, players, moments, forget: (user) => wire.forget(user) });
+  const tournaments = new Tournaments(players, clock, settings);
+  const calendar = new Calendar(clock, settings);
   const answer = createAnswering(areas);
   const computers = createComputers({
     wire,
     players,
     tables,
-    clock: rules.clock,
+    clock,
     wait: settings.rivalAfter,
     command: (user, ...request) => answer(callerOf(user), ...request),
   });
@@ -85,7 +85,7 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     calendar,
     computers,
     items,
-    clock: rules.clock,
+    clock,
     tellChanges: (...change) => areas.forEach((area) => area.changes?.(...change)),
   };
   const callerOf = (user: User): Caller => ({

@@ -21,6 +21,7 @@ import { friends } from './friends';
 import { gifts } from './gifts';
 import { goods } from './goods';
 import { icons } from './icons';
+import { levelOffers } from './levelOffers';
 import { levels } from './levels';
 import { pass } from './pass';
 import { piggyBank } from './piggyBank';
@@ -56,6 +57,7 @@ export const areas: readonly Area[] = [
   table,
   gifts,
   experience,
+  levelOffers,
   pass,
   statistics,
   tournaments,
