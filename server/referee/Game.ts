@@ -9,14 +9,12 @@ import { getMultiplier } from '#rules/gin/variants';
 import type { Told } from '../messages';
 import { Refusal } from '../refusal';
 import { Course, type Following, type HandEnd } from './Course';
-import { Hand } from './Hand';
+import { Hand, PLAYERS } from './Hand';
 import type { Times } from './times';
 
 type GinResult = Told<'rummyshowintegral'>['results'][number];
 
 const { WAIT, INGAME } = USER_RUMMYSTATE;
-
-export const PLAYERS = [1, 2] as const;
 
 interface GamePlan {
   readonly gameType: number;
