@@ -1,5 +1,5 @@
 import { runnerImport } from 'vite';
-import { enterLobby, isThere, tap, TRAINING } from './benchLobby.js';
+import { enterLobby, isThere, leaveTable, offerNothing, tap, TRAINING } from './benchSteps.js';
 import { drawNothing, median, openProbed } from './probe.js';
 
 /** Long enough for whatever loads or opens once a scene stands. */
@@ -35,9 +35,7 @@ export async function visitTable(browser, serve, slow, seconds) {
     ...(await probe.longest(begin)),
     'pictures MB': await probe.pictures(),
   };
-  await page.evaluate(() => {
-    globalThis.scenes.current.getComponentByName('RezUrideScene').gameCore.gameMng.leaveRoom();
-  });
+  await leaveTable(page);
   await waitForScene((scene) => scene.getComponentByName('LoginScene'));
   await rest();
   await page.evaluate(() => {
@@ -83,12 +81,9 @@ export const sayReady = (page) => tap(page, READY);
  * long the script held the page at most on each part of the way.
  */
 async function travel(page, probe, rival) {
-  // Pixels are the business of the graphics card, and what the lobby offers by itself follows the calendar.
+  // Pixels are the business of the graphics card.
   await page.evaluate(drawNothing);
-  await page.evaluate(() => {
-    const { gameCore } = globalThis.scenes.current.getComponentByName('LoginScene');
-    gameCore.lobbyWorkFlow.update = () => {};
-  });
+  await offerNothing(page);
   const result = {};
   const measure = async (part, go) => {
     const end = await probe.watchScript();
@@ -113,9 +108,7 @@ async function travel(page, probe, rival) {
     );
   });
   await measure('back to the lobby', async () => {
-    await page.evaluate(() =>
-      globalThis.scenes.current.getComponentByName('RezUrideScene').gameCore.gameMng.leaveRoom(),
-    );
+    await leaveTable(page);
     await isThere(page, 'RezUrideLobbyScene');
   });
   return result;

@@ -1,6 +1,6 @@
 import { runnerImport } from 'vite';
-import { enterLobby, tap, TRAINING } from './benchLobby.js';
 import { findRival, openRivalServer, sayReady } from './benchRoad.js';
+import { enterLobby, PLAY_ON, tap, TRAINING } from './benchSteps.js';
 import { openProbed } from './probe.js';
 
 const GAMES = 10;
@@ -14,9 +14,6 @@ export const TABLE_AT_MOST = {
   [`heap MB after ${GAMES / 2} games`]: 40,
   [`heap MB after ${GAMES} games`]: 40,
 };
-
-/** The button below a result. */
-const PLAY_ON = [120, -243];
 
 const waitForTable = (page, isReady) =>
   page.waitForFunction(
@@ -53,7 +50,9 @@ async function playGames(browser, address, seconds, play, enter) {
   for (let game = 1; game <= GAMES; game++) {
     await player.playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
     await tap(page, PLAY_ON);
-    await page.waitForFunction(() => !scenes.current.getChildByName('VXPopUpManager').children.length);
+    await page.waitForFunction(
+      () => !globalThis.scenes.current.getChildByName('VXPopUpManager').children.length,
+    );
     if (game % (GAMES / 2) === 0) result[`heap MB after ${game} games`] = await probe.heap();
   }
   await probe.close();
@@ -72,6 +71,8 @@ export const playTraining = async (browser, serve, seconds) =>
 export async function playOnline(browser, serve, seconds) {
   /** From the start screen over the lobby to a rival. */
   async function meet(page) {
+    // The player waits for the server, which runs in this process.
+    await page.exposeFunction('serverWakes', () => {});
     const begin = performance.now();
     await enterLobby(page);
     const result = { 'lobby after ms': performance.now() - begin };
