@@ -1,7 +1,7 @@
 import { DAY } from '#data/time';
+import type { Clock } from './clock';
 import type { Told } from './messages';
 import type { Settings } from './settings';
-import type { TableClock } from './tables/types';
 
 /** Days of a month, both ends included; those after its last are in the next one. */
 interface Dates {
@@ -107,7 +107,7 @@ export class Calendar {
   readonly #hasOnlyForced: boolean;
 
   constructor(
-    private readonly clock: TableClock,
+    private readonly clock: Clock,
     { events }: Settings,
   ) {
     const named = events.split(',').filter(Boolean);

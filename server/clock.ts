@@ -1,6 +1,12 @@
-import type { TableClock } from './tables/types';
+/** The time that the whole server goes by. */
+export interface Clock {
+  /** In milliseconds. */
+  now(): number;
+  /** Answers what calls it off. */
+  after(seconds: number, step: () => void): () => void;
+}
 
-export const realTime: TableClock = {
+export const realTime: Clock = {
   now: () => Date.now(),
   after(seconds, step) {
     const timer = setTimeout(step, 1000 * seconds);
@@ -9,7 +15,7 @@ export const realTime: TableClock = {
 };
 
 /** From now on time runs so many times as fast, for tests that cannot wait. */
-export function hurried(haste: number): TableClock {
+export function hurried(haste: number): Clock {
   const begin = Date.now();
   return {
     now: () => begin + haste * (Date.now() - begin),
@@ -18,7 +24,7 @@ export function hurried(haste: number): TableClock {
 }
 
 /** A clock that can be stopped: then nothing more comes due. A step that fails costs nobody else his game. */
-export function stoppable(clock: TableClock) {
+export function stoppable(clock: Clock) {
   const ahead = new Set<() => void>();
   let isStopped = false;
   return {

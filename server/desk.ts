@@ -2,7 +2,7 @@ import { encode } from '#network/protocol/codec';
 import { ZONE } from '#network/protocol/routes';
 import { logIn, showPlayer } from './answers/account';
 import { createAnswering } from './answers/answering';
-import { Refusal, type Area, type Caller, type Gains, type House } from './answers/answers';
+import type { Area, Caller, House } from './answers/answers';
 import { areas } from './answers/areas';
 import { say } from './answers/chat';
 import type { Items } from './answers/items';
@@ -14,9 +14,10 @@ import { createComputers } from './computers/computers';
 import { read, tell } from './messages';
 import { CannotPay } from './players/ledger';
 import type { Players } from './players/types';
+import { Refusal } from './refusal';
 import type { Settings } from './settings';
 import { createTables } from './tables/tables';
-import type { TableMoments, TablePorts } from './tables/types';
+import type { Gains, TableMoments, TablePorts } from './tables/types';
 import { Tournaments } from './tournaments/Tournaments';
 import type { Trouble } from './trouble';
 import { IN_OWN_WORDS, NO_SUCH_ZONE, WireRefusal, type Desk, type User, type Wire } from './wire/types';
@@ -40,7 +41,7 @@ function readPayment(text: string) {
 }
 
 /** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
-export function createDesk({ wire, players, trouble, settings, ...rules }: DeskPorts): Desk {
+export function createDesk({ wire, players, trouble, settings, clock, ...rules }: DeskPorts): Desk {
   /** What fails for one matter, be it for want of room on the disk, must not stop the table. */
   const forEach = <T>(ask: (area: Area) => T) =>
     areas.flatMap((area) => {
@@ -62,19 +63,29 @@ export function createDesk({ wire, players, trouble, settings, ...rules }: DeskP
     gains: (userId, ...game) =>
       Object.assign({}, ...areas.map((area) => area.gains?.(house, players.get(userId), ...game))) as Gains,
   };
-  const tables = createTables({ ...rules, players, moments, forget: (user) => wire.forget(user) });
-  const tournaments = new Tournaments(players, rules.clock, settings);
-  const calendar = new Calendar(rules.clock, settings);
+  const tables = createTables({ ...rules, clock, players, moments, forget: (user) => wire.forget(user) });
+  const tournaments = new Tournaments(players, clock, settings);
+  const calendar = new Calendar(clock, settings);
   const answer = createAnswering(areas);
   const computers = createComputers({
-    ...{ wire, players, tables, clock: rules.clock },
+    wire,
+    players,
+    tables,
+    clock,
     wait: settings.rivalAfter,
     command: (user, ...request) => answer(callerOf(user), ...request),
   });
   const items = Object.assign({}, ...areas.map((area) => area.items)) as Items;
   const house: House = {
-    ...{ wire, players, tables, settings, tournaments, calendar, computers, items },
-    clock: rules.clock,
+    wire,
+    players,
+    tables,
+    settings,
+    tournaments,
+    calendar,
+    computers,
+    items,
+    clock,
     tellChanges: (...change) => areas.forEach((area) => area.changes?.(...change)),
   };
   const callerOf = (user: User): Caller => ({

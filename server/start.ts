@@ -1,11 +1,10 @@
 import type { ClientCardId } from '#data/cards';
-import { realTime, stoppable } from './clock';
+import { realTime, stoppable, type Clock } from './clock';
 import { createDesk } from './desk';
 import { openPlayers } from './players/players';
 import type { Players } from './players/types';
 import type { Times } from './referee/times';
 import { SETTINGS, type Settings } from './settings';
-import type { TableClock } from './tables/types';
 import { Trouble } from './trouble';
 import type { Wire } from './wire/types';
 import { openWire } from './wire/wire';
@@ -20,7 +19,7 @@ export interface ServerOptions {
   readonly file?: string;
   /** A shuffled deck for each hand. */
   readonly deck?: () => readonly ClientCardId[];
-  readonly clock?: TableClock;
+  readonly clock?: Clock;
   /** How long things at a table take. */
   readonly times?: Partial<Times>;
   readonly settings?: Partial<Settings>;

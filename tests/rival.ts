@@ -1,6 +1,6 @@
-import { Guest } from '../server/testing/Guest';
+import { CardPlayer } from '../server/computers/CardPlayer';
 import type { Heard } from '../server/messages';
-import { CardPlayer } from '../server/tables/CardPlayer';
+import { Guest, WISH } from '../server/testing/Guest';
 
 /**
  * Somebody at the server, for the player in the page to meet. He plays by himself, unless `hears` answers false to
@@ -22,5 +22,4 @@ export async function openRival(
 }
 
 /** Waits at a table of the level that a new player's Play now leads to. */
-export const search = (guest: Guest, score = 50) =>
-  guest.ask('ginmatch', { gtype: 1, rtype: 1, manual: false, score, bet: 0, roomLv: 2 });
+export const search = (guest: Guest, score = 50) => guest.ask('ginmatch', { ...WISH, score, roomLv: 2 });

@@ -1,26 +1,6 @@
 import { runnerImport } from 'vite';
+import { enterLobby, isThere, leaveTable, offerNothing, openTable, tap } from './benchSteps.js';
 import { drawNothing, hasCard, openProbed } from './probe.js';
-
-/** A design place from the centre of the screen, with y up. */
-const GUEST = [0, -172];
-
-export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
-
-/** What the function answers stays in memory: no more than a word. */
-export const isThere = (page, name) =>
-  page.waitForFunction((scene) => !!globalThis.scenes.current?.getComponentByName(scene)?.hasGameCore, name, {
-    polling: 20,
-  });
-
-/** As somebody who has been there before: nobody speaks of accounts or invites him to a lesson. */
-export async function enterLobby(page) {
-  await page.evaluate(() => {
-    localStorage.setItem('SHOWED_GUEST_REMIND', 'true');
-    for (let id = 1001; id < 1020; id++) localStorage.setItem(`IS_GUIDE_POPUPED${id}`, 'true');
-  });
-  await tap(page, GUEST);
-  await isThere(page, 'RezUrideLobbyScene');
-}
 
 /**
  * Milliseconds from a tap on GUEST until the lobby stands, and until it does what a tap asks. Without a graphics card
@@ -44,7 +24,7 @@ async function enter(page, isDrawn) {
 }
 
 /** Milliseconds from a tap on Training until its table stands. */
-async function openTable(page) {
+async function timeTable(page) {
   const sign = await page.evaluate(() => {
     const { x, y } = globalThis.scenes.current
       .getComponentByName('RezUrideLobbyScene')
@@ -63,13 +43,8 @@ const TRIPS = 20;
 async function travel(page, heap) {
   const result = {};
   for (let trip = 1; trip <= TRIPS; trip++) {
-    await page.evaluate(() =>
-      globalThis.scenes.current.getComponentByName('RezUrideLobbyScene').onTrainingBtnClick(),
-    );
-    await isThere(page, 'RezUrideScene');
-    await page.evaluate(() =>
-      globalThis.scenes.current.getComponentByName('RezUrideScene').gameCore.gameMng.leaveRoom(),
-    );
+    await openTable(page);
+    await leaveTable(page);
     await isThere(page, 'RezUrideLobbyScene');
     if (trip % (TRIPS / 2) === 0) result[`heap MB after ${trip} trips`] = await heap();
   }
@@ -97,13 +72,9 @@ export async function visitLobby(browser, serve) {
   const { stands, answers } = await enter(page, isDrawn);
   result['the same with cached files'] = answers;
   result['lobby with cached files after ms'] = stands;
-  await page.evaluate(() => {
-    // Nothing comes between the player and the lobby.
-    const { gameCore } = globalThis.scenes.current.getComponentByName('RezUrideLobbyScene');
-    gameCore.lobbyWorkFlow.update = () => {};
-  });
+  await offerNothing(page, 'RezUrideLobbyScene');
   await probe.rest(2);
-  result['table after ms'] = await openTable(page);
+  result['table after ms'] = await timeTable(page);
   await page.goto(address);
   await page.waitForFunction(() => globalThis.seen.ready);
   await enterLobby(page);

@@ -1,5 +1,5 @@
 import { runnerImport } from 'vite';
-import { enterLobby, isThere, tap } from './benchLobby.js';
+import { enterLobby, isThere, leaveTable, offerNothing, tap, TRAINING } from './benchSteps.js';
 import { drawNothing, median, openProbed } from './probe.js';
 
 /** Long enough for whatever loads or opens once a scene stands. */
@@ -7,6 +7,44 @@ const STAY = 5000;
 
 const PLAY = [-125, -74];
 const READY = [126, -260];
+
+export const ROAD_AT_MOST = {
+  'longest pause ms': 50,
+  // Where the processor draws, it falls behind and then holds up the page: only a graphics card could keep to a limit.
+  'longest frame ms': null,
+  'pictures MB': 100,
+  'pictures MB a minute after': 35,
+};
+
+/**
+ * From the start screen to the dealt cards of a training game, and back, on a processor that is `slow` times slower.
+ * So many seconds it rests before each way, until nothing loads any more.
+ */
+export async function visitTable(browser, serve, slow, seconds) {
+  const { page, ...probe } = await openProbed(browser, await serve('index.html'), slow);
+  const waitForScene = (isThere) => page.waitForFunction(`(${isThere})(globalThis.scenes.current)`);
+  const rest = () => page.waitForTimeout(seconds * 1000);
+  await rest();
+  const begin = await probe.now();
+  await tap(page, TRAINING);
+  await waitForScene((scene) => {
+    const { centerSeat, piles } = scene.getComponentByName('RezUrideScene')?.controller ?? {};
+    return centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable;
+  });
+  const result = {
+    ...(await probe.longest(begin)),
+    'pictures MB': await probe.pictures(),
+  };
+  await leaveTable(page);
+  await waitForScene((scene) => scene.getComponentByName('LoginScene'));
+  await rest();
+  await page.evaluate(() => {
+    for (let second = 0; second < 70; second++) globalThis.loop.step(1);
+  });
+  result['pictures MB a minute after'] = await probe.pictures();
+  await probe.close();
+  return result;
+}
 
 /** Somebody who waits for the player at a server of this machine, and plays by script. */
 export async function openRivalServer() {
@@ -43,12 +81,9 @@ export const sayReady = (page) => tap(page, READY);
  * long the script held the page at most on each part of the way.
  */
 async function travel(page, probe, rival) {
-  // Pixels are the business of the graphics card, and what the lobby offers by itself follows the calendar.
+  // Pixels are the business of the graphics card.
   await page.evaluate(drawNothing);
-  await page.evaluate(() => {
-    const { gameCore } = globalThis.scenes.current.getComponentByName('LoginScene');
-    gameCore.lobbyWorkFlow.update = () => {};
-  });
+  await offerNothing(page);
   const result = {};
   const measure = async (part, go) => {
     const end = await probe.watchScript();
@@ -73,9 +108,7 @@ async function travel(page, probe, rival) {
     );
   });
   await measure('back to the lobby', async () => {
-    await page.evaluate(() =>
-      globalThis.scenes.current.getComponentByName('RezUrideScene').gameCore.gameMng.leaveRoom(),
-    );
+    await leaveTable(page);
     await isThere(page, 'RezUrideLobbyScene');
   });
   return result;

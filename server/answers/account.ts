@@ -1,8 +1,10 @@
 import type { C2S_Login } from '#network/protocol/generated/requests';
 import { tell, type Read, type Told } from '../messages';
 import type { Player, Players, Traits } from '../players/types';
+import { Refusal } from '../refusal';
 import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { answers, type Area, type Caller } from './answers';
+import { ENDS } from './days';
 import { experienceFor } from './experience';
 import { adopt, priceOfName } from './names';
 import { onlineTimeOf } from './onlineBonus';
@@ -87,8 +89,6 @@ function getUserInfo({ players, player }: Caller, { i }: { i: number | null }) {
 /** Himself, with what only he may know. */
 export const showOwnInfo = (user: User, player: Player) =>
   tell(user, 'getUserInfoInzone', describe(player, true));
-
-const ENDS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;
 
 export const account: Area = {
   login: ({ user, player }) => showOwnInfo(user, player),

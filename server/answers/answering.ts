@@ -1,8 +1,9 @@
 import type { Sendable } from '#network/protocol/types';
 import { read, tell, write, type Told } from '../messages';
 import { CannotPay } from '../players/ledger';
+import { Refusal } from '../refusal';
 import type { User } from '../wire/types';
-import { Refusal, type Answers, type Area, type Caller } from './answers';
+import type { Answers, Area, Caller } from './answers';
 
 type Handler = (caller: Caller, request: unknown) => Told<Sendable> | undefined;
 

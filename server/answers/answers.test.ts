@@ -1,27 +1,20 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, Guest, WISH } from '../testing/Guest';
 
 let server: GameServer;
 beforeEach(async () => void (server = await startServer({ port: 0 })));
 afterEach(() => server.close());
 
-async function enter(device: string, account?: string, login?: object) {
-  const guest = new Guest(device, server.port);
-  await guest.enter(account, login);
-  return guest;
-}
-
 const commands = ({ heard }: Guest) => heard.map(({ command }) => command);
 
-const WISH = { gtype: 1, rtype: 1, manual: false, score: 50, bet: 0, roomLv: 1 };
 const STRAIGHT = { gtype: 2, rtype: 2, manual: true, score: 1, bet: 750 };
 
 test('a device, an account elsewhere and an Apple id are players of their own', async () => {
   const [ann, social, apple] = [
-    await enter('phone'),
-    await enter('phone', '77', { type: 'facebook', displayname: ' Ann 100% ' }),
-    await enter('phone', '77', { type: 'apple' }),
+    await enter('phone', server),
+    await enter('phone', server, '77', { type: 'facebook', displayname: ' Ann 100% ' }),
+    await enter('phone', server, '77', { type: 'apple' }),
   ];
   expect([ann, social, apple].map(({ userId }) => userId)).toEqual([1001, 1002, 1003]);
   expect(social.sfs.mySelf.getVariable('n').value).toBe('Ann%20100%25');
@@ -32,14 +25,14 @@ test('a device, an account elsewhere and an Apple id are players of their own', 
     lastlevel: null,
   });
   await expect(ann.ask('getUserInfo', { i: 5 })).rejects.toThrow('Nobody plays');
-  await expect(enter('')).rejects.toThrow('This device has no id');
+  await expect(enter('', server)).rejects.toThrow('This device has no id');
   await expect(new Guest('phone', server.port, 'poker').enter()).rejects.toThrow('poker');
-  await expect(enter('phone', '7', { type: 'computer' })).rejects.toThrow('such an account');
+  await expect(enter('phone', server, '7', { type: 'computer' })).rejects.toThrow('such an account');
 });
 
 test('a second login ends the first, and a deleted account is gone', async () => {
-  const old = await enter('phone');
-  const guest = await enter('phone');
+  const old = await enter('phone', server);
+  const guest = await enter('phone', server);
   expect(guest.userId).toBe(1001);
   await vi.waitFor(() => expect(old.heard.at(-1)).toMatchObject({ message: { reason: 'kick' } }));
 
@@ -48,11 +41,15 @@ test('a second login ends the first, and a deleted account is gone', async () =>
   expect(await guest.ask('deleteUserApple', { userId: 1001, ...request })).toEqual({ returnCode: 0 });
   await expect(guest.ask('ginmatch', WISH)).rejects.toThrow('deleted');
   await guest.cut();
-  expect((await enter('phone')).userId).toBe(1002);
+  expect((await enter('phone', server)).userId).toBe(1002);
 });
 
 test('only who wishes the same meets, and who cancels frees his place', async () => {
-  const [ann, bob, cid] = [await enter('ann'), await enter('bob'), await enter('cid')];
+  const [ann, bob, cid] = [
+    await enter('ann', server),
+    await enter('bob', server),
+    await enter('cid', server),
+  ];
   await ann.ask('ginmatch', WISH);
   await bob.ask('ginmatch', { ...WISH, gtype: 2 });
   await cid.ask('reconnectStatus');
@@ -62,7 +59,7 @@ test('only who wishes the same meets, and who cancels frees his place', async ()
   ]);
   expect(ann.room.getVariables().map(({ name, value }) => [name, value as unknown])).toEqual(
     expect.arrayContaining([
-      ['sc', 50],
+      ['sc', 10],
       ['ba', 500],
       ['pl', 900],
     ]),
@@ -85,7 +82,11 @@ test('only who wishes the same meets, and who cancels frees his place', async ()
 });
 
 test('whoever leaves target and stake open plays as his rival wishes, but only on his own level', async () => {
-  const [ann, bob, cid] = [await enter('ann'), await enter('bob'), await enter('cid')];
+  const [ann, bob, cid] = [
+    await enter('ann', server),
+    await enter('bob', server),
+    await enter('cid', server),
+  ];
   await ann.ask('ginmatch', { ...WISH, score: 0 });
   await cid.ask('ginmatch', { ...WISH, roomLv: 2 });
   await bob.ask('ginmatch', { ...WISH, score: 100, manual: true, bet: 1200 });
@@ -97,7 +98,7 @@ test('whoever leaves target and stake open plays as his rival wishes, but only o
 });
 
 test('a table by points has a price for each, and no prize', async () => {
-  const [ann, bob] = [await enter('ann'), await enter('bob')];
+  const [ann, bob] = [await enter('ann', server), await enter('bob', server)];
   const met = ann.next('starttime');
   for (const guest of [ann, bob]) await guest.ask('ginmatch', { ...WISH, ...STRAIGHT });
   await met;
@@ -106,7 +107,7 @@ test('a table by points has a price for each, and no prize', async () => {
 });
 
 test('nobody meets a rival for a stake that one of them cannot pay', async () => {
-  const [ann, bob] = [await enter('ann'), await enter('bob')];
+  const [ann, bob] = [await enter('ann', server), await enter('bob', server)];
   server.players.ledger.book('lost', [{ userId: ann.userId, coins: -199_000 }]);
   await ann.ask('ginmatch', { ...WISH, score: 0 });
   await bob.ask('ginmatch', { ...WISH, manual: true, bet: 1200 });
@@ -122,13 +123,13 @@ test.each([
   ['a friend that he has not asked', { rtype: 3, manual: true, bet: 1000 }, 'no such tables'],
   ['points that he could not pay', { ...STRAIGHT, bet: 5000, roomLv: 3 }, 'enough coins'],
 ])('nobody plays for %s', async (_, wish, reason) => {
-  const ann = await enter('ann');
+  const ann = await enter('ann', server);
   await expect(ann.ask('ginmatch', { ...WISH, ...wish })).rejects.toThrow(reason);
   expect(ann.room).toBeNull();
 });
 
 test('the lobby hears in one answer what it asks for and what there is', async () => {
-  const ann = await enter('ann');
+  const ann = await enter('ann', server);
   const lists = await ann.ask('getZoneMessage', {
     is: ['collectiongrouplist', 'collectionsrate', 'constructor'],
   });
@@ -143,7 +144,7 @@ test('the lobby hears in one answer what it asks for and what there is', async (
 });
 
 test('tests refuse, hold and lose one answer', async () => {
-  const ann = await enter('ann');
+  const ann = await enter('ann', server);
   server.trouble.refuse('reconnectStatus', 7, 'Not now');
   await expect(ann.ask('reconnectStatus')).rejects.toThrow('Not now');
 
@@ -164,7 +165,7 @@ test('tests refuse, hold and lose one answer', async () => {
 });
 
 test('ten videos a day bring coins, and the balance comes before the answer', async () => {
-  const ann = await enter('ann');
+  const ann = await enter('ann', server);
   for (let count = 1; count <= 10; count++) {
     expect((await ann.ask('advnum', { i: null })).i).toBe(11 - count);
     const final = 200_000 + 10_000 * count;
@@ -176,7 +177,7 @@ test('ten videos a day bring coins, and the balance comes before the answer', as
 });
 
 test('days of private tables cost diamonds, and more of them begin where the first end', async () => {
-  const ann = await enter('ann');
+  const ann = await enter('ann', server);
   const { exhangelist } = await ann.ask('getZoneMessage', { is: ['exhangelist'] });
   expect(exhangelist!.list[2]).toEqual({ id: 2, type: 1, time: 7, amount: 70 });
   const { i: first } = await ann.ask('privateexhange', { i: 2 });
@@ -192,7 +193,7 @@ test('days of private tables cost diamonds, and more of them begin where the fir
 test('who has lost his coins is helped once, and not while they lie on the table', async () => {
   await server.close();
   server = await startServer({ port: 0, settings: { coins: 999 } });
-  const [ann, bob] = [await enter('ann'), await enter('bob')];
+  const [ann, bob] = [await enter('ann', server), await enter('bob', server)];
   server.players.ledger.book('gift', [{ userId: ann.userId, coins: 1 }]);
   for (const guest of [ann, bob]) await guest.ask('ginmatch', WISH);
   const paid = ann.next('rummystarttime');

@@ -1,10 +1,12 @@
 import type { Sendable } from '#network/protocol/types';
 import type { Calendar } from '../calendar';
+import type { Clock } from '../clock';
 import type { Computers } from '../computers/computers';
 import type { Asked, Told } from '../messages';
 import type { Player, Players } from '../players/types';
+import type { HandEnd } from '../referee/Course';
 import type { Settings } from '../settings';
-import type { Table, TableClock, Tables } from '../tables/types';
+import type { Gains, Table, Tables } from '../tables/types';
 import type { Tournaments } from '../tournaments/Tournaments';
 import type { User, Wire } from '../wire/types';
 import type { Items } from './items';
@@ -19,7 +21,7 @@ export interface House {
   readonly tournaments: Tournaments;
   /** When which event is open. */
   readonly calendar: Calendar;
-  readonly clock: TableClock;
+  readonly clock: Clock;
   /** All that is sold for money. */
   readonly items: Items;
   /** Each area tells him what is new for him. */
@@ -33,17 +35,6 @@ export interface Caller extends House {
   readonly player: Player;
 }
 
-/** Thrown where a request is refused: the client hears "error" with the command, the code and the text. */
-export class Refusal extends Error {
-  constructor(
-    /** Some have none. */
-    readonly code: number | null,
-    text: string,
-  ) {
-    super(text);
-  }
-}
-
 /** What a handler returns is the answer; a command without a message is answered only by what its handler sends. */
 export type Answers = {
   readonly [C in Sendable]?: (caller: Caller, request: Asked<C>) => Told<C> | undefined;
@@ -53,17 +44,6 @@ export type Answers = {
 export const answers = (table: Answers) => table;
 
 type Lists = Told<'getZoneMessage'>;
-
-/** How a hand ended for everybody who played it. */
-export interface HandEnd {
-  /** Null when the stock was used up. */
-  readonly winner: number | null;
-  readonly by: 'knock' | 'gin' | 'undercut' | 'leaving' | null;
-  readonly roundId: number;
-}
-
-/** What somebody's result names besides the coins that he has won. */
-export type Gains = Partial<Told<'ginresult'>>;
 
 /** What one matter of the game adds to the server: its commands, and what it does at moments that all share. */
 export interface Area {

@@ -21,9 +21,10 @@ import { friends } from './friends';
 import { gifts } from './gifts';
 import { goods } from './goods';
 import { icons } from './icons';
+import { levelOffers } from './levelOffers';
+import { levels } from './levels';
 import { pass } from './pass';
 import { piggyBank } from './piggyBank';
-import { play } from './levels';
 import { mail } from './mail';
 import { match } from './match';
 import { names } from './names';
@@ -46,7 +47,7 @@ export const areas: readonly Area[] = [
   // Before he is told how long he has been online.
   onlineBonus,
   account,
-  play,
+  levels,
   match,
   piggyBank,
   steps,
@@ -56,6 +57,7 @@ export const areas: readonly Area[] = [
   table,
   gifts,
   experience,
+  levelOffers,
   pass,
   statistics,
   tournaments,

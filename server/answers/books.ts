@@ -2,6 +2,7 @@ import { books } from '#art/books';
 import type { Calendar, EventName } from '../calendar';
 import type { Player } from '../players/types';
 import type { Caller } from './answers';
+import { pick } from './chance';
 
 /** The first book opens with it. */
 const FIRST_LEVEL = 5;
@@ -22,7 +23,9 @@ const starOf = (place: number, count: number) => Math.min(4, 1 + Math.floor((5 *
 
 export const cards: readonly Card[] = books.flatMap(({ id: bookId, first, last }) =>
   Array.from({ length: last - first + 1 }, (_, place) => ({
-    ...{ id: first + place, bookId, star: starOf(place, last - first + 1) },
+    id: first + place,
+    bookId,
+    star: starOf(place, last - first + 1),
     price: place % 3 === 2 ? 30 : null,
   })),
 );
@@ -86,8 +89,6 @@ export function count(own: Player['cards'], ids: readonly number[], change: numb
   return counts;
 }
 
-const pick = (from: readonly Card[]) => from[Math.floor(Math.random() * from.length)];
-
 /**
  * The card that a game is played for: one of the player's open books, and a missing one while there is any of its kind.
  * `chances` are those of one star, two, and so on, in percent.
@@ -97,5 +98,7 @@ export function drawCard(calendar: Calendar, player: Player, chances: readonly n
   let left = Math.random() * 100;
   const star = 1 + chances.findIndex((chance) => (left -= chance) < 0);
   const alike = open.filter((card) => card.star === Math.max(star, 1));
-  return (pick(alike.filter(({ id }) => !player.cards[id])) ?? pick(alike))?.id ?? 0;
+  const missing = alike.filter(({ id }) => !player.cards[id]);
+  const choice = missing.length ? missing : alike;
+  return choice.length ? pick(choice).id : 0;
 }

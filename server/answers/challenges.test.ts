@@ -1,8 +1,8 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { enter, type Guest } from '../testing/Guest';
+import { enter, WISH, type Guest } from '../testing/Guest';
 
-const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+const MATCH = { ...WISH, manual: true, score: 50, bet: 1000 };
 const PRIVATE = { ...MATCH, rtype: 3, bet: 20_000 };
 
 let server: GameServer;

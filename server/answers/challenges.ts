@@ -3,9 +3,10 @@ import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import { tell, type Read } from '../messages';
 import { CannotPay } from '../players/ledger';
 import type { Player } from '../players/types';
+import { Refusal } from '../refusal';
 import { BY_POINT, CLASSIC } from '../tables/terms';
 import type { User } from '../wire/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { answers, type Area, type Caller } from './answers';
 import { describeFriend } from './friends';
 import { findLevel } from './levels';
 import { isOffered, leavable, openTable, variablesOf } from './match';
@@ -43,7 +44,11 @@ function findAllFree(caller: Caller): Player[] {
 }
 
 const describe = ({ userId, name, icon, socialId, coins }: Player) => ({
-  ...{ id: userId, name, icon: String(icon), facebookID: socialId, chips: coins },
+  id: userId,
+  name,
+  icon: String(icon),
+  facebookID: socialId,
+  chips: coins,
 });
 
 /** What would be played. */

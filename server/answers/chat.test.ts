@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { decodeText } from '#network/protocol/decodeText';
 import { startServer, type GameServer } from '../start';
-import { enter, type Guest } from '../testing/Guest';
+import { enter, WISH, type Guest } from '../testing/Guest';
 
-const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+const MATCH = { ...WISH, manual: true, score: 50, bet: 1000 };
 const PRIVATE = { ...MATCH, rtype: 3 };
 
 let server: GameServer;

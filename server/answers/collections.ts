@@ -4,7 +4,8 @@ import { MailType } from '#data/mail';
 import { DAY_MS, dayOf } from '#data/time';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller, type House } from './answers';
 import {
   canOpen,
   cards,
@@ -35,10 +36,17 @@ function listBooks({ player }: Caller): Told<'collectiongrouplist'> {
     groups: books.map(({ id, name }) => {
       const { coins, diamonds, scene = 0, cardBack = 0, days = 0 } = paymentOf(id);
       return {
-        ...{ id, name, needs: cardsOf(id).length },
-        ...{ collected: player.fullBooks.includes(id), locked: !isOpen(player, id) },
-        ...{ rewardchip: coins, rewarddiamand: diamonds, rewardscenes: scene, rewardcard: cardBack },
-        ...{ rewardautosort: days, rewardprivate: days },
+        id,
+        name,
+        needs: cardsOf(id).length,
+        collected: player.fullBooks.includes(id),
+        locked: !isOpen(player, id),
+        rewardchip: coins,
+        rewarddiamand: diamonds,
+        rewardscenes: scene,
+        rewardcard: cardBack,
+        rewardautosort: days,
+        rewardprivate: days,
       };
     }),
   };
@@ -59,7 +67,10 @@ function needCard(id: number | null | undefined) {
 const listCards = ({ cards: own }: Player, bookId: number): Told<'collectionlist'> => ({
   id: bookId,
   cols: cardsOf(bookId).map(({ id, star, price }) => ({
-    ...{ id, needs: 1, gets: own[id] ?? 0, star },
+    id,
+    needs: 1,
+    gets: own[id] ?? 0,
+    star,
     ...(price === null ? { channel: 1 } : { channel: 3, price }),
   })),
 });
@@ -115,7 +126,11 @@ export function passCardOn(caller: Caller, cardId: number, toId: number, cause: 
   players.ledger.book(cause, [], () => {
     players.change(userId, { cards: count(player.cards, [cardId], -1) });
     players.letters.send({
-      ...{ userId: toId, type: MailType.FRIEND_CARD, amount: cardId, senderId: userId, expires },
+      userId: toId,
+      type: MailType.FRIEND_CARD,
+      amount: cardId,
+      senderId: userId,
+      expires,
     });
     also();
   });
@@ -199,7 +214,11 @@ export const collections: Area = {
         [],
         () =>
           players.letters.send({
-            ...{ userId: friendId, type: MailType.CARD_REQUEST, amount: id, senderId: userId, expires },
+            userId: friendId,
+            type: MailType.CARD_REQUEST,
+            amount: id,
+            senderId: userId,
+            expires,
           }),
       );
       if (isNew) announceLetter(caller, friendId);

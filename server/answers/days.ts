@@ -1,9 +1,23 @@
 import { DAY } from '#data/time';
+import type { Clock } from '../clock';
 import type { Player } from '../players/types';
 
 /** For whom the days never end. */
 export const FOR_LIFE = -1;
 
-/** Until when somebody has an item that he gets some days of. In seconds since the epoch. */
+/** Until when somebody has each item that he gets some days of. */
+export const ENDS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;
+export type End = (typeof ENDS)[number];
+
+/** In seconds since the epoch. */
 export const addDays = ({ now }: Player, end: number, days: number) =>
   end === FOR_LIFE ? FOR_LIFE : Math.max(now, end) + days * DAY;
+
+/** Since the epoch: what can be had once a day can be had again when it changes. */
+export const today = ({ now }: Player) => Math.floor(now / DAY);
+
+/** In seconds. */
+export const untilTomorrow = (player: Player) => (today(player) + 1) * DAY - player.now;
+
+/** Since the epoch, as messages tell the time. */
+export const secondsOf = ({ clock }: { readonly clock: Clock }) => Math.floor(clock.now() / 1000);

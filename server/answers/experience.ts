@@ -1,10 +1,7 @@
-import { REWARD } from '#data/rewards';
-import { tell, type Told } from '../messages';
+import { tell } from '../messages';
 import type { Player } from '../players/types';
 import { answers, type Area, type Caller } from './answers';
-import { addDays } from './days';
-import { idOf, type Item } from './items';
-import { toGoods, type Reward } from './rewards';
+import { addDays, type End } from './days';
 
 const EACH_HAND = 20;
 const WON_HAND = 40;
@@ -18,13 +15,12 @@ function gain({ level, experience }: Player, amount: number) {
   return { level, experience };
 }
 
-// What new levels bring
-
+/** What each new level brings, besides its bonus. */
 const coinsOf = (level: number) => Math.min(1000 * level, 20_000);
 
 /** As the game reads it: the kind, and which one or how many days. */
 const BONUS = { SCENE: 1, CARD_BACK: 2, GIN_EFFECT: 3, PRIVATE: 4, AUTO_SORT: 5, BOOK: 6 };
-const TIMED: Partial<Record<number, 'privateEnd' | 'autoSortEnd'>> = {
+const TIMED: Partial<Record<number, End>> = {
   [BONUS.PRIVATE]: 'privateEnd',
   [BONUS.AUTO_SORT]: 'autoSortEnd',
 };
@@ -55,53 +51,8 @@ function giveGifts({ players, player }: Caller) {
   });
 }
 
-// What is on offer then
-
-interface Offer {
-  readonly cents: number;
-  readonly coins: number;
-  /** Of everything that has an end. */
-  readonly days: number;
-}
-
-const OFFERS: readonly Offer[] = [
-  { cents: 199, coins: 400_000, days: 3 },
-  { cents: 499, coins: 1_200_000, days: 7 },
-  { cents: 999, coins: 3_000_000, days: 15 },
-  { cents: 1999, coins: 7_000_000, days: 30 },
-];
-
-const rewardsOf = ({ coins, days }: Offer): Reward[] => [
-  { key: REWARD.COINS, value: coins },
-  ...[REWARD.PRIVATE, REWARD.AUTO_SORT, REWARD.DISCARD_READER].map((key) => ({ key, value: days })),
-];
-const nameOf = ({ cents }: Offer) => `levelup.${cents}`;
-const pointsOf = ({ cents }: Offer) => Math.round(cents / 100);
-
-function toItem(offer: Offer): Item {
-  return { points: pointsOf(offer), bring: (player) => toGoods(player, rewardsOf(offer)) };
-}
-
-const row = (key: number, ...valueList: readonly number[]) => ({ key, valueList });
-
-/** Who has bought much, or has little, is offered more. */
-const offers: Told<'getLevelPromotionInfo'> = {
-  levelGoodList: [row(5, 1, 2), row(10, 1, 2, 3), row(15, 1, 2, 3, 4)],
-  vPointGoodList: [row(30, 1, 2), row(1_000_000, 1, 2, 3, 4)],
-  chipsGoodList: [row(1_000_000, 1), row(0, 2)],
-  goldPromotionBoxInfoMsg: OFFERS.map((offer, index) => ({
-    id: index + 1,
-    type: 1,
-    iapId: idOf(nameOf(offer)),
-    passReward: rewardsOf(offer),
-    price: offer.cents,
-    vipPoint: pointsOf(offer),
-  })),
-};
-
 /** Who plays gains experience, rises from level to level, and gets something for each. */
 export const experience: Area = {
-  items: Object.fromEntries(OFFERS.map((offer) => [nameOf(offer), toItem(offer)])),
   handEnds({ players, wire }, userIds, { winner, roundId }) {
     for (const userId of userIds) {
       const before = players.get(userId);
@@ -125,6 +76,5 @@ export const experience: Area = {
       user.setVariables({ cp: coins });
       return undefined;
     },
-    getLevelPromotionInfo: () => offers,
   }),
 };

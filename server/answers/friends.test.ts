@@ -4,31 +4,23 @@ import type { ServerCommand } from '#network/protocol/types';
 import { realTime } from '../clock';
 import { MOST_FRIENDS } from '../players/friendships';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
-
-const MATCH = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+import { enter, WISH, type Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest, bob: Guest, cid: Guest;
 /** So many milliseconds have passed at once. */
 let ahead: number;
 
-const enter = async (name: string) => {
-  const guest = new Guest(name, server.port);
-  await guest.enter();
-  return guest;
-};
-
 beforeEach(async () => {
   ahead = 0;
   const clock = { now: () => Date.now() + ahead, after: realTime.after };
   server = await startServer({ port: 0, clock });
-  [ann, bob, cid] = [await enter('ann'), await enter('bob'), await enter('cid')];
+  [ann, bob, cid] = [await enter('ann', server), await enter('bob', server), await enter('cid', server)];
 });
 afterEach(() => server.close());
 
 async function sitTogether(...guests: Guest[]) {
-  for (const guest of guests) await guest.ask('ginmatch', MATCH);
+  for (const guest of guests) await guest.ask('ginmatch', WISH);
   await vi.waitFor(() => expect(guests[0]!.room?.getUserList()).toHaveLength(guests.length));
 }
 
@@ -90,7 +82,7 @@ test('somebody is asked once a day, and may accept for a week', async () => {
 test('whoever is away hears of a request when he comes back', async () => {
   server.players.friends.ask(ann.userId, cid.userId);
   await cid.quit();
-  const back = await enter('cid');
+  const back = await enter('cid', server);
   await vi.waitFor(() => expect(heard(back, 'addFriReq')).toMatchObject([{ userInfo: { id: ann.userId } }]));
 });
 
@@ -102,10 +94,14 @@ test('a full list takes nobody in, and says whose it is', async () => {
   }
   const full = { num: MOST_FRIENDS };
   expect(await ann.ask('addFriReq', { i: bob.userId })).toMatchObject({
-    ...{ ...full, type: 3, userInfo: { id: bob.userId } },
+    ...full,
+    type: 3,
+    userInfo: { id: bob.userId },
   });
   expect(await bob.ask('addFriReq', { i: ann.userId })).toMatchObject({
-    ...{ ...full, type: 2, userInfo: { id: ann.userId } },
+    ...full,
+    type: 2,
+    userInfo: { id: ann.userId },
   });
 });
 
@@ -119,12 +115,12 @@ test('friends hear who comes and goes', async () => {
   await bob.quit();
   await vi.waitFor(() => expect(isBobOnline()).toBe(false));
   ahead += 10_000;
-  await enter('bob');
+  await enter('bob', server);
   await vi.waitFor(() => expect(isBobOnline()).toBe(true));
   // He was away for a moment only.
   expect(heard(ann, 'friendonline')).toEqual([]);
   ahead += 600_000;
-  await enter('bob');
+  await enter('bob', server);
   await vi.waitFor(() => expect(heard(ann, 'friendonline')).toMatchObject([{ id: bobsId }]));
 });
 
@@ -149,9 +145,8 @@ test('a friend can be sent coins of the house once a day', async () => {
 });
 
 test('players of the social network are friends once both have named each other', async () => {
-  const [dan, eve] = [new Guest('dan', server.port), new Guest('eve', server.port)];
-  await dan.enter('dan77', { type: 'facebook' });
-  await eve.enter('eve88', { type: 'facebook' });
+  const dan = await enter('dan', server, 'dan77', { type: 'facebook' });
+  const eve = await enter('eve', server, 'eve88', { type: 'facebook' });
   const name = async (guest: Guest, socialId: string) => {
     guest.send('addfbfriends', { is: [socialId, 'nobody'] });
     await guest.ask('reconnectStatus');

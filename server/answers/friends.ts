@@ -4,9 +4,10 @@ import { table } from '#data/TableUtil';
 import { tell, type Told } from '../messages';
 import { MOST_FRIENDS, type Friend } from '../players/friendships';
 import type { Players } from '../players/types';
+import { Refusal } from '../refusal';
 import type { User } from '../wire/types';
 import { describe } from './account';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { answers, type Area, type Caller, type House } from './answers';
 import { announceLetter } from './letters';
 
 const NOBODY = 0;
@@ -38,8 +39,15 @@ const giftOf = ({ clock }: House, userId: number, friendId: number) =>
 export function describeFriend(house: House, userId: number, { userId: friendId, isSocial }: Friend) {
   const { name, icon, socialId, coins, level, statistics } = house.players.get(friendId);
   return {
-    ...{ id: friendId, name, icon: String(icon), facebookID: socialId, chips: coins, level },
-    ...{ chipsWin: 0, handsWin: statistics.wins, relation: isSocial ? 1 : 2 },
+    id: friendId,
+    name,
+    icon: String(icon),
+    facebookID: socialId,
+    chips: coins,
+    level,
+    chipsWin: 0,
+    handsWin: statistics.wins,
+    relation: isSocial ? 1 : 2,
     sendchip: house.players.ledger.has(giftOf(house, userId, friendId)),
   };
 }
@@ -90,9 +98,7 @@ type Command = 'addFriReq' | 'addFriDec' | 'delFri';
 
 function tellOf({ players }: House, user: User | null, command: Command, userId: number) {
   if (!user) return;
-  tell(user, command, {
-    ...{ type: Result.Done, num: userId, userInfo: describe(players.get(userId), false) },
-  });
+  tell(user, command, { type: Result.Done, num: userId, userInfo: describe(players.get(userId), false) });
 }
 
 /** Both hear of it. */
@@ -179,7 +185,10 @@ export const friends: Area = {
       if (!players.friends.has(player.userId, friendId))
         throw new Refusal(null, 'Only friends can be sent coins.');
       const letter = {
-        ...{ userId: friendId, type: MailType.FRIEND_COINS, amount: COINS, senderId: player.userId },
+        userId: friendId,
+        type: MailType.FRIEND_COINS,
+        amount: COINS,
+        senderId: player.userId,
         expires: clock.now() + 7 * DAY_MS,
       };
       const isNew = players.ledger.book(giftOf(caller, player.userId, friendId), [], () =>

@@ -1,9 +1,9 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { enter, type Guest } from '../testing/Guest';
+import { enter, WISH, type Guest } from '../testing/Guest';
 
 const STRAIGHT = { gtype: 2, rtype: 2, manual: true, score: 1, bet: 750, roomLv: 1 };
-const CLASSIC = { gtype: 1, rtype: 1, manual: true, score: 50, bet: 1000, roomLv: 1 };
+const CLASSIC = { ...WISH, manual: true, score: 50, bet: 1000 };
 const [ROSE, DOVE, CAR] = [1, 19, 15];
 
 let server: GameServer;

@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto';
 import { VIP_GIFTS } from '#data/gifts';
 import { tell } from '../messages';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { pace } from './pace';
 
 /** By the numbers of the gifts, from 1 on. */

@@ -1,5 +1,6 @@
-import { answers, Refusal, type Area, type Caller } from './answers';
-import { addDays, FOR_LIFE } from './days';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
+import { addDays, FOR_LIFE, type End } from './days';
 
 /** A free day is on offer. */
 const ON_TRIAL = -3;
@@ -8,7 +9,7 @@ const TYPES = { PRIVATE: 1, AUTO_SORT: 2, DISCARD_READER: 5 };
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
 
 /** What can be unlocked for some days, and how many diamonds that takes. */
-const OFFERS = [
+export const OFFERS = [
   offer(1, TYPES.PRIVATE, 3, 30),
   offer(2, TYPES.PRIVATE, 7, 70),
   offer(3, TYPES.PRIVATE, 30, 250),
@@ -20,12 +21,7 @@ const OFFERS = [
 ];
 
 /** Takes the diamonds and gives the time in one step. */
-function unlock(
-  { user, players, player }: Caller,
-  offerId: number | null,
-  type: number,
-  item: 'privateEnd' | 'autoSortEnd' | 'showCardsEnd',
-) {
+function unlock({ user, players, player }: Caller, offerId: number | null, type: number, item: End) {
   const offer = OFFERS.find((each) => each.id === offerId && each.type === type);
   if (!offer) throw new Refusal(null, 'There is no such offer.');
   const { userId, diamonds, [item]: before } = player;

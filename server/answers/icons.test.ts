@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { enter, Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
@@ -8,7 +8,7 @@ let ann: Guest;
 beforeEach(async () => {
   server = await startServer({ port: 0, settings: { coins: 7000, diamonds: 100 } });
   // The first player of all has the face that everybody may use.
-  await new Guest('zoe', server.port).enter();
+  await enter('zoe', server);
   ann = await enter('ann', server);
 });
 afterEach(() => server.close());
@@ -41,8 +41,7 @@ test('a face is paid for once, and can be used from then on', async () => {
 });
 
 test('whoever comes from the social network without a face may take a common one', async () => {
-  const bob = new Guest('bob', server.port);
-  await bob.enter('bob77', { type: 'facebook' });
+  const bob = await enter('bob', server, 'bob77', { type: 'facebook' });
   expect(server.players.get(bob.userId).icon).toBe(-1);
   for (const i of [203, 6]) bob.send('editusericon', { i });
   await bob.ask('reconnectStatus');

@@ -1,8 +1,9 @@
 import { builtIn } from '#rules/house/builtInItems';
 import { tell, type Told } from '../messages';
-import { firstIcon } from '../players/players';
+import { FACES, firstFace } from '../players/faces';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area } from './answers';
 import { bookFor } from './booking';
 
 /** The picture that the player has at the social network. */
@@ -16,7 +17,7 @@ const RARE = [201, 202, 203].map((id) => ({ id, level: 0, chips: 0, diamond: 100
 const ALL = [...Object.values(builtIn.icons()), ...RARE];
 
 const owns = ({ userId, icons, level }: Player, icon: (typeof ALL)[number]) =>
-  icon.id === firstIcon(userId) || icons.includes(icon.id) || (icon.level > 0 && icon.level <= level);
+  icon.id === firstFace(userId) || icons.includes(icon.id) || (icon.level > 0 && icon.level <= level);
 
 const listFor = (player: Player): Told<'iconlist'> => ({
   icons: ALL.map((icon) => ({ ...icon, unlocked: owns(player, icon) })),
@@ -43,7 +44,7 @@ export const icons: Area = {
     },
     editusericon({ user, players, player }, { i: id }) {
       const icon = ALL.find((icon) => icon.id === id);
-      const hasNone = player.icon === SOCIAL && id !== null && id >= 1 && id <= 7;
+      const hasNone = player.icon === SOCIAL && id !== null && id >= 1 && id <= FACES;
       const isOwned = !!icon && owns(player, icon);
       const isHis = id === SOCIAL ? player.socialId !== '' : isOwned || hasNone;
       if (id === null || !isHis) throw new Refusal(null, 'This avatar is not yours yet.');

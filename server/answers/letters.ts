@@ -10,7 +10,10 @@ function describe({ players, clock }: House, letter: KeptLetter) {
   const { id, type, amount, senderId, isRead, sent, expires } = letter;
   const sender = senderId === null ? null : players.has(senderId) ? players.get(senderId) : GONE;
   return {
-    ...{ id, type, amount, isread: isRead },
+    id,
+    type,
+    amount,
+    isread: isRead,
     ...(sender
       ? { title: sender.name, message: String(sender.icon), facebookid: sender.socialId, amountL: senderId! }
       : { title: letter.title, message: letter.text, facebookid: '' }),

@@ -42,18 +42,23 @@ const KINDS = [
   },
 ];
 
-const levels: readonly Level[] = KINDS.flatMap(({ variants, levels, ...kind }) =>
+const all: readonly Level[] = KINDS.flatMap(({ variants, levels, ...kind }) =>
   variants.flatMap((gtype) =>
     levels.map((level, index) => ({
-      ...{ ...kind, ...level, gtype, roomlv: index + 1, maxplayers: 2 },
+      ...kind,
+      ...level,
+      gtype,
+      roomlv: index + 1,
+      maxplayers: 2,
       // As `score` counts them.
-      ...{ ginbonus: 25, undercutbonus: 25 },
+      ginbonus: 25,
+      undercutbonus: 25,
     })),
   ),
 );
 
 export const findLevel = (rtype: number, gtype: number, roomlv: number) =>
-  levels.find((level) => level.rtype === rtype && level.gtype === gtype && level.roomlv === roomlv);
+  all.find((level) => level.rtype === rtype && level.gtype === gtype && level.roomlv === roomlv);
 
 /** In percent, how likely the winner's card has one star, two, and so on: higher stakes bring rarer cards. */
 export const CARD_CHANCES = [
@@ -64,8 +69,8 @@ export const CARD_CHANCES = [
 ];
 
 /** What can be played, and for how much. */
-export const play: Area = {
-  login: ({ user }) => tell(user, 'rezuridelevels', { leves: levels }),
+export const levels: Area = {
+  login: ({ user }) => tell(user, 'rezuridelevels', { leves: all }),
   lists: {
     collectionsrate: () => ({
       collrates: CARD_CHANCES.map((chances, index) => ({

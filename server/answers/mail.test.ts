@@ -7,7 +7,7 @@ import { DAY_MS } from '#data/time';
 import { realTime } from '../clock';
 import { MOST_LETTERS, type Letter } from '../players/letters';
 import { startServer, type GameServer } from '../start';
-import { enter, Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 import { cardsOf } from './books';
 
 let server: GameServer;
@@ -50,7 +50,7 @@ test('a new player finds a notice, which he can read again, and a bundle, which 
   expect(player(ann).autoSortEnd).toBeGreaterThan(Date.now() / 1000 + 86_000);
   await expect(claim(...ids)).rejects.toThrow('not in your mail');
   expect(lettersOf(ann)).toMatchObject([{ id: ids[0], isRead: true }]);
-  await new Guest('ann', server.port).enter();
+  await enter('ann', server);
   expect(lettersOf(ann)).toHaveLength(1);
 });
 

@@ -6,7 +6,8 @@ import { table } from '#data/TableUtil';
 import type { Told } from '../messages';
 import type { KeptLetter } from '../players/letters';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { cards as allCards, count } from './books';
 import { passCardOn } from './collections';
 import { coinsOpened, listLetters } from './letters';
@@ -44,7 +45,9 @@ function contentOf(player: Player, letter: KeptLetter) {
     .filter((id) => allCards.some((card) => card.id === id));
   const { coins, diamonds, traits } = toGoods(player, items.flatMap(toReward));
   return {
-    ...{ coins, diamonds, cards },
+    coins,
+    diamonds,
+    cards,
     traits: { ...traits, ...(cards.length && { cards: count(player.cards, cards, 1) }) },
   };
 }

@@ -3,10 +3,11 @@ import { POINTS } from '#rules/gin/variants';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import { tell, type Read } from '../messages';
 import { CannotPay } from '../players/ledger';
+import { Refusal } from '../refusal';
 import { BY_POINT, CLASSIC, type Terms } from '../tables/terms';
 import type { Table } from '../tables/types';
 import type { Room, RoomPlan, User } from '../wire/types';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { answers, type Area, type Caller, type House } from './answers';
 import { findLevel, type Level } from './levels';
 
 /** Of two who both name none. */

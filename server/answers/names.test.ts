@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { enter, Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 let server: GameServer;
 let ann: Guest;
@@ -31,8 +31,7 @@ test.each([
   ['Anna-Magdalena von Trautenberg', 'Anna-Magdalena von T'],
   ['Fuck You', 'Guest1002'],
 ])('a social account named %j plays as %s', async (displayname, name) => {
-  const bob = new Guest('bob', server.port);
-  await bob.enter('77', { type: 'facebook', displayname });
+  const bob = await enter('bob', server, '77', { type: 'facebook', displayname });
   expect(server.players.get(bob.userId).name).toBe(name);
 });
 

@@ -3,7 +3,8 @@ import { cleanName } from '#rules/words/cleanText';
 import { BlockingTextManager } from '#rules/words/BlockingTextManager';
 import { BlockingWords } from '#rules/words/BlockingWords';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area } from './answers';
 import { bookFor } from './booking';
 
 const LONGEST = 20;

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 
 const MINUTE = 60_000;
 const NOON = Date.UTC(2030, 0, 1, 12);
@@ -17,26 +17,20 @@ afterEach(async () => {
 
 const pass = (minutes: number) => vi.setSystemTime(Date.now() + minutes * MINUTE);
 
-async function enter() {
-  const guest = new Guest('ann', server.port);
-  await guest.enter();
-  return guest;
-}
-
 const timeOf = async (guest: Guest) => {
   const { onlinetime, bonusforot, chips } = await guest.ask('getUserInfoInzone', { i: null });
   return [onlinetime! / 60, bonusforot, chips];
 };
 
 test('pays each step once, and only for time online', async () => {
-  const ann = await enter();
+  const ann = await enter('ann', server);
   pass(4);
   await expect(ann.ask('claimonlinebonus')).rejects.toThrow('not ready');
   const { userId } = ann;
   await ann.cut();
   await vi.waitFor(() => expect(server.players.get(userId).online.since).toBe(0));
   pass(100);
-  const again = await enter();
+  const again = await enter('ann', server);
   expect(await timeOf(again)).toEqual([4, 0, 200_000]);
   pass(3);
   expect(await again.ask('claimonlinebonus')).toEqual({ i: 1 });
@@ -46,7 +40,7 @@ test('pays each step once, and only for time online', async () => {
 });
 
 test('begins anew at midnight, also for who stays', async () => {
-  const ann = await enter();
+  const ann = await enter('ann', server);
   pass(6);
   await ann.ask('claimonlinebonus');
   expect((await ann.ask('onlinebonus')).cleartime).toBe(12 * 3600 - 360);

@@ -1,8 +1,10 @@
 import { DAY } from '#data/time';
 import { withBonus } from '#data/withBonus';
 import type { OnlineTime, Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
+import { today, untilTomorrow } from './days';
 import { vipOf } from './vip';
 
 /** After so many minutes online there are so many coins, each day anew. */
@@ -17,8 +19,6 @@ const STEPS = [
 
 /** The player's clock may be ahead by so many seconds. */
 const EARLY = 5;
-
-const today = ({ now }: Player) => Math.floor(now / DAY);
 
 /** As it is by now. Each day begins with nothing. */
 function upToNow(player: Player, online = player.online): OnlineTime {
@@ -42,7 +42,7 @@ export function onlineTimeOf(player: Player) {
 
 const ladder = ({ player }: Caller) => ({
   bonus: STEPS.map((is) => ({ is: [...is] })),
-  cleartime: (today(player) + 1) * DAY - player.now,
+  cleartime: untilTomorrow(player),
 });
 
 /** Coins for the time that somebody is online. */

@@ -3,8 +3,10 @@ import { DAY } from '#data/time';
 import { contentOf, LAST_LEVEL, LEVEL_POINTS, SEASON_ITEMS, usualRewards } from '#rules/house/season';
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller, type House } from './answers';
 import { bookFor } from './booking';
+import { today } from './days';
 import { toGoods, type Reward } from './rewards';
 
 /** After the events, and before the album. */
@@ -42,8 +44,11 @@ const bonus: Told<'passport'>['bonus'] = [
   // The boxes stand below the levels.
   { level: 0, chips: BOX_COINS },
   ...levels.map(({ level, [FREE]: free, [VIP]: vip }) => ({
-    ...{ level, type: free.key, amount: free.value },
-    ...{ extratype: vip.key, extraamount: vip.value },
+    level,
+    type: free.key,
+    amount: free.value,
+    extratype: vip.key,
+    extraamount: vip.value,
   })),
 ];
 
@@ -119,10 +124,9 @@ export const pass: Area = {
   gameEnds({ players, wire }, userIds, winner) {
     for (const userId of userIds) {
       const player = players.get(userId);
-      const { now } = player;
-      if (player.level < FROM_LEVEL || now > seasonAt(now).end) continue;
+      if (player.level < FROM_LEVEL || player.now > seasonAt(player.now).end) continue;
       const before = passOf(player);
-      const day = Math.floor(now / DAY);
+      const day = today(player);
       const soFar = before.day === day ? before.pointsOfDay : 0;
       const passadd = Math.min(userId === winner ? WON_GAME : LOST_GAME, MOST_OF_A_DAY - soFar);
       const points = before.points + passadd;

@@ -3,8 +3,10 @@ import type { LayoutElement } from '#rules/house/promotions';
 import type { Run } from '../calendar';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
+import { today } from './days';
 import type { Items } from './items';
 
 const PICTURES = '/pictures/';
@@ -24,12 +26,23 @@ interface Offer {
 
 const OFFERS: readonly Offer[] = [
   {
-    ...{ id: 1, name: 'First Pack', look: 'first-pack' },
-    ...{ item: 'firstpack', price: '$0.99', points: 1, coins: 500_000 },
+    id: 1,
+    name: 'First Pack',
+    look: 'first-pack',
+    item: 'firstpack',
+    price: '$0.99',
+    points: 1,
+    coins: 500_000,
   },
   {
-    ...{ id: 2, name: 'Flash Sale', look: 'flash-sale', isShort: true },
-    ...{ item: 'flash.1000000coins', price: '$4.99', points: 5, coins: 1_000_000 },
+    id: 2,
+    name: 'Flash Sale',
+    look: 'flash-sale',
+    isShort: true,
+    item: 'flash.1000000coins',
+    price: '$4.99',
+    points: 5,
+    coins: 1_000_000,
   },
 ];
 
@@ -73,7 +86,10 @@ export function listOffers(
       const bought = promotions[id] ?? -1;
       const isSold = isShort ? bought >= start : bought >= 0;
       return {
-        ...{ id, name, icon: address(`${look}-icon`), weight: 10 },
+        id,
+        name,
+        icon: address(`${look}-icon`),
+        weight: 10,
         ...(isShort && { time: end }),
         uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
         ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),
@@ -86,8 +102,8 @@ export function listOffers(
 }
 
 /** On his first day nobody is met by a sale, nor before he has seen the game. */
-const isReady = ({ created, now, statistics }: Player) =>
-  statistics.hands > 0 && Math.floor(created / DAY) < Math.floor(now / DAY);
+const isReady = (player: Player) =>
+  player.statistics.hands > 0 && Math.floor(player.created / DAY) < today(player);
 
 const describe = ({ wire, calendar, player }: Caller) =>
   listOffers(

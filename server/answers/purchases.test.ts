@@ -8,17 +8,11 @@ import { readGoogle } from '#platform/pay/stores/google';
 import { readHostPurchase } from '#platform/pay/stores/instantGames';
 import type { Delivery } from '#platform/pay/stores/Store';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, Guest } from '../testing/Guest';
 import { claim, notePaid, pay as payAt } from '../testing/pay';
 
 let server: GameServer;
 afterEach(() => server.close());
-
-async function enter() {
-  const guest = new Guest('phone', server.port);
-  await guest.enter();
-  return guest;
-}
 
 const pay = (payload: string, product: string) => payAt(server.port, payload, product);
 
@@ -27,7 +21,7 @@ const [pack] = GameData.facebookSkuDetails.filter(({ id }) => id.endsWith('.3000
 test('whatever is paid arrives exactly once, wherever the line is cut', async () => {
   server = await startServer({ port: 0 });
   const random = createRandom(3);
-  let guest = await enter();
+  let guest = await enter('phone', server);
   let paid = 0;
   for (let i = 0; i < 60; i++) {
     const { i: payload } = await guest.ask('buy', { i: 1 });
@@ -44,11 +38,11 @@ test('whatever is paid arrives exactly once, wherever the line is cut', async ()
     }
     if (random() < 0.4) {
       await guest.cut();
-      guest = await enter();
+      guest = await enter('phone', server);
     }
   }
   await guest.cut();
-  guest = await enter();
+  guest = await enter('phone', server);
   const { coins, vipPoints, vip } = server.players.get(guest.userId);
   const bonuses = coins - 200_000 - paid * 3_000_000;
   expect([vipPoints, vip]).toEqual([20 * paid, 3]);
@@ -61,7 +55,7 @@ test('whatever is paid arrives exactly once, wherever the line is cut', async ()
 
 test('nothing comes of what nobody has paid, asked for or sells', async () => {
   server = await startServer({ port: 0 });
-  const guest = await enter();
+  const guest = await enter('phone', server);
   const { i: payload } = await guest.ask('buy', { i: 1 });
   expect(await pay(payload, 'com.example.everything')).toBe(false);
   expect(await pay(`${guest.userId}:forged`, pack!.id)).toBe(false);
@@ -73,11 +67,10 @@ test('nothing comes of what nobody has paid, asked for or sells', async () => {
 
 test('a payment belongs to him who has asked to buy, whoever brings it', async () => {
   server = await startServer({ port: 0 });
-  const buyer = await enter();
+  const buyer = await enter('phone', server);
   const { i: payload } = await buyer.ask('buy', { i: 1 });
   await pay(payload, pack!.id);
-  const other = new Guest('tablet', server.port);
-  await other.enter();
+  const other = await enter('tablet', server);
   await claim(other, payload);
   const coins = [buyer, other].map(({ userId }) => server.players.get(userId).coins);
   expect(coins).toEqual([3_200_000, 200_000]);
@@ -103,7 +96,7 @@ test.each<[store: string, buy: (payload: string) => Delivery | null, order?: str
   ['instant games', () => readHostPurchase({ productID: sold('facebook'), purchaseToken: 'i' }), 'i'],
 ])('what was paid at the store of %s is handed out once', async (_, read, order) => {
   server = await startServer({ port: 0 });
-  const guest = await enter();
+  const guest = await enter('phone', server);
   const { i: payload } = await guest.ask('buy', { i: 1 });
   const { product, claim } = read(payload)!;
   const bring = async (answer: 'success' | 'error') => {
@@ -119,7 +112,7 @@ test.each<[store: string, buy: (payload: string) => Delivery | null, order?: str
 
 test('whoever is barred hears of it, and buys nothing', async () => {
   server = await startServer({ port: 0 });
-  const guest = await enter();
+  const guest = await enter('phone', server);
   server.players.change(guest.userId, { isBarred: true });
   await expect(guest.ask('buy', { i: 1 })).rejects.toThrow();
   await guest.cut();

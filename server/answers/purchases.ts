@@ -1,17 +1,13 @@
 import { randomUUID } from 'node:crypto';
 import type { Claim } from '#rules/house/claims';
 import { tell } from '../messages';
+import type { Payment } from '../players/types';
+import { Refusal } from '../refusal';
 import { showOwnInfo } from './account';
-import { answers, Refusal, type Area, type Caller, type House } from './answers';
+import { answers, type Area, type Caller, type House } from './answers';
 import { extras, nameOf, packs, type Items } from './items';
 import { forAllStores, type Receipt } from './receipts';
 import { levelOf } from './vip';
-
-/** Paid for, and not handed out yet. Where the store knows no payload, its own number stands in that place. */
-export interface Payment {
-  readonly payload: string;
-  readonly product: string;
-}
 
 /** Nothing will ever come of this purchase. */
 const REFUSED_FOR_GOOD = 2101;

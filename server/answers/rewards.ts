@@ -1,7 +1,8 @@
 import { REWARD } from '#data/rewards';
 import type { Player, Traits } from '../players/types';
-import { cards as allCards, count } from './books';
-import { addDays } from './days';
+import { cards as allCards, count, seasonOf } from './books';
+import { pick } from './chance';
+import { addDays, type End } from './days';
 import type { Goods } from './items';
 
 /** As messages name it: what somebody gets, and how much of it or which. */
@@ -10,7 +11,7 @@ export interface Reward {
   readonly value: number;
 }
 
-const TIMED: Partial<Record<number, 'privateEnd' | 'autoSortEnd' | 'showCardsEnd'>> = {
+const TIMED: Partial<Record<number, End>> = {
   [REWARD.AUTO_SORT]: 'autoSortEnd',
   [REWARD.PRIVATE]: 'privateEnd',
   [REWARD.DISCARD_READER]: 'showCardsEnd',
@@ -19,13 +20,10 @@ const TIMED: Partial<Record<number, 'privateEnd' | 'autoSortEnd' | 'showCardsEnd
 const SUIT_ITEMS: readonly number[] = [REWARD.SCENE, REWARD.CARD_BACK, REWARD.GIN_EFFECT];
 
 const STARS: Partial<Record<number, number>> = { [REWARD.CARDS]: 3, [REWARD.RARE_CARDS]: 4 };
-/** Books above it belong to a season. */
-const LAST_BOOK = 1000;
 
-function drawCard(star: number) {
-  const cards = allCards.filter((card) => card.bookId < LAST_BOOK && card.star === star);
-  return cards[Math.floor(Math.random() * cards.length)]!.id;
-}
+/** Not of a book that belongs to a season. */
+const drawCard = (star: number) =>
+  pick(allCards.filter((card) => card.star === star && !seasonOf(card.bookId))).id;
 
 /** All that is won at once, to be booked. `cards` names those of the album among it. */
 export function toGoods(player: Player, rewards: readonly Reward[]): Goods & { readonly cards: number[] } {

@@ -1,6 +1,7 @@
 import type { Told } from '../messages';
 import { answers, type Area, type House } from './answers';
 import { seasonOf } from './books';
+import { secondsOf } from './days';
 
 /** It opens no more, or has opened already. */
 const NOW = -1;
@@ -8,9 +9,9 @@ const NOW = -1;
 /** In how many seconds a book of a season can be opened, and until when. */
 const timeOf =
   (bookId: number) =>
-  ({ calendar, clock }: House): Told<'valentine'> => {
-    const end = calendar.runOf(seasonOf(bookId)!)?.end;
-    return { is: [NOW, end ? end - Math.floor(clock.now() / 1000) : NOW] };
+  (house: House): Told<'valentine'> => {
+    const end = house.calendar.runOf(seasonOf(bookId)!)?.end;
+    return { is: [NOW, end ? end - secondsOf(house) : NOW] };
   };
 
 /** When events are open, and when the books of a season can be filled. */

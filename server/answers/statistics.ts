@@ -1,4 +1,5 @@
-import type { Area, HandEnd } from './answers';
+import type { HandEnd } from '../referee/Course';
+import type { Area } from './answers';
 
 /** What a hand adds to its winner's numbers, by the way he has won it. */
 const WAYS = { gin: 'gins', knock: 'knocks', undercut: 'undercuts' } as const;

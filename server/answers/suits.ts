@@ -2,8 +2,9 @@ import { getSuitItemIds, getSuitPrice } from '#rules/house/suits';
 import { REWARD } from '#data/rewards';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
+import { Refusal } from '../refusal';
 import type { User } from '../wire/types';
-import { answers, Refusal, type Area } from './answers';
+import { answers, type Area } from './answers';
 import { bookFor } from './booking';
 import type { Item, Items } from './items';
 

@@ -3,15 +3,14 @@ import { createRandom } from '#testing/testCards';
 import { NO_PAUSES } from '../referee/times';
 import type { Settings } from '../settings';
 import { startServer } from '../start';
-import { enter, Guest } from '../testing/Guest';
+import { enter } from '../testing/Guest';
 import { playFor } from '../testing/playFor';
 import { playTournament, SkippingClock } from '../testing/playTournament';
 
 async function open(settings: Partial<Settings> = {}) {
   const clock = new SkippingClock();
   const server = await startServer({ port: 0, times: NO_PAUSES, clock, settings });
-  const guests = [new Guest('ann', server.port), new Guest('bob', server.port)] as const;
-  for (const guest of guests) await guest.enter();
+  const guests = [await enter('ann', server), await enter('bob', server)] as const;
   return { clock, server, guests };
 }
 

@@ -25,7 +25,13 @@ const termsIn = (house: House): Terms => ({
         if (isForfeit && user === loser) continue;
         const { hearts: heart, score, wins: mywins, total: gametotal } = count;
         tell(user, 'gintourresult', {
-          ...{ heart, score, mywins, gamescore, gametotal, totalscore, pool },
+          heart,
+          score,
+          mywins,
+          gamescore,
+          gametotal,
+          totalscore,
+          pool,
           ...(user === winner && card),
         });
       }

@@ -16,9 +16,18 @@ afterEach(() => server.close());
 test('a player joins, sees himself in the ranks, and gets his prize', async () => {
   expect(await ann.ask('gintourconfig')).toMatchObject({ pools: 70, first: 15, freestart: null });
   expect(await ann.ask('gintour')).toEqual({
-    ...{ tourid: 1, remiantime: 600, fee: 10_000, ingame: true, joingame: false },
-    ...{ wins: 0, score: 0, heart: 3, free: 0 },
-    ...{ mylasttourid: null, lasttourid: null, lastremiantime: null },
+    tourid: 1,
+    remiantime: 600,
+    fee: 10_000,
+    ingame: true,
+    joingame: false,
+    wins: 0,
+    score: 0,
+    heart: 3,
+    free: 0,
+    mylasttourid: null,
+    lasttourid: null,
+    lastremiantime: null,
   });
   expect(await ann.ask('joingintour')).toMatchObject({ joingame: true, mylasttourid: 1 });
   expect(ann.coins).toBe(190_000);
@@ -32,8 +41,14 @@ test('a player joins, sees himself in the ranks, and gets his prize', async () =
 
   passed = 610;
   expect(await ann.ask('gintour')).toMatchObject({
-    ...{ tourid: 2, remiantime: 110, ingame: false, joingame: false, heart: 3 },
-    ...{ mylasttourid: 1, lasttourid: 1, lastremiantime: 20 },
+    tourid: 2,
+    remiantime: 110,
+    ingame: false,
+    joingame: false,
+    heart: 3,
+    mylasttourid: 1,
+    lasttourid: 1,
+    lastremiantime: 20,
   });
   passed = 640;
   const result = { myscore: 5000, myrank: 1, myheart: 3, pool: 210_000 };

@@ -69,7 +69,9 @@ export const tournaments: Area = {
       const entry = caller.tournaments.entryOf(userId, tourid);
       const rank = leaders.findIndex((leader) => leader.userId === userId) + 1;
       return {
-        ...{ tourid, pool, scores },
+        tourid,
+        pool,
+        scores,
         myscore: entry?.score ?? 0,
         ...(rank > 0 && rank <= RANKS && { myrank: rank }),
         myheart: entry?.hearts ?? HEARTS,

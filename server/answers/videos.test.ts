@@ -1,21 +1,15 @@
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { DAY } from '#data/time';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter } from '../testing/Guest';
 
 let server: GameServer;
+beforeEach(async () => void (server = await startServer({ port: 0 })));
 afterEach(() => server.close());
 
-async function enter() {
-  server = await startServer({ port: 0 });
-  const guest = new Guest('phone', server.port);
-  await guest.enter();
-  return guest;
-}
-
 test('each kind of video pays ten times a day', async () => {
-  const guest = await enter();
+  const guest = await enter('phone', server);
   const before = server.players.get(guest.userId);
   const { STORE_CHIPS, STORE_DIAMONDS, SHOW_CARD, SUIT } = AD_REWARD_TYPE;
   for (let i = 0; i < 10; i++) await guest.ask('watchAdvReward', { advId: STORE_DIAMONDS });
@@ -34,7 +28,7 @@ test('each kind of video pays ten times a day', async () => {
 });
 
 test('the discard reader is free for a day, once', async () => {
-  const guest = await enter();
+  const guest = await enter('phone', server);
   const { i: end } = await guest.ask('claimfreeshowcard', undefined as never);
   expect(end! - Date.now() / 1000).toBeCloseTo(DAY, -2);
   expect(await guest.ask('claimfreeshowcard', undefined as never)).toMatchObject({ i: end });

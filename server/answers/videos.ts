@@ -2,9 +2,10 @@ import { dayOf } from '#data/time';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { tell } from '../messages';
 import type { Player } from '../players/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { Refusal } from '../refusal';
+import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
-import { addDays } from './days';
+import { addDays, type End } from './days';
 import type { Goods } from './items';
 import { giveSpin, tellSpin } from './wheel';
 
@@ -27,7 +28,7 @@ export function takeVideo(caller: Caller, kind?: string) {
   return video;
 }
 
-const aDayOf = (item: 'autoSortEnd' | 'privateEnd' | 'showCardsEnd') => (player: Player) => ({
+const aDayOf = (item: End) => (player: Player) => ({
   traits: { [item]: addDays(player, player[item], 1) },
 });
 

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { startServer, type GameServer } from '../start';
-import { Guest } from '../testing/Guest';
+import { enter, type Guest } from '../testing/Guest';
 import { wheel } from './wheel';
 
 let server: GameServer;
@@ -24,14 +24,8 @@ async function enterLobby(guest: Guest) {
   return told(guest)[before]?.message as { coins: number; times: { is: Record<number, number> } } | undefined;
 }
 
-async function enter() {
-  const guest = new Guest('ann', server.port);
-  await guest.enter();
-  return guest;
-}
-
 test("a day's prize stays the same until it is spun, and is paid once", async () => {
-  const ann = await enter();
+  const ann = await enter('ann', server);
   const { userId } = ann;
   expect(await enterLobby(ann), 'nobody has played yet').toBe(undefined);
   const { statistics } = server.players.get(userId);
@@ -40,7 +34,7 @@ test("a day's prize stays the same until it is spun, and is paid once", async ()
   expect(await enterLobby(ann)).toBe(undefined);
   await ann.cut();
 
-  const again = await enter();
+  const again = await enter('ann', server);
   expect(await enterLobby(again)).toEqual(prize);
   server.players.friends.add(userId, server.players.identify('friend', {}).player.userId);
   const { chips } = await again.ask('spin');
@@ -49,11 +43,11 @@ test("a day's prize stays the same until it is spun, and is paid once", async ()
   await expect(again.ask('spin')).rejects.toThrow('tomorrow');
   expect(server.players.get(userId).coins).toBe(chips!.final);
   await again.cut();
-  expect(await enterLobby(await enter()), 'it has been spun today').toBe(undefined);
+  expect(await enterLobby(await enter('ann', server)), 'it has been spun today').toBe(undefined);
 });
 
 test('the third spin brings one for sale, which pays what it shows', async () => {
-  const ann = await enter();
+  const ann = await enter('ann', server);
   const { userId } = ann;
   const { statistics } = server.players.get(userId);
   server.players.change(userId, {
@@ -68,7 +62,7 @@ test('the third spin brings one for sale, which pays what it shows', async () =>
 });
 
 test('a video pays for one more spin, which waits until it is taken', async () => {
-  const ann = await enter();
+  const ann = await enter('ann', server);
   const { userId } = ann;
   const { statistics } = server.players.get(userId);
   server.players.change(userId, { statistics: { ...statistics, hands: 1 } });
@@ -81,7 +75,7 @@ test('a video pays for one more spin, which waits until it is taken', async () =
   const prize = await shown;
   await ann.cut();
 
-  const again = await enter();
+  const again = await enter('ann', server);
   expect(await enterLobby(again)).toEqual(prize);
   const { chips } = await again.ask('spin');
   expect(chips).toEqual({ change: prize.coins + 50, final: first!.final + prize.coins + 50 });

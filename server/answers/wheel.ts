@@ -1,10 +1,12 @@
 import { GameData } from '#data/GameData';
-import { DAY } from '#data/time';
 import { tell, type Told } from '../messages';
 import type { Draw, Player } from '../players/types';
+import { Refusal } from '../refusal';
 import type { User } from '../wire/types';
-import { answers, Refusal, type Area, type Caller } from './answers';
+import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
+import { pick } from './chance';
+import { today } from './days';
 import type { Goods } from './items';
 
 /** What the segments of a wheel hold, clockwise from the pointer; multipliers with the VIP level that they take. */
@@ -26,9 +28,6 @@ const PAID: Wheel = {
 /** After so many free spins one is for sale. */
 const PAID_EVERY = 3;
 
-const today = ({ now }: Player) => Math.floor(now / DAY);
-const oneOf = <T>(list: readonly T[]) => list[Math.floor(Math.random() * list.length)]!;
-
 /** Twice as much comes half as often. */
 function drawCoins(coins: readonly number[]) {
   let left = Math.random() * coins.reduce((sum, amount) => sum + 1 / amount, 0);
@@ -37,7 +36,7 @@ function drawCoins(coins: readonly number[]) {
 
 /** Whoever lacks the VIP level of a multiplier gets none. */
 function draw({ coins, times }: Wheel, player: Player): Draw {
-  const [vip, factor] = oneOf(times);
+  const [vip, factor] = pick(times);
   return { coins: drawCoins(coins), times: player.vip >= vip ? [vip, factor] : [0, 1] };
 }
 

@@ -1,8 +1,9 @@
 import type { Sendable } from '#network/protocol/types';
+import type { Clock } from '../clock';
 import { readAnswer, writeRequest } from '../messages';
-import { CardPlayer } from '../tables/CardPlayer';
-import type { Table, TableClock } from '../tables/types';
+import type { Table } from '../tables/types';
 import type { User } from '../wire/types';
+import { CardPlayer } from './CardPlayer';
 
 /** In seconds, how long he thinks about anything. */
 const QUICKEST = 1;
@@ -11,7 +12,7 @@ const SLOWEST = 4;
 const PLAYS_ON = 0.7;
 
 interface VisitorPorts {
-  readonly clock: TableClock;
+  readonly clock: Clock;
   readonly random: () => number;
   /** How well he plays, from 0 to 1. */
   readonly care: number;

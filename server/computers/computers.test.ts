@@ -1,31 +1,22 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { createRandom } from '#testing/testCards';
-import { hurried } from '../clock';
+import { hurried, type Clock } from '../clock';
 import { startServer, type GameServer } from '../start';
 import { TestClock } from '../testing/TestClock';
-import type { TableClock } from '../tables/types';
-import { Guest } from '../testing/Guest';
+import { enter, WISH, type Guest } from '../testing/Guest';
 import { playFor } from '../testing/playFor';
-
-const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
 
 let server: GameServer;
 afterEach(() => server.close());
 
-const open = async (clock: TableClock) =>
+const open = async (clock: Clock) =>
   void (server = await startServer({ port: 0, clock, settings: { rivalAfter: 3 } }));
-
-async function enter(device: string) {
-  const guest = new Guest(device, server.port);
-  await guest.enter();
-  return guest;
-}
 
 const rivalOf = (guest: Guest) => guest.room.getUserList().find((user) => user !== guest.sfs.mySelf)!;
 
 test('whoever searches alone plays a whole game against a computer player, who then plays on or leaves', async () => {
   await open(hurried(100));
-  const ann = await enter('ann');
+  const ann = await enter('ann', server);
   playFor(ann, 1, createRandom(1));
   const starts = ann.next('starttime');
   ann.send('ginmatch', WISH);
@@ -44,7 +35,7 @@ test('whoever searches alone plays a whole game against a computer player, who t
 test('a computer player comes after 3 seconds, can pay for his seat, and goes when he is left alone', async () => {
   const clock = new TestClock();
   await open(clock);
-  const ann = await enter('ann');
+  const ann = await enter('ann', server);
   await ann.ask('ginmatch', { ...WISH, gtype: 2, rtype: 2, manual: true, score: 1, bet: 750 });
   await ann.ask('reconnectStatus');
   clock.run(2.9);

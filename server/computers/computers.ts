@@ -1,7 +1,8 @@
 import { randomInt, randomUUID } from 'node:crypto';
 import { showPlayer } from '../answers/account';
+import type { Clock } from '../clock';
 import type { Player, Players } from '../players/types';
-import type { Table, TableClock, Tables } from '../tables/types';
+import type { Table, Tables } from '../tables/types';
 import type { User, Wire } from '../wire/types';
 import { NAMES } from './names';
 import { Visitor } from './Visitor';
@@ -15,7 +16,7 @@ interface ComputerPorts {
   readonly wire: Wire;
   readonly players: Players;
   readonly tables: Tables;
-  readonly clock: TableClock;
+  readonly clock: Clock;
   /** How many seconds somebody waits for one; 0 is for ever. */
   readonly wait: number;
   /** Asks for him what a client would ask. */
@@ -62,7 +63,9 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
       },
     });
     const visitor = new Visitor(user, table, {
-      ...{ clock, random, care: players.get(Number(host.name)).level / GROWN_UP },
+      clock,
+      random,
+      care: players.get(Number(host.name)).level / GROWN_UP,
       ask: (...request) => command(user, ...request),
       leave: () => tables.leave(user),
     });

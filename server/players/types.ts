@@ -1,11 +1,8 @@
-import type { Progress } from '../answers/events/progress';
-import type { Reward } from '../answers/rewards';
-import type { Payment } from '../answers/purchases';
+import type { EventName } from '../calendar';
+import type { Entries } from '../tournaments/entries';
 import type { Friendships } from './friendships';
 import type { Letters } from './letters';
 import type { Races } from './races';
-import type { EventName } from '../calendar';
-import type { Entries } from '../tournaments/entries';
 
 /** What the server keeps of somebody, as it was when it was asked for. */
 export interface Player extends Traits {
@@ -52,8 +49,8 @@ export interface Traits {
   readonly vipPoints: number;
   /** Suits and faces that he has won. */
   readonly suits: readonly number[];
-  /** Tables, card backs and gin effects that he has won without their suits, by their numbers in `REWARD`. */
-  readonly suitItems: readonly Reward[];
+  /** Tables, card backs and gin effects that he has won without their suits. */
+  readonly suitItems: readonly SuitItem[];
   readonly icons: readonly number[];
   /** The last season in which he has played. */
   readonly pass: Pass;
@@ -82,8 +79,28 @@ export interface Traits {
   /** What the spin wins that is for sale. */
   readonly paidSpin: Draw | null;
   /** How far he has come in each event, the last time that it ran. */
-  readonly events: { readonly [Name in EventName]?: Progress };
+  readonly events: { readonly [Name in EventName]?: EventProgress };
 }
+
+/** A part of a suit. */
+interface SuitItem {
+  /** As in `REWARD`. */
+  readonly key: number;
+  /** Its number among those of its kind. */
+  readonly value: number;
+}
+
+/** Paid for, and not handed out yet. Where the store knows no payload, its own number stands in that place. */
+export interface Payment {
+  readonly payload: string;
+  readonly product: string;
+}
+
+/** How far somebody has come in an event, which keeps there what it needs. */
+export type EventProgress = Readonly<Record<string, unknown>> & {
+  /** By its start: each new run of an event begins with nothing. */
+  readonly run: number;
+};
 
 /** What a wheel will stop at: the multiplier comes with the VIP level that it takes. */
 export interface Draw {
@@ -122,7 +139,7 @@ export interface Pass {
 }
 
 /** Of all games that he has played. */
-export interface Statistics {
+interface Statistics {
   readonly hands: number;
   readonly wins: number;
   readonly gins: number;

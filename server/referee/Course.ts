@@ -1,9 +1,16 @@
 import type { PlayerId } from '#rules/gin/seats';
 import type { RoomVariables, UserVariables } from '#network/protocol/events';
 import type { ServerCommand } from '#network/protocol/types';
-import type { HandEnd } from '../answers/answers';
 import type { Told } from '../messages';
 import type { Changes } from '../wire/types';
+
+/** How a hand ended for everybody who played it. */
+export interface HandEnd {
+  /** His user id; null when the stock was used up. */
+  readonly winner: number | null;
+  readonly by: 'knock' | 'gin' | 'undercut' | 'leaving' | null;
+  readonly roundId: number;
+}
 
 /** What is said at the table, to one player or to both, or changes there for both to see. */
 export type Line =

@@ -1,16 +1,16 @@
 import { randomUUID } from 'node:crypto';
 import { other, type PlayerId } from '#rules/gin/seats';
 import type { UserVariables } from '#network/protocol/events';
-import { type Gains, type HandEnd, Refusal } from '../answers/answers';
 import { tell, type Told, write } from '../messages';
 import { CannotPay } from '../players/ledger';
-import type { Following, Line } from '../referee/Course';
-import { Game, PLAYERS } from '../referee/Game';
-import type { Hand } from '../referee/Hand';
+import type { Following, HandEnd, Line } from '../referee/Course';
+import { Game } from '../referee/Game';
+import { PLAYERS, type Hand } from '../referee/Hand';
 import type { Times } from '../referee/times';
+import { Refusal } from '../refusal';
 import type { Changes, Room, User } from '../wire/types';
 import type { GameEnd, Terms } from './terms';
-import type { Seat, Table, TablePorts } from './types';
+import type { Gains, Seat, Table, TablePorts } from './types';
 
 /** A click in the last moment is still on its way when the time is over. */
 const GRACE = 1;

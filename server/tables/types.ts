@@ -1,11 +1,12 @@
 import type { ClientCardId } from '#data/cards';
-import type { Groups } from '../referee/declare';
-import type { Gains, HandEnd } from '../answers/answers';
+import type { Clock } from '../clock';
+import type { Told } from '../messages';
 import type { Players } from '../players/types';
+import type { HandEnd } from '../referee/Course';
+import type { Groups } from '../referee/declare';
 import type { Times } from '../referee/times';
 import type { Room, User } from '../wire/types';
 import type { Terms } from './terms';
-import type { Told } from '../messages';
 
 export interface Tables {
   readonly all: Iterable<Table>;
@@ -55,12 +56,8 @@ export interface Seat {
   describe(): void;
 }
 
-export interface TableClock {
-  /** In milliseconds. */
-  now(): number;
-  /** Answers what calls it off. */
-  after(seconds: number, step: () => void): () => void;
-}
+/** What somebody's result names besides the coins that he has won. */
+export type Gains = Partial<Told<'ginresult'>>;
 
 /** Hears, after it has been booked, what other areas may have something to add to. Players go by their user ids. */
 export interface TableMoments {
@@ -82,7 +79,7 @@ export interface TablePorts {
   /** His line is gone, and nobody expects him back. */
   readonly forget: (user: User) => void;
   readonly moments: TableMoments;
-  readonly clock: TableClock;
+  readonly clock: Clock;
   /** A shuffled deck, in the order of `GamePlan.deck`. */
   readonly deck?: () => readonly ClientCardId[];
   readonly times?: Partial<Times>;

@@ -1,13 +1,10 @@
-import * as library from 'sfs2x-api';
-import { WebSocket } from 'ws';
+import { SFS } from './library';
 
-// Node knows only the default form, and the library looks for the socket of a browser.
-const { SFSEvent, ...api } = (library as { default?: typeof library }).default ?? library;
-Object.assign(globalThis, { WebSocket });
+const { SFSEvent } = SFS;
 
-type Room = InstanceType<typeof api.SFSRoom>;
+type Room = InstanceType<typeof SFS.SFSRoom>;
 type User = ReturnType<Room['getUserById']>;
-type Parameters = InstanceType<typeof api.SFSObject>;
+type Parameters = InstanceType<typeof SFS.SFSObject>;
 
 interface Event {
   readonly success: boolean;
@@ -24,7 +21,7 @@ interface Event {
 }
 
 const withMessage = (message?: string) => {
-  const parameters = new api.SFSObject();
+  const parameters = new SFS.SFSObject();
   if (message !== undefined) parameters.putText('m', Buffer.from(message).toString('base64'));
   return parameters;
 };
@@ -43,12 +40,12 @@ const everything = (owner: User | Room) =>
 
 /** A player with the library that the game's client uses, and what it tells him, each event as a short line. */
 export class TestClient {
-  readonly sfs: InstanceType<typeof api.SmartFox>;
+  readonly sfs: InstanceType<typeof SFS.SmartFox>;
   private heard: string[] = [];
   private onHeard = () => {};
 
   constructor(port: number) {
-    this.sfs = new api.SmartFox({ host: '127.0.0.1', port, zone: 'test' });
+    this.sfs = new SFS.SmartFox({ host: '127.0.0.1', port, zone: 'test' });
     const seat = (user: User) => `${user.name} at ${user.getPlayerId(this.sfs.lastJoinedRoom)}`;
     this.on(SFSEvent.CONNECTION, ({ success }) => (success ? 'connected' : 'not connected'));
     this.on(SFSEvent.CONNECTION_LOST, ({ reason }) => `lost: ${reason}`);
@@ -98,34 +95,34 @@ export class TestClient {
   }
 
   login(name: string, message?: string) {
-    this.sfs.send(new api.LoginRequest(name, '', withMessage(message), 'test'));
+    this.sfs.send(new SFS.LoginRequest(name, '', withMessage(message), 'test'));
   }
 
   logout() {
-    this.sfs.send(new api.LogoutRequest());
+    this.sfs.send(new SFS.LogoutRequest());
   }
 
   command(command: string, message?: string) {
-    this.sfs.send(new api.ExtensionRequest(command, withMessage(message), this.sfs.lastJoinedRoom));
+    this.sfs.send(new SFS.ExtensionRequest(command, withMessage(message), this.sfs.lastJoinedRoom));
   }
 
   join(room: string) {
-    this.sfs.send(new api.JoinRoomRequest(room));
+    this.sfs.send(new SFS.JoinRoomRequest(room));
   }
 
   leave() {
-    this.sfs.send(new api.LeaveRoomRequest());
+    this.sfs.send(new SFS.LeaveRoomRequest());
   }
 
   say(text: string) {
-    this.sfs.send(new api.PublicMessageRequest(text));
+    this.sfs.send(new SFS.PublicMessageRequest(text));
   }
 
   sit() {
-    this.sfs.send(new api.SpectatorToPlayerRequest());
+    this.sfs.send(new SFS.SpectatorToPlayerRequest());
   }
 
   stand() {
-    this.sfs.send(new api.PlayerToSpectatorRequest());
+    this.sfs.send(new SFS.PlayerToSpectatorRequest());
   }
 }

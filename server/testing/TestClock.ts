@@ -1,4 +1,4 @@
-import type { TableClock } from '../tables/types';
+import type { Clock } from '../clock';
 
 interface Timer {
   readonly at: number;
@@ -6,7 +6,7 @@ interface Timer {
 }
 
 /** Only moves when it is told to. */
-export class TestClock implements TableClock {
+export class TestClock implements Clock {
   #now = 0;
   readonly #timers = new Set<Timer>();
 

@@ -3,15 +3,15 @@ import type { Answer, RequestData, Sendable, ServerCommand } from '#network/prot
 import { createAnswering } from '../answers/answering';
 import type { Caller } from '../answers/answers';
 import { table } from '../answers/table';
+import { CardPlayer } from '../computers/CardPlayer';
 import { readAnswer, writeRequest, type Heard } from '../messages';
 import { CannotPay } from '../players/ledger';
 import type { Entry } from '../players/types';
-import type { Room, User } from '../wire/types';
 import { createTables } from '../tables/tables';
-import { CardPlayer } from '../tables/CardPlayer';
-import { TestClock } from './TestClock';
 import type { Terms } from '../tables/terms';
 import type { TablePorts } from '../tables/types';
+import type { Room, User } from '../wire/types';
+import { TestClock } from './TestClock';
 
 /** Keeps what its owner has heard. */
 export class TestUser implements User {
@@ -48,7 +48,7 @@ export class TestUser implements User {
   }
 }
 
-export class TestRoom implements Room {
+class TestRoom implements Room {
   readonly isPrivate = false;
   readonly id = 1;
   readonly name = 'Gin@500 #1';

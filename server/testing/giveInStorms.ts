@@ -1,10 +1,10 @@
 import { equal } from 'node:assert/strict';
 import { NO_PAUSES } from '../referee/times';
 import { SETTINGS } from '../settings';
+import { WISH } from './Guest';
 import { weather, type Step } from './storm';
 
 const ROSE = { id: 1, price: 100 };
-const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
 
 /** Two guests meet and give each other a rose in bad weather. Throws unless each that has come was paid for once. */
 export async function giveInStorms(seed: number, rounds: number) {

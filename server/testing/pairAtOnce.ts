@@ -4,9 +4,9 @@ import { encode } from '#network/protocol/codec';
 import { ZONE } from '#network/protocol/routes';
 import { writeRequest } from '../messages';
 import { startServer } from '../start';
-import { encodeCommand } from '../wire/line';
-import { Action, encodePacket, withMessage } from '../wire/packets';
+import { Action, encodeCommand, encodePacket, withMessage } from '../wire/packets';
 import { aString } from '../wire/values';
+import { WISH } from './Guest';
 
 const LOWEST = 500;
 
@@ -59,7 +59,7 @@ export async function pairAtOnce(pairs: number) {
   const begin = performance.now();
   players.forEach(({ socket }, number) => {
     // Those who wish the same come far apart, so that at times half of them wait.
-    const wish = { gtype: 1, rtype: 1, manual: true, score: 10, bet: LOWEST + (number % pairs), roomLv: 1 };
+    const wish = { ...WISH, manual: true, bet: LOWEST + (number % pairs) };
     socket.send(encodeCommand('ginmatch', -1, writeRequest('ginmatch', wish)!));
   });
   await met;

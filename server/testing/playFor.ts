@@ -1,6 +1,6 @@
+import { CardPlayer } from '../computers/CardPlayer';
 import type { Heard } from '../messages';
-import { CardPlayer } from '../tables/CardPlayer';
-import type { Guest } from './Guest';
+import { WISH, type Guest } from './Guest';
 
 const atOnce = (move: () => void) => move();
 
@@ -27,7 +27,7 @@ export async function playOn(
       if (command === 'starttime' || command === 'ginresult') guest.send('ready');
     });
   }
-  const wish = { gtype: gameType, rtype: 1, manual: true, score: 10, bet: stake, roomLv: 1 };
+  const wish = { ...WISH, gtype: gameType, manual: true, bet: stake };
   for (const guest of guests) await guest.ask('ginmatch', wish);
 }
 
@@ -46,7 +46,7 @@ export async function playTwice(
   for (const guest of guests) playFor(guest, gameType, random);
 
   const met = Promise.all(guests.map((guest) => guest.next('starttime')));
-  const wish = { gtype: gameType, rtype: 1, manual: false, score: target, bet: 0, roomLv: 1 };
+  const wish = { ...WISH, gtype: gameType, score: target };
   const isOut = Promise.race(guests.map((guest) => guest.exit()));
   for (const guest of guests) guest.send('ginmatch', wish);
   await Promise.race([met, isOut]);
@@ -61,7 +61,7 @@ export async function playAlone(guest: Guest, gameType: number, target: number, 
   playFor(guest, gameType, random);
   const met = guest.next('starttime');
   const isOut = guest.exit();
-  await guest.ask('ginmatch', { gtype: gameType, rtype: 1, manual: false, score: target, bet: 0, roomLv: 1 });
+  await guest.ask('ginmatch', { ...WISH, gtype: gameType, score: target });
   await met;
   guest.send('ready');
   await Promise.race([guest.next('ginresult'), isOut]);

@@ -1,7 +1,7 @@
+import { CardPlayer } from '../computers/CardPlayer';
 import type { Heard } from '../messages';
-import { CardPlayer } from '../tables/CardPlayer';
-import { Witness } from '../tables/Witness';
-import type { Guest } from './Guest';
+import { WISH, type Guest } from './Guest';
+import { Witness } from './Witness';
 
 /** Two guests meet, if they don't sit together yet, and play a whole game by chance. Answers the scores. */
 export async function playGame(
@@ -33,15 +33,8 @@ export async function playGame(
 
   if (!guests[0].room) {
     const starts = guests.map((guest) => guest.next('starttime'));
-    for (const guest of guests)
-      await guest.ask('ginmatch', {
-        gtype: gameType,
-        rtype: 1,
-        manual: bet > 0,
-        score: target,
-        bet,
-        roomLv: 1,
-      });
+    const wish = { ...WISH, gtype: gameType, manual: bet > 0, score: target, bet };
+    for (const guest of guests) await guest.ask('ginmatch', wish);
     await Promise.all(starts);
   }
   for (const guest of guests) guest.send('ready');

@@ -3,10 +3,9 @@ import { MailType } from '#data/mail';
 import { DAY_MS } from '#data/time';
 import { realTime } from '../clock';
 import type { Players } from '../players/types';
-import type { Guest } from './Guest';
+import { WISH, type Guest } from './Guest';
 import { weather, type Step } from './storm';
 
-const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
 const BEGIN = { coins: 200_000, diamonds: 1_000_000 };
 /** Some that everybody can buy: what they cost, and the currency as the command names it. */
 const ICONS = [

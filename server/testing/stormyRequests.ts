@@ -2,12 +2,11 @@ import { GAME_TYPE } from '#rules/gin/variants';
 import { hurried } from '../clock';
 import type { Players } from '../players/types';
 import { NO_PAUSES } from '../referee/times';
-import { Guest } from './Guest';
+import { Guest, WISH } from './Guest';
 import { playTwice } from './playFor';
 import { weather, type Step } from './storm';
 import { StrangeRequests } from './strangeRequests';
 
-const WISH = { gtype: 1, rtype: 1, manual: false, score: 10, bet: 0, roomLv: 1 };
 /** How often each of the usual requests comes among the strange ones, and with it a game may begin. */
 const USUAL = 0.02;
 const BROKEN_OF_A_STEP = 10;

@@ -1,7 +1,7 @@
 import { createRandom } from '#testing/testCards';
 import { NO_PAUSES } from '../referee/times';
 import { startServer } from '../start';
-import { Guest } from './Guest';
+import { enter, WISH, type Guest } from './Guest';
 
 const ROSE = 1;
 const LINES = ['Hello!', 'Good Luck!', ':a'];
@@ -59,14 +59,12 @@ export async function timeTalk(tables: number) {
   const server = await startServer({ port: 0, times: { ...NO_PAUSES, ready: 600 } });
   const pairs = await Promise.all(
     Array.from({ length: tables }, async (_, table) => {
-      const pair = [new Guest(`a${table}`, server.port), new Guest(`b${table}`, server.port)] as const;
+      const pair = [await enter(`a${table}`, server), await enter(`b${table}`, server)] as const;
       const met = [];
       for (const guest of pair) {
-        await guest.enter();
         met.push(guest.next('starttime'));
         // Stakes of their own keep the tables apart.
-        const wish = { gtype: 1, rtype: 1, manual: true, score: 10, bet: 500 + table, roomLv: 1 };
-        await guest.ask('ginmatch', wish);
+        await guest.ask('ginmatch', { ...WISH, manual: true, bet: 500 + table });
       }
       await Promise.all(met);
       return pair;

@@ -1,8 +1,8 @@
 import { getReward, type Pot } from '#rules/house/tournament';
-import { Refusal } from '../answers/answers';
+import type { Clock } from '../clock';
 import type { Players } from '../players/types';
+import { Refusal } from '../refusal';
 import type { Settings } from '../settings';
-import type { TableClock } from '../tables/types';
 import { scoresOf } from './regulars';
 import {
   afterGame,
@@ -35,7 +35,7 @@ export class Tournaments {
 
   constructor(
     private readonly players: Pick<Players, 'ledger' | 'entries'>,
-    private readonly clock: Pick<TableClock, 'now'>,
+    private readonly clock: Pick<Clock, 'now'>,
     private readonly settings: Settings,
   ) {
     const now = clock.now();

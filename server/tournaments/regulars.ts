@@ -1,9 +1,10 @@
 import { dice } from '#art/random';
 import { NAMES } from '../computers/names';
+import { firstFace } from '../players/faces';
 import { afterGame, BEGINNING } from './rules';
 
 /** Those computer players who come to tournaments. Players' numbers begin far above theirs. */
-export const regulars = NAMES.map((name, index) => ({ userId: index + 1, name, icon: 1 + (index % 7) }));
+export const regulars = NAMES.map((name, index) => ({ userId: index + 1, name, icon: firstFace(index) }));
 
 /** So many of them are in each tournament. */
 const COUNT = 20;

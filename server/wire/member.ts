@@ -1,5 +1,5 @@
-import { encodeCommand, type Line, type Reason } from './line';
-import { Action, encodePacket } from './packets';
+import type { Line, Reason } from './line';
+import { Action, encodeCommand, encodePacket } from './packets';
 import type { Place } from './place';
 import type { Changes, Program, User } from './types';
 import { anInt } from './values';

@@ -1,6 +1,5 @@
-import { encodeCommand } from './line';
 import type { Member } from './member';
-import { Action, encodePacket } from './packets';
+import { Action, encodeCommand, encodePacket } from './packets';
 import { roomRow, userRow } from './rows';
 import type { Changes, Room, RoomPlan, User } from './types';
 import { aByte, anArray, anInt, aShort, aString } from './values';

@@ -3,28 +3,31 @@ import { expect, it } from 'vitest';
 import type { ConnectionLost } from '#core/connection/ConnectionLost';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import type { ClientCardId } from '#data/cards';
-import { parse } from '#testing/testCards';
 import { realTime } from '../../server/clock';
 import { NO_PAUSES } from '../../server/referee/times';
 import { openServer } from './server';
 import { openRival, search } from '../rival';
-import { arrive, comeBack, cut, getReady, logIn, openGame, press as pressText, reload, tap } from './game';
-
-const CONTINUE = [120, -243] as const;
-
-/** Of the highest level that new players may enter. */
-const STAKE = 1000;
-const PRIZE = 1800;
+import {
+  arrive,
+  comeBack,
+  CONTINUE,
+  cut,
+  deckFrom,
+  getReady,
+  logIn,
+  openGame,
+  press as pressText,
+  PRIZE,
+  reload,
+  STAKE,
+  tap,
+} from './game';
 
 /** Seconds that go by at the server each time that he is away: more than a busy machine takes. */
 const AWAY = 60;
 
 /** The player, who sits down second, may knock with any card that he draws. */
-const HANDS = parse('KD KC KS 8C 8S 8H 9S 7C 6S 10H 2D 2C 2S 5H 6H 7H 9D 10D JD AC');
-const DECK = [...HANDS, ...(Array.from({ length: 52 }).keys() as Iterable<ClientCardId>)].filter(
-  (card, index, cards) => cards.indexOf(card) === index,
-);
+const DECK = deckFrom('KD KC KS 8C 8S 8H 9S 7C 6S 10H 2D 2C 2S 5H 6H 7H 9D 10D JD AC');
 
 /** What the player sees: the table, or only what is open in another scene. */
 const look = (page: Page) =>

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterEach, expect, it } from 'vitest';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import type { GameServer } from '../../server/start';
-import { arrive, find, logIn, openGame, press, tap } from './game';
+import { arrive, find, logIn, openGame, press, showsCoins, tap } from './game';
 import { openServer } from './server';
 
 let server: GameServer;
@@ -37,12 +37,6 @@ async function open(event: string, progress: object, level = 1) {
   return game;
 }
 
-const coins = (page: Page, amount: number) =>
-  page.waitForFunction((amount) => {
-    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    return lobby.creditBar.balance.amount === amount;
-  }, amount);
-
 it("the last letter of the last LOVE leads to Valentine's gift", async () => {
   const { page, problems } = await open('valentine', { roses: 40, bouquet: 3, letters: [1, 2, 4] }, 3);
   await press(page, 'GO');
@@ -50,7 +44,7 @@ it("the last letter of the last LOVE leads to Valentine's gift", async () => {
   await pickBox(page);
   await press(page, 'SURE');
   await press(page, 'CLAIM');
-  await coins(page, 250_000);
+  await showsCoins(page, 250_000);
   expect(problems).toEqual([]);
 });
 
@@ -68,6 +62,6 @@ it.each([
   await press(page, basket);
   await pickBox(page, title);
   await press(page, 'CLAIM');
-  await coins(page, 215_000);
+  await showsCoins(page, 215_000);
   expect(problems).toEqual([]);
 });

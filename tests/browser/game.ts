@@ -5,6 +5,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
+import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { parse } from '#testing/testCards';
 import { problemsOf } from '../../tools/page.js';
 
@@ -152,16 +153,30 @@ export function onPage(page: Page, x: number, y: number): [number, number] {
   return [width / 2 + x * scale, height / 2 - y * scale];
 }
 
+/** Also where the game has not come yet. */
+export const click = (page: Page, place: readonly [number, number]) =>
+  page.mouse.click(...onPage(page, ...place));
+
 export async function tap(page: Page, place: readonly [number, number]) {
   // Taps rest for a moment after a change of scene.
   await page.evaluate(() => loop.step(0.4));
-  await page.mouse.click(...onPage(page, ...place));
+  await click(page, place);
 }
+
+/** On the start screen. */
+export const GUEST = [0, -172] as const;
+export const TRAINING = [312, -172] as const;
+/** Below the result of a game. */
+export const CONTINUE = [120, -243] as const;
+
+/** What a game costs and brings to which "Play now" leads a new player. */
+export const STAKE = 1000;
+export const PRIZE = 1800;
 
 /** As a guest. */
 export async function logIn(page: Page) {
   await page.waitForFunction('globalThis.isReady');
-  await tap(page, [0, -172]);
+  await tap(page, GUEST);
 }
 
 /** The line to the server. */
@@ -247,6 +262,13 @@ export async function tapPart(page: Page, view: string, part: string) {
   );
   await tap(page, (await place.jsonValue())!);
 }
+
+/** Waits until the bar of the lobby shows so many coins. */
+export const showsCoins = (page: Page, amount: number) =>
+  page.waitForFunction((amount) => {
+    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
+    return lobby.creditBar.balance.amount === amount;
+  }, amount);
 
 /** Whoever has played his first game has come to the next level. That is cheered over the result, and makes way for it. */
 export async function endCheer(page: Page) {

@@ -7,24 +7,29 @@ import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { openServer } from './server';
 import { NO_PAUSES } from '../../server/referee/times';
-import { arrive, deckFrom, endCheer, find, getReady, onPage, openGame, press } from './game';
+import {
+  arrive,
+  click,
+  CONTINUE,
+  deckFrom,
+  endCheer,
+  find,
+  getReady,
+  GUEST,
+  openGame,
+  press,
+  PRIZE,
+  STAKE,
+} from './game';
 import { playUntil } from './player';
-
-const GUEST = [0, -172] as const;
-const CONTINUE = [120, -243] as const;
-/** Of the highest level that new players may enter. */
-const STAKE = 1000;
-const PRIZE = 1800;
 
 /** Seat 1 knocks with its first card and wins some 30 points with each hand: a game takes two. */
 const DECK = deckFrom('2D 2C 2S 5H 6H 7H 9D 10D JD AC KD KC KS 8C 8S 8H 9S 7C 6S 10H');
 
-const tap = (page: Page, place: readonly [number, number]) => page.mouse.click(...onPage(page, ...place));
-
 /** From the start screen to the lobby. */
 async function logIn(page: Page) {
   await page.waitForFunction('globalThis.isReady');
-  await tap(page, GUEST);
+  await click(page, GUEST);
   // The same in the window that speaks of accounts, once that has come to rest.
   await find(page, 'Keep what you win');
   await press(page, 'GUEST');
@@ -55,7 +60,7 @@ it('two guests play a game for coins and then another, and a new server still kn
   const balances = ends.map((end) => 200_000 - STAKE + (end === 'RezUrideWinView' ? PRIZE : 0));
 
   await each(endCheer);
-  await each((page) => tap(page, CONTINUE));
+  await each((page) => click(page, CONTINUE));
   await each((page) =>
     page.waitForFunction(() => {
       const { controller } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;

@@ -2,8 +2,7 @@ import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { RezUrideChristmasEventRewardView } from '#events/festival/quests/RezUrideChristmasEventRewardView';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
-import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
-import { find, logIn, openGame, press } from './game';
+import { find, logIn, openGame, press, showsCoins } from './game';
 import { openServer } from './server';
 
 /** As if all that the quests ask for had been done. */
@@ -13,12 +12,6 @@ const enter = async (events: string) => {
   await logIn(game.page);
   return { ...game, server };
 };
-
-const coins = (page: Page, amount: number) =>
-  page.waitForFunction((amount) => {
-    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    return lobby.creditBar.balance.amount === amount;
-  }, amount);
 
 /** The prize of one Christmas quest, from 0. */
 const shows = (page: Page, prize: number) =>
@@ -35,7 +28,7 @@ it('the Christmas quest opens by itself and pays one prize after the other', asy
     await shows(page, prize);
     await press(page, 'CLAIM');
   }
-  await coins(page, 250_000);
+  await showsCoins(page, 250_000);
   expect(problems).toEqual([]);
   await close();
   await server.close();
@@ -52,7 +45,7 @@ it('the flower quest pays for its tasks', async () => {
     );
   }
   await find(page, 'Congratulations your task has been completed.');
-  await coins(page, 220_000);
+  await showsCoins(page, 220_000);
   expect(problems).toEqual([]);
   await close();
   await server.close();

@@ -1,8 +1,7 @@
 import { expect, it } from 'vitest';
-import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { realTime } from '../../server/clock';
 import { openServer } from './server';
-import { find, logIn, openGame, press } from './game';
+import { find, logIn, openGame, press, showsCoins } from './game';
 
 const FOUR_DAYS = 4 * 86_400_000;
 
@@ -32,10 +31,7 @@ it('from the advert over the box to the ranks, and to their prize when the event
   await find(page, 'New Year Race');
   await press(page, 'CLAIM');
   // 10,000 of them were in the box.
-  await page.waitForFunction(() => {
-    const { creditBar } = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    return creditBar.balance.amount === 260_000;
-  });
+  await showsCoins(page, 260_000);
   expect(problems).toEqual([]);
   await close();
   await server.close();

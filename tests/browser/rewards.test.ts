@@ -5,11 +5,10 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
 import type { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
-import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { cardsOf } from '../../server/answers/books';
 import { NEWCOMER, type Traits } from '../../server/players/types';
 import { NO_PAUSES } from '../../server/referee/times';
-import { arrive, deckFrom, find, getReady, logIn, openGame, press, tap, tapPart } from './game';
+import { arrive, deckFrom, find, getReady, logIn, openGame, press, showsCoins, tap, tapPart } from './game';
 import { playUntil } from './player';
 import { openServer } from './server';
 
@@ -41,7 +40,9 @@ it('levels, the wheel, a season, time online and a full book pay whoever taps', 
   const server = await openServer();
   const now = Math.floor(Date.now() / 1000);
   const { page, problems, close, userId } = await enter(server, 'ann', {
-    ...{ level: 6, giftLevel: 5, statistics: { ...NEWCOMER.statistics, hands: 1 } },
+    level: 6,
+    giftLevel: 5,
+    statistics: { ...NEWCOMER.statistics, hands: 1 },
     online: { day: Math.floor(now / 86_400), seconds: 300, since: 0, claimed: 0 },
     cards: Object.fromEntries(cardsOf(1).map(({ id }) => [id, 1])),
     // Nothing that is for sale opens by itself.
@@ -60,10 +61,7 @@ it('levels, the wheel, a season, time online and a full book pay whoever taps', 
 
   const { coins, fullBooks, online, spins, giftLevel } = server.players.get(userId);
   expect([giftLevel, spins.count, online.claimed, fullBooks]).toEqual([6, 1, 1, [1]]);
-  await page.waitForFunction((coins) => {
-    const lobby = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    return lobby.creditBar.balance.amount === coins;
-  }, coins);
+  await showsCoins(page, coins);
   expect(problems).toEqual([]);
   await close();
   await server.close();

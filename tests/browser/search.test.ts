@@ -10,11 +10,9 @@ import { NO_PAUSES } from '../../server/referee/times';
 import { openServer } from './server';
 import { Guest } from '../../server/testing/Guest';
 import { search } from '../rival';
-import { comeBack, cut, getReady, logIn, openGame, press, reload } from './game';
+import { comeBack, cut, getReady, logIn, openGame, press, PRIZE, reload, STAKE } from './game';
 
 const COINS = 200_000;
-const STAKE = 1000;
-const PRIZE = 1800;
 
 /** How far the player has come on his way to a game. */
 const look = (page: Page) =>

@@ -1,7 +1,6 @@
 import { expect, it } from 'vitest';
-import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { openServer } from './server';
-import { arrive, logIn, openGame, press, tapPart } from './game';
+import { arrive, logIn, openGame, press, showsCoins, tapPart } from './game';
 
 it('coins that are bought fly into the bar', async () => {
   const server = await openServer({ port: 0 });
@@ -11,10 +10,7 @@ it('coins that are bought fly into the bar', async () => {
   await tapPart(page, 'RezUrideLobbyScene', 'creditBar');
   await press(page, '$19.99');
   await press(page, 'Pay');
-  await page.waitForFunction(() => {
-    const { creditBar } = scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene;
-    return creditBar.balance.amount === 3_200_000;
-  });
+  await showsCoins(page, 3_200_000);
   expect(problems).toEqual([]);
   await close();
   await server.close();

@@ -1,11 +1,9 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
-import { arrive, onPage, openGame, SIZES } from './game';
+import { arrive, click, CONTINUE, onPage, openGame, SIZES, TRAINING } from './game';
 import { playUntil } from './player';
 
-const TRAINING = [312, -172] as const;
-const CONTINUE = [120, -243] as const;
 const BET = 1000;
 const PRIZE = 1800;
 
@@ -18,13 +16,11 @@ const readTable = (page: Page) =>
     return { mine: mine!, his: his!, tokens: Number(localStorage.getItem('GIN_RUMMY_TOKENS')) };
   });
 
-/** All nodes that are still in memory. */
-async function countNodes(page: Page) {
+/** Those that are still in memory, with the one that may be ready for the next game. */
+async function countTables(page: Page) {
   const devtools = await page.context().newCDPSession(page);
-  const { result: node } = await devtools.send('Runtime.evaluate', {
-    expression: 'Object.getPrototypeOf(scenes.current)',
-  });
-  const { objects } = await devtools.send('Runtime.queryObjects', { prototypeObjectId: node.objectId! });
+  const { result: table } = await devtools.send('Runtime.evaluate', { expression: 'tablePrototype' });
+  const { objects } = await devtools.send('Runtime.queryObjects', { prototypeObjectId: table.objectId! });
   const { result: count } = await devtools.send('Runtime.callFunctionOn', {
     objectId: objects.objectId!,
     functionDeclaration: 'function () { return this.length; }',
@@ -41,7 +37,7 @@ it.concurrent.each([
   async ({ size, touch }) => {
     const { page, problems, close } = await openGame({ size, touch });
     const tap = (place: readonly [number, number]) =>
-      touch ? page.touchscreen.tap(...onPage(page, ...place)) : page.mouse.click(...onPage(page, ...place));
+      touch ? page.touchscreen.tap(...onPage(page, ...place)) : click(page, place);
     await page.waitForFunction('globalThis.isReady');
     await tap(TRAINING);
     await arrive(page, 'RezUrideScene');
@@ -65,18 +61,16 @@ it.concurrent.each([
 it('a table that was left does not stay in memory', async () => {
   const { page, close } = await openGame();
   await page.waitForFunction('globalThis.isReady');
-  const counts: number[] = [];
-  for (let i = 0; i < 5; i++) {
-    await page.mouse.click(...onPage(page, ...TRAINING));
+  for (let visit = 0; visit < 5; visit++) {
+    await click(page, TRAINING);
     await arrive(page, 'RezUrideScene');
     await page.evaluate(() => {
-      const { gameCore } = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
-      gameCore.gameMng.leaveRoom();
+      const table = scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene;
+      Object.assign(globalThis, { tablePrototype: Object.getPrototypeOf(table) as object });
+      table.gameCore.gameMng.leaveRoom();
     });
     await arrive(page, 'LoginScene');
-    counts.push(await countNodes(page));
   }
-  // The next table may be there already.
-  expect(counts[4]).toBeLessThan(counts[0]! + 400);
+  await expect.poll(() => countTables(page)).toBeLessThan(2);
   await close();
 });

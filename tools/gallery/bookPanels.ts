@@ -13,15 +13,17 @@ export function fillAlbum() {
   const price = { price: null, channel: 1, star: 1 };
   books.forEach(({ id, name, first }, index) => {
     gameMng.tables.collectionConfig[id] = {
-      ...{ id, name, needs: CARDS, collected: false, locked: index > 1 },
-      ...{
-        rewardchip: 0,
-        rewarddiamond: 0,
-        rewardscenes: 0,
-        rewardcard: 0,
-        rewardautosort: 0,
-        rewardprivate: 0,
-      },
+      id,
+      name,
+      needs: CARDS,
+      collected: false,
+      locked: index > 1,
+      rewardchip: 0,
+      rewarddiamond: 0,
+      rewardscenes: 0,
+      rewardcard: 0,
+      rewardautosort: 0,
+      rewardprivate: 0,
     };
     const cards = Array.from({ length: CARDS }, (_, card) => first + card);
     userMng!.myCollectionCounts[id] = Object.fromEntries(

@@ -1,8 +1,8 @@
 import { REWARD } from '#data/rewards';
 import { isChest, LAP } from '#rules/events/balloon';
 import { answers, type Area } from '../answers';
+import { within } from '../chance';
 import { toGoods, type Reward } from '../rewards';
-import { within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 10;
@@ -54,9 +54,16 @@ export const balloon: Area = {
     getHotAirBallAct(caller) {
       const own = progress.last(caller, caller.player);
       return {
-        ...{ endTime: progress.endOf(caller), mileageCount: own.units, step: own.step },
-        ...{ hasStepBox: own.isChestDue, mileageMul: MILES_PER_STEP, claimInitReward: own.hasBonus },
-        ...{ actTotalGold: own.won, dropRate: own.rate, firstScenePosMsg: [], commonScenePosMsg: [] },
+        endTime: progress.endOf(caller),
+        mileageCount: own.units,
+        step: own.step,
+        hasStepBox: own.isChestDue,
+        mileageMul: MILES_PER_STEP,
+        claimInitReward: own.hasBonus,
+        actTotalGold: own.won,
+        dropRate: own.rate,
+        firstScenePosMsg: [],
+        commonScenePosMsg: [],
       };
     },
     /** Only a look ahead: each prize is paid once the balloon is there. */
@@ -69,7 +76,9 @@ export const balloon: Area = {
       );
       progress.book(caller, `flight to ${finalStep}`, { ...own, coins });
       return {
-        ...{ mileageCount: 0, flyStep: own.units, finalStep },
+        mileageCount: 0,
+        flyStep: own.units,
+        finalStep,
         hotAirBallFlyReward: steps
           .filter((step) => step % LAP)
           .map((pos) => ({ pos, flyReward: rewardsAt(coins, pos) })),

@@ -1,4 +1,4 @@
-import { pick, within } from './booking';
+import { pick, within } from '../chance';
 
 const BOXES = 4;
 

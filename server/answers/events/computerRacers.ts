@@ -1,17 +1,17 @@
 import { dice } from '#art/random';
 import { NAMES } from '../../computers/names';
+import { firstFace } from '../../players/faces';
 import { pointsOf } from './points';
 
 /** Those who come to the rank event when there are too few players. Players' numbers begin far above theirs. */
 const INITIALS = ['', ' B.', ' K.', ' M.', ' S.'];
-const FACES = 7;
 /** What they play for, now more and now less. */
 const STAKES = [1000, 1000, 5000, 10_000, 50_000, 250_000];
 /** Some play but a game on most days, and few play all evening. */
 const MOST_GAMES = 14;
 
 export const computerRacers = INITIALS.flatMap((initial) => NAMES.map((name) => name + initial)).map(
-  (name, index) => ({ userId: index + 1, name, faceId: String(1 + (index % FACES)) }),
+  (name, index) => ({ userId: index + 1, name, faceId: String(firstFace(index)) }),
 );
 
 /** What each of them has when a part of a run is over. They play and win like people, and each time the same. */

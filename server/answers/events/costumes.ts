@@ -1,8 +1,9 @@
 import { REWARD } from '#data/rewards';
-import { DAY } from '#data/time';
 import { tell } from '../../messages';
 import type { Player } from '../../players/types';
-import { answers, Refusal, type Area, type House } from '../answers';
+import { Refusal } from '../../refusal';
+import { answers, type Area, type House } from '../answers';
+import { today, untilTomorrow } from '../days';
 import { toGoods } from '../rewards';
 import { ownsItem } from '../suits';
 import { createProgress } from './progress';
@@ -18,16 +19,13 @@ const PARTS = [REWARD.SCENE, REWARD.CARD_BACK, REWARD.GIN_EFFECT];
 const progress = createProgress('costumes', { day: 0 }, undefined, 1);
 
 function read(house: House, player: Player) {
-  const seconds = Math.floor(house.clock.now() / 1000);
-  const today = Math.floor(seconds / DAY);
   const own = progress.last(house, player);
-  const tomorrow = (today + 1) * DAY - seconds;
   return {
-    ...{ own, today, tomorrow },
-    left: Math.max(progress.endOf(house) - seconds, 0),
+    own,
+    left: Math.max(progress.endOf(house) - player.now, 0),
     /** From 1; 0 when he has all of them. */
     next: PARTS.findIndex((_, kind) => !ownsItem(player, SUIT, kind)) + 1,
-    wait: own.day === today ? tomorrow : 0,
+    wait: own.day === today(player) ? untilTomorrow(player) : 0,
   };
 }
 
@@ -39,12 +37,13 @@ export const costumes: Area = {
   },
   answers: answers({
     claimhalloween(caller) {
-      const { own, today, tomorrow, left, next, wait } = read(caller, caller.player);
+      const { player } = caller;
+      const { own, left, next, wait } = read(caller, player);
       if (!left) throw new Refusal(OVER, 'Halloween is over.');
       if (!next || wait) throw new Refusal(null, 'Come back tomorrow for the next part.');
       const part = { key: PARTS[next - 1]!, value: ITEM };
-      progress.book(caller, `part ${next}`, { ...own, day: today }, toGoods(caller.player, [part]));
-      return { is: [next, tomorrow] };
+      progress.book(caller, `part ${next}`, { ...own, day: today(player) }, toGoods(player, [part]));
+      return { is: [next, untilTomorrow(player)] };
     },
   }),
 };

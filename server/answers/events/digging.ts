@@ -2,9 +2,9 @@ import { REWARD } from '#data/rewards';
 import { siteOf, SITES_OF_A_LEVEL, spotsOf } from '#rules/events/digging';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
+import { pick, within } from '../chance';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
-import { pick, within } from './booking';
 
 const FIRST_BONUS = 5;
 const GRAND_CHEST = 20_000;
@@ -76,7 +76,10 @@ export const digging: Area = {
       const spots = Array.from({ length: spotsOf(siteOf(scene).site) }, (_, index) => index + 1);
       return {
         endTime: progress.endOf(caller),
-        ...{ spadeCount: spades, curSceneId: scene, claimBoxGift: hasChest, claimInitReward: hasBonus },
+        spadeCount: spades,
+        curSceneId: scene,
+        claimBoxGift: hasChest,
+        claimInitReward: hasBonus,
         diggingInfo: spots.map((pos) => ({
           pos,
           showId: ((5 * pos + 3 * scene) % LOOKS) + 1,

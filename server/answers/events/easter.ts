@@ -1,6 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { answers, type Area } from '../answers';
-import { within } from './booking';
+import { within } from '../chance';
 import { createGifts } from './threeGifts';
 
 /** On the rabbit's way to each basket. */

@@ -2,8 +2,8 @@ import { REWARD } from '#data/rewards';
 import { parkPrice } from '#rules/events/joyPark';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
+import { pick, within } from '../chance';
 import { toGoods, type Reward } from '../rewards';
-import { pick, within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 30;
@@ -60,8 +60,12 @@ export const joyPark: Area = {
     getJoyParkAct(caller) {
       const own = progress.last(caller, caller.player);
       return {
-        ...{ endTime: progress.endOf(caller), joyCoinCount: own.coins, curSceneId: own.tent },
-        ...{ claimBoxGift: own.hasGift, claimPosList: own.opened, claimInitReward: own.hasBonus },
+        endTime: progress.endOf(caller),
+        joyCoinCount: own.coins,
+        curSceneId: own.tent,
+        claimBoxGift: own.hasGift,
+        claimPosList: own.opened,
+        claimInitReward: own.hasBonus,
         boxCount: BOXES,
       };
     },

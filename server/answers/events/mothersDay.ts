@@ -1,12 +1,14 @@
 import { REWARD } from '#data/rewards';
-import { dayOf } from '#data/time';
 import { ALL_OPEN, flowerPrices } from '#rules/events/mothersDay';
 import { tell, type Told } from '../../messages';
-import { answers, Refusal, type Area, type Caller, type House } from '../answers';
-import { toGoods } from '../rewards';
 import type { Player } from '../../players/types';
-import { byStake, within } from './booking';
+import { Refusal } from '../../refusal';
+import { answers, type Area, type Caller, type House } from '../answers';
+import { within } from '../chance';
+import { today } from '../days';
+import { toGoods } from '../rewards';
 import { fillBoxes } from './boxes';
+import { byStake } from './byStake';
 import { createProgress } from './progress';
 
 /** What unlocks the next basket; after the last one a key is worth coins. */
@@ -27,7 +29,8 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
       unlocked: 0,
       hasMissed: false,
       boxes: 0,
-      ...{ day: 0, ofDay: 0 },
+      day: 0,
+      ofDay: 0,
     },
     'flowers',
     1,
@@ -39,7 +42,9 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     describe(caller: Caller): Told<'motherday'> {
       const { flowers, unlocked } = progress.last(caller, caller.player);
       return {
-        ...{ endtime: progress.endOf(caller), flowers, level: isAllOpen(unlocked) ? ALL_OPEN : 2 * unlocked },
+        endtime: progress.endOf(caller),
+        flowers,
+        level: isAllOpen(unlocked) ? ALL_OPEN : 2 * unlocked,
         upto: ['', '', '', `1@${BIG_WIN.coins}&2@${BIG_WIN.diamonds}`],
       };
     },
@@ -55,7 +60,10 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
       const coins = () => ({ type: REWARD.COINS, count: 1000 * (basket + 1) * within(1, 5) });
       const { prizes, won, isFound } = fillBoxes(token, coins, own.hasMissed);
       const next = {
-        ...{ ...own, flowers: own.flowers - price, boxes: own.boxes + 1, hasMissed: !isFound },
+        ...own,
+        flowers: own.flowers - price,
+        boxes: own.boxes + 1,
+        hasMissed: !isFound,
         unlocked: own.unlocked + Number(isFound && !isDone),
       };
       const isBigWin = isAllOpen(next.unlocked) && !isDone;
@@ -67,7 +75,7 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     gains(house: House, player: Player, stake: number) {
       const own = progress.find(house, player);
       if (!own) return 0;
-      const day = dayOf(house.clock.now());
+      const day = today(player);
       const before = own.day === day ? own.ofDay : 0;
       const count = Math.min(byStake(stake, 5, 15), MOST_OF_A_DAY - before);
       progress.change(house, player, { ...own, flowers: own.flowers + count, day, ofDay: before + count });

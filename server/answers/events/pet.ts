@@ -1,9 +1,11 @@
 import { REWARD } from '#data/rewards';
 import { ELEMENTS, KINDS, mined, phaseOf } from '#rules/events/pet';
 import type { Told } from '../../messages';
-import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { Refusal } from '../../refusal';
+import { answers, type Area, type Caller, type House } from '../answers';
+import { within } from '../chance';
+import { secondsOf } from '../days';
 import { toGoods, type Reward } from '../rewards';
-import { within } from './booking';
 import { createProgress } from './progress';
 
 const DRAGONS_OF_A_KIND = 2;
@@ -24,7 +26,11 @@ const BOXES: Readonly<Record<number, readonly Reward[]>> = {
 
 /** What a kind of dragon costs and brings. */
 const levelOf = (level: number) => ({
-  ...{ level, needDiamond: 20 * level, singleTime: 600, singleGold: 100 * level, goldLimit: 6000 * level },
+  level,
+  needDiamond: 20 * level,
+  singleTime: 600,
+  singleGold: 100 * level,
+  goldLimit: 6000 * level,
   elementMap: ELEMENTS.map((key) => ({ key, value: 10 })),
 });
 
@@ -54,7 +60,6 @@ const progress = createProgress(
 
 type Own = ReturnType<typeof progress.last>;
 
-const secondsOf = ({ clock }: House) => Math.floor(clock.now() / 1000);
 const countOf = ({ dragons }: Own, kind: number) =>
   dragons.filter((dragon) => kindOf(dragon) === kind).length;
 /** Each kind that has hatched unlocks the next one. */
@@ -64,7 +69,9 @@ function describe(dragon: Dragon, now: number) {
   const level = levelOf(kindOf(dragon));
   const count = { gold: 0, updateTime: dragon.since };
   return {
-    ...{ id: dragon.id, level: level.level, gold: mined(count, level, now) },
+    id: dragon.id,
+    level: level.level,
+    gold: mined(count, level, now),
     updateTime: now - phaseOf(count, level, now),
   };
 }
@@ -124,7 +131,10 @@ function empty(caller: Caller, kind: number): Told<'claimFeedPetActGold'> {
   // The sum only grows, so it names each claim.
   progress.book(caller, `gold up to ${gold}`, { ...own, dragons, gold }, { coins });
   return {
-    ...{ claimGoldGift: true, feedPetDetailMsg: emptied, feedPetLevel: kind, actTotalGold: gold },
+    claimGoldGift: true,
+    feedPetDetailMsg: emptied,
+    feedPetLevel: kind,
+    actTotalGold: gold,
     reward: [{ key: REWARD.COINS, value: coins }],
   };
 }
@@ -143,8 +153,12 @@ export const pet: Area = {
       const own = progress.last(caller, caller.player);
       const kinds = Array.from({ length: KINDS }, (_, index) => index + 1);
       return {
-        ...{ endTime: progress.endOf(caller), refreshTime: REFRESH_TIME, maxKindPet: DRAGONS_OF_A_KIND },
-        ...{ curUnlockPetLevel: unlockedOf(own), actTotalGold: own.gold, claimInitReward: own.hasBonus },
+        endTime: progress.endOf(caller),
+        refreshTime: REFRESH_TIME,
+        maxKindPet: DRAGONS_OF_A_KIND,
+        curUnlockPetLevel: unlockedOf(own),
+        actTotalGold: own.gold,
+        claimInitReward: own.hasBonus,
         elementMap: own.elements.map((value, index) => ({ key: ELEMENTS[index]!, value })),
         petFeedNumMap: kinds.map((key) => ({ key, value: countOf(own, key) })),
         feedPetDetailMsg: describeAll(caller, own),

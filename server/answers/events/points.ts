@@ -1,4 +1,4 @@
-import { byStake } from './booking';
+import { byStake } from './byStake';
 
 /** The first wins of each day count most. */
 const BEST_WINS = 3;

@@ -1,15 +1,10 @@
 import { EVENT_LEVEL } from '#data/eventLevel';
 import type { EventName } from '../../calendar';
-import type { Player } from '../../players/types';
-import { Refusal, type Caller, type House } from '../answers';
+import type { EventProgress, Player } from '../../players/types';
+import { Refusal } from '../../refusal';
+import type { Caller, House } from '../answers';
+import { bookFor } from '../booking';
 import type { Goods } from '../items';
-import { book } from './booking';
-
-/** How far somebody has come in an event. */
-export type Progress = Readonly<Record<string, unknown>> & {
-  /** By its start: each new run of an event begins with nothing. */
-  readonly run: number;
-};
 
 /** The run that is still to come. */
 const NEXT = 0;
@@ -25,7 +20,7 @@ export function createProgress<P extends Record<string, unknown>>(
   currency?: keyof P,
   fromLevel = EVENT_LEVEL,
 ) {
-  type Own = Readonly<P> & Progress;
+  type Own = Readonly<P> & EventProgress;
 
   function begin({ settings: { eventItems } }: House, run: number): Own {
     const held = currency && beginning[currency];
@@ -67,6 +62,8 @@ export function createProgress<P extends Record<string, unknown>>(
     change,
     /** Together with what it costs or pays: `what` happens once in each run. Answers whether it was new. */
     book: (caller: Caller, what: string, own: Own, goods: Goods = {}) =>
-      book(caller, `${event} ${own.run}, ${what}`, goods, () => change(caller, caller.player, own)),
+      bookFor(caller, `${event} ${own.run}, ${what} of ${caller.player.userId}`, goods, () =>
+        change(caller, caller.player, own),
+      ),
   };
 }

@@ -3,10 +3,12 @@ import { GAME_TYPE } from '#rules/gin/variants';
 import { QUEST_STATE } from '#rules/events/quests';
 import type { EventName } from '../../calendar';
 import { tell, type Told } from '../../messages';
+import type { EventProgress } from '../../players/types';
+import { Refusal } from '../../refusal';
 import type { Table } from '../../tables/types';
-import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { answers, type Area, type Caller, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
-import { createProgress, type Progress } from './progress';
+import { createProgress } from './progress';
 
 const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 const IS_OVER = 2729;
@@ -127,11 +129,13 @@ const SEASONS = [
 
 const openSeason = ({ calendar }: House) => SEASONS.find(({ event }) => calendar.runOf(event));
 
-const keyOf = ({ event }: Season, { run }: Progress) => `${event} ${run}`;
+const keyOf = ({ event }: Season, { run }: EventProgress) => `${event} ${run}`;
 
 function describeTasks({ groups }: Season, { group: current, steps }: Place, group: number) {
   return groups[group]!.tasks.map(([name, total], task) => ({
-    ...{ id: 10 * (group + 1) + task, name, total },
+    id: 10 * (group + 1) + task,
+    name,
+    total,
     finish: group < current ? total : group > current ? 0 : Math.min(steps[task]!, total),
   }));
 }
@@ -152,7 +156,11 @@ function describe(caller: Caller): Told<'newtaskgroups'> {
   const taskgroups = season.groups.map(({ reward }, group) => {
     const id = group + 1;
     return {
-      ...{ id, name: String(id), hard: id, price: 0, product: '' },
+      id,
+      name: String(id),
+      hard: id,
+      price: 0,
+      product: '',
       status: stateOf(season, own, group),
       tasks: describeTasks(season, own, group),
       reward: reward.map(({ key, value }) => ({ type: key, count: value })),

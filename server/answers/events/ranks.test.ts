@@ -22,8 +22,16 @@ async function play(score: number, wins: number) {
   const { endTime } = await ann.ask('getNewYearAct');
   const { userId } = ann;
   server.players.races.save({
-    ...{ run: Date.UTC(2026, 11, 26) / 1000, end: endTime, skin: 1, userId, score, wins },
-    ...{ day: 0, winsOfDay: 0, hasBox: false, isPaid: false },
+    run: Date.UTC(2026, 11, 26) / 1000,
+    end: endTime,
+    skin: 1,
+    userId,
+    score,
+    wins,
+    day: 0,
+    winsOfDay: 0,
+    hasBox: false,
+    isPaid: false,
   });
 }
 

@@ -4,9 +4,11 @@ import { BOX_GIFT, WINS } from '#rules/events/ranks';
 import type { EventName } from '../../calendar';
 import type { Racer } from '../../players/races';
 import type { Player } from '../../players/types';
-import { answers, Refusal, type Area, type Caller, type House } from '../answers';
+import { Refusal } from '../../refusal';
+import { answers, type Area, type Caller, type House } from '../answers';
+import { bookFor } from '../booking';
+import { secondsOf, today } from '../days';
 import { toGoods } from '../rewards';
-import { book } from './booking';
 import { computerRacers, scoresOf } from './computerRacers';
 import { pointsOf } from './points';
 
@@ -23,8 +25,6 @@ const BANDS = [
   band(11, 50, 200_000),
   band(51, PLACES, 50_000),
 ];
-
-const secondsOf = ({ clock }: House) => Math.floor(clock.now() / 1000);
 
 /** His part in the run that is open; null while there is none, or he has not come far enough. */
 function find(house: House, { userId, level }: Player): Racer | null {
@@ -93,7 +93,7 @@ export const ranks: Area = {
   gains(house, player, isWinner, stake) {
     const racer = find(house, player);
     if (!racer) return {};
-    const day = Math.floor(secondsOf(house) / DAY);
+    const day = today(player);
     const winsOfDay = racer.day === day ? racer.winsOfDay : 0;
     const newYearScore = pointsOf(stake, isWinner, winsOfDay);
     const [wins, score] = [racer.wins + Number(isWinner), racer.score + newYearScore];
@@ -111,7 +111,7 @@ export const ranks: Area = {
     claimNewYearBoxGift(caller) {
       const racer = need(caller);
       if (racer.wins < WINS || racer.hasBox) throw new Refusal(null, 'There is no gift to claim.');
-      book(caller, `ranks ${racer.run}, box`, toGoods(caller.player, BOX_GIFT), () =>
+      bookFor(caller, `ranks ${racer.run}, box of ${racer.userId}`, toGoods(caller.player, BOX_GIFT), () =>
         caller.players.races.save({ ...racer, hasBox: true }),
       );
       return { claimBoxGift: true };
@@ -126,7 +126,7 @@ export const ranks: Area = {
       if (!due) throw new Refusal(null, 'This prize has been claimed.');
       const { racer, rank: curRank, prize: rankReward } = due;
       const goods = { coins: rankReward.rewardNum, diamonds: rankReward.diamondNum };
-      book(caller, `ranks ${racer.run}, prize`, goods, () =>
+      bookFor(caller, `ranks ${racer.run}, prize of ${racer.userId}`, goods, () =>
         caller.players.races.save({ ...racer, isPaid: true }),
       );
       return { curRank, rankReward };

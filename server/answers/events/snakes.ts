@@ -1,10 +1,11 @@
 import { REWARD } from '#data/rewards';
 import { boardOf, boxCoins, dicePacks, follow, GOAL, starsOf, walk } from '#rules/events/snakes';
 import { tell, type Told } from '../../messages';
-import { answers, Refusal, type Area, type Caller } from '../answers';
+import { Refusal } from '../../refusal';
+import { answers, type Area, type Caller } from '../answers';
+import { within } from '../chance';
 import type { Items } from '../items';
 import { toGoods, type Reward } from '../rewards';
-import { within } from './booking';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 5;
@@ -59,8 +60,11 @@ function roll(caller: Caller): Told<'snakeChessActDigging'> {
       : { ...rolled, cell, taken: isStar ? [...own.taken, cell] : own.taken };
   progress.book(caller, `roll ${own.rolls}`, next);
   return {
-    ...{ curPos: cell, diggingNumber: die, passScene: cell === GOAL },
-    ...{ curStarCount: next.stars, curDiggingCount: next.dice },
+    curPos: cell,
+    diggingNumber: die,
+    passScene: cell === GOAL,
+    curStarCount: next.stars,
+    curDiggingCount: next.dice,
   };
 }
 
@@ -93,9 +97,15 @@ export const snakes: Area = {
     getSnakeChessAct(caller) {
       const own = progress.last(caller, caller.player);
       return {
-        ...{ endTime: progress.endOf(caller), curStarCount: own.stars, curDiggingCount: own.dice },
-        ...{ curScene: own.scene, curPos: own.cell, claimInitReward: own.hasBonus },
-        ...{ hasPassSceneReward: own.isChestDue, passReward: CHEST, lastPassReward: CHEST },
+        endTime: progress.endOf(caller),
+        curStarCount: own.stars,
+        curDiggingCount: own.dice,
+        curScene: own.scene,
+        curPos: own.cell,
+        claimInitReward: own.hasBonus,
+        hasPassSceneReward: own.isChestDue,
+        passReward: CHEST,
+        lastPassReward: CHEST,
         boxStatusMap: BOXES.map(({ stars }, index) => ({
           key: stars,
           value: Number(own.opened.includes(index + 1)),

@@ -1,8 +1,10 @@
-import { dayOf } from '#data/time';
 import type { Player } from '../../players/types';
-import { Refusal, type Caller, type Gains, type House } from '../answers';
+import { Refusal } from '../../refusal';
+import type { Gains } from '../../tables/types';
+import type { Caller, House } from '../answers';
+import { today } from '../days';
 import { toGoods, type Reward } from '../rewards';
-import { byStake } from './booking';
+import { byStake } from './byStake';
 import { createProgress } from './progress';
 
 interface Gift {
@@ -33,7 +35,9 @@ export function createGifts({ event, game, day: mostOfDay, gifts }: Festival) {
         endtime: progress.endOf(caller),
         candies: items,
         gifts: gifts.map(({ price, rewards }, index) => ({
-          ...{ giftId: index + 1, status: Number(index < opened), consume: price },
+          giftId: index + 1,
+          status: Number(index < opened),
+          consume: price,
           reward: rewards.map(({ key, value }) => ({ type: key, count: value })),
         })),
       };
@@ -51,11 +55,13 @@ export function createGifts({ event, game, day: mostOfDay, gifts }: Festival) {
     gains(house: House, player: Player, isWinner: boolean, stake: number): Gains {
       const own = progress.find(house, player);
       if (!own || !isWinner) return {};
-      const day = dayOf(house.clock.now());
+      const day = today(player);
       const ofDay = own.day === day ? own.ofDay : 0;
       const halloweenCandy = Math.min(byStake(stake, ...game), mostOfDay - ofDay);
       progress.change(house, player, {
-        ...{ ...own, day, ofDay: ofDay + halloweenCandy },
+        ...own,
+        day,
+        ofDay: ofDay + halloweenCandy,
         items: own.items + halloweenCandy,
       });
       return { halloweenCandy };

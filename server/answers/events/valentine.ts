@@ -2,8 +2,8 @@ import { REWARD } from '#data/rewards';
 import { valentineGift } from '#rules/events/valentine';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
+import { pick, within } from '../chance';
 import { toGoods } from '../rewards';
-import { pick, within } from './booking';
 import { fillBoxes } from './boxes';
 import { createProgress } from './progress';
 
@@ -35,7 +35,9 @@ function openBox(caller: Caller): Told<'claimValentineReward'> {
   const isGiftFirst = bouquet === LAST && !own.hasGift;
   if (own.roses < price || isGiftFirst)
     return {
-      ...{ claimValentineFlower: false, curFlowers: own.roses, passKeyList: letters },
+      claimValentineFlower: false,
+      curFlowers: own.roses,
+      passKeyList: letters,
       tempRewardMessageList: [],
     };
 
@@ -46,14 +48,21 @@ function openBox(caller: Caller): Told<'claimValentineReward'> {
   const held = isFound ? [...letters, pick(WORD.filter((place) => !letters.includes(place)))] : letters;
   const isComplete = held.length === WORD.length;
   const next = {
-    ...{ ...own, roses: own.roses - price, boxes: own.boxes + 1, hasMissed: !isFound },
+    ...own,
+    roses: own.roses - price,
+    boxes: own.boxes + 1,
+    hasMissed: !isFound,
     // The next bouquet needs a word of its own.
     ...(isComplete ? { bouquet: bouquet + 1, letters: [] } : { letters: held }),
   };
   progress.book(caller, `box ${next.boxes}`, next, isFound ? {} : { coins: prize.rewardNum });
   return {
-    ...{ claimValentineFlower: true, curFlowers: next.roses, passKeyList: held, passFlag: isComplete },
-    ...{ ...prize, tempRewardMessageList: prizes },
+    claimValentineFlower: true,
+    curFlowers: next.roses,
+    passKeyList: held,
+    passFlag: isComplete,
+    ...prize,
+    tempRewardMessageList: prizes,
   };
 }
 
@@ -70,8 +79,12 @@ export const valentine: Area = {
     getValentineAct(caller) {
       const { roses, bouquet, hasGift, letters } = progress.last(caller, caller.player);
       return {
-        ...{ endTime: progress.endOf(caller), curFlowers: roses, curSceneId: bouquet },
-        ...{ claimBoxGift: hasGift, passKeyList: letters, flowersConsumeList: PRICES },
+        endTime: progress.endOf(caller),
+        curFlowers: roses,
+        curSceneId: bouquet,
+        claimBoxGift: hasGift,
+        passKeyList: letters,
+        flowersConsumeList: PRICES,
       };
     },
     claimValentineReward: openBox,

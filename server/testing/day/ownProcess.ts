@@ -9,7 +9,7 @@ export interface Wanted {
   readonly time: number;
 }
 
-export interface Holdings {
+interface Holdings {
   readonly rooms: number;
   /** What is in use, once all else has been cleared away. */
   readonly megabytes: number;
@@ -61,5 +61,3 @@ export async function startProcess(wanted: Wanted) {
     close: () => end(() => child.connected && child.disconnect()),
   };
 }
-
-export type ServerProcess = Awaited<ReturnType<typeof startProcess>>;

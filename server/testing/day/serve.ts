@@ -1,7 +1,6 @@
-import { realTime } from '../../clock';
+import { realTime, type Clock } from '../../clock';
 import { NO_PAUSES, TIMES } from '../../referee/times';
 import { startServer } from '../../start';
-import type { TableClock } from '../../tables/types';
 import type { Asked, Told, Wanted } from './ownProcess';
 
 /*
@@ -16,7 +15,7 @@ const READY = HASTE * TIMES.ready;
 const { file, port, time } = JSON.parse(process.argv.at(-1)!) as Wanted;
 
 let ahead = time - Date.now();
-const clock: TableClock = {
+const clock: Clock = {
   now: () => Date.now() + ahead,
   after: (seconds, step) => realTime.after(seconds / HASTE, step),
 };
@@ -27,8 +26,14 @@ const server = await startServer({
   times: { ...NO_PAUSES, ready: READY },
   clock,
   settings: {
-    ...{ rivalAfter: 10, events: 'all', eventItems: 50, level: 3 },
-    ...{ tournament: 10_800, tournamentPause: 900, tournamentCloses: 900, tournamentSettles: 300 },
+    rivalAfter: 10,
+    events: 'all',
+    eventItems: 50,
+    level: 3,
+    tournament: 10_800,
+    tournamentPause: 900,
+    tournamentCloses: 900,
+    tournamentSettles: 300,
   },
 });
 

@@ -14,9 +14,16 @@ const groups: Told = [
   {
     unlockrate: 0.7,
     groups: books.map((book) => ({
-      ...{ id: book.id, name: book.name, needs: count(book), collected: book.id === 1, locked: book.id > 4 },
-      ...{ rewardchip: 50_000, rewarddiamand: 20, rewardscenes: book.id % 2 ? 9 : 0 },
-      ...{ rewardcard: book.id % 2 ? 2 : 0, rewardautosort: book.id > 1 ? 7 : 0 },
+      id: book.id,
+      name: book.name,
+      needs: count(book),
+      collected: book.id === 1,
+      locked: book.id > 4,
+      rewardchip: 50_000,
+      rewarddiamand: 20,
+      rewardscenes: book.id % 2 ? 9 : 0,
+      rewardcard: book.id % 2 ? 2 : 0,
+      rewardautosort: book.id > 1 ? 7 : 0,
       rewardprivate: book.id > 1 ? 7 : 0,
     })),
   },
@@ -26,8 +33,10 @@ const groups: Told = [
 const cards = (id: number, ...copies: number[]): Told => {
   const book = books.find((book) => book.id === id)!;
   const cols = Array.from({ length: count(book) }, (_, place) => ({
-    ...{ id: book.first + place, needs: 1, gets: copies[place % copies.length] },
-    ...{ star: Math.min(4, 1 + Math.floor((5 * place) / count(book))) },
+    id: book.first + place,
+    needs: 1,
+    gets: copies[place % copies.length],
+    star: Math.min(4, 1 + Math.floor((5 * place) / count(book))),
     ...(place % 3 === 2 ? { channel: 3, price: 30 } : { channel: 1 }),
   }));
   return ['collectionlist', { id, cols }];

@@ -15,7 +15,11 @@ const valentine = (
     [
       'getValentineAct',
       {
-        ...{ endTime: IN_TWO_DAYS, curFlowers: 31, curSceneId, claimBoxGift, passKeyList },
+        endTime: IN_TWO_DAYS,
+        curFlowers: 31,
+        curSceneId,
+        claimBoxGift,
+        passKeyList,
         flowersConsumeList: [12, 24, 36, 21],
       },
     ],
@@ -29,7 +33,11 @@ const pick = (box: number) => (view: BaseUI) => {
 };
 
 const drawn = {
-  ...{ claimValentineFlower: true, curFlowers: 7, rewardId: 21, rewardNum: 1, passKeyList: [1, 2, 3] },
+  claimValentineFlower: true,
+  curFlowers: 7,
+  rewardId: 21,
+  rewardNum: 1,
+  passKeyList: [1, 2, 3],
   tempRewardMessageList: [
     { rewardId: 1, rewardNum: 5000 },
     { rewardId: 21, rewardNum: 1 },
@@ -49,7 +57,8 @@ const mothersDay = (
   ...more,
 });
 const found = (type: number, gifts: number) => ({
-  ...{ gifts, flowers: 6 },
+  gifts,
+  flowers: 6,
   reward: [
     { type: 1, count: 5000 },
     { type, count: 1 },

@@ -10,8 +10,16 @@ const tell = (info: object) => ({ act: (toast: UserToast) => toast.initWithData(
 
 const friend = (id: number, name: string, relation: number, sendchip = false) => ({
   userinfo: {
-    ...{ id, name, relation, sendchip, icon: String(1 + (id % 7)), facebookID: '' },
-    ...{ chips: 7_350 * id ** 2, level: 3 * id, chipsWin: 0, handsWin: 0 },
+    id,
+    name,
+    relation,
+    sendchip,
+    icon: String(1 + (id % 7)),
+    facebookID: '',
+    chips: 7_350 * id ** 2,
+    level: 3 * id,
+    chipsWin: 0,
+    handsWin: 0,
   },
 });
 export const friends = {

@@ -10,7 +10,9 @@ const suit = (count: number) => ({ type: 9, count });
 /** So many of the three gifts have been opened, and so much is there for the next one. */
 function gifts(opened: number, rewards: readonly (readonly object[])[]) {
   return rewards.map((reward, index) => ({
-    ...{ giftId: index + 1, status: Number(index < opened), consume: 100 * (index + 1) },
+    giftId: index + 1,
+    status: Number(index < opened),
+    consume: 100 * (index + 1),
     reward,
   }));
 }
@@ -20,7 +22,8 @@ const halloween = (opened: number, candies: number, more: Partial<Sample> = {}):
     [
       'halloweenActivity',
       {
-        ...{ endtime: IN_FIVE_DAYS, candies },
+        endtime: IN_FIVE_DAYS,
+        candies,
         halloweenGift: gifts(opened, [
           [suit(8)],
           [coins(50_000), days(8, 3)],
@@ -37,7 +40,8 @@ const thanksgiving = (opened: number, candies: number, more: Partial<Sample> = {
     [
       'thanksDayActivity',
       {
-        ...{ endtime: IN_FIVE_DAYS, candies },
+        endtime: IN_FIVE_DAYS,
+        candies,
         thanksDaygift: gifts(opened, [[coins(20_000), days(3, 1)], [coins(50_000), days(8, 3)], [suit(9)]]),
       },
     ],
@@ -50,7 +54,8 @@ const easter = (opened: number, candies: number, more: Partial<Sample> = {}): Sa
     [
       'easterActivity',
       {
-        ...{ endtime: IN_FIVE_DAYS, candies },
+        endtime: IN_FIVE_DAYS,
+        candies,
         eastergift: gifts(opened, [
           [coins(20_000), days(3, 1)],
           [coins(50_000), days(4, 3)],

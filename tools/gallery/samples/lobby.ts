@@ -1,3 +1,8 @@
 import type { Samples } from '../sample';
 
-export default {} satisfies Samples;
+export default {
+  SETTING: {},
+  'SETTING (social network)': { player: ({ fbProfile }) => (fbProfile.strFBID = '70') },
+  QUIT_GAME_POPUP: {},
+  RATE: {},
+} satisfies Samples;

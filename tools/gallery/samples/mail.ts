@@ -4,8 +4,16 @@ import { pageOf } from '#social/mail/letters';
 import type { Sample, Samples } from '../sample';
 
 const house = (id: number, type: number, title: string, amount = 0, message = '', isread = false) => ({
-  ...{ id, type, title, amount, message, isread },
-  ...{ amountL: null as number | null, facebookid: '', senddate: 0, expdate: 7 * DAY - 4001 * id },
+  id,
+  type,
+  title,
+  amount,
+  message,
+  isread,
+  amountL: null as number | null,
+  facebookid: '',
+  senddate: 0,
+  expdate: 7 * DAY - 4001 * id,
 });
 const friend = (id: number, type: number, title: string, amount: number) => ({
   ...house(id, type, title, amount, String(1 + (id % 7))),

@@ -28,14 +28,29 @@ const join: Told = [
 ];
 
 const level = {
-  ...{ rtype: 1, gtype: 1, roomlv: 1, betmin: 500, betmax: 1500, rtp: 0.9 },
-  ...{ maxplayers: 2, minchips: 0, maxchips: -1, ginbonus: 25, undercutbonus: 25 },
+  rtype: 1,
+  gtype: 1,
+  roomlv: 1,
+  betmin: 500,
+  betmax: 1500,
+  rtp: 0.9,
+  maxplayers: 2,
+  minchips: 0,
+  maxchips: -1,
+  ginbonus: 25,
+  undercutbonus: 25,
 };
 
 const friend = (id: number, name: string, chips: number) => ({
   userinfo: {
-    ...{ id, name, chips, icon: String(1 + (id % 7)), facebookID: '', relation: 2 },
-    ...{ chipsWin: 0, handsWin: 0 },
+    id,
+    name,
+    chips,
+    icon: String(1 + (id % 7)),
+    facebookID: '',
+    relation: 2,
+    chipsWin: 0,
+    handsWin: 0,
   },
 });
 
@@ -91,8 +106,14 @@ export default {
         match: terms,
         matchId: 3,
         sender: {
-          ...{ id: 1008, name: 'Amara', icon: '103', newicon: null, facebookID: '' },
-          ...{ chips: 128_450, diamonds: null, vip: 4 },
+          id: 1008,
+          name: 'Amara',
+          icon: '103',
+          newicon: null,
+          facebookID: '',
+          chips: 128_450,
+          diamonds: null,
+          vip: 4,
         },
       }),
   },

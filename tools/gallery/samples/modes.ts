@@ -7,8 +7,17 @@ import type { RezUrideClassicView } from '#lobby/modes/RezUrideClassicView';
 import type { Samples, Told } from '../sample';
 
 const level = (rtype: number, gtype: number, roomlv: number, betmin: number, betmax: number, more = {}) => ({
-  ...{ rtype, gtype, roomlv, betmin, betmax, maxplayers: 2, minchips: 0, maxchips: -1 },
-  ...{ rtp: 0.9, ginbonus: 25, undercutbonus: 25 },
+  rtype,
+  gtype,
+  roomlv,
+  betmin,
+  betmax,
+  maxplayers: 2,
+  minchips: 0,
+  maxchips: -1,
+  rtp: 0.9,
+  ginbonus: 25,
+  undercutbonus: 25,
   ...more,
 });
 

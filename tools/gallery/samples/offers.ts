@@ -3,20 +3,11 @@ import { chooseOffers } from '#core/money/Wallet';
 import type { BankAlert } from '#store/BankAlert';
 import type { AdBonusPopUp } from '#store/videos/AdBonusPopUp';
 import type { RezUrideGetSuitByVideoRewardView } from '#store/videos/RezUrideGetSuitByVideoRewardView';
+import { OFFERS } from '../../../server/answers/goods';
 import type { Samples, Told } from '../sample';
 
-const price = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
-
-const PRICES: Told = [
-  'exhangelist',
-  {
-    list: [
-      ...[price(1, 1, 3, 30), price(2, 1, 7, 70), price(3, 1, 30, 250)],
-      ...[price(4, 2, 7, 30), price(5, 2, 30, 70), price(6, 2, -1, 300)],
-      ...[price(9, 5, 1, 30), price(10, 5, 7, 210)],
-    ],
-  },
-];
+/** What diamonds buy. */
+export const exchange: Told = ['exhangelist', { list: OFFERS }];
 
 export default {
   CHIPS_NOT_ENOUGH_TWO_ITEM: {
@@ -44,9 +35,9 @@ export default {
   AD_FREE_CHIP_POPUP: {},
   AD_FREE_GEM_POPUP: {},
   AD_FREE_TOKEN_POPUP: {},
-  GIN_RUMMY_BUY_AUTOSORT: { before: [PRICES] },
-  GIN_RUMMY_BUY_PRIVATE: { before: [PRICES] },
-  GIN_RUMMY_BUY_DISCARD: { before: [PRICES] },
+  GIN_RUMMY_BUY_AUTOSORT: { before: [exchange] },
+  GIN_RUMMY_BUY_PRIVATE: { before: [exchange] },
+  GIN_RUMMY_BUY_DISCARD: { before: [exchange] },
   DISCARD_PROMOTE_VIEW: {},
   REMOVE_ADS_TIP: {},
   GIN_RUMMY_GET_SUIT_BY_VIDEO: {},

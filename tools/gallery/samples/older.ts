@@ -14,8 +14,16 @@ import { FLOWER, season } from './quests';
 import { wheel } from './wheel';
 
 export const letter = (id: number, type: number, title: string, amount: number, isread = false) => ({
-  ...{ id, type, title, amount, isread, message: 'Thank you for playing with us.', amountL: null },
-  ...{ facebookid: '', senddate: id, expdate: 86_400 * 5 },
+  id,
+  type,
+  title,
+  amount,
+  isread,
+  message: 'Thank you for playing with us.',
+  amountL: null,
+  facebookid: '',
+  senddate: id,
+  expdate: 86_400 * 5,
 });
 const coins = { mail: letter(1, MailType.COINS, 'A gift from the house', 50_000), accept() {} };
 
@@ -54,14 +62,16 @@ export default {
   GIN_RUMMY_PLAYER_INFO_SHARE: {
     player: ({ trProfile }) =>
       Object.assign(trProfile, {
-        ...{ handsNum: 1240, handsWin: 702, ginNum: 88, knockNum: 410, undercutNum: 31 },
-        ...{
-          maxWin: 250_000,
-          nGems: 365,
-          giftReceived: 12,
-          collectionCompleted: 3,
-          createDate: 1_700_000_000,
-        },
+        handsNum: 1240,
+        handsWin: 702,
+        ginNum: 88,
+        knockNum: 410,
+        undercutNum: 31,
+        maxWin: 250_000,
+        nGems: 365,
+        giftReceived: 12,
+        collectionCompleted: 3,
+        createDate: 1_700_000_000,
       }),
   },
   EMAIL_DETAIL_POPUP: { data: coins },

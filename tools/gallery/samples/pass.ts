@@ -8,7 +8,10 @@ const start = Math.floor(now()) - DAY;
 const season = (point: number, more: object = {}): Told => [
   'passport',
   {
-    ...{ opentime: start, endtime: start + 13 * DAY + 16_400, point, isbuy: false },
+    opentime: start,
+    endtime: start + 13 * DAY + 16_400,
+    point,
+    isbuy: false,
     bonusclaimed: Array.from({ length: 5 }, (_, index) => ({ level: index + 1, freecliam: true })),
     ...more,
   },

@@ -23,10 +23,16 @@ export function season(
   price = 0,
 ) {
   const taskgroups = groups.map((tasks, group) => ({
-    ...{ id: group + 1, name: String(group + 1), hard: Math.min(group + 1, 5), price, product: '' },
+    id: group + 1,
+    name: String(group + 1),
+    hard: Math.min(group + 1, 5),
+    price,
+    product: '',
     status: group < current ? CLAIMED : group > current ? LOCKED : done === tasks.length ? COMPLETE : RUNNING,
     tasks: tasks.map(({ name, total }, task) => ({
-      ...{ id: 10 * group + task, name, total },
+      id: 10 * group + task,
+      name,
+      total,
       finish:
         group < current || (group === current && task < done) ? total : group > current ? 0 : total >> 1,
     })),

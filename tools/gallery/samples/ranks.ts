@@ -32,7 +32,9 @@ const box = (skinId: number, wins: number, more: Partial<Sample> = {}): Sample =
 const places = (curRank: number) => ({
   curRank,
   rankInfo: Array.from({ length: 200 }, (_, index) => ({
-    ...{ rank: index + 1, score: 1240 + 12 * (curRank - index - 1), faceId: String(1 + (index % 7)) },
+    rank: index + 1,
+    score: 1240 + 12 * (curRank - index - 1),
+    faceId: String(1 + (index % 7)),
     name: index + 1 === curRank ? 'You' : NAMES[index % NAMES.length],
     userId: index + 1 === curRank ? OWN : index + 1,
   })),

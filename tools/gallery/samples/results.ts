@@ -114,8 +114,16 @@ const games = {
 };
 
 const tournament = {
-  ...{ heart: 3, score: 2_000, totalscore: 48_200, pool: 260_000, collid: null, collnum: null },
-  ...{ mywins: 3, gamescore: 100, gametotal: 110, tourid: 12 },
+  heart: 3,
+  score: 2_000,
+  totalscore: 48_200,
+  pool: 260_000,
+  collid: null,
+  collnum: null,
+  mywins: 3,
+  gamescore: 100,
+  gametotal: 110,
+  tourid: 12,
 };
 
 const tournamentGame = (order: number, more: Partial<typeof tournament>) =>

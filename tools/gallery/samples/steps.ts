@@ -31,13 +31,11 @@ const gold = (curUnlockPos: number): Told => [
       ],
       [0, [[COINS, 5000]]],
     ].map(([price, rewards], index) => ({
-      ...{
-        id: index + 1,
-        type: price ? 1 : 0,
-        price,
-        vipPoint: Math.round(Number(price) / 100),
-        iapId: 'gold',
-      },
+      id: index + 1,
+      type: price ? 1 : 0,
+      price,
+      vipPoint: Math.round(Number(price) / 100),
+      iapId: 'gold',
       passReward: (rewards as number[][]).map(([key, value]) => ({ key, value })),
     })),
   },
@@ -45,7 +43,10 @@ const gold = (curUnlockPos: number): Told => [
 
 const packs = (amounts: readonly number[], item?: readonly [number, number]) =>
   amounts.map((value, index) => ({
-    ...{ id: index + 1, iapId: 'pack', price: [299, 1299, 3999][index], vipPoint: 2 },
+    id: index + 1,
+    iapId: 'pack',
+    price: [299, 1299, 3999][index],
+    vipPoint: 2,
     passReward: [{ key: COINS, value }, ...(item ? [{ key: item[0], value: item[1] }] : [])],
   }));
 
@@ -61,7 +62,10 @@ const treasure = (curUnlockPos: number): Told => [
 const booster = (curRebatePos: number, buyGoodIdList: readonly number[]): Told => [
   'getZaduPromotionAct',
   {
-    ...{ endTime: endTime(), curRebatePos, buyGoodIdList, rebateRateList: [100, 150, 200, 250, 300] },
+    endTime: endTime(),
+    curRebatePos,
+    buyGoodIdList,
+    rebateRateList: [100, 150, 200, 250, 300],
     promotionBoxInfoMsgList: packs([300_000, 1_500_000, 6_000_000]),
   },
 ];

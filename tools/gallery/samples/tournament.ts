@@ -32,10 +32,7 @@ const past = { ...running, mylasttourid: 11 };
 const state = (gintour: object): Told => ['gintour', gintour];
 const result = (tourid: number, more: object = {}): Told => [
   'gintourgameresult',
-  {
-    ...{ tourid, pool: 342_500, scores: 9200, myscore: 870, myrank: 4, myheart: 2, users: players(3) },
-    ...more,
-  },
+  { tourid, pool: 342_500, scores: 9200, myscore: 870, myrank: 4, myheart: 2, users: players(3), ...more },
 ];
 const tops = (tourid: number, count: number): Told => [
   'gintourtops',
@@ -85,7 +82,7 @@ export default {
     before: [
       [
         'gintourconfig',
-        { ...{ pools: 70, first: 15, second: 10, third: 5 }, freestart: 1.7672e9, freeend: 1.7674e9 },
+        { pools: 70, first: 15, second: 10, third: 5, freestart: 1.7672e9, freeend: 1.7674e9 },
       ],
     ],
   },

@@ -1,0 +1,34 @@
+/*
+ * How measures are told: as tables, and a line for each limit that does not hold.
+ */
+
+/** Rounds all numbers of a table for people to read. */
+export function print(title, table, columns) {
+  for (const row of Object.values(table))
+    for (const name in row) row[name] = Math.round(row[name] * 100) / 100;
+  console.log(`\n${title}`);
+  console.table(table, columns);
+}
+
+/** Says which limits do not hold. What could not be measured holds none either. */
+export function check(result, atMost, where = '') {
+  const exceeded = Object.keys(atMost).filter(
+    (measure) => !(result[measure] <= (atMost[measure] ?? Infinity)),
+  );
+  for (const measure of exceeded) console.log(`✗ Too much: ${where}${measure}`);
+  if (exceeded.length) process.exitCode = 1;
+}
+
+/** Beside what the machine does with a bare page. */
+export function compare(title, bare, game, atMost) {
+  const table = Object.entries(atMost).map(([measure, most]) => [
+    measure,
+    {
+      ...(measure in bare && { 'bare page': bare[measure] }),
+      game: game[measure],
+      ...(most && { 'at most': most }),
+    },
+  ]);
+  print(title, Object.fromEntries(table), ['bare page', 'game', 'at most']);
+  check(game, atMost);
+}

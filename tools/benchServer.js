@@ -1,0 +1,87 @@
+import { runnerImport } from 'vite';
+import { compare, print } from './benchReport.js';
+
+const load = async (name) => (await runnerImport(`./server/testing/${name}.ts`)).module;
+
+/** What chance has done wrong can be repeated by its seed. */
+async function playByChance(name, play) {
+  const seed = Date.now() % 10_000;
+  const title = `${name} (seed ${seed})`;
+  try {
+    await play(title, seed);
+  } catch (error) {
+    console.log(`✗ ${title}:`, error);
+    process.exitCode = 1;
+  }
+}
+
+/** What needs no browser: each measure by its title. */
+const MEASURES = {
+  async 'Games at the server, played by script'(title) {
+    const games = 200;
+    const measure = `s for ${games} games`;
+    const { playMany } = await load('playMany');
+    const result = { [measure]: await playMany(games, 8) };
+    compare(`${title} (8 tables, no waiting times)`, {}, result, { [measure]: 60 });
+  },
+
+  async "A move's way to the rival"(title, seconds) {
+    const { timeMoves } = await load('timeMoves');
+    const times = await timeMoves(100, seconds);
+    const at = (part) => times[Math.floor(part * times.length)];
+    const result = { 'ms at the median': at(0.5), 'ms at the 99th percentile': at(0.99) };
+    compare(`${title} (100 tables, ${times.length} moves)`, {}, result, {
+      'ms at the median': null,
+      'ms at the 99th percentile': 50,
+    });
+  },
+
+  async 'What players send each other'(title) {
+    const { timeTalk } = await load('timeTalk');
+    const times = await timeTalk(100);
+    const result = { 'ms at the median': times[times.length >> 1], 'ms at most': times.at(-1) };
+    compare(`${title} (100 tables, while somebody floods the server)`, {}, result, {
+      'ms at the median': null,
+      'ms at most': 200,
+    });
+  },
+
+  async 'Searches at once'(title) {
+    const { pairAtOnce } = await load('pairAtOnce');
+    const measure = 'ms until all have met';
+    compare(`${title} (1000 players)`, {}, { [measure]: await pairAtOnce(500) }, { [measure]: 1000 });
+  },
+
+  'Games in bad weather': (name) =>
+    playByChance(name, async (title, seed) => {
+      const { playStormyGames, playStormyVisits } = await load('stormyGames');
+      const { playStormyTournaments } = await load('stormyTournaments');
+      const { writeInStorms } = await load('stormyFriends');
+      const { askInStorms } = await load('stormyRequests');
+      print(title, {
+        times: await playStormyGames(seed, 60),
+        'times against the computer': await playStormyVisits(seed, 20),
+        // Nobody can pay for many more.
+        'times in tournaments': await playStormyTournaments(seed, 20),
+        'times among friends': await writeInStorms(seed, 60),
+        'times with strange requests': await askInStorms(seed, 40),
+      });
+    }),
+
+  'A day of 200 players': (name) =>
+    playByChance(name, async (title, seed) => {
+      const { playDay } = await load('day/playDay');
+      const plan = { seed, players: 200, deeds: 30, kills: 10, strangers: 5 };
+      const { done, megabytes, ...met } = await playDay(plan);
+      const [before, after] = megabytes;
+      const times = Object.entries({ ...done, ...met }).map(([name, times]) => [name, { times }]);
+      print(title, Object.fromEntries(times));
+      const growth = 'MB more in its last quarter';
+      compare(title, {}, { 'heap MB': after, [growth]: after - before }, { 'heap MB': 40, [growth]: 1 });
+    }),
+};
+
+/** All that `isWanted`, one after the other; moves are watched for so many seconds. */
+export async function measureServer(isWanted, seconds) {
+  for (const [title, measure] of Object.entries(MEASURES)) if (isWanted(title)) await measure(title, seconds);
+}

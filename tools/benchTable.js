@@ -1,0 +1,90 @@
+import { runnerImport } from 'vite';
+import { findRival, openRivalServer, sayReady } from './benchRoad.js';
+import { enterLobby, PLAY_ON, tap, TRAINING } from './benchSteps.js';
+import { openProbed } from './probe.js';
+
+const GAMES = 10;
+
+export const TABLE_AT_MOST = {
+  'countdown after ms': 2000,
+  'transfer KB': 2500,
+  'script ms a frame': 0.4,
+  'draws a frame': 12,
+  'heap MB': 40,
+  [`heap MB after ${GAMES / 2} games`]: 40,
+  [`heap MB after ${GAMES} games`]: 40,
+};
+
+const waitForTable = (page, isReady) =>
+  page.waitForFunction(
+    `(${isReady})(scenes.current.getComponentByName('RezUrideScene')?.controller ?? {})`,
+    null,
+    { polling: 20 },
+  );
+
+/**
+ * Measures the table while it waits for the player, and what is left of whole games. `enter` goes to where one tap,
+ * `play`, leads to the table.
+ */
+async function playGames(browser, address, seconds, play, enter) {
+  const { module: player } = await runnerImport('./tests/browser/player.ts');
+  const { page, ...probe } = await openProbed(browser, address, 1);
+  const result = { ...(await enter(page)) };
+  const begin = performance.now();
+  await play(page);
+  // On a busy machine it may be over before it shows, and the cards are there.
+  await waitForTable(
+    page,
+    ({ hintBar, centerSeat }) => hintBar?.imgHintBg.active || centerSeat?.hand.cards.length,
+  );
+  result['countdown after ms'] = performance.now() - begin;
+  await waitForTable(
+    page,
+    ({ centerSeat, piles }) => centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable,
+  );
+  Object.assign(result, await probe.frames(seconds), {
+    'transfer KB': probe.transferred(),
+    'heap MB': await probe.heap(),
+  });
+
+  for (let game = 1; game <= GAMES; game++) {
+    await player.playUntil(page, 'RezUrideWinView', 'RezUrideLoseView');
+    await tap(page, PLAY_ON);
+    await page.waitForFunction(
+      () => !globalThis.scenes.current.getChildByName('VXPopUpManager').children.length,
+    );
+    if (game % (GAMES / 2) === 0) result[`heap MB after ${game} games`] = await probe.heap();
+  }
+  await probe.close();
+  return result;
+}
+
+/** Enough to lose every game. */
+const giveTokens = (page) =>
+  page.evaluate((tokens) => localStorage.setItem('GIN_RUMMY_TOKENS', tokens), 1000 * GAMES * 2);
+
+/** Against the computer. */
+export const playTraining = async (browser, serve, seconds) =>
+  playGames(browser, await serve('index.html'), seconds, (page) => tap(page, TRAINING), giveTokens);
+
+/** The same against somebody at a game server, who plays by script. */
+export async function playOnline(browser, serve, seconds) {
+  /** From the start screen over the lobby to a rival. */
+  async function meet(page) {
+    // The player waits for the server, which runs in this process.
+    await page.exposeFunction('serverWakes', () => {});
+    const begin = performance.now();
+    await enterLobby(page);
+    const result = { 'lobby after ms': performance.now() - begin };
+    // Whoever has just arrived looks around first, and meanwhile the table loads.
+    await page.waitForTimeout(seconds * 1000);
+    // Taps rest for a moment of the game's own time, which may be short where frames are slow.
+    await page.evaluate(() => globalThis.loop.step(0.4));
+    await findRival(page);
+    return result;
+  }
+  const { port, close } = await openRivalServer();
+  const result = await playGames(browser, await serve('index.html', port), seconds, sayReady, meet);
+  await close();
+  return result;
+}
