@@ -15,9 +15,9 @@ const GAP = 12;
 const FOOT = 40;
 
 const LOOKS = {
-  1: { picture: 'prize/private-table', color: 'blue' },
-  2: { picture: 'prize/auto-sort', color: 'violet' },
-  5: { picture: 'prize/discard-reader', color: 'gold' },
+  1: { name: 'Private Table', picture: 'prize/private-table', color: 'blue' },
+  2: { name: 'Auto Sort', picture: 'prize/auto-sort', color: 'violet' },
+  5: { name: 'Discard Reader', picture: 'prize/discard-reader', color: 'gold' },
 } as const;
 
 /** The server's numbers, in the order of the items. */
@@ -38,6 +38,8 @@ export function itemsPage(view: RezUrideStore): Node {
     height: (height - FOOT - rows * GAP) / rows,
   };
   const top = cell.height / 2;
+  /** Between the name with its days and the button. */
+  const size = Math.min(104, cell.height - 136);
   view.items = GameData.storeItemsPageDetails.map(({ type, count, price }, index) => {
     const look = LOOKS[type];
     const place = places[index]!;
@@ -57,8 +59,9 @@ export function itemsPage(view: RezUrideStore): Node {
     card.node.add(
       picture(`kit/tile-${look.color}`, cell),
       picture('lobby/light-large', { width: cell.width - 6, height: cell.height - 4 }),
-      picture(look.picture, { y: 10, width: 124, height: 124 }),
-      headline(daysOf(count), 30, raised[look.color].edge, { y: top - 30 }),
+      picture(look.picture, { y: -6, width: size, height: size }),
+      headline(look.name, 22, raised[look.color].edge, { y: top - 26, room: cell.width - 24 }),
+      headline(daysOf(count), 30, raised[look.color].edge, { y: top - 58 }),
       card.button,
       card.purchased,
     );
@@ -77,9 +80,9 @@ export function itemsPage(view: RezUrideStore): Node {
       { y: FOOT / 2 - height / 2, width, height: FOOT },
       inLine(
         { gap: 56 },
-        time('Private tables', view.privateTimeLabel),
-        time('Auto sort', view.autoSortTimeLabel),
-        time('Discard reader', view.showCardsTimeLabel),
+        time(LOOKS[1].name, view.privateTimeLabel),
+        time(LOOKS[2].name, view.autoSortTimeLabel),
+        time(LOOKS[5].name, view.showCardsTimeLabel),
       ),
     ),
   );
