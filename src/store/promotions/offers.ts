@@ -1,5 +1,6 @@
 import type { Pack } from '#core/money/packs';
-import type { PromotionRecord } from '#model/PromotionRecord';
+import { screen } from '#engine/screen';
+import { LAYOUT, type PromotionRecord } from '#model/PromotionRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ownId } from '#platform/pay/ownId';
 import { getAppId } from '#platform/social/FBAppConfig';
@@ -34,6 +35,15 @@ export function moreOffers({ trProfile }: TarvelPlayer): Offer[] {
 /** Where there is a social network, whoever plays without it gets something for his login. */
 export const loginOffers = (player: TarvelPlayer): Offer[] =>
   getAppId() && !player.isFacebookLogin() ? [{ look: 'login' }] : [];
+
+/** Higher screens have pages of their own. */
+export const pageLayout = () => (screen.isHigh ? LAYOUT.HIGH_PAGE : LAYOUT.PAGE);
+
+/** What the server offers him now, once its pictures are there. */
+export const promotionsFor = ({ ptProfile }: TarvelPlayer) =>
+  ptProfile
+    .getPromotionList()
+    .filter((each) => ptProfile.isPromotionValid(each) && ptProfile.isPromotionReady(each, pageLayout()));
 
 /** By what the product's id contains: the first that fits. Offers of other kinds have no card. */
 const PROMOTIONS: readonly {
