@@ -23,7 +23,8 @@ function time(name: string, item: number, text: string): Prize {
 }
 
 const thing = (picture: string, text: string, suit?: number): Prize => ({
-  ...{ picture, text },
+  picture,
+  text,
   reward: { kind: 'picture', picture, scale: 1.9, ...(suit && { suit }) },
 });
 

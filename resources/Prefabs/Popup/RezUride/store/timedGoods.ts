@@ -14,6 +14,9 @@ const inDays = (count: number) => (count < 0 ? 'Lifetime' : count === 1 ? '1 Day
 
 /** In the order of the store's page. Each price stands until the server has named one. */
 export const timedGoods = GameData.storeItemsPageDetails.map(({ type, count, price }, index) => ({
-  ...{ type, price, time: inDays(count), isForLife: count < 0 },
+  type,
+  price,
+  time: inDays(count),
+  isForLife: count < 0,
   exchangeId: EXCHANGES[index]!,
 }));
