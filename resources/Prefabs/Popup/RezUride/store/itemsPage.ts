@@ -9,6 +9,7 @@ import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import type { RezUrideStore } from '#store/RezUrideStore';
 import { RezUrideStoreItemsItem } from '#store/RezUrideStoreItemsItem';
+import { brightTile } from './brightTile';
 import { TIMED_KINDS, timedGoods } from './timedGoods';
 
 const GAP = 12;
@@ -51,8 +52,7 @@ export function itemsPage(view: RezUrideStore): Node {
       card.purchased.active = false;
     }
     card.node.add(
-      picture(`kit/tile-${COLORS[type]}`, cell),
-      picture('lobby/light-large', { width: cell.width - 6, height: cell.height - 4 }),
+      brightTile(COLORS[type], cell),
       picture(art, { y: -6, width: size, height: size }),
       headline(name, 22, edge, { y: top - 26, room: cell.width - 24 }),
       headline(time, 30, edge, { y: top - 58 }),
