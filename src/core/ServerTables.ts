@@ -39,11 +39,25 @@ interface Unlock {
 
 /** The parts of the one long answer that go on as messages of their own, in this order. */
 const PARTS = [
-  ...(['ginofflineai', 'exhangelist', 'promotelist', 'notificationlist', 'collectiongrouplist'] as const),
-  ...(['iconlist', 'cardbacklist', 'sceneslist', 'gineffectlist', 'onlinebonus', 'advnum'] as const),
-  ...(['thankgiving', 'halloween', 'vipconfig', 'collectionsrate', 'limitTimeScene'] as const),
-  ...(['halloweenCard', 'christmasCard'] as const),
-];
+  'ginofflineai',
+  'exhangelist',
+  'promotelist',
+  'notificationlist',
+  'collectiongrouplist',
+  'iconlist',
+  'cardbacklist',
+  'sceneslist',
+  'gineffectlist',
+  'onlinebonus',
+  'advnum',
+  'thankgiving',
+  'halloween',
+  'vipconfig',
+  'collectionsrate',
+  'limitTimeScene',
+  'halloweenCard',
+  'christmasCard',
+] as const;
 
 /** Seconds in which the lobby has the line for itself before anything loads that opens unasked. */
 const ARRIVAL = 1;
@@ -237,6 +251,11 @@ export class ServerTables {
   isOpen(name: keyof typeof this.seasons) {
     const { open, close } = this.seasons[name];
     return close > 0 && open < now() && now() < close;
+  }
+
+  /** What the player's VIP level brings him. */
+  get ownVip(): Partial<S2C_VIP> {
+    return this.vipConfig[ITarvel.getCurPlayer()?.trProfile.vip ?? 0] ?? {};
   }
 
   getGinGameConfig(roomType: number, gameType: number, roomLevel = 1): Level | null {

@@ -10,7 +10,7 @@ import type { GameCore } from './GameCore';
 import type { Shower } from './money/Balances';
 
 /** Seconds until an answer that has not come counts as lost. */
-export const PATIENCE = 10;
+const PATIENCE = 10;
 
 export interface Then<C extends Sendable> {
   /** Hears what the server has granted. */
@@ -65,6 +65,17 @@ export const whileAsked = (button: Button): Shower => ({
   },
 });
 
+/**
+ * Gives up when the server has said nothing for so long, unless `unschedule(waiting)` comes before. What comes while the
+ * player is away waits for him.
+ */
+export function awaitAnswer(waiting: object, giveUp: () => void, patience = PATIENCE) {
+  const look = () => {
+    if (!ITarvel.gameCore?.uiMng.isBackground) giveUp();
+  };
+  schedule(waiting, look, patience);
+}
+
 export const tellSilence = (gameMng?: GameCore['gameMng']) =>
   gameMng?.showAlert('The server does not answer. Please try again.', LanguageData.t('label_text.error'));
 
@@ -83,7 +94,7 @@ class Request {
     this.#indicator = ITarvel.gameCore?.uiMng.showLoadingOnBtn(undefined, button.node) ?? null;
     const indicator = this.#indicator?.getComponent(LoadingIndicator);
     if (indicator && button instanceof TextButton) indicator.insteadOf = button.content;
-    schedule(this, this.loseHope, then.patience ?? PATIENCE);
+    awaitAnswer(this, () => this.loseHope(), then.patience);
     ITarvel.addListener(command, this, this.onAnswer);
     // The player sees it in a window of its own.
     ITarvel.addListener('ConnectionLost', this, this.fail);
@@ -105,14 +116,12 @@ class Request {
   }
 
   loseHope() {
-    const hub = ITarvel.gameCore;
-    // What comes while the player is away waits for him.
-    if (hub?.uiMng.isBackground || !this.end()) return;
+    if (!this.end()) return;
     if (this.then.onSilence) {
       this.then.onSilence();
       return;
     }
-    tellSilence(hub?.gameMng);
+    tellSilence(ITarvel.gameCore?.gameMng);
     this.then.onFailure?.(this.#granted);
   }
 

@@ -1,3 +1,4 @@
+import { plainPack } from '#core/money/packs';
 import { GameData } from '#data/GameData';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -18,7 +19,7 @@ export class NoAdsTipView extends BaseUI {
   }
 
   onBuyClk() {
-    const product = { id: this.#id, price: this.button.label.string, count: '0', basicCount: '0' };
+    const product = plainPack(this.#id, this.button.label.string);
     this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_NO_ADS, this);
   }
 

@@ -26,8 +26,7 @@ export class RezUrideStoreItem extends BaseComponent {
 
   showBonus() {
     if (!this.bonusLabel) return;
-    const vip = ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
-    const bonus = this.gameCore.gameMng.tables.vipConfig[vip]?.buying ?? 0;
+    const bonus = this.gameCore.gameMng.tables.ownVip.buying ?? 0;
     this.bonusLabel.node.parent!.active = bonus > 0;
     this.bonusLabel.string = `+${bonus}%`;
   }

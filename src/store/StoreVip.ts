@@ -29,9 +29,8 @@ export class StoreVip extends BaseComponent {
   refresh() {
     // The tabs are chosen before the hub is there.
     if (!this.hasGameCore) return;
-    const level = ITarvel.getCurPlayer()?.trProfile.vip ?? 0;
-    const bonus = this.gameCore.gameMng.tables.vipConfig[level]?.buying ?? 0;
-    this.badge.frame = `vip-small/${level}`;
+    const bonus = this.gameCore.gameMng.tables.ownVip.buying ?? 0;
+    this.badge.frame = `vip-small/${ITarvel.getCurPlayer()?.trProfile.vip ?? 0}`;
     this.label.node.active = this.#isForCoins && bonus > 0;
     this.label.string = `Coins +${bonus}%`;
     this.node.width = this.label.node.active ? this.label.node.width + 92 : 68;

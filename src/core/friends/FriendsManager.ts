@@ -45,7 +45,9 @@ export class FriendsManager extends BaseManager {
     try {
       const players = (await globalThis.FBInstant?.player.getConnectedPlayersAsync()) ?? [];
       this.arrInstantGameFriendsList = players.map((player) => ({
-        ...{ id: player.getID(), name: player.getName(), photo: player.getPhoto() },
+        id: player.getID(),
+        name: player.getName(),
+        photo: player.getPhoto(),
       }));
       this.arrFBIDList = this.arrInstantGameFriendsList.map(({ id }) => id);
       this.getFriendList();

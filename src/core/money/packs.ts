@@ -10,6 +10,12 @@ import type { GameCore } from '../GameCore';
 /** Coins, diamonds or tokens for money. `basicCount` is the amount without bonus. */
 export type Pack = Pick<StoreItem, 'id' | 'price' | 'count' | 'basicCount'>;
 
+/** What is sold without a bonus. Only coins, diamonds and tokens have an amount. */
+export function plainPack(id: string, price: string, amount?: number): Pack {
+  const count = String(amount ?? '');
+  return { id, price, count, basicCount: count };
+}
+
 export type PackKind = 'coins' | 'diamonds' | 'tokens';
 
 /** What the larger packs would hold without their bonus. */

@@ -23,7 +23,10 @@ export class InitPopupManager extends BaseManager {
 
   #config: VersionConfig | null = null;
 
-  /** At each entry of the lobby what has waited for it may come. The codes of links have windows of their own, which nobody waits for. */
+  /**
+   * At each entry of the lobby what has waited for it may come. The codes of links have windows of their own, which
+   * nobody waits for.
+   */
   enterLobby() {
     this.pause = false;
     this.redeemCodeComplete = this.inviteCodeComplete = true;

@@ -1,13 +1,14 @@
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { loop } from '#engine/loop';
-import { schedule, scheduleOnce, unschedule } from '#engine/schedule';
+import { scheduleOnce, unschedule } from '#engine/schedule';
 import { LanguageData } from '#framework/util/LanguageData';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { Counter, Delivery } from '#platform/pay/stores/Store';
+import { awaitAnswer } from '../ask';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 import type { Pack } from '../money/packs';
 import { Deliveries } from './Deliveries';
@@ -15,7 +16,7 @@ import { reportBooked, reportPaid, reportTap } from './reports';
 import type { Seller } from './Seller';
 import { countTokens, payOutTokens } from './tokens';
 
-/** Seconds after which an answer is not waited for any more. */
+/** Seconds in which a store has to say something. */
 const PATIENCE = 10;
 
 /** What the player buys now, or has bought last. */
@@ -254,17 +255,9 @@ export class Purchases {
   // Waiting
 
   #wait(onSilence: () => void) {
-    const { uiMng } = this.gameCore;
     unschedule(this);
-    uiMng.showLoading();
-    schedule(
-      this,
-      () => {
-        // What comes while the player is away waits for him.
-        if (!uiMng.isBackground) onSilence();
-      },
-      PATIENCE,
-    );
+    this.gameCore.uiMng.showLoading();
+    awaitAnswer(this, onSilence);
   }
 
   #end() {

@@ -1,17 +1,14 @@
 import { Command } from '#data/Command';
-import { REWARD } from '#data/rewards';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
-import { toPrize } from './prizes';
+import { TIMED_REWARDS, toPrize } from './prizes';
 import { showRewards } from './showRewards';
 
 export const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
-const TIMED: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER];
-
 export const toReward = ({ type, count }: S2C_Reward) =>
-  toPrize(type, count, TIMED.includes(type) ? days(count) : undefined)?.reward ?? [];
+  toPrize(type, count, TIMED_REWARDS.includes(type) ? days(count) : undefined)?.reward ?? [];
 
 /** What a quest has brought shows piece by piece. */
 export function followQuests(userMng: UserManager) {

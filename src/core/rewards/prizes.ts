@@ -12,6 +12,9 @@ export interface Prize {
   readonly reward?: Reward;
 }
 
+/** What makes the game easier for some days, by the server's numbers. */
+export const TIMED_REWARDS: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER];
+
 const PILES = { coins: 'pile/coins-3', diamonds: 'pile/diamonds-2' };
 
 function money(kind: 'coins' | 'diamonds', text: string): Prize {
@@ -23,7 +26,8 @@ function time(name: string, item: number, text: string): Prize {
 }
 
 const thing = (picture: string, text: string, suit?: number): Prize => ({
-  ...{ picture, text },
+  picture,
+  text,
   reward: { kind: 'picture', picture, scale: 1.9, ...(suit && { suit }) },
 });
 

@@ -1,7 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { preloadScene } from '#engine/scenes';
-import { schedule, unschedule } from '#engine/schedule';
+import { unschedule } from '#engine/schedule';
 import { LogUtil } from '#framework/util/LogUtil';
 import { now } from '#model/now';
 import { valuesOf } from '#model/valuesOf';
@@ -9,7 +9,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
-import { PATIENCE, tellSilence } from '../ask';
+import { awaitAnswer, tellSilence } from '../ask';
 import { openMatchView } from './openMatchView';
 
 const { BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
@@ -94,13 +94,10 @@ export async function joinRoom({ uiMng, userMng, gameMng }: GameCore, name: stri
   if (!isAsking) return;
   LogUtil.info('UserManager', `playinRoom:${name}`);
   ITarvel.sendMsg('playinRoom', { i: name });
-  const onSilence = () => {
-    // What comes while the player is away waits for him.
-    if (uiMng.isBackground) return;
+  awaitAnswer(asked, () => {
     giveUp();
     tellSilence(gameMng);
-  };
-  schedule(asked, onSilence, PATIENCE);
+  });
 }
 
 /** Another game on the terms of the last one: with the same rival, or with a new one if he has gone. */

@@ -1,5 +1,6 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
+import type { RezUrideStore } from '#store/RezUrideStore';
 import { BalanceBar } from './BalanceBar';
 
 export class LobbyGemsBar extends BalanceBar {
@@ -9,4 +10,11 @@ export class LobbyGemsBar extends BalanceBar {
   protected override readonly page = 1;
   protected override readonly video = UIInfo.AD_FREE_GEM_POPUP;
   protected override readonly report = 'Open_DiamondStore';
+
+  /** Whoever is in the store already is led to their page. */
+  override onStoreBtnClk() {
+    const store = this.gameCore.uiMng.getUIByUIKey(UIInfo.STORE) as RezUrideStore | null;
+    if (store) store.openPageByIndex(this.page);
+    else super.onStoreBtnClk();
+  }
 }

@@ -2,9 +2,11 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
+import type { RezUrideStore } from '#store/RezUrideStore';
 import { ME, TestTable } from '#testing/TestTable';
 import { LobbyAdBonusBtn } from './LobbyAdBonusBtn';
 import { LobbyCreditBar } from './LobbyCreditBar';
+import { LobbyGemsBar } from './LobbyGemsBar';
 import { LobbyProfileBar } from './LobbyProfileBar';
 
 let t: TestTable;
@@ -67,4 +69,16 @@ it('who wants more coins comes to the store', async () => {
   bar().onStoreBtnClk();
   await t.load();
   expect(hub.uiMng.isPopUpByUIKey(UIInfo.STORE)).toBe(true);
+});
+
+it('who wants more diamonds comes to their page, also from another page of the store', async () => {
+  const wantMore = (node = scenes.current!) => node.getComponentsBelow(LobbyGemsBar)[0]!.onStoreBtnClk();
+  wantMore();
+  await t.load();
+  const store = hub.uiMng.getUIByUIKey(UIInfo.STORE) as RezUrideStore;
+  const openPage = () => store.pages.findIndex(({ active }) => active);
+  expect(openPage()).toBe(1);
+  store.openPageByIndex(2);
+  wantMore(store.node);
+  expect([openPage(), store.tabs.chosen]).toEqual([1, 1]);
 });

@@ -1,9 +1,7 @@
-import { shadowOfMissing } from '#art/books';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import type { Toggle } from '#engine/toggle';
-
-const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
+import { MISSING } from './cards';
 
 /** One of the album's books to choose from. A locked one is only a shadow. */
 export class BookTab {

@@ -1,4 +1,3 @@
-import { shadowOfMissing } from '#art/books';
 import { getCollectionBookId, getCollectionFrameWithID } from '#core/collections';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, runAction, scaleTo, stopActions } from '#engine/actions';
@@ -6,9 +5,8 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { needsOf, type AlbumCard } from './cards';
+import { MISSING, needsOf, type AlbumCard } from './cards';
 
-const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
 const ORANGE_RED = 0xff7a5c;
 const WHITE = 0xffffff;
 const TURN = 0.1;

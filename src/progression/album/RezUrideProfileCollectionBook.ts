@@ -1,4 +1,3 @@
-import { shadowOfMissing } from '#art/books';
 import { openAlbum } from '#core/collections';
 import { Command } from '#data/Command';
 import type { Label } from '#engine/label';
@@ -8,8 +7,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { bookOf, countCards, wayToOpen } from '#lobby/book/album';
 import { ITarvel } from '#network/ITarvel';
-
-const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
+import { MISSING } from './cards';
 
 /** One of the player's books among all of them. A tap opens it. */
 export class RezUrideProfileCollectionBook extends BaseComponent {

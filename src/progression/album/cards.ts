@@ -1,7 +1,11 @@
+import { shadowOfMissing } from '#art/books';
 import type { GameCore } from '#core/GameCore';
 import { getCollectionBookId } from '#core/collections';
 import type { CardCount } from '#core/rewards/followCollections';
 import { bookOf } from '#lobby/book/album';
+
+/** The colour of what the player lacks: only its shadow shows. */
+export const MISSING = Number.parseInt(shadowOfMissing.slice(1), 16);
 
 /** A card as the album shows it. */
 export interface AlbumCard {

@@ -73,13 +73,12 @@ export class RezUrideOnlineBonus extends BaseComponent {
   }
 
   initDetailList() {
-    const { onlineBonusConfig, vipConfig } = this.gameCore.gameMng.tables;
-    const bonus = vipConfig[this.#profile?.vip ?? 0]?.onlinebonus ?? 0;
+    const { onlineBonusConfig, ownVip } = this.gameCore.gameMng.tables;
     // Until it is known what there is to get, a tap could show nothing.
     if (!this.#steps.length) this.btnPanel.interactable = Object.keys(onlineBonusConfig).length > 0;
     this.#steps = Object.values(onlineBonusConfig).map((config) => ({
       config,
-      reward: String(withBonus(config.reward, bonus)),
+      reward: String(withBonus(config.reward, ownVip.onlinebonus ?? 0)),
     }));
     for (const { node } of this.#items.splice(0)) node.destroy();
     if (this.detailPanel.mask.active) this.#list();

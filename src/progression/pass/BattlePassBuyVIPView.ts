@@ -1,3 +1,4 @@
+import { plainPack } from '#core/money/packs';
 import { GameData } from '#data/GameData';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -24,7 +25,7 @@ export class BattlePassBuyVIPView extends BaseUI {
   }
 
   onBuyTap() {
-    const product = { id: this.#id, price: this.#price, count: '', basicCount: '' };
+    const product = plainPack(this.#id, this.#price);
     this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_BATTLE_PASS, this);
   }
 }

@@ -19,9 +19,13 @@ const SEEN = -1;
 
 /** Whatever may open a suit, or close it. */
 const CHANGES = [
-  ...[Command.UI_CMD_SCENES_LIST_LOADED, Command.UI_CMD_CARDBACK_LIST_LOADED],
-  ...[Command.UI_CMD_GINEFFECT_LIST_LOADED, Command.UI_CMD_GET_LIMIT_TIME_SCENE],
-  ...[Command.UI_CMD_VIP_CHANGE, Command.UI_CMD_GET_COLLECTION_CONFIG, Command.UI_CMD_USER_INFO_GOTTEN],
+  Command.UI_CMD_SCENES_LIST_LOADED,
+  Command.UI_CMD_CARDBACK_LIST_LOADED,
+  Command.UI_CMD_GINEFFECT_LIST_LOADED,
+  Command.UI_CMD_GET_LIMIT_TIME_SCENE,
+  Command.UI_CMD_VIP_CHANGE,
+  Command.UI_CMD_GET_COLLECTION_CONFIG,
+  Command.UI_CMD_USER_INFO_GOTTEN,
 ];
 
 /** Dresses the table: the whole screen shows the suit that the player looks at. */

@@ -30,9 +30,9 @@ export class RezUrideVIPBenefitsView extends BaseUI {
   }
 
   #show() {
-    const { vipConfig } = this.gameCore.gameMng.tables;
+    const { vipConfig, ownVip } = this.gameCore.gameMng.tables;
     const { vip = 0, vip1 = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
-    this.pointsLabel.string = GameUtils.formatNumber(vip1 + (vipConfig[vip]?.point ?? 0));
+    this.pointsLabel.string = GameUtils.formatNumber(vip1 + (ownVip.point ?? 0));
     this.rows.forEach(({ ground, values }, level) => {
       ground.frame = level === vip ? 'kit/row-chosen' : 'kit/row';
       const row = vipConfig[level];

@@ -1,3 +1,4 @@
+import { plainPack } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
 import { delay, fadeTo, forever, repeat, runAction, scaleTo, sequence, stopActions } from '#engine/actions';
@@ -67,7 +68,7 @@ export class RezUridePaidWheelView extends RezUrideDailyWheelView {
     stopActions(this.priceTag);
     this.priceTag.scale = 1;
     this.watchGain();
-    const product = { id: ownId('luckywheel'), price: this.priceLabel.string, count: '0', basicCount: '0' };
+    const product = plainPack(ownId('luckywheel'), this.priceLabel.string);
     this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_WHEEL, this);
   }
 

@@ -1,7 +1,7 @@
-import { hasNoStore } from '#core/money/packs';
+import { hasNoStore, plainPack } from '#core/money/packs';
 import { Till } from '#core/purchases/Till';
-import { AppConfig, runtime } from '#data/Config';
-import { GameData } from '#data/GameData';
+import { runtime } from '#data/Config';
+import { GameData, productId } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
@@ -12,17 +12,16 @@ import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
 import { ITarvel } from '#network/ITarvel';
+import { ownId } from '#platform/pay/ownId';
 import { findPrice } from '#platform/pay/prices';
 import { isFull } from '#rules/house/piggyBank';
 import type { PennybankRewardView } from './PennybankRewardView';
 
 const PRICE = '$3.99';
 
-function getProductId() {
-  const android = AppConfig.AMAZON ? 'amazon' : 'android';
-  const store = runtime.isInstantGame ? 'facebook' : runtime.os === 'Android' ? android : 'ios';
-  return `com.quolvar.${store}.piggybank`;
-}
+/** The one thing that browsers sell under the id of iOS. */
+const getProductId = () =>
+  runtime.isInstantGame || runtime.os === 'Android' ? ownId('piggybank') : productId('ios', 'piggybank');
 
 /** Sells what has been saved in the pig. */
 export class PennybankView extends BaseUI {
@@ -73,9 +72,8 @@ export class PennybankView extends BaseUI {
     }
     const id = getProductId();
     const price = findPrice(id)?.priceTxt ?? PRICE;
-    const product = { id, productId: id, price, count: String(coins), basicCount: String(coins) };
     this.#till = new Till(this, this.breakBtn);
-    gameMng.buyStoreItem(product, GameData.PRE_BUY_P_PENNY_BANK, this.#till);
+    gameMng.buyStoreItem(plainPack(id, price, coins), GameData.PRE_BUY_P_PENNY_BANK, this.#till);
   }
 
   onClaimSucc() {

@@ -1,4 +1,4 @@
-import { hasGooglePlay, type Pack } from '#core/money/packs';
+import { hasGooglePlay, plainPack, type Pack } from '#core/money/packs';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
@@ -90,7 +90,7 @@ export class PromotionSheet extends BaseComponent {
     const id = all[place]?.[1].product_id;
     if (!id) return null;
     const price = this.#prices.find(({ raw }) => raw === priceOf(place + 1))?.label.string ?? '';
-    return { id, price, count: '', basicCount: '' };
+    return plainPack(id, price);
   }
 
   #build() {

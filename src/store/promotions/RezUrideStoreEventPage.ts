@@ -1,16 +1,11 @@
 import { Command } from '#data/Command';
 import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
-import { screen } from '#engine/screen';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { LAYOUT } from '#model/PromotionRecord';
 import { ITarvel } from '#network/ITarvel';
-import { eventPack, loginOffers, moreOffers, type Offer } from './offers';
+import { eventPack, loginOffers, moreOffers, promotionsFor, type Offer } from './offers';
 import type { Pager } from './Pager';
-
-/** Higher screens have pages of their own. */
-export const pageLayout = () => (screen.isHigh ? LAYOUT.HIGH_PAGE : LAYOUT.PAGE);
 
 /** The store's offers, one page for each. */
 export class RezUrideStoreEventPage extends BaseComponent {
@@ -36,11 +31,7 @@ export class RezUrideStoreEventPage extends BaseComponent {
   initEventPages() {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
-    const { ptProfile } = player;
-    const promotions = ptProfile
-      .getPromotionList()
-      .filter((each) => ptProfile.isPromotionValid(each) && ptProfile.isPromotionReady(each, pageLayout()))
-      .map((promotion): Offer => ({ look: 'flash', promotion }));
+    const promotions = promotionsFor(player).map((promotion): Offer => ({ look: 'flash', promotion }));
     const offers = [
       ...(promotions.length ? promotions : [eventPack()]),
       ...loginOffers(player),

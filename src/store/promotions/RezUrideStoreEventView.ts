@@ -4,8 +4,7 @@ import type { Node } from '#engine/node';
 import type { ScrollView } from '#engine/scroll';
 import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import { ITarvel } from '#network/ITarvel';
-import { cardOf, eventPack, loginOffers, moreOffers, type Offer } from './offers';
-import { pageLayout } from './RezUrideStoreEventPage';
+import { cardOf, eventPack, loginOffers, moreOffers, promotionsFor, type Offer } from './offers';
 
 const STEP = 300;
 const SIDE = 190;
@@ -49,13 +48,9 @@ export class RezUrideStoreEventView extends RezUrideLobbyPopView {
   #findOffers(): Offer[] {
     const player = ITarvel.getCurPlayer();
     if (!player) return [];
-    const { ptProfile, nLevel } = player;
     const { hasRateBonus, rateBonusLevel } = this.gameCore.gameMng.tables;
-    const canRate = !runtime.isBrowser && hasRateBonus && nLevel >= rateBonusLevel;
-    const promotions = ptProfile
-      .getPromotionList()
-      .filter((each) => ptProfile.isPromotionValid(each) && ptProfile.isPromotionReady(each, pageLayout()))
-      .flatMap((promotion) => cardOf(promotion) ?? []);
+    const canRate = !runtime.isBrowser && hasRateBonus && player.nLevel >= rateBonusLevel;
+    const promotions = promotionsFor(player).flatMap((promotion) => cardOf(promotion) ?? []);
     return [
       ...loginOffers(player),
       ...(canRate ? [{ look: 'rate' } as const] : []),

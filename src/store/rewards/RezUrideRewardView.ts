@@ -1,5 +1,6 @@
 import { getCollectionFrameWithID } from '#core/collections';
 import { CURRENCY_KIND } from '#core/GameCore';
+import { popOut } from '#core/rewards/popOut';
 import { Command } from '#data/Command';
 import {
   call,
@@ -27,7 +28,6 @@ const COIN_FLY = 1;
 const DIAMOND_FLY = 2;
 /** From the point that callers name to the middle of the panel. */
 const PANEL_DROP = 37;
-const POP_DELAY = 0.5;
 /** The light is faster than what bursts open. */
 const POP_DELAY_IN_LIGHT = 0.2;
 const ALMOST_NOTHING = 0.001;
@@ -61,9 +61,10 @@ export class RezUrideRewardView extends BaseUI {
   override onLoad() {
     super.onLoad();
     if (this.lightImg) this.#turnLight(this.lightImg.node);
-    this.#pop(this.collectBtn.node);
-    this.#pop(this.contentLabel.node);
-    this.#pop(this.rewardPanel, () => (this.canClose = true));
+    const wait = this.lightImg ? POP_DELAY_IN_LIGHT : undefined;
+    popOut(this.collectBtn.node, undefined, wait);
+    popOut(this.contentLabel.node, undefined, wait);
+    popOut(this.rewardPanel, () => (this.canClose = true), wait);
   }
 
   #turnLight(light: Node) {
@@ -71,11 +72,6 @@ export class RezUrideRewardView extends BaseUI {
     light.setScale(ALMOST_NOTHING);
     runAction(light, scaleTo(0.4, scale, scale, backOut));
     runAction(light, forever(rotateBy(10, 180)));
-  }
-
-  #pop(node: Node, onShown = () => {}) {
-    node.setScale(ALMOST_NOTHING);
-    runAction(node, delay(this.lightImg ? POP_DELAY_IN_LIGHT : POP_DELAY), scaleTo(0.15, 1), call(onShown));
   }
 
   setReward(icon: string | null, text: string, flyEnd?: Place, flyType = 0) {

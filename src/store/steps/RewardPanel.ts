@@ -4,10 +4,21 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { GameUtils } from '#framework/util/GameUtils';
-import { inDays, type Step } from './rewards';
+import { amountsOf, inDays, type Step } from './rewards';
 
 /** From so many coins on the next larger pile shows. */
 const PILES = [0, 10_000, 100_000, 600_000, 1_400_000, 5_000_000];
+
+/** Days of what makes the game easier, by the server's numbers. */
+export type TimedParts = Readonly<Record<number, { readonly node: Node; readonly label: Label }>>;
+
+export function showDays(parts: TimedParts, amounts: ReturnType<typeof amountsOf>) {
+  for (const [key, { node, label }] of Object.entries(parts)) {
+    const days = amounts.get(Number(key)) ?? 0;
+    node.active = days > 0;
+    label.string = inDays(days);
+  }
+}
 
 /** What a step brings: a pile with its amount, and days of what makes the game easier. */
 export class RewardPanel extends Component {
@@ -15,21 +26,16 @@ export class RewardPanel extends Component {
 
   pile!: Picture;
   amountLabel!: Label;
-  /** By the server's numbers. */
-  items: Readonly<Record<number, { readonly node: Node; readonly label: Label }>> = {};
+  items: TimedParts = {};
 
-  show({ passReward }: Step) {
-    const amounts = new Map(Object.values(passReward).map(({ key, value }) => [key, value ?? 0]));
+  show(step: Step) {
+    const amounts = amountsOf(step);
     const diamonds = amounts.get(REWARD.DIAMONDS) ?? 0;
     const coins = amounts.get(REWARD.COINS) ?? 0;
     this.pile.frame = diamonds
       ? `pile/diamonds-${diamonds < 10 ? 2 : 3}`
       : `pile/coins-${PILES.findLastIndex((least) => coins >= least) + 1}`;
     this.amountLabel.string = GameUtils.formatNumberWithRules(diamonds || coins);
-    for (const [key, { node, label }] of Object.entries(this.items)) {
-      const days = amounts.get(Number(key)) ?? 0;
-      node.active = days > 0;
-      label.string = inDays(days);
-    }
+    showDays(this.items, amounts);
   }
 }

@@ -3,13 +3,12 @@ import type { Reward } from '#core/rewards/showReward';
 import { showRewards } from '#core/rewards/showRewards';
 import { Command } from '#data/Command';
 import { GameData } from '#data/GameData';
-import { REWARD } from '#data/rewards';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
 import { ITarvel } from '#network/ITarvel';
-import { priceOf, type Step } from './rewards';
+import { packOf, type Step } from './rewards';
 
 type Request = 'getGoldPromotionAct' | 'getTreasurePromotionAct' | 'getZaduPromotionAct';
 type Push = 'orderAddPromotionPos' | 'orderAddTreasurePromotionPos' | 'orderAddZaduPromotionPos';
@@ -61,15 +60,8 @@ export abstract class StepsView extends BaseUI {
     return (this.#till = new Till(this, button));
   }
 
-  buy({ iapId, price, passReward }: Step, button: Button) {
-    const coins = Object.values(passReward).find(({ key }) => key === REWARD.COINS)?.value ?? 0;
-    const product = {
-      id: iapId ?? '',
-      price: priceOf(price),
-      count: String(coins),
-      basicCount: String(coins),
-    };
-    this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_UNLOCK_SUIT, this.openTill(button));
+  buy(step: Step, button: Button) {
+    this.gameCore.gameMng.buyStoreItem(packOf(step), GameData.PRE_BUY_P_UNLOCK_SUIT, this.openTill(button));
   }
 
   protected payOut(rewards: readonly Reward[]) {

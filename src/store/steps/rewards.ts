@@ -1,3 +1,4 @@
+import { plainPack } from '#core/money/packs';
 import { toPrize } from '#core/rewards/prizes';
 import type { Reward } from '#core/rewards/showReward';
 import { REWARD } from '#data/rewards';
@@ -31,6 +32,14 @@ export function toRewards({ passReward }: Step, { boundary, time, bonus = 0 }: S
     ({ key, value }) => toPrize(key, value, spell(key, value ?? 0))?.reward ?? [],
   );
 }
+
+/** How much a step brings of each thing, by the server's numbers. */
+export const amountsOf = ({ passReward }: Step) =>
+  new Map(Object.values(passReward).map(({ key, value }) => [key, value ?? 0]));
+
+/** What the player pays for. */
+export const packOf = (step: Step) =>
+  plainPack(step.iapId ?? '', priceOf(step.price), amountsOf(step).get(REWARD.COINS) ?? 0);
 
 /** In cents, as the server has it. */
 export const priceOf = (cents: number | null) => `$${((cents ?? 0) / 100).toFixed(2)}`;

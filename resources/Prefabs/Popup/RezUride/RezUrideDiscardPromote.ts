@@ -4,6 +4,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideDiscardPromote } from '#store/timed/RezUrideDiscardPromote';
+import { brightTile } from './store/brightTile';
 import { ribbon } from './store/packCard';
 
 export const pictures = ['lobby', 'prizes'];
@@ -17,10 +18,9 @@ export default prefab(RezUrideDiscardPromote, (view) => [
     height: 450,
     title: text('DISCARD READER', 'title'),
     content: [
-      picture(
-        'kit/tile-violet',
+      brightTile(
+        'violet',
         CARD,
-        picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
         picture('prize/discard-reader', { x: -150, width: 190, height: 190 }),
         text('Free for a day!', 'title', { x: 95, y: 48 }),
         text('See all the cards in the discard pile, and know what is gone.', 'body', {

@@ -4,6 +4,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideGetSuitByVideoRewardView } from '#store/videos/RezUrideGetSuitByVideoRewardView';
+import { brightTile } from './store/brightTile';
 
 export const pictures = ['lobby', 'outfits'];
 
@@ -16,10 +17,9 @@ export default prefab(RezUrideGetSuitByVideoRewardView, (view) => [
     height: 440,
     title: text('CONGRATULATIONS!', 'title'),
     content: [
-      (view.rewardPanel = picture(
-        'kit/tile-gold',
+      (view.rewardPanel = brightTile(
+        'gold',
         CARD,
-        picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
         (view.picture = picture('outfit/scene-1', { y: 20, scale: 1.8 })),
         text('Yours for a day', 'title', { y: -86 }),
       ).node),

@@ -5,11 +5,12 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideGetSuitByVideoView } from '#store/videos/RezUrideGetSuitByVideoView';
+import { brightTile } from './store/brightTile';
 
 export const pictures = ['lobby', 'outfits'];
 
 const CARD = { width: 228, height: 180 };
-const COLORS = ['blue', 'violet', 'gold'];
+const COLORS = ['blue', 'violet', 'gold'] as const;
 
 export default prefab(RezUrideGetSuitByVideoView, (view) => {
   view.pictures = COLORS.map(() => picture('outfit/scene-1', { scale: 1.35 }));
@@ -20,13 +21,8 @@ export default prefab(RezUrideGetSuitByVideoView, (view) => {
     title: text('FREE SUIT', 'title'),
     content: [
       text('Watch Video to randomly get one of the three rewards.', 'body', { y: 102 }),
-      ...view.pictures.map((suit, index) =>
-        picture(
-          `kit/tile-${COLORS[index]}`,
-          { x: (index - 1) * (CARD.width + 14), y: -24, ...CARD },
-          picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
-          suit,
-        ),
+      ...COLORS.map((color, index) =>
+        brightTile(color, { x: (index - 1) * (CARD.width + 14), y: -24, ...CARD }, view.pictures[index]),
       ),
     ],
     buttons: [watch],

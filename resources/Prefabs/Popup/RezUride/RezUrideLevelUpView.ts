@@ -1,3 +1,4 @@
+import { TIMED_REWARDS, toPrize } from '#core/rewards/prizes';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { Skeleton } from '#engine/skeleton/skeleton';
@@ -50,15 +51,12 @@ function gains(view: RezUrideLevelUpView) {
   ));
 }
 
-/** Of the offer, by the server's numbers. */
-const ITEMS = { 4: 'private-table', 3: 'auto-sort', 8: 'discard-reader' };
-
 function offer(view: RezUrideLevelUpView): LevelOffer {
   const made = new Node({ active: false }).addComponent(LevelOffer);
   made.items = Object.fromEntries(
-    Object.entries(ITEMS).map(([key, item], index) => {
+    TIMED_REWARDS.map((key, index) => {
       const label = text('', 'title', { y: -72 });
-      const art = picture(`prize/${item}`, { y: 8 });
+      const art = picture(toPrize(key, 0)!.picture, { y: 8 });
       return [key, { node: new Node({ x: 10 + 150 * index, y: 4 }, art, label), label }];
     }),
   );

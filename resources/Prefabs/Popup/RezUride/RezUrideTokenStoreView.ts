@@ -4,10 +4,10 @@ import { raised } from '#art/theme';
 import { balance } from '#framework/pieces/balance';
 import { inColumn, inLine } from '#framework/pieces/inLine';
 import { money } from '#framework/pieces/money';
-import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideTokenStoreView } from '#store/tokens/RezUrideTokenStoreView';
+import { brightTile } from './store/brightTile';
 import { freeTokens } from './store/freeTokens';
 import { packsPage, type CardPlace } from './store/packsPage';
 
@@ -24,10 +24,9 @@ function freeCard(place: CardPlace): Node {
       inLine({ gap: 12 }, money('token', tokens, { look: 'heading', ink: 'plain' }).node, take),
     (...rows) => inColumn({ y: -36, gap: 12 }, ...rows),
   );
-  return picture(
-    'kit/tile-gold',
+  return brightTile(
+    'gold',
     place,
-    picture('lobby/light-large', { width: place.width - 6, height: place.height - 4 }),
     headline('FREE TOKENS', 30, raised.gold.edge, { y: place.height / 2 - 40 }),
     offers.node,
   ).node;

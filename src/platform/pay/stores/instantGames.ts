@@ -45,8 +45,12 @@ export const readHostPurchase = (purchase: HostPurchase): Delivery => ({
 /** As the apps' stores describe their products. */
 const toRow = ({ productID, title, price, priceCurrencyCode: currency }: HostProduct) =>
   JSON.stringify({
-    ...{ productId: productID, title, price, priceTxt: price },
-    ...{ currency, price_currency_code: currency },
+    productId: productID,
+    title,
+    price,
+    priceTxt: price,
+    currency,
+    price_currency_code: currency,
   });
 
 /** Not every host of instant games lets its players buy. */

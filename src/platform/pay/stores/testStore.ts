@@ -18,7 +18,8 @@ async function pay({ payload, product }: Order) {
 const isTokens = (id: string) => androidIds.tokens.includes(id);
 
 const nameOf = ({ count, id }: Order['product']) => {
-  if (!Number(count)) return id.split('.').at(-1);
+  // A suit or a pack of dice is only one.
+  if (Number(count) <= 1) return id.split('.').at(-1);
   const kind = isTokens(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
   return `${GameUtils.formatNumber(Number(count))} ${kind}`;
 };

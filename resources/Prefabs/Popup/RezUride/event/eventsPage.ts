@@ -3,11 +3,11 @@ import { iconButton } from '#framework/pieces/buttons';
 import { pageArea } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { Tabs, type ChooseHandler } from '#framework/pieces/tabs';
-import type { Offer } from '#store/promotions/offers';
+import { pageLayout, type Offer } from '#store/promotions/offers';
 import { Pager } from '#store/promotions/Pager';
 import { PromotionSheet } from '#store/promotions/PromotionSheet';
 import { RezUrideStoreEventItem } from '#store/promotions/RezUrideStoreEventItem';
-import { pageLayout, RezUrideStoreEventPage } from '#store/promotions/RezUrideStoreEventPage';
+import { RezUrideStoreEventPage } from '#store/promotions/RezUrideStoreEventPage';
 import { offerPage } from './offers';
 
 /** The strip below the pages, for the toggles. */

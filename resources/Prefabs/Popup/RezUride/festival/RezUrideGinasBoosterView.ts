@@ -9,6 +9,7 @@ import { dimmer } from '#framework/pieces/windows';
 import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { RezUrideGinasBoosterItem } from '#store/steps/RezUrideGinasBoosterItem';
 import { badgeOf, RezUrideGinasBoosterView } from '#store/steps/RezUrideGinasBoosterView';
+import { brightTile } from '../store/brightTile';
 import { CARD, pictures, stepsWindow } from './stepsWindow';
 
 export { pictures };
@@ -46,8 +47,7 @@ function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasB
   card.upSpine = make(Skeleton, { y: -18, scale: 2, active: false });
   card.upSpine.path = 'ready';
   card.node.add(
-    picture(`kit/tile-${color}`, SIZE),
-    picture('lobby/light-large', { width: SIZE.width - 6, height: SIZE.height - 4 }),
+    brightTile(color, SIZE),
     picture(`pile/coins-${pile}`, { y: 4, anchorY: 0, scale }),
     card.upSpine,
     picture(

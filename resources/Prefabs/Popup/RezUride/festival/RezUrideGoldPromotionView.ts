@@ -7,6 +7,7 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideGoldPromotionItem } from '#store/steps/RezUrideGoldPromotionItem';
 import { RezUrideGoldPromotionView } from '#store/steps/RezUrideGoldPromotionView';
+import { brightTile } from '../store/brightTile';
 import { CARD, pictures, received, rewardPanel, stepsWindow } from './stepsWindow';
 
 export { pictures };
@@ -22,8 +23,7 @@ function stepCard(view: RezUrideGoldPromotionView): RezUrideGoldPromotionItem {
     card.onItemClick(),
   );
   card.node.add(
-    (card.background = picture('kit/tile-gold', CARD)),
-    picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
+    (card.background = brightTile('gold', CARD)),
     (card.rewardPanel = rewardPanel('gold', { y: 30 })),
     (card.pointsLabel = text('', 'label', { y: foot + 50, ink: 'plain' })),
     (card.btnOff = picture('kit/tile-violet', { ...CARD, color: 0x241052, opacity: 120 }).node),

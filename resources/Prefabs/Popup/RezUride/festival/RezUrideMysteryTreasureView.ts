@@ -3,11 +3,11 @@ import { prefab } from '#engine/prefab';
 import { screen } from '#engine/screen';
 import { button } from '#framework/pieces/buttons';
 import { moving } from '#framework/pieces/moving';
-import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { dimmer } from '#framework/pieces/windows';
 import { RezUrideMysteryTreasureItem } from '#store/steps/RezUrideMysteryTreasureItem';
 import { RezUrideMysteryTreasureView } from '#store/steps/RezUrideMysteryTreasureView';
+import { brightTile } from '../store/brightTile';
 import { CARD, pictures, received, rewardPanel, stepsWindow } from './stepsWindow';
 
 export { pictures };
@@ -34,8 +34,7 @@ function chestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMy
   card.rewardPanel.node.add(text(`+${points} VIP POINTS`, 'label', { y: foot + 22, ink: 'plain' }));
   card.lockSpine = moving('padlock', 'suo_daiji');
   card.node.add(
-    picture(`kit/tile-${color}`, CARD),
-    picture('lobby/light-large', { width: CARD.width - 6, height: CARD.height - 4 }),
+    brightTile(color, CARD),
     (card.rewardSpine = moving(`chest-${color}`, 'shut', { y: 26, scale: 0.86 })),
     card.rewardPanel,
     card.button,

@@ -1,5 +1,5 @@
 import { raised } from '#art/theme';
-import { GameData } from '#data/GameData';
+import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
 import { priceButton } from '#framework/pieces/buttons';
@@ -9,24 +9,18 @@ import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import type { RezUrideStore } from '#store/RezUrideStore';
 import { RezUrideStoreItemsItem } from '#store/RezUrideStoreItemsItem';
+import { brightTile } from './brightTile';
+import { TIMED_KINDS, timedGoods } from './timedGoods';
 
 const GAP = 12;
 /** How long each item is still the player's. */
 const FOOT = 40;
 
-const LOOKS = {
-  1: { picture: 'prize/private-table', color: 'blue' },
-  2: { picture: 'prize/auto-sort', color: 'violet' },
-  5: { picture: 'prize/discard-reader', color: 'gold' },
-} as const;
+const COLORS = { 1: 'blue', 2: 'violet', 5: 'gold' } as const;
 
-/** The server's numbers, in the order of the items. */
-const EXCHANGES = [1, 2, 3, 10, 4, 5, 6, 9];
 /** Places in the rows: high screens have three of them, one for each kind. */
 const WIDE = { columns: 4, places: [0, 1, 2, 3, 4, 5, 6, 7] };
 const HIGH = { columns: 3, places: [0, 1, 2, 6, 3, 4, 5, 7] };
-
-const daysOf = (count: number) => (count < 0 ? 'Lifetime' : count === 1 ? '1 Day' : `${count} Days`);
 
 /** What diamonds buy. */
 export function itemsPage(view: RezUrideStore): Node {
@@ -38,37 +32,37 @@ export function itemsPage(view: RezUrideStore): Node {
     height: (height - FOOT - rows * GAP) / rows,
   };
   const top = cell.height / 2;
-  view.items = GameData.storeItemsPageDetails.map(({ type, count, price }, index) => {
-    const look = LOOKS[type];
+  /** Between the name with its days and the button. */
+  const size = Math.min(104, cell.height - 136);
+  view.items = timedGoods.map(({ type, exchangeId, time, isForLife, price }, index) => {
+    const { name, picture: art } = TIMED_KINDS[type];
+    const { edge } = raised[COLORS[type]];
     const place = places[index]!;
     const card = new Node({
       x: ((place % columns) - (columns - 1) / 2) * (cell.width + GAP),
       y: ((rows - 1) / 2 - Math.floor(place / columns)) * (cell.height + GAP) + (FOOT + GAP) / 2,
     }).addComponent(RezUrideStoreItemsItem);
     card.type = type;
-    card.exchangeId = EXCHANGES[index]!;
+    card.exchangeId = exchangeId;
     card.button = priceButton('green', 'gem-stone', price, { width: cell.width - 24, y: 36 - top }, () =>
       card.onBuyByDiamonds(),
     );
-    if (count < 0) {
+    if (isForLife) {
       card.purchased = text('Purchased', 'name', { y: 36 - top, ink: 'good' }).node;
       card.purchased.active = false;
     }
     card.node.add(
-      picture(`kit/tile-${look.color}`, cell),
-      picture('lobby/light-large', { width: cell.width - 6, height: cell.height - 4 }),
-      picture(look.picture, { y: 10, width: 124, height: 124 }),
-      headline(daysOf(count), 30, raised[look.color].edge, { y: top - 30 }),
+      brightTile(COLORS[type], cell),
+      picture(art, { y: -6, width: size, height: size }),
+      headline(name, 22, edge, { y: top - 26, room: cell.width - 24 }),
+      headline(time, 30, edge, { y: top - 58 }),
       card.button,
       card.purchased,
     );
     return card;
   });
-  view.privateTimeLabel = text('', 'name');
-  view.autoSortTimeLabel = text('', 'name');
-  view.showCardsTimeLabel = text('', 'name');
-  const time = (name: string, label: typeof view.privateTimeLabel) =>
-    inLine({ gap: 8 }, text(name, 'label', { ink: 'second' }), label);
+  const left = (type: keyof typeof TIMED_KINDS, label: Label) =>
+    inLine({ gap: 8 }, text(TIMED_KINDS[type].name, 'label', { ink: 'second', isCalm: true }), label);
   return new Node(
     { x, y },
     ...view.items,
@@ -77,9 +71,9 @@ export function itemsPage(view: RezUrideStore): Node {
       { y: FOOT / 2 - height / 2, width, height: FOOT },
       inLine(
         { gap: 56 },
-        time('Private tables', view.privateTimeLabel),
-        time('Auto sort', view.autoSortTimeLabel),
-        time('Discard reader', view.showCardsTimeLabel),
+        left(1, (view.privateTimeLabel = text('', 'name'))),
+        left(2, (view.autoSortTimeLabel = text('', 'name'))),
+        left(5, (view.showCardsTimeLabel = text('', 'name'))),
       ),
     ),
   );

@@ -1,17 +1,11 @@
-import type { Child, Node, NodeProps } from '#engine/node';
-import { fitted, picture } from '#framework/pieces/picture';
+import type { Child, Node } from '#engine/node';
+import { fitted } from '#framework/pieces/picture';
+import { brightTile } from './brightTile';
 
 /** A bright card with something on it; above and below there is room for words and a button. */
 export const offerCard = (
   color: 'blue' | 'violet' | 'gold',
   frame: string,
-  { width, height, ...place }: NodeProps & { width: number; height: number },
+  place: Parameters<typeof brightTile>[1],
   ...children: Child[]
-): Node =>
-  picture(
-    `kit/tile-${color}`,
-    { ...place, width, height },
-    picture('lobby/light-large', { width: width - 6, height: height - 4 }),
-    fitted(frame, 136, { y: 8 }),
-    ...children,
-  ).node;
+): Node => brightTile(color, place, fitted(frame, 136, { y: 8 }), ...children).node;

@@ -10,14 +10,10 @@ import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideStoreItemsItem } from '#store/RezUrideStoreItemsItem';
 import type { TimedOfferView } from '#store/timed/TimedOfferView';
 import { offerCard } from './offerCard';
+import { TIMED_KINDS, timedGoods } from './timedGoods';
 
 interface Parts {
-  title: string;
   line: string;
-  /** What is sold. */
-  picture: string;
-  /** The price is that of the server once it has named one. */
-  offers: readonly { exchangeId: number; time: string; price: number }[];
   /** Whether the video comes beside all offers, or takes the place of the last where that cannot be bought. */
   hasOwnVideo?: boolean;
 }
@@ -29,8 +25,11 @@ const WIDTH = 820;
 const HEIGHT = 460;
 
 /** Some days of something for diamonds, or as many for a video as the server gives. */
-export function timedOffers(view: TimedOfferView, parts: Parts): Node[] {
-  const { title, line, picture, offers, hasOwnVideo = false } = parts;
+export function timedOffers(view: TimedOfferView, { line, hasOwnVideo = false }: Parts): Node[] {
+  const { name, picture } = TIMED_KINDS[view.type];
+  const offers = timedGoods
+    .filter(({ type }) => type === view.type)
+    .toSorted((a, b) => a.exchangeId - b.exchangeId);
   const place = { width: CARD.width - 32, y: 44 - TOP };
   const nameOf = (index: number, string: string) =>
     headline(string, 30, raised[COLORS[index]!].edge, { y: TOP - 34 });
@@ -53,7 +52,7 @@ export function timedOffers(view: TimedOfferView, parts: Parts): Node[] {
   view.popupBg = popupWindow({
     width: WIDTH,
     height: HEIGHT,
-    title: text(title, 'title'),
+    title: text(name, 'title'),
     content: [text(line, 'body', { y: 142, wrap: 700 }), row],
     onClose: () => view.closeUI(),
   });
