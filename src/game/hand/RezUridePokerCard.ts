@@ -10,6 +10,7 @@ import { type GroupKind, meldBar } from './meldBar';
 
 /** A card as it lies in the player's hand. Everywhere else it is scaled. */
 export const CARD = { width: 132, height: 184 };
+export const PILE_SCALE = 0.7;
 
 /** What is out of play lies in the shade. */
 const SHADE = 0x8a80b8;
