@@ -104,7 +104,6 @@ export abstract class RezUrideGameEndView extends BaseUI {
       delay(0.5),
       call(() => this.#tellEvents()),
     );
-    for (const gain of [...gainRow.children]) gain.destroy();
     const step = Math.min(GAIN_STEP, GAIN_ROW / gains.length);
     gains.forEach((gain, index) => {
       const x = (index - (gains.length - 1) / 2) * step;
