@@ -129,7 +129,7 @@ export abstract class OwnTurn extends OwnHand {
   }
 
   #flyDiscard(card: ClientCardId, onLanded: () => void) {
-    const from = this.rummyCardBar.takeOut(card);
+    const from = this.rummyCardBar.lift(card);
     if (from) this.flight.discard(card, from, this.table.piles.btnDraw2.node, onLanded);
     else onLanded();
   }
@@ -174,7 +174,7 @@ export abstract class OwnTurn extends OwnHand {
     this.state = TOWIN;
     this.lastDiscardAnimationTime = this.flight.knock(
       card,
-      this.rummyCardBar.takeOut(card) ?? { x: 0, y: 0 },
+      this.rummyCardBar.lift(card) ?? { x: 0, y: 0 },
       this.table.piles.btnDraw2.node,
       () => {
         this.table.moves.knock(card, this.hand);
@@ -194,7 +194,7 @@ export abstract class OwnTurn extends OwnHand {
 
   /** The cards leave the hand to be laid open. Answers where each of them has lain. */
   giveHand(cards: readonly ClientCardId[]) {
-    const places = cards.map((card) => this.rummyCardBar.takeOut(card));
+    const places = cards.map((card) => this.rummyCardBar.lift(card));
     // The server may know of others.
     this.hideHand();
     return places;
