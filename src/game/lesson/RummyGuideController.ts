@@ -40,7 +40,7 @@ export class RummyGuideController {
   readonly #course: Course;
   readonly #stock: ClientCardId[] = [];
   readonly #pile: ClientCardId[] = [];
-  /** The upcard goes by when both have passed. */
+  /** So often the upcard was passed; 3 once a turn has said that both let it go. */
   #passes = 0;
   #at = 0;
   #isOpen = false;

@@ -129,8 +129,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
     if (ITarvel.isInRoom()) this.onBtnLeaveClicked();
   }
 
+  /** Each player who is ready is named; an answer that names nobody calls the next game. */
   onRezUrideReady(answer: Heard<'ready'>) {
-    // Only the server's own call for the next game has neither.
     if (!answer.cmd && answer.i === null) this.closeUI();
   }
 

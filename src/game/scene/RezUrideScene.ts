@@ -165,7 +165,7 @@ export class RezUrideScene extends BaseScene {
     this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
   }
 
-  /** Only the server's own call for the next game says neither whether nor who. */
+  /** Each player who is ready is named; an answer that names nobody calls the next game. */
   onRezUrideReady(answer: Heard<'ready'>) {
     if (!answer.cmd && answer.i === null) this.onCloseGinResultView();
   }
