@@ -145,7 +145,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   }
 
   getDealStart() {
-    return this.table.piles.btnDraw1.node.convertTo(this.rummyCardBar.node);
+    return this.table.piles.stock.convertTo(this.rummyCardBar.node);
   }
 
   onDealt() {

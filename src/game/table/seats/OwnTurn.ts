@@ -76,11 +76,11 @@ export abstract class OwnTurn extends OwnHand {
 
   onUserDraw({ style, card, overtime }: Answer<'rummydraw'>) {
     if (!this.trUser) return;
-    const { btnDraw1, btnDraw2 } = this.table.piles;
+    const { stock, discards } = this.table.piles;
     // He may not have asked for it, or have been given his turn again since.
     this.#closePiles();
     this.lastDiscardCard = null;
-    this.flight.draw((style ? btnDraw1 : btnDraw2).node, this.#drawPlace, () => {
+    this.flight.draw(style ? stock : discards, this.#drawPlace, () => {
       const drawn = changeCardIndexToClient(card);
       if (drawn !== null) this.rummyCardBar.onUserDraw(drawn, !!overtime);
     });
@@ -130,7 +130,7 @@ export abstract class OwnTurn extends OwnHand {
 
   #flyDiscard(card: ClientCardId, onLanded: () => void) {
     const from = this.rummyCardBar.lift(card);
-    if (from) this.flight.discard(card, from, this.table.piles.btnDraw2.node, onLanded);
+    if (from) this.flight.discard(card, from, this.table.piles.discards, onLanded);
     else onLanded();
   }
 
@@ -175,7 +175,7 @@ export abstract class OwnTurn extends OwnHand {
     this.lastDiscardAnimationTime = this.flight.knock(
       card,
       this.rummyCardBar.lift(card) ?? { x: 0, y: 0 },
-      this.table.piles.btnDraw2.node,
+      this.table.piles.discards,
       () => {
         this.table.moves.knock(card, this.hand);
         this.rummyCardBar.onUserDiscard(card, true);

@@ -101,10 +101,9 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   onUserDraw({ style }: Answer<'rummydraw'>) {
     if (!this.trUser) return;
     this.state = DRAW;
-    const { btnDraw1, btnDraw2 } = this.table.piles;
-    const { node } = style ? btnDraw1 : btnDraw2;
+    const { stock, discards } = this.table.piles;
     this.#play(this.#canPass && !style ? 'drawupcard' : 'draw');
-    this.#fly(null, onPile(node, this.node), this.#home, () => this.#stopFlight());
+    this.#fly(null, onPile(style ? stock : discards, this.node), this.#home, () => this.#stopFlight());
   }
 
   onUserDiscard({ playerId, card }: Answer<'rummydiscard'>) {
@@ -154,8 +153,7 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   }
 
   #throw(card: ClientCardId, lingers: number) {
-    const pile = this.table.piles.btnDraw2.node;
-    this.#fly(card, this.#home, onPile(pile, this.node), () => this.land());
+    this.#fly(card, this.#home, onPile(this.table.piles.discards, this.node), () => this.land());
     this.#land = () => {
       this.table.updateDiscard(card);
       performWithDelay(this.animSprite.node, lingers, () => this.#stopFlight());
