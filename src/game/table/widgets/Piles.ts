@@ -45,9 +45,9 @@ export class Piles extends BaseComponent {
 
   override onLoad() {
     super.onLoad();
-    const home = ({ node: { x, y } }: Button) => ({ x, y });
-    this.#stockHome = home(this.btnDraw1);
-    this.#discardsHome = home(this.btnDraw2);
+    const home = ({ x, y }: Node) => ({ x, y });
+    this.#stockHome = home(this.stock);
+    this.#discardsHome = home(this.discards);
     this.hide();
   }
 
