@@ -10,11 +10,14 @@ import { type GroupKind, meldBar } from './meldBar';
 
 /** A card as it lies in the player's hand. Everywhere else it is scaled. */
 export const CARD = { width: 132, height: 184 };
+export const PILE_SCALE = 0.7;
 
 /** What is out of play lies in the shade. */
 const SHADE = 0x8a80b8;
 /** As dark as what lies behind a popup. */
 const DARK = 0x564d7c;
+/** Over what belongs to no meld, once a hand lies open. */
+const VEIL = 0xbcb7cb;
 const WHITE = 0xffffff;
 
 /**
@@ -57,6 +60,10 @@ export class RezUridePokerCard extends Component {
 
   set isGrey(isGrey: boolean) {
     this.cardSprite.node.color = isGrey ? SHADE : WHITE;
+  }
+
+  set isLoose(isLoose: boolean) {
+    this.cardSprite.node.color = isLoose ? VEIL : WHITE;
   }
 
   /** Others are spoken of. */

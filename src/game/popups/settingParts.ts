@@ -16,6 +16,8 @@ export function accountOf({ gameMng }: GameCore) {
   return IFacebook.isAtHand ? 'guest' : 'guest alone';
 }
 
+export type Account = NonNullable<ReturnType<typeof accountOf>>;
+
 const isMade = ({ res = '' }: UIInfoEntry) => hasPrefab(res);
 
 /** What the settings lead to on this device: nothing that would do nothing. */
@@ -35,3 +37,5 @@ export function waysOn({ uiMng }: GameCore) {
     deletion: isIOS && !isInstantGame && !ITarvel.isTrainingMode(),
   };
 }
+
+export type Ways = ReturnType<typeof waysOn>;

@@ -40,9 +40,6 @@ const DEADWOOD_WIDTH = 128;
 const HALF_SEEN = 130;
 const SHADOW = 70;
 const BEHIND = -1;
-/** Loose cards lie under a veil. */
-const LOOSE = 0xbcb7cb;
-const WHITE = 0xffffff;
 
 /**
  * A hand that lies open on the table, with a bar across each of its groups. What it does comes as actions, for
@@ -72,13 +69,13 @@ export class OpenHand extends Component {
   ): Action {
     const views = row.cards.map((card) => this.#add(card, this.cardBackId));
     for (const { node } of views) node.active = false;
-    const flights = views.map(({ node, cardSprite }, i) =>
+    const flights = views.map((view, i) =>
       on(
-        node,
+        view.node,
         delay(0.06 * i),
         call(() => {
-          node.zOrder = ABOVE_WAITING + i;
-          cardSprite.node.color = WHITE;
+          view.node.zOrder = ABOVE_WAITING + i;
+          view.isGrey = false;
         }),
         together(
           moveTo(FLIGHT, row.places[i]!, 0, quadOut),
@@ -171,7 +168,7 @@ export class OpenHand extends Component {
 
   #nameGroups({ cards, places, bars }: CardRow) {
     this.#bars.removeAllChildren();
-    cards.forEach((id, i) => (this.#cards.get(id)!.cardSprite.node.color = bars[i] ? WHITE : LOOSE));
+    cards.forEach((id, i) => (this.#cards.get(id)!.isLoose = !bars[i]));
     for (const bar of new Set(bars)) {
       const group = cards.filter((_, i) => bars[i] === bar);
       const [left, right] = [places[bars.indexOf(bar)]!, places[bars.lastIndexOf(bar)]!];

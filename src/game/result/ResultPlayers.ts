@@ -1,3 +1,4 @@
+import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 
 /** A player as the views at the end of a hand or game show him. */
@@ -10,6 +11,9 @@ export interface ResultPlayer {
   /** His deck, where it is not that of the player himself. */
   readonly cardBackId?: number | undefined;
 }
+
+/** As it fits beside or below his face. */
+export const shortNameOf = ({ name }: ResultPlayer) => GameUtils.formatName(name, 14);
 
 export interface ResultPlayers {
   readonly mine: ResultPlayer;

@@ -104,7 +104,6 @@ export abstract class RezUrideGameEndView extends BaseUI {
       delay(0.5),
       call(() => this.#tellEvents()),
     );
-    for (const gain of [...gainRow.children]) gain.destroy();
     const step = Math.min(GAIN_STEP, GAIN_ROW / gains.length);
     gains.forEach((gain, index) => {
       const x = (index - (gains.length - 1) / 2) * step;
@@ -130,8 +129,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
     if (ITarvel.isInRoom()) this.onBtnLeaveClicked();
   }
 
+  /** Each player who is ready is named; an answer that names nobody calls the next game. */
   onRezUrideReady(answer: Heard<'ready'>) {
-    // Only the server's own call for the next game has neither.
     if (!answer.cmd && answer.i === null) this.closeUI();
   }
 

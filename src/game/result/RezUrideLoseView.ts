@@ -1,12 +1,11 @@
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
-import { GameUtils } from '#framework/util/GameUtils';
 import type { Side } from './loserHeads';
+import { shortNameOf } from './ResultPlayers';
 import { RezUrideGameEndView, type GameEndData } from './RezUrideGameEndView';
 
 const WISH = 'Wish you better luck next time!';
-const LONGEST_NAME = 14;
 const BELOW_PLATE = -147;
 
 /** The player has lost the game. */
@@ -28,8 +27,8 @@ export class RezUrideLoseView extends RezUrideGameEndView {
     this.his.portrait.initWithTarvelUser(his.user);
     this.his.balance.amount = his.user?.nChips ?? 0;
     this.mine.balance.amount = balance;
-    this.mine.nameLabel.string = GameUtils.formatName(mine.name, LONGEST_NAME);
-    this.his.nameLabel.string = GameUtils.formatName(his.name, LONGEST_NAME);
+    this.mine.nameLabel.string = shortNameOf(mine);
+    this.his.nameLabel.string = shortNameOf(his);
     if (isOffline) this.mine.balance.currency = this.his.balance.currency = 'token';
     super.setInitData(data);
   }

@@ -62,7 +62,7 @@ function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) 
   view.setInitData({
     reveal,
     table: { inTheWay: [], giveHand: () => [] },
-    players: { mine: { name: 'You', user: null, score: 25 }, his: null },
+    players: { mine: { name: 'You', user: null, score: 25 }, his: { name: 'Rival', user: null, score: 12 } },
     stage: {
       playerId: ME,
       refreshPlayerPointLabel: () => note('labels'),
@@ -76,7 +76,7 @@ function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) 
 
 afterEach(() => void vi.restoreAllMocks());
 
-it('the end of a hand plays in time, also without a rival', () => {
+it('the end of a hand plays in time', () => {
   open();
   run(8.8);
   const numbers = [view.mine.pointLabel, view.his.pointLabel, view.scoreLabel];

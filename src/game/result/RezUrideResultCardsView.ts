@@ -19,7 +19,6 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
-import { tag } from '#framework/pieces/tag';
 import { BaseEffect } from '#framework/ui/BaseEffect';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LogUtil } from '#framework/util/LogUtil';
@@ -27,9 +26,10 @@ import type { ScrollUpBoldLabel } from '#framework/widgets/labels';
 import type { Lying } from '#game/hand/RezUrideCardBar';
 import type { Reveal } from './planReveal';
 import type { OpenHand } from './OpenHand';
-import type { ResultPlayer } from './ResultPlayers';
+import type { ResultPlayers } from './ResultPlayers';
 import type { ResultStage } from './ResultStage';
 import { at } from './timeline';
+import { type Way, wayTag } from './wayTag';
 
 /** Where the hands are laid open. */
 export interface RevealTable {
@@ -41,8 +41,7 @@ export interface RevealTable {
 export interface RevealData {
   readonly reveal: Reveal;
   readonly table: RevealTable;
-  /** Nothing is known of a rival who has left. */
-  readonly players: { readonly mine: ResultPlayer; readonly his: ResultPlayer | null };
+  readonly players: ResultPlayers;
   readonly stage: ResultStage;
 }
 
@@ -58,7 +57,7 @@ export interface RevealSide {
 export const APART = 172;
 const MET = 107;
 
-type EffectWay = 'gin' | 'undercut';
+type EffectWay = Exclude<Way, 'knock'>;
 type Places = Readonly<Record<EffectWay, Readonly<Record<number, readonly [x: number, y: number]>>>>;
 
 /** The effects stand in the middle of the duel, but for a few whose pictures have their middle elsewhere. */
@@ -71,8 +70,6 @@ const EFFECT_AIMS: Places = {
   gin: { 1: [25, 10] },
   undercut: { 9: [-15, -15], 13: [0, -20] },
 };
-
-const WAYS = { GIN: 'gold', KNOCK: 'blue', UNDERCUT: 'red' } as const;
 
 type Bonus = NonNullable<Reveal['bonus']>;
 
@@ -121,13 +118,13 @@ export class RezUrideResultCardsView extends BaseEffect {
   override setInitData(data: RevealData) {
     const { reveal, players, table } = data;
     this.#inTheWay = table.inTheWay;
-    const names = { mine: 'you', his: GameUtils.formatName(players.his?.name ?? 'rival') };
-    this.his.hand.cardBackId = players.his?.cardBackId ?? null;
+    const names = { mine: 'you', his: GameUtils.formatName(players.his.name) };
+    this.his.hand.cardBackId = players.his.cardBackId ?? null;
     this.mine.hand.guest = names.his;
     this.his.hand.guest = 'You';
 
     const nameOf = (isMine: boolean) => (isMine ? names.mine : names.his);
-    this.#showEnding(reveal.bonus?.isGin ? 'GIN' : 'KNOCK', nameOf(reveal.knocker.isMine));
+    this.#showEnding(reveal.bonus?.isGin ? 'gin' : 'knock', nameOf(reveal.knocker.isMine));
     if (reveal.winner) this.scoreCaption.string = reveal.winner.isMine ? 'You score' : `${names.his} scores`;
 
     this.#labelsAt = reveal.labelsAt;
@@ -264,7 +261,7 @@ export class RezUrideResultCardsView extends BaseEffect {
       at(
         bonus.at,
         this.ending,
-        call(() => !isGin && this.#showEnding('UNDERCUT', nameOf(winner!.isMine))),
+        call(() => !isGin && this.#showEnding('undercut', nameOf(winner!.isMine))),
       ),
       at(
         bonus.at,
@@ -323,9 +320,9 @@ export class RezUrideResultCardsView extends BaseEffect {
     super.onDestroy();
   }
 
-  #showEnding(way: keyof typeof WAYS, name: string) {
+  #showEnding(way: Way, name: string) {
     this.endingTag.removeAllChildren();
-    this.endingTag.add(tag(WAYS[way], way));
+    this.endingTag.add(wayTag(way));
     this.endingBy.string = `by ${name}`;
   }
 

@@ -2,18 +2,16 @@ import { headIcon } from '#core/faces/FacebookIcon';
 import type { Node } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { GameUtils } from '#framework/util/GameUtils';
 import { LanguageData } from '#framework/util/LanguageData';
-import type { ResultPlayer } from './ResultPlayers';
+import { type ResultPlayer, shortNameOf } from './ResultPlayers';
 
 const STANDING_WIDTH = 252;
 
 const BAR = { width: 204, height: 22 };
-const LONGEST_NAME = 14;
 
 /** How far a player is in the game. */
 export function standing(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
-  const { name, score } = player;
+  const { score } = player;
   const left = needScore - score;
   const head = headIcon({ disc: isMine ? 'blue' : 'pink', y: 102 });
   head.initWithTarvelUser(player.user);
@@ -21,7 +19,7 @@ export function standing(player: ResultPlayer, isMine: boolean, needScore: numbe
     left > 0 ? 'kit/row' : 'kit/row-chosen',
     { x, width: STANDING_WIDTH, height: 354 },
     head,
-    text(GameUtils.formatName(name, LONGEST_NAME), 'heading', { y: 26 }),
+    text(shortNameOf(player), 'heading', { y: 26 }),
     text(String(score), 'bigNumber', { y: -30 }),
     bar(Math.min(score / needScore, 1), isMine ? 'gold' : 'red'),
     left > 0

@@ -37,7 +37,7 @@ const REMINDER = 2;
 export class Results implements ResultStage {
   readonly #scores = new GameScores();
   #round: ShownRound | null = null;
-  /** The last hand has been counted. */
+  /** How the last hand has ended is known here: whoever asks how the table stands is told again. */
   #isTold = false;
   /** Which hand of the game that was, from 1 on. */
   #number = 0;
@@ -94,7 +94,6 @@ export class Results implements ResultStage {
     controller.onGinRoundFinish(round);
     // The views tell a player of his own hand.
     if (controller.isWatching) return;
-    // Who asks how the table stands hears of the last hand again.
     if (this.#isTold && !round.playerLeave) {
       if (this.#step !== 'reveal') controller.centerSeat.hideHand();
       return;

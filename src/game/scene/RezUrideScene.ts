@@ -165,7 +165,7 @@ export class RezUrideScene extends BaseScene {
     this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
   }
 
-  /** Only the server's own call for the next game says neither whether nor who. */
+  /** Each player who is ready is named; an answer that names nobody calls the next game. */
   onRezUrideReady(answer: Heard<'ready'>) {
     if (!answer.cmd && answer.i === null) this.onCloseGinResultView();
   }
@@ -276,23 +276,25 @@ export class RezUrideScene extends BaseScene {
     const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
     // In a lesson there is nothing to lose.
     if (ITarvel.isGuideMode()) return gameMng.leaveRoom();
-    // A question that cannot be shown does not keep him here.
-    const ask = (question: UIInfoEntry) => {
-      const tip = uiMng.openUI(question);
-      if (tip) tip.onFailure = () => gameMng.leaveRoom();
-      return tip;
-    };
     if (!ITarvel.isTrainingMode()) {
-      ask(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
+      this.#askToLeave(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
       return;
     }
     // A second tap does not answer the question that the first has asked.
     if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
     const isAtStart = ITarvel.getCurPlayer()?.isOffline;
     if (isAtStart) dataAnalysisMng.sendData('Leave_InGame_Offline');
-    if (this.isInGame && ask(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
+    if (this.isInGame && this.#askToLeave(UIInfo.GIN_RUMMY_LEAVE_OFFLINE_MODE_TIP)) return;
     if (!isAtStart) dataAnalysisMng.sendData('BacktoLobby_Training');
     gameMng.leaveRoom();
+  }
+
+  /** A question that cannot be shown does not keep him here. */
+  #askToLeave(question: UIInfoEntry) {
+    const { uiMng, gameMng } = this.gameCore;
+    const tip = uiMng.openUI(question);
+    if (tip) tip.onFailure = () => gameMng.leaveRoom();
+    return tip;
   }
 
   override onDestroy() {

@@ -17,15 +17,18 @@ function count(key: string) {
   return number;
 }
 
-/** By hub, the last hand and the last game that were counted. */
-const counted = new WeakMap<GameCore, { hand?: string; game?: string }>();
+/** By hub, the last hand and the last game that were reported. */
+const reported = new WeakMap<GameCore, { hand?: string; game?: string }>();
 
-/** Whoever has lost his line, or came late to the table, hears once more how the last hand and its game have ended. */
-function isNew(end: 'hand' | 'game', { isOffline, gameCore }: TableView, roundId: number) {
-  const last = counted.get(gameCore) ?? {};
+/**
+ * Notes that this end is reported now. Answers false if it was before: whoever has lost his line, or came late to the
+ * table, hears once more how the last hand and its game have ended.
+ */
+function noteOnce(end: 'hand' | 'game', { isOffline, gameCore }: TableView, roundId: number) {
+  const last = reported.get(gameCore) ?? {};
   const name = `${ITarvel.getCurSFSRoom()?.id ?? ''} ${roundId}`;
   if (!isOffline && last[end] === name) return false;
-  counted.set(gameCore, { ...last, [end]: name });
+  reported.set(gameCore, { ...last, [end]: name });
   return true;
 }
 
@@ -49,7 +52,7 @@ export function reportGameStart({ isOffline, gameCore: { dataAnalysisMng } }: Ta
 
 /** A hand is over. */
 export function reportRound(view: TableView, { results, knockId, roundId, scores: [mine] }: ShownRound) {
-  if (!isNew('hand', view, roundId)) return;
+  if (!noteOnce('hand', view, roundId)) return;
   if (count(ROUND_FINISH_COUNT) === MANY_ROUNDS)
     IFBAnalytics.logUserEvent(IFBAnalytics.keys.ROUND_FINISH_COUNT, 'count', `>=${MANY_ROUNDS}`);
   if (!knockId) return;
@@ -63,7 +66,7 @@ export function reportRound(view: TableView, { results, knockId, roundId, scores
 }
 
 export function reportGameEnd(view: TableView, { order, collid, roundId }: Answer<'ginresult'>) {
-  if (!isNew('game', view, roundId)) return;
+  if (!noteOnce('game', view, roundId)) return;
   report(view, order === 1 ? 'Win_BigGame' : 'Lose_BigGame');
   if (collid) view.gameCore.dataAnalysisMng.sendGameData('Get_Collection_Game');
 }

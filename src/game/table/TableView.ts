@@ -18,10 +18,10 @@ import type { TableInfo } from './widgets/TableInfo';
 import type { TrackerAccess } from './widgets/TrackerAccess';
 
 const { INVALID, WAIT, READY, DEAL, DECALARE, RESULT, FINISH } = UI_RUMMYTABLE_STATE;
-/** Now no card comes to the pile any more. */
-const PILE_IS_CLOSED: readonly UI_RUMMYTABLE_STATE[] = [DECALARE, RESULT, FINISH, READY];
 
 const HAND_IS_OVER: readonly UI_RUMMYTABLE_STATE[] = [DECALARE, RESULT, FINISH];
+/** Now no card comes to the pile any more. */
+const PILE_IS_CLOSED: readonly UI_RUMMYTABLE_STATE[] = [...HAND_IS_OVER, READY];
 
 /** Milliseconds. The server echoes a heartbeat every five seconds. */
 const SILENCE = 7000;

@@ -11,7 +11,7 @@ import { text } from '#framework/pieces/text';
 import { toggle } from '#framework/pieces/toggle';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideSettingView, type Setting } from '#game/popups/RezUrideSettingView';
-import { accountOf, waysOn } from '#game/popups/settingParts';
+import { type Account, accountOf, type Ways, waysOn } from '#game/popups/settingParts';
 import { ITarvel } from '#network/ITarvel';
 
 export const pictures = ['avatars'];
@@ -41,7 +41,7 @@ const switchTile = (glyph: string, name: string, line: string, control: Toggle) 
 };
 
 /** What the account offers, and the button for it. */
-function accountOffer(view: RezUrideSettingView, account: string): [string, TextButton?] {
+function accountOffer(view: RezUrideSettingView, account: Account): [string, TextButton?] {
   const place = { size: 'small', width: 150, x: WIDTH / 2 - 90 } as const;
   switch (account) {
     case 'guest':
@@ -66,12 +66,12 @@ function accountOffer(view: RezUrideSettingView, account: string): [string, Text
     case 'apple':
       view.logoutBtn = button('red', 'Log Out Apple', place, () => view.onAppleLogoutBtnClk());
       return ['', view.logoutBtn];
-    default:
+    case 'guest alone':
       return ['You play as a guest.'];
   }
 }
 
-function accountRow(view: RezUrideSettingView, account: string) {
+function accountRow(view: RezUrideSettingView, account: Account) {
   const [offer, action] = accountOffer(view, account);
   const left = 74 - WIDTH / 2;
   return picture(
@@ -85,8 +85,7 @@ function accountRow(view: RezUrideSettingView, account: string) {
   );
 }
 
-function ways(view: RezUrideSettingView): TextButton[] {
-  const ways = waysOn(ITarvel.gameCore!);
+function wayButtons(view: RezUrideSettingView, ways: Ways): TextButton[] {
   const way = (name: string, onClick: () => void, color: 'violet' | 'red' = 'violet') =>
     button(color, name, {}, onClick);
   return [
@@ -103,9 +102,9 @@ function ways(view: RezUrideSettingView): TextButton[] {
 export default prefab(RezUrideSettingView, (view) => {
   const control = (setting: Setting) =>
     toggle({ x: SWITCH / 2 - 53, y: 28 }, ({ isChecked }) => view.onEffectOnOff(setting, isChecked));
-  const { mailAddress } = waysOn(ITarvel.gameCore!);
+  const ways = waysOn(ITarvel.gameCore!);
   const account = accountOf(ITarvel.gameCore!);
-  const buttons = ways(view);
+  const buttons = wayButtons(view, ways);
   const above = buttons.splice(0, buttons.length - IN_FOOT);
   for (const { node } of above) node.width = (WIDTH + GAP) / above.length - GAP;
   const column = inColumn(
@@ -123,7 +122,7 @@ export default prefab(RezUrideSettingView, (view) => {
     ),
     account && accountRow(view, account),
     above.length > 0 && inLine({ gap: GAP }, ...above),
-    mailAddress && text(settings.supportMail, 'label'),
+    ways.mailAddress && text(settings.supportMail, 'label'),
   );
   const height = column.height + AROUND.header + (buttons.length ? AROUND.foot : AROUND.noFoot);
   view.labelVersion = text('', 'small', { x: 34 - WINDOW / 2, y: height / 2 - 35, align: 'left' });

@@ -91,6 +91,7 @@ export const seating = (view: TableView): TableHandlers => ({
 
   /** What a hand has brought shows with its result, not before. */
   UserUpdate: () => {
+    // All states after a discard belong to the end of a hand.
     if (view.state <= DISCARD) view.refreshPlayerPointLabel();
   },
 

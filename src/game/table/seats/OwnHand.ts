@@ -56,21 +56,29 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
 
   /** Points, offers and hints follow the cards. */
   onHandChanged() {
+    const { hand } = this;
+    this.#offerEnd();
+    this.lblDeadwood.string = hand.deadwoodText;
+    if (hand.cards.length && !this.table.isOffline) this.#remember(hand.cards);
+    if (!this.isActive) return;
+    this.advice.hint = this.#hint;
+    if (hand.canDiscard) this.table.piles.invite(false, true);
+  }
+
+  /** Gin or a knock, as soon as his cards allow one. */
+  #offerEnd() {
     const { hand, knockPoints } = this;
     const offer = this.state === TOWIN ? null : hand.offer;
     this.btnGin.node.active = offer?.isGin === true;
     this.btnKnock.node.active = offer?.isGin === false;
-    if (offer) {
-      const animation = offer.points > 1 ? `knock${offer.points}` : 'knock';
-      if (knockPoints.animation !== animation) knockPoints.play(animation, true);
-    }
-    this.lblDeadwood.string = hand.deadwoodText;
-    // Whoever loses his line comes back to a table that is built anew.
-    if (hand.cards.length && !this.table.isOffline)
-      LocalStorage.saveLocalData(TABLE_HAND, hand.cards.join(' '));
-    if (!this.isActive) return;
-    this.advice.hint = this.#hint;
-    if (hand.canDiscard) this.table.piles.invite(false, true);
+    if (!offer) return;
+    const animation = offer.points > 1 ? `knock${offer.points}` : 'knock';
+    if (knockPoints.animation !== animation) knockPoints.play(animation, true);
+  }
+
+  /** Whoever loses his line comes back to a table that is built anew, and finds them in his own order. */
+  #remember(cards: readonly ClientCardId[]) {
+    LocalStorage.saveLocalData(TABLE_HAND, cards.join(' '));
   }
 
   /** The cards as the player has last seen them on this device. */
@@ -137,7 +145,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   }
 
   getDealStart() {
-    return this.table.piles.btnDraw1.node.convertTo(this.rummyCardBar.node);
+    return this.table.piles.stock.convertTo(this.rummyCardBar.node);
   }
 
   onDealt() {

@@ -76,11 +76,11 @@ export abstract class OwnTurn extends OwnHand {
 
   onUserDraw({ style, card, overtime }: Answer<'rummydraw'>) {
     if (!this.trUser) return;
-    const { btnDraw1, btnDraw2 } = this.table.piles;
+    const { stock, discards } = this.table.piles;
     // He may not have asked for it, or have been given his turn again since.
     this.#closePiles();
     this.lastDiscardCard = null;
-    this.flight.draw((style ? btnDraw1 : btnDraw2).node, this.#drawPlace, () => {
+    this.flight.draw(style ? stock : discards, this.#drawPlace, () => {
       const drawn = changeCardIndexToClient(card);
       if (drawn !== null) this.rummyCardBar.onUserDraw(drawn, !!overtime);
     });
@@ -129,8 +129,8 @@ export abstract class OwnTurn extends OwnHand {
   }
 
   #flyDiscard(card: ClientCardId, onLanded: () => void) {
-    const from = this.rummyCardBar.takeOut(card);
-    if (from) this.flight.discard(card, from, this.table.piles.btnDraw2.node, onLanded);
+    const from = this.rummyCardBar.lift(card);
+    if (from) this.flight.discard(card, from, this.table.piles.discards, onLanded);
     else onLanded();
   }
 
@@ -174,8 +174,8 @@ export abstract class OwnTurn extends OwnHand {
     this.state = TOWIN;
     this.lastDiscardAnimationTime = this.flight.knock(
       card,
-      this.rummyCardBar.takeOut(card) ?? { x: 0, y: 0 },
-      this.table.piles.btnDraw2.node,
+      this.rummyCardBar.lift(card) ?? { x: 0, y: 0 },
+      this.table.piles.discards,
       () => {
         this.table.moves.knock(card, this.hand);
         this.rummyCardBar.onUserDiscard(card, true);
@@ -194,7 +194,7 @@ export abstract class OwnTurn extends OwnHand {
 
   /** The cards leave the hand to be laid open. Answers where each of them has lain. */
   giveHand(cards: readonly ClientCardId[]) {
-    const places = cards.map((card) => this.rummyCardBar.takeOut(card));
+    const places = cards.map((card) => this.rummyCardBar.lift(card));
     // The server may know of others.
     this.hideHand();
     return places;

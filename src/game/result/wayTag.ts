@@ -1,0 +1,9 @@
+import type { NodeProps } from '#engine/node';
+import { tag } from '#framework/pieces/tag';
+
+const COLORS = { gin: 'gold', knock: 'blue', undercut: 'red' } as const;
+
+/** How a hand ends. */
+export type Way = keyof typeof COLORS;
+
+export const wayTag = (way: Way, props?: NodeProps) => tag(COLORS[way], way.toUpperCase(), props);
