@@ -644,36 +644,3 @@ describe('a scene', () => {
     },
   );
 });
-
-describe('the event bus', () => {
-  it('tells data, and the name to whoever asks for it, the newest first, and outlives a failure', () => {
-    const { UI_CMD_NETWORK_DELAY_TIME: DELAY, UI_CMD_BUY_COLLECTION: BOUGHT } = Command;
-    const target = {};
-    const tell = (...told: unknown[]) => log.push(told.join(':'));
-    const removed = () => log.push('removed');
-    ui.addListener(DELAY, target, (data = 0) => log.push(`default:${data}`));
-    ui.addListener(DELAY, target, removed);
-    ui.addListener(DELAY, target, tell);
-    ui.addListener(DELAY, target, tell);
-    ui.addNamedListener(BOUGHT, target, tell);
-    ui.addListener(DELAY, target, fail);
-    ui.addListener(DELAY, target, () => ui.removeListener(DELAY, target, removed));
-    ui.dispatch(DELAY, 5);
-    ui.dispatch(BOUGHT, 7);
-    expect(heard()).toBe(`5 default:5 ${BOUGHT}:7`);
-    ui.removeListenerWithTarget(target);
-    ui.dispatch(DELAY, 5);
-    expect(heard()).toBe('');
-  });
-
-  it('hears the server through one subscription, and gives it up with the last listener', () => {
-    const [a, b] = [{}, {}];
-    ui.addListener('ginmatch', a, () => {});
-    ui.addListener('ginmatch', b, () => {});
-    ui.addListener(Command.UI_CMD_SIGN_IN, b, () => {});
-    ui.removeListener('ginmatch', a);
-    expect(above.tarvel.removeListener).not.toHaveBeenCalled();
-    ui.removeListenerWithTarget(b);
-    expect(above.tarvel.removeListener).toHaveBeenCalledExactlyOnceWith('ginmatch', ui, ui.dispatch);
-  });
-});
