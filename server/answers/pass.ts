@@ -1,6 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { DAY } from '#data/time';
-import { contentOf, SEASON_ITEMS, usualRewards } from '#rules/house/season';
+import { contentOf, LAST_LEVEL, LEVEL_POINTS, SEASON_ITEMS, usualRewards } from '#rules/house/season';
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
 import { answers, Refusal, type Area, type Caller, type House } from './answers';
@@ -13,9 +13,6 @@ const WON_GAME = 20;
 const LOST_GAME = 10;
 const MOST_OF_A_DAY = 120;
 
-const LEVEL_POINTS = 100;
-/** Above it there is a box for each further hundred points. */
-const LAST_LEVEL = 30;
 const BOX_COINS = 10_000;
 const BOX: readonly Reward[] = [
   { key: REWARD.COINS, value: BOX_COINS },

@@ -1,33 +1,22 @@
 import { decodeText } from '#network/protocol/decodeText';
-import type { ServerRoom, ServerUser } from '#network/protocol/events';
+import type { ServerUser } from '#network/protocol/events';
 
 /** Made up: no account of the game has such a number. */
 const GUEST = '900001';
-const OTHER = '900002';
 const SOCIAL = '900003';
 
-const person = (name: string, shown: string, icon: string, isItMe: boolean): ServerUser => ({
+const me = (name: string, shown: string, icon: string): ServerUser => ({
   name,
-  playerId: isItMe ? 1 : 2,
-  isItMe,
+  playerId: 1,
+  isItMe: true,
   variables: { n: { value: shown }, i: { value: icon }, c: { value: 'UN' }, frame: { value: 0 } },
 });
 
-export const guest = person(GUEST, `Guest${GUEST}`, '7', true);
+export const guest = me(GUEST, `Guest${GUEST}`, '7');
 /** Who comes from the social network, and what that says of him. */
 export const profile = { id: 'developer', name: 'Kim', token: 'developer' };
-const known = person(SOCIAL, profile.name, '@kim', true);
+const known = me(SOCIAL, profile.name, '@kim');
 export const social = { ...known, variables: { ...known.variables, fb: { value: profile.id } } };
-export const somebody = person(OTHER, 'Sam', '9', false);
-export const inSeat = (icon: string) => person(GUEST, `Guest${GUEST}`, icon, true);
-
-export const room: ServerRoom = {
-  id: 44,
-  name: 'New York #0',
-  groupId: 'WT1',
-  isPasswordProtected: false,
-  variables: {},
-};
 
 const friend = (index: number) => ({
   userinfo: {

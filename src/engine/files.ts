@@ -13,15 +13,20 @@ export const fetchJson = async <T>(url: string, signal?: AbortSignal) =>
 /** Bytes of the pictures that were asked for so far, and of what has come of them. */
 export const pictureBytes = { asked: 0, come: 0 };
 
-/** For pictures, which are most of what the game loads. */
-export async function fetchBlob(url: string): Promise<Blob> {
-  const { body, headers } = await request(url);
-  pictureBytes.asked += Number(headers.get('content-length'));
+/** All that an answer brings. `onPart` hears how many bytes have come, and gives up on the rest by an error. */
+export function readBlob({ body, headers }: Response, onPart: (bytes: number) => void): Promise<Blob> {
   const count = new TransformStream<Uint8Array, Uint8Array>({
     transform(part, stream) {
-      pictureBytes.come += part.length;
+      onPart(part.length);
       stream.enqueue(part);
     },
   });
   return new Response(body?.pipeThrough(count), { headers }).blob();
+}
+
+/** For pictures, which are most of what the game loads. */
+export async function fetchBlob(url: string): Promise<Blob> {
+  const response = await request(url);
+  pictureBytes.asked += Number(response.headers.get('content-length'));
+  return readBlob(response, (bytes) => (pictureBytes.come += bytes));
 }

@@ -145,7 +145,10 @@ function squeeze(
   const height = lines * Math.max(text.height, TIGHT * size);
   const least = Math.max(READABLE, screen.legible / size);
   let share = 1;
-  for (; text.width > room && share * STEP > least; style.fontSize = size * share) share *= STEP;
+  while (text.width > room && share * STEP > least) {
+    share *= STEP;
+    style.fontSize = size * share;
+  }
   if (text.width <= room) return;
 
   scale.x = NARROWEST;

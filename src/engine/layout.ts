@@ -68,7 +68,7 @@ export class Layout extends Component {
     const [from, to] = [flat(before), flat(now)];
     // Some layouts have other parts on other screens; those stay as they are.
     if (from.length === to.length && to.length === this.#nodes.length) {
-      const moves = this.#nodes.map((node, i) => !node.isDestroyed && follow(node, from[i]!, to[i]!));
+      const moves = this.#nodes.map((node, i) => !node.isDestroyed && planMove(node, from[i]!, to[i]!));
       for (const move of moves) if (move) move();
       // Others are arranged around a text as it is written, and so must have their places before.
       this.#nodes.forEach((node, i) => node.isDestroyed || rewrite(node, from[i]!, to[i]!));
@@ -80,7 +80,7 @@ export class Layout extends Component {
 }
 
 /** Answers what moves the node. That is known before any moves, since some arrange others as they change. */
-function follow(node: Node, from: Node, to: Node) {
+function planMove(node: Node, from: Node, to: Node) {
   const [x, y] = [node.x + to.x - from.x, node.y + to.y - from.y];
   const [width, height] = [node.width + to.width - from.width, node.height + to.height - from.height];
   const isScaled = to.scaleX !== from.scaleX || to.scaleY !== from.scaleY;

@@ -3,6 +3,7 @@ import { stopActions } from './actions';
 import { classNameOf, Component, type ComponentClass, run } from './component';
 import { loop } from './loop';
 import { unschedule } from './schedule';
+import { FINGER } from './screen';
 import type { Touch } from './touch';
 
 /** What a node tells its listeners. Others may add events of their own by declaration merging. */
@@ -56,7 +57,6 @@ export interface Place {
 
 const RADIANS = Math.PI / 180;
 const WHITE = 0xffffff;
-const FINGER = 44;
 
 /**
  * A place in the scene: x to the right and y up from the parent's anchor point, angles counter-clockwise in

@@ -1,5 +1,5 @@
 import { CanvasSource, Texture } from 'pixi.js';
-import { fetchBlob } from './files';
+import { fetchBlob, readBlob } from './files';
 
 /** A picture of somebody, from somewhere in the web. */
 export type Photo = Texture;
@@ -17,14 +17,10 @@ async function fetchPhoto(url: string): Promise<Blob> {
   });
   if (!response.ok || !response.body) throw new Error(`${url}: ${response.status}`);
   let size = 0;
-  const limit = new TransformStream<Uint8Array, Uint8Array>({
-    transform(part, stream) {
-      size += part.length;
-      if (size > MAX_BYTES) throw new Error(`${url} is too large`);
-      stream.enqueue(part);
-    },
+  return readBlob(response, (bytes) => {
+    size += bytes;
+    if (size > MAX_BYTES) throw new Error(`${url} is too large`);
   });
-  return new Response(response.body.pipeThrough(limit), { headers: response.headers }).blob();
 }
 
 function makeCanvas(size: number) {

@@ -1,6 +1,6 @@
 import { NineSliceSprite, Sprite, type Texture } from 'pixi.js';
 import { Component } from './component';
-import { findPicture, isStandIn, paddingOf } from './pictures';
+import { faceOf, findPicture, isStandIn, paddingOf } from './pictures';
 
 /** A sprite has the borders of its first picture until it is told others. */
 function keepBorders(sprite: NineSliceSprite, { defaultBorders }: Texture) {
@@ -42,19 +42,19 @@ export class Picture extends Component {
   /** For pictures without a name, such as one that came from the web. */
   show(picture: Texture | null) {
     const { node } = this;
-    const before = node.drawn as Sprite | NineSliceSprite | null;
-    const isSliced = !!picture?.defaultBorders;
     this.#picture = picture;
-    if (!picture) node.drawn = null;
-    else if (before && before instanceof NineSliceSprite === isSliced) {
+    if (!picture) {
+      node.drawn = null;
+      return;
+    }
+    const before = node.drawn as Sprite | NineSliceSprite | null;
+    const isSliced = !!picture.defaultBorders;
+    if (before && before instanceof NineSliceSprite === isSliced) {
       before.texture = picture;
       if (before instanceof NineSliceSprite) keepBorders(before, picture);
     } else node.drawn = isSliced ? new NineSliceSprite({ texture: picture }) : new Sprite(picture);
-    if (!picture) return;
 
-    const padding = paddingOf(picture);
-    const width = picture.width - padding.left - padding.right;
-    const height = picture.height - padding.top - padding.bottom;
+    const { width, height } = faceOf(picture);
     const followsWidth = node.width === this.#ownWidth;
     const followsHeight = node.height === this.#ownHeight;
     this.#ownWidth = width;

@@ -41,6 +41,12 @@ export const isStandIn = (picture: Texture | null) => picture === missingPicture
 
 export const paddingOf = (picture: Texture) => paddings.get(picture) ?? NO_PADDING;
 
+/** The size of a picture without what reaches over its face. */
+export function faceOf(picture: Texture) {
+  const { left, top, right, bottom } = paddingOf(picture);
+  return { width: picture.width - left - right, height: picture.height - top - bottom };
+}
+
 /** Shows a picture by its name. */
 interface Seeker extends Component {
   /** More pictures have come, or will not come: ask again. */
@@ -49,7 +55,9 @@ interface Seeker extends Component {
 
 let seekers = new Set<Seeker>();
 let loadsUnderWay = 0;
+/** Atlases and single pictures that wait for the connection. */
 const lost = new Set<string>();
+/** Pictures that somebody has asked for and nobody brings: each is reported once. */
 const missing = new Set<string>();
 /** Atlases and single pictures that have not come, which explains all that is missing then. */
 const failed = new Set<string>();
@@ -138,7 +146,7 @@ async function loadAtlas(name: string) {
   }
 }
 
-const load = (name: string) =>
+const loadByName = (name: string) =>
   isSingle(name) ? loadPicture(addressOf(name), name.replace(/@.*/, '')) : loadAtlas(name);
 
 /** Milliseconds before the next try. */
@@ -148,7 +156,7 @@ const PAUSES = [500, 1000, 2000, 4000, null];
 async function persist(name: string) {
   for (const pause of PAUSES)
     try {
-      await load(name);
+      await loadByName(name);
       lost.delete(name);
       return;
     } catch (error) {

@@ -1,7 +1,7 @@
 import { BufferImageSource, Mesh, MeshGeometry, Rectangle, Texture } from 'pixi.js';
 import { Component } from './component';
 import type { Node } from './node';
-import { findPicture, paddingOf } from './pictures';
+import { faceOf, findPicture, paddingOf } from './pictures';
 import { screen } from './screen';
 
 /** A picture that is cut like a cake, or a plain ring in the node's colour. */
@@ -129,21 +129,29 @@ export class Radial extends Component {
     // A whole ring has no ends.
     const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * TURN) : 0;
     let at = 0;
+    const put = (x: number, y: number, u: number, v: number) => {
+      positions[at] = x;
+      uvs[at++] = u;
+      positions[at] = y;
+      uvs[at++] = v;
+    };
     for (const bend of this.#bends) {
       const isEnd = fade > 0 && (bend < 0 || bend > 1);
       const turns = Math.min(Math.max(bend, 0), share) + (isEnd ? Math.sign(bend) * fade : 0);
       const angle = (start / 360 + (isClockwise ? -turns : turns)) * TURN;
       const x = Math.cos(angle);
       const y = -Math.sin(angle);
-      const inner = ring ? ring.radius - ring.width - pixel : 0;
-      const outer = ring
-        ? ring.radius + pixel
-        : Math.min(Math.max(left / x, right / x), Math.max(top / y, bottom / y));
-      for (let way = inner, i = 0; i < 2; way = outer, i++) {
-        positions[at] = x * way;
-        uvs[at++] = ring ? i : (x * way - left) / width;
-        positions[at] = y * way;
-        uvs[at++] = ring ? (isEnd ? 0.25 : 0.75) : (y * way - top) / height;
+      if (ring) {
+        const inner = ring.radius - ring.width - pixel;
+        const outer = ring.radius + pixel;
+        // The first row of its band is clear.
+        const row = isEnd ? 0.25 : 0.75;
+        put(x * inner, y * inner, 0, row);
+        put(x * outer, y * outer, 1, row);
+      } else {
+        const edge = Math.min(Math.max(left / x, right / x), Math.max(top / y, bottom / y));
+        put(0, 0, -left / width, -top / height);
+        put(x * edge, y * edge, (x * edge - left) / width, (y * edge - top) / height);
       }
     }
     geometry.getBuffer('aPosition').update();
@@ -153,9 +161,8 @@ export class Radial extends Component {
 
 /** What a picture covers on its node, with the shadow around its face. */
 function boxOf(picture: Texture, node: Node) {
-  const { left, right, top, bottom } = paddingOf(picture);
-  const width = picture.width - left - right;
-  const height = picture.height - top - bottom;
+  const { left, top } = paddingOf(picture);
+  const { width, height } = faceOf(picture);
   if (!node.width && !node.height) node.setSize(width, height);
   const scaleX = node.width / width;
   const scaleY = node.height / height;

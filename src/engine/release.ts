@@ -48,9 +48,8 @@ export function releaseAfter(looks: number) {
   }
 }
 
-/** What was needed when it was looked for last, and in which frame that was. */
-let needed = new Set<TextureSource | undefined>();
-let lookedIn = -1;
+/** What was needed when room was last made, and in which frame that was. */
+let lastLook = { frame: -1, needed: new Set<TextureSource | undefined>() };
 
 /**
  * Called before another picture comes: where there is little room, those that nobody needs go at once, the oldest
@@ -61,8 +60,8 @@ export function makeRoom(built: Iterable<Node>) {
   let excess = there.reduce((sum, { bytes }) => sum + bytes, -ROOM);
   if (excess <= 0) return;
   // Many may come in one frame, and to look through all that is there takes long.
-  if (lookedIn !== loop.frame) needed = findNeeded(root, ...built);
-  lookedIn = loop.frame;
+  if (lastLook.frame !== loop.frame) lastLook = { frame: loop.frame, needed: findNeeded(root, ...built) };
+  const { needed } = lastLook;
   const idle = there.filter((image) => !needed.has(image) && performance.now() > image.askedAt + COMING);
   for (const image of idle.sort((a, b) => a.askedAt - b.askedAt)) {
     if (excess <= 0) return;

@@ -39,14 +39,18 @@ export class RichLabel extends Component {
     const height = this.style.lineHeight ?? this.style.size * 1.35;
     const lines: Node[][] = [[]];
     let width = 0;
+    const breakLine = () => {
+      lines.push([]);
+      width = 0;
+    };
     let color = this.style.color;
     for (const [part, newColor, image] of this.#string.matchAll(PARTS)) {
       if (newColor) color = newColor;
       else if (/^<\/c>$/i.test(part)) color = this.style.color;
-      else if (part === '\n') width = lines.push([]) && 0;
+      else if (part === '\n') breakLine();
       else {
         const node = image ? this.insert(image, height) : this.#word(part, color);
-        if (this.wrap && width && width + node.width > this.wrap) width = lines.push([]) && 0;
+        if (this.wrap && width && width + node.width > this.wrap) breakLine();
         lines.at(-1)!.push(node);
         width += node.width;
       }

@@ -188,6 +188,7 @@ export class ScrollView extends Component {
     const end = this.#inside(this.#offset);
     const beyond = this.#offset - end;
     if (beyond) {
+      // The spring is solved for the whole frame: its way does not depend on how long frames are.
       const pull = this.#speed + SPRING * beyond;
       const rest = Math.exp(-SPRING * dt);
       const left = (beyond + pull * dt) * rest;

@@ -38,3 +38,13 @@ export class RezUridePetStartView extends EventStartView {
   static override readonly className: string = 'RezUridePetStartView';
   protected override readonly view = UIInfo.PET_VIEW;
 }
+
+export class RezUrideEasterStartView extends EventStartView {
+  static override readonly className: string = 'RezUrideEasterStartView';
+  protected override readonly view = UIInfo.GIN_RUMMY_EASTER_VIEW;
+}
+
+export class RezUrideValentine2023StartView extends EventStartView {
+  static override readonly className: string = 'RezUrideValentine2023StartView';
+  protected override readonly view = UIInfo.VALENTINE_2023_VIEW;
+}

@@ -9,7 +9,6 @@ import { ITarvel } from '#network/ITarvel';
 import type { Answer, PlainCommand, Sendable, Sent } from '#network/protocol/types';
 import type { Panel } from './Panel';
 
-const PATIENCE = 10;
 const MIDDLE: Place = { x: 0, y: 0 };
 
 export interface EventTraits {
@@ -82,7 +81,6 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
     onLate?: Then<C>['onLate'],
   ) {
     ask(button, command, data, {
-      patience: PATIENCE,
       onAnswer,
       ...(onLate && { onLate }),
       onFailure: () => ITarvel.isConnected() && this.closeUI(),

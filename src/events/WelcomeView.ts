@@ -24,6 +24,7 @@ export abstract class WelcomeView<E extends Welcoming = Welcoming> extends Event
   tip!: Tip;
 
   protected abstract override readonly traits: WelcomeTraits;
+
   /** The first bonus is there: somebody new may need a hint. */
   protected guide(_event: E) {}
 

@@ -2,7 +2,8 @@ import { afterEach, beforeEach, expect, it } from 'vitest';
 import { scenes } from '#engine/scenes';
 import { RezUrideWinView } from '#game/result/RezUrideWinView';
 import { TestTable } from '#testing/TestTable';
-import { EventGameBtn, type RezUrideBalloonGameBtn } from './EventGameBtn';
+import type { RezUrideBalloonGameBtn } from './board/balloon/RezUrideBalloonGameBtn';
+import { EventGameBtn } from './EventGameBtn';
 
 let t: TestTable;
 beforeEach(() => void (t = new TestTable()));

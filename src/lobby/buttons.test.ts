@@ -8,7 +8,7 @@ import { Picture } from '#engine/picture';
 import { scenes } from '#engine/scenes';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import type { RezUrideLobbyScene } from './RezUrideLobbyScene';
+import { currentLobby } from './currentLobby';
 
 let t: TestTable;
 let hub: GameCore;
@@ -87,7 +87,7 @@ it.each(Object.entries(views))('every button of %s does something', async (_, en
 it('of two ways to play that are tapped in a row only the first opens', async () => {
   await enterLobby();
   await settle();
-  const lobby = scenes.current!.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene;
+  const lobby = currentLobby()!;
   const ways = lobby.rightPanel.getComponentsBelow(Button).slice(-2);
   for (const way of ways) {
     tap(way);

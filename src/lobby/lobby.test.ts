@@ -3,11 +3,10 @@ import type { GameCore } from '#core/GameCore';
 import { GameManager } from '#core/GameManager';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
-import { scenes } from '#engine/scenes';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
-import type { RezUrideLobbyScene } from './RezUrideLobbyScene';
+import { currentLobby } from './currentLobby';
 
 let t: TestTable;
 let hub: GameCore;
@@ -19,8 +18,6 @@ beforeEach(async () => {
 });
 
 afterEach(() => t.close());
-
-const lobby = () => scenes.current!.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene;
 
 it('stays covered on the way back to a game, and asks nothing that is known', async () => {
   const play = vi.spyOn(GameManager.prototype, 'playAudioBg');
@@ -36,7 +33,7 @@ it('stays covered on the way back to a game, and asks nothing that is known', as
 
 it.each(['onTrainingBtnClick', 'onGuideBtnClick'] as const)('%s leads to a table and back', async (play) => {
   hub.gameMng.roomType = GIN_ROOM_TYPE.TOURNAMENT;
-  lobby()[play]();
+  currentLobby()![play]();
   await t.load();
   expect([hub.uiMng.isInGame, ITarvel.isOfflineMode()]).toEqual([true, true]);
   hub.gameMng.leaveRoom();

@@ -35,6 +35,7 @@ export class FacebookProfile {
     this.strFBID = valuesOf(variables).fb ?? '';
   }
 
+  // Unused today
   onMsgFriendListReceived({ userinfo }: { userinfo: { facebookID: string } }) {
     this.strFBID ||= userinfo.facebookID;
   }

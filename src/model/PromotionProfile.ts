@@ -12,6 +12,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import type { Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_PromoteBuy, S2C_PromoteList } from '#network/protocol/generated/messages';
+import { CLAIMS } from '#rules/house/claims';
 import { now } from './now';
 import { PlayerRecord } from './PlayerRecord';
 import { LAYOUT, readPromotion, type Layout, type PromotionRecord } from './PromotionRecord';
@@ -62,12 +63,9 @@ export class PromotionProfile extends PlayerRecord {
 
   override readonly arrCmdHandler: Handlers = {
     promotelist: (list) => this.#takeList(list),
-    androidbuy: (bought) => this.#onBought(bought),
-    catappultPay: (bought) => this.#onBought(bought),
-    amazonBuy: (bought) => this.#onBought(bought),
-    iosBuy: (bought) => this.#onBought(bought),
-    facebookBuy: (bought) => this.#onBought(bought),
-    facebooksmallbuy: (bought) => this.#onBought(bought),
+    ...Object.fromEntries(
+      CLAIMS.map((command) => [command, (bought: S2C_PromoteBuy) => this.#onBought(bought)]),
+    ),
     onGetSkuDetailsFromNative: ({ i }) => {
       this.#skuDetails = i;
       this.checkAutoPromotionFlow();

@@ -88,10 +88,6 @@ export class RummyRoler extends VXObject {
     return this.state <= DECLARE;
   }
 
-  getUserCard() {
-    return this.arrCard;
-  }
-
   setUserCard({ cards }: Pick<S2C_Rummy_Start, 'cards'>) {
     this.arrCard = Object.values(changeCardsToClient(cards));
   }
@@ -153,5 +149,9 @@ export class RummyRoler extends VXObject {
   /** 1 for one who watches, 2 for one who plays. */
   get role() {
     return this.isWatcher() ? 1 : 2;
+  }
+
+  getUserCard() {
+    return this.arrCard;
   }
 }

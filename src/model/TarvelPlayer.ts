@@ -70,13 +70,6 @@ export class TarvelPlayer extends TarvelUser {
     return ITarvel.isPoolMode() ? curPoolRoomWinChips : curRoomWinChips;
   }
 
-  get isNotification() {
-    return this.trProfile.isNotification;
-  }
-  get isHandStrengthMeter() {
-    return this.trProfile.isHandStrengthMeter;
-  }
-
   initWithFBData(profile: SocialProfile | null) {
     this.fbProfile.init(profile);
     if (runtime.isInstantGame) this.strIconUrl = above.getInstantGamePhoto();
@@ -140,5 +133,13 @@ export class TarvelPlayer extends TarvelUser {
     friend.sendchip = userinfo.sendchip ?? false;
     friend.relation = userinfo.relation;
     this.arrFriends.push(friend);
+  }
+
+  // Unused today
+  get isNotification() {
+    return this.trProfile.isNotification;
+  }
+  get isHandStrengthMeter() {
+    return this.trProfile.isHandStrengthMeter;
   }
 }

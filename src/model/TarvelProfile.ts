@@ -325,14 +325,10 @@ export class TarvelProfile extends VXObject {
   takeUserInfo(info: UserInfo) {
     this.strTRID = String(info.id);
     this.newIcon = info.newicon || this.newIcon;
-    for (const [field, own] of Object.entries(FIELDS)) {
-      const value = info[field as keyof typeof FIELDS] ?? null;
+    for (const [field, own] of pairs(FIELDS)) {
+      const value = info[field] ?? null;
       if (value !== null) Object.assign(this, { [own]: value });
     }
-  }
-
-  onMsgFriendListReceived({ userinfo }: { userinfo: UserInfo }) {
-    this.takeUserInfo(userinfo);
   }
 
   #onLogin({ name, variables }: ServerUser) {
@@ -401,5 +397,10 @@ export class TarvelProfile extends VXObject {
   #nameForVideos() {
     const { player } = ITarvel;
     if (AppConfig.VIDEO_RECORD && player?.strTRID === this.strTRID) this.strTRName = player.strTRName;
+  }
+
+  // Unused today
+  onMsgFriendListReceived({ userinfo }: { userinfo: UserInfo }) {
+    this.takeUserInfo(userinfo);
   }
 }

@@ -20,7 +20,8 @@ interface Line {
 export class Heartbeat {
   /** In milliseconds since the epoch. */
   lastHeartBeatTime = 0;
-  #connectTime = 0;
+  /** In seconds. */
+  #sinceBeat = 0;
   #isHidden = false;
   #isEchoDue = false;
 
@@ -44,9 +45,9 @@ export class Heartbeat {
   }
 
   #count(seconds: number) {
-    this.#connectTime += seconds;
-    if (this.#connectTime < INTERVAL || !this.line.isConnected()) return;
-    this.#connectTime %= INTERVAL;
+    this.#sinceBeat += seconds;
+    if (this.#sinceBeat < INTERVAL || !this.line.isConnected()) return;
+    this.#sinceBeat %= INTERVAL;
     this.lastHeartBeatTime = loop.now();
     if (!this.line.beat() || this.#isHidden || this.#isEchoDue) return;
     this.#isEchoDue = true;

@@ -1,6 +1,6 @@
 import { bench } from 'vitest';
 import { Tarvel } from './ITarvel';
-import { TestTransport } from './TestTransport';
+import { TestTransport } from '#testing/TestTransport';
 
 // The trace is written as ever, but the terminal must not be what is measured.
 console.info = () => {};

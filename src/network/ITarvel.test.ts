@@ -9,7 +9,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { Tarvel } from './ITarvel';
 import type { Heard } from './protocol/types';
 import { routes } from './protocol/routes';
-import { TestTransport } from './TestTransport';
+import { TestTransport } from '#testing/TestTransport';
 
 let server: TestTransport;
 let tarvel: Tarvel;

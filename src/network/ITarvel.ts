@@ -33,24 +33,15 @@ const CONNECTION_REPORTS = new Map<string, DataAnalysisKey>([
   ['ConnectionLost', 'User_Connect_Lost'],
 ]);
 
+const JOIN_COMMANDS = ['play', 'deluxeplay', 'nlplay', 'war', 'ab', 'playinRoom'];
+
 /** Once one of these is refused, the player may try to join again. */
-const JOIN_COMMANDS = new Set([
-  'play',
-  'deluxeplay',
-  'nlplay',
-  'war',
-  'ab',
-  'playinRoom',
-  'playPoker',
-  'banneduser',
-]);
+const ENDS_OF_JOINING = new Set([...JOIN_COMMANDS, 'playPoker', 'banneduser']);
 
 /** The answers whose time is taken, by the requests that bring them. */
 const TIMED_ANSWERS = new Map([
   ['login', 'logined'],
-  ...['play', 'deluxeplay', 'nlplay', 'war', 'ab', 'playinRoom', 'sport', 'createPriRoom'].map(
-    (command) => [command, 'RoomJoin'] as const,
-  ),
+  ...[...JOIN_COMMANDS, 'sport', 'createPriRoom'].map((command) => [command, 'RoomJoin'] as const),
 ]);
 
 type Listener = (name: string, data: unknown) => void;
@@ -125,8 +116,6 @@ export class Tarvel {
   loadHostCfg(found?: HostFound) {
     void this.#hosts.load(found);
   }
-
-  readonly randomHost = randomHost;
 
   /** From the last list that has come, and at once. */
   loadHostCfgFromCache(found: HostFound) {
@@ -207,7 +196,7 @@ export class Tarvel {
     this.#queue.push({ name, data, startTime: loop.now() });
   }
 
-  /** Only the listeners still have to hear a message that was held back in the background. */
+  /** Tells the listeners. Those are all that still have to hear what was held back in the background. */
   onMsgCacheReceived(name: string, data: unknown) {
     this.#listeners.each(name, (listener, target) => listener.call(target, name, data));
   }
@@ -294,7 +283,7 @@ export class Tarvel {
   }
 
   #refuse(outcome: Outcome) {
-    if (JOIN_COMMANDS.has(outcome.stage)) this.#endJoining();
+    if (ENDS_OF_JOINING.has(outcome.stage)) this.#endJoining();
     this.gameCore?.gameMng.receiveErrorCmd(outcome);
   }
 
@@ -357,6 +346,7 @@ export class Tarvel {
   isDealMode = () => this.#plays(RUMMY_MODE.DEAL);
   isPoolMode = () => this.#plays(RUMMY_MODE.POOL);
   // Unused today
+  readonly randomHost = randomHost;
   isBetMode = () => this.#plays(RUMMY_MODE.BET);
   getTableController = () => this.tableController;
 

@@ -28,7 +28,7 @@ import { emailBox } from '#resources/older/mail';
 import { notEnough2 } from '#resources/older/offers';
 import { suitRow } from '#resources/older/rewards';
 import { friends } from '#resources/older/social';
-import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
+import { currentLobby } from '#lobby/currentLobby';
 import { promotionPictures } from '#model/PromotionProfile';
 import type { Chat } from './chat/Chat';
 import { type EmailBoxPopUp, EmailDetailItem } from './mail/EmailBoxPopUp';
@@ -294,8 +294,7 @@ it('an offer in the top position sells at once, and Play now makes room for it w
   const rules = { is_click_popup: 1 };
   const offer = { id: 7, name: 'Sale', weight: 1, icon: 'sign', goods, time: end };
   const layout = { uiConfig: JSON.stringify({ children: [] }), ruleConfig: JSON.stringify(rules) };
-  const { node: play } = (scenes.current!.getComponentByName('RezUrideLobbyScene') as RezUrideLobbyScene)
-    .playNow;
+  const { node: play } = currentLobby()!.playNow;
   const { x } = play;
   const [top, usual] = [show(promotionButton(true)), show(promotionButton())];
   expect([top.node.active, play.x]).toEqual([false, x]);

@@ -9,11 +9,11 @@ import { ITarvel } from '#network/ITarvel';
 import type { ServerRoom, ServerUser } from '#network/protocol/events';
 import { unpack } from '#network/protocol/packets';
 import type { Heard, MessageName, ServerCommand } from '#network/protocol/types';
-import { TestTransport } from '#network/TestTransport';
 import { RummyRoom } from '#model/RummyRoom';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { TarvelPlayer } from '#model/TarvelPlayer';
 import { stubStorage } from './stubStorage';
+import { TestTransport } from './TestTransport';
 
 export const USER_ID = '1007';
 

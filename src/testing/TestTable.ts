@@ -23,11 +23,11 @@ import { ITarvel } from '#network/ITarvel';
 import type { ServerRoom, ServerUser } from '#network/protocol/events';
 import { unpack } from '#network/protocol/packets';
 import type { Heard, MessageName, ServerCommand } from '#network/protocol/types';
-import { TestTransport } from '#network/TestTransport';
 import { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
 import { RummyTable } from '#game/table/RummyTable';
 import { stubStorage } from './stubStorage';
 import { parse, write } from './testCards';
+import { TestTransport } from './TestTransport';
 
 const user = (name: string, playerId: number): ServerUser => ({
   name,

@@ -1,12 +1,8 @@
 import { Button } from '#engine/button';
 import { make, Node } from '#engine/node';
+import { RezUrideBalloonGameBtn } from '#events/board/balloon/RezUrideBalloonGameBtn';
 import type { EventGameBtn } from '#events/EventGameBtn';
-import {
-  RezUrideBalloonGameBtn,
-  RezUrideDiggingEventGameBtn,
-  RezUridePetGameBtn,
-  RezUrideSnakeGameBtn,
-} from '#events/EventGameBtn';
+import { RezUrideDiggingEventGameBtn, RezUridePetGameBtn, RezUrideSnakeGameBtn } from '#events/EventGameBtn';
 import { QuestGameBtn } from '#events/festival/quests/QuestGameBtn';
 import { RezUrideNewYearEventGameBtn } from '#events/festival/ranks/RezUrideNewYearEventGameBtn';
 import { badge } from '#framework/pieces/badge';

@@ -7,7 +7,7 @@ import { checkMark } from '#framework/pieces/checkMark';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { headline, sceneText, text } from '#framework/pieces/text';
-import { GrowingPanel } from '#lobby/modes/HelpPanel';
+import { GrowingPanel } from '#lobby/widgets/GrowingPanel';
 import { RezUrideOnlineBonus } from '#progression/freeCoins/RezUrideOnlineBonus';
 import { RezUrideOnlineBonusItem } from '#progression/freeCoins/RezUrideOnlineBonusItem';
 

@@ -1,7 +1,7 @@
 import type { Place } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { GrowingPanel } from '#lobby/modes/HelpPanel';
+import { GrowingPanel } from '#lobby/widgets/GrowingPanel';
 import { growing } from './growing';
 
 const WIDTH = 620;

@@ -1,6 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { dayOf } from '#data/time';
-import { flowerPrices } from '#rules/events/mothersDay';
+import { ALL_OPEN, flowerPrices } from '#rules/events/mothersDay';
 import { tell, type Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller, type House } from '../answers';
 import { toGoods } from '../rewards';
@@ -13,8 +13,6 @@ import { createProgress } from './progress';
 const TOKEN = 0;
 const KEY = 120_000;
 const BIG_WIN = { coins: 15_000, diamonds: 50 };
-/** The client halves levels; at the last one the big win has been paid. */
-const ALL_OPEN = 7;
 
 const OVER = 2729;
 const MOST_OF_A_DAY = 80;

@@ -1,14 +1,12 @@
 import { REWARD } from '#data/rewards';
-import { mined, phaseOf } from '#rules/events/pet';
+import { ELEMENTS, KINDS, mined, phaseOf } from '#rules/events/pet';
 import type { Told } from '../../messages';
 import { answers, Refusal, type Area, type Caller, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
 import { within } from './booking';
 import { createProgress } from './progress';
 
-const KINDS = 7;
 const DRAGONS_OF_A_KIND = 2;
-const ELEMENTS = [1, 2, 3, 4, 5];
 const FIRST_BONUS = 10;
 const REFRESH_TIME = 60;
 const BY_DIAMONDS = 2;

@@ -12,7 +12,7 @@ import { TestTable } from '#testing/TestTable';
 import { user } from '#testing/TestLogin';
 import { ISmartFox } from '#network/ISmartFox';
 import { ITarvel } from '#network/ITarvel';
-import type { TestTransport } from '#network/TestTransport';
+import type { TestTransport } from '#testing/TestTransport';
 import { njb } from '#platform/bridge/njb';
 import { IFacebook } from '#platform/social/IFacebook';
 import { TestDevice } from '#testing/TestDevice';
@@ -24,7 +24,7 @@ import { UserManager } from '../UserManager';
 import { appleAccount, guestAccount, socialAccount } from './accounts';
 
 vi.mock('#network/ISmartFox', async () => {
-  const { TestTransport } = await import('#network/TestTransport');
+  const { TestTransport } = await import('#testing/TestTransport');
   return { ISmartFox: new TestTransport() };
 });
 

@@ -25,8 +25,6 @@ import { CardUtils } from '#rules/gin/CardUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, PlainCommand } from '#network/protocol/types';
 
-const PATIENCE = 10;
-
 /** A closed box, and the place for what comes out of it. */
 export class PickBox extends Component {
   static override readonly className: string = 'PickBox';
@@ -39,6 +37,13 @@ export class PickBox extends Component {
   rewardItem!: Node;
   rewardIcon!: Picture;
   rewardLabel!: Label;
+
+  /** One after the other wants to be chosen. */
+  wait(place: number, { shut, opening }: { readonly shut: string; readonly opening: string }) {
+    this.opening = opening;
+    this.boxSpine.play(shut, true);
+    this.boxSpine.advance(2.25 - 0.75 * place);
+  }
 
   open() {
     this.boxSpine.play(this.opening);
@@ -97,7 +102,6 @@ export abstract class PickBoxView<C extends PlainCommand, P extends BoxPrize = B
     this.#isWaiting = true;
     this.gameCore.gameMng.balances.expect(claim, this);
     ask(box.button, claim, null, {
-      patience: PATIENCE,
       onAnswer: (answer) => this.#take(answer),
       onLate: (answer, gameCore) => {
         const draw = this.read(answer);

@@ -2,7 +2,7 @@ import { getCollectionFrameWithID } from '#core/collections';
 import { delay, performWithDelay, runAction, scaleTo } from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node } from '#engine/node';
-import type { RezUrideBalloonGameBtn } from '#events/EventGameBtn';
+import type { RezUrideBalloonGameBtn } from '#events/board/balloon/RezUrideBalloonGameBtn';
 import { picture } from '#framework/pieces/picture';
 import { tag } from '#framework/pieces/tag';
 import type { Prize } from './Prize';

@@ -7,7 +7,7 @@ import type { LobbyBook } from './LobbyBook';
 
 const { VALENTINE_TIP_SHOW_COUNT, HALLOWEEN_TIP_SHOW_COUNT, CHRISTMAS_TIP_SHOW_COUNT } = LocalStorage.keys;
 
-/** How often a tip opens by itself for each player; it counts by itself. */
+/** Each opens by itself up to `limit` times for a player, and counts that under `counter`. */
 const TIPS = [
   { id: 1001, entry: UIInfo.VALENTINE_TIP, counter: VALENTINE_TIP_SHOW_COUNT, limit: 3 },
   { id: 1002, entry: UIInfo.HALLOWEEN_TIP, counter: HALLOWEEN_TIP_SHOW_COUNT, limit: 1 },
@@ -44,6 +44,7 @@ export class SeasonTips {
       if (!book.locked || !tables.isOpen(name)) continue;
       const shown = LocalStorage.getNumber(`${counter}${ITarvel.getCurPlayer()?.userId}`);
       if (shown < limit) gameCore.lobbyWorkFlow.addPushViewWorkflow(entry);
+      // The mark of the newest book lies below what shows of the strip.
       else if (id === 1003 && this.panel.isBook8New) this.panel.onBookTogglesArrowClicked();
     }
   }

@@ -9,7 +9,7 @@ import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import { bookPanel } from '#resources/Scenes/RezUrideLobby/book';
 import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
-import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
+import { currentLobby } from '../currentLobby';
 import type { LobbyBook } from './LobbyBook';
 
 let t: TestTable;
@@ -21,7 +21,7 @@ beforeEach(async () => {
   hub = await t.openLobby();
   // The server has told all. Each test opens a panel of its own.
   hub.lobbyWorkFlow.stopFlows = false;
-  (scenes.current!.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene).book.node.destroy();
+  currentLobby()!.book.node.destroy();
   t.sent.length = 0;
 });
 

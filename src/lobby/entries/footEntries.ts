@@ -52,6 +52,7 @@ const entries: readonly FootEntry[] = [
     name: 'Season',
     icon: 'prize/ticket',
     screen: UIInfo.BATTLE_PASS_VIEW,
+    // Also on the day after its end, when rewards can still be claimed.
     isOpen: ({ battlePassProfile }) => [1, 2].includes(battlePassProfile.getEventOpenState()),
     hasNews: ({ battlePassProfile }) => battlePassProfile.checkCanClaim(),
     open: (lobby, button) => lobby.onBattlePassBtnClk(button),

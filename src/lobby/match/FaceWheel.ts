@@ -4,17 +4,28 @@ import { backOut } from '#engine/easing';
 import { Node, type NodeProps } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { TarvelUser } from '#model/TarvelUser';
+import { HEAD } from './MatchSide';
 
 /** Whom the player might meet. */
 const FACES = [201, 4, 2, 7, 5, 202, 1, 6, 3, 203];
 const HEADS = 5;
 
-const SIZE = 180;
 /** From one face to the next. */
 const STEP = 166;
 /** Faces that pass in a second, and those that still pass when the rival is known. */
 const SPEED = 4.5;
 const LAST = 3;
+
+/** The way to the rival's face, counted in faces. */
+interface Stop {
+  readonly from: number;
+  readonly to: number;
+  readonly rival: TarvelUser;
+  /** Seconds that have gone by, of `seconds`. */
+  gone: number;
+  readonly seconds: number;
+  readonly then: () => void;
+}
 
 /** Faces run past the rival's place. When he is found they slow down, and stop at his. */
 export class FaceWheel extends BaseComponent {
@@ -25,7 +36,7 @@ export class FaceWheel extends BaseComponent {
   #at = 0;
   readonly #shown: number[] = [];
   #isRunning = false;
-  #stop: { from: number; to: number; rival: TarvelUser; gone: number; then: () => void } | null = null;
+  #stop: Stop | null = null;
 
   get isRunning() {
     return this.#isRunning;
@@ -49,7 +60,8 @@ export class FaceWheel extends BaseComponent {
   /** The rival is known: `then` hears when his face has come to rest. */
   stopAt(rival: TarvelUser, then: () => void) {
     const from = this.#at;
-    this.#stop = { from, to: Math.ceil(from) + LAST, rival, gone: 0, then };
+    const to = Math.ceil(from) + LAST;
+    this.#stop = { from, to, rival, gone: 0, seconds: (2 * (to - from)) / SPEED, then };
   }
 
   /** Without any search. */
@@ -67,25 +79,23 @@ export class FaceWheel extends BaseComponent {
 
   override update(dt: number) {
     if (!this.#isRunning) return;
-    const before = Math.round(this.#at);
     const stop = this.#stop;
-    if (stop) {
-      const way = stop.to - stop.from;
-      const seconds = (2 * way) / SPEED;
-      stop.gone = Math.min(stop.gone + dt, seconds);
-      this.#at = stop.to - way * (1 - stop.gone / seconds) ** 2;
-      if (Math.round(this.#at) !== before) this.gameCore.gameMng.playAudioEffect('matchtick');
-      if (stop.gone === seconds) {
-        // The last step may have been a long one.
-        this.#place();
-        this.#isRunning = false;
-        this.#stop = null;
-        this.#settle(stop.rival);
-        stop.then();
-        return;
-      }
-    } else this.#at += SPEED * dt;
+    if (stop) this.#slowDown(stop, dt);
+    else this.#at += SPEED * dt;
     this.#place();
+    if (!stop || stop.gone < stop.seconds) return;
+    this.#isRunning = false;
+    this.#stop = null;
+    this.#settle(stop.rival);
+    stop.then();
+  }
+
+  #slowDown(stop: Stop, dt: number) {
+    const { from, to, seconds } = stop;
+    const before = Math.round(this.#at);
+    stop.gone = Math.min(stop.gone + dt, seconds);
+    this.#at = to - (to - from) * (1 - stop.gone / seconds) ** 2;
+    if (Math.round(this.#at) !== before) this.gameCore.gameMng.playAudioEffect('matchtick');
   }
 
   /** Only the rival stays. */
@@ -119,6 +129,6 @@ export class FaceWheel extends BaseComponent {
 }
 
 export function faceWheel(place?: NodeProps): FaceWheel {
-  const heads = Array.from({ length: HEADS }, () => headIcon({ size: SIZE }));
+  const heads = Array.from({ length: HEADS }, () => headIcon({ size: HEAD }));
   return Object.assign(new Node(place, ...heads).addComponent(FaceWheel), { heads });
 }

@@ -61,7 +61,7 @@ export const NO_MATCH: Match = {
 };
 
 /** What the machine asks of the world around it. */
-export interface Place {
+export interface Situation {
   /** The view lies over the table and not over the lobby. */
   readonly isAtTable: boolean;
   readonly isInRoom: boolean;
@@ -82,7 +82,7 @@ export type Deed =
   /** A room that is joined from now on is wanted. */
   | 'expect table'
   | 'open table'
-  | 'begin game'
+  | 'sound the start'
   | 'leave'
   | 'close'
   | 'log out'

@@ -10,7 +10,8 @@ import { headline, text } from '#framework/pieces/text';
 import { vipMark, type VipMark } from '#framework/pieces/vipMark';
 import type { TarvelUser } from '#model/TarvelUser';
 
-const HEAD = 180;
+/** The size of a face. */
+export const HEAD = 180;
 
 /** One of the two who play against each other. */
 export class MatchSide extends Component {

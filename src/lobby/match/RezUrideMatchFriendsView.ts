@@ -15,10 +15,8 @@ import { SideDrawer } from '../widgets/SideDrawer';
 import { friendItem, type Challengeable } from './RezUrideFriendItem';
 
 const FRIENDS = 0;
-const EMPTY = [
-  'Add more friends and invite them to play.',
-  'There are currently no suitable players.',
-] as const;
+const NO_FRIENDS = 'Add more friends and invite them to play.';
+const NO_PLAYERS = 'There are currently no suitable players.';
 
 function someone(info: UserInfo, online: boolean, canInvite: boolean): Challengeable {
   const user = new TarvelUser();
@@ -40,7 +38,8 @@ export class RezUrideMatchFriendsView extends SideDrawer {
   loginPanel!: Node;
 
   #matchPara: C2S_Gin_Match | null = null;
-  readonly #pages: [Challengeable[], Challengeable[]] = [[], []];
+  #friends: Challengeable[] = [];
+  #players: Challengeable[] = [];
   /** Whom the server has not confirmed yet, the oldest first. */
   readonly #asked: Challengeable[] = [];
 
@@ -78,7 +77,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
   onFriends(answer: Heard<'getchallengefriend'>) {
     if (answer.cmd) return;
     const { onlinefabovebet, onlinefunderbet, offlinefriend } = answer;
-    this.#pages[0] = [
+    this.#friends = [
       ...Object.values(onlinefabovebet).map(({ userinfo }) => someone(userinfo, true, true)),
       ...Object.values(onlinefunderbet).map(({ userinfo }) => someone(userinfo, true, false)),
       ...Object.values(offlinefriend).map(({ userinfo }) => someone(userinfo, false, false)),
@@ -88,7 +87,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
 
   onUsers(answer: Heard<'getchallengeuser'>) {
     if (answer.cmd) return;
-    this.#pages[1] = Object.values(answer.onlineusers).map((user) => someone(user, true, true));
+    this.#players = Object.values(answer.onlineusers).map((user) => someone(user, true, true));
     this.#show();
   }
 
@@ -102,15 +101,15 @@ export class RezUrideMatchFriendsView extends SideDrawer {
 
   /** Only friends are searched. */
   #show() {
-    const page = this.tabs.chosen === FRIENDS ? 0 : 1;
-    const entries = this.#pages[page];
-    this.#showSearch(page === FRIENDS);
-    const wanted = page === FRIENDS ? this.search.string.toLowerCase() : '';
+    const areFriends = this.tabs.chosen === FRIENDS;
+    const entries = areFriends ? this.#friends : this.#players;
+    this.#showSearch(areFriends);
+    const wanted = areFriends ? this.search.string.toLowerCase() : '';
     this.list.data = entries.filter(({ user }) => user.strTRName.toLowerCase().includes(wanted));
-    const isStranger = page === FRIENDS && IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    const isStranger = areFriends && IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
     this.loginPanel.active = !entries.length && isStranger;
     this.emptyLabel.node.active = !entries.length && !isStranger;
-    this.emptyLabel.string = EMPTY[page];
+    this.emptyLabel.string = areFriends ? NO_FRIENDS : NO_PLAYERS;
   }
 
   #showSearch(isShown: boolean) {

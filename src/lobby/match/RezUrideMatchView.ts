@@ -24,7 +24,13 @@ import { Surroundings } from './Surroundings';
 import { describeTerms } from './terms';
 import type { TermsPanel } from './TermsPanel';
 
-const TITLES = { 1: 'Classic', 2: 'Straight', 3: 'Private Table', 4: 'Tournament' } as Record<number, string>;
+const { CLASSIC, BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
+const TITLES: Partial<Record<number, string>> = {
+  [CLASSIC]: 'Classic',
+  [BY_POINT]: 'Straight',
+  [PRIVATE]: 'Private Table',
+  [TOURNAMENT]: 'Tournament',
+};
 const CAPTIONS: Partial<Record<Phase, string>> = {
   searching: 'Searching Rival...',
   inviting: 'Choosing\nRival...',
@@ -57,11 +63,11 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
   friends: RezUrideMatchFriendsView | null = null;
 
   match = NO_MATCH;
-  #place!: Surroundings;
+  #surroundings!: Surroundings;
 
   override initComplete() {
     super.initComplete();
-    this.#place = new Surroundings(this.gameCore);
+    this.#surroundings = new Surroundings(this.gameCore);
     const player = ITarvel.getCurPlayer();
     if (player) this.portrait.initWithTarvelUser(player);
     this.me.show(player);
@@ -72,7 +78,7 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
   /** Everything goes through the machine: what happens, what is shown then, and what is done about it. */
   happen<E extends MatchEvent>(event: E, ...details: Details<E>) {
     const before = this.match;
-    const [match, orders] = next(before, this.#place, event, ...details);
+    const [match, orders] = next(before, this.#surroundings, event, ...details);
     this.match = match;
     this.draw(match, before);
     for (const order of orders) carryOut(this, order);
@@ -214,15 +220,12 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
   #showTerms() {
     const { match, gameCore } = this;
     const { tables, rtp } = gameCore.gameMng;
-    const { rtype = 1, gtype = 1, roomLv = 1, score = 0 } = match.terms ?? {};
+    const { rtype = CLASSIC, gtype = 1, roomLv = 1, score = 0 } = match.terms ?? {};
     const level = score
       ? tables.getGinGameConfig(rtype, gtype, roomLv)
-      : (tables.getGinGameConfig(1, 1, roomLv) ?? tables.getQuickGameConfig());
+      : (tables.getGinGameConfig(CLASSIC, 1, roomLv) ?? tables.getQuickGameConfig());
     const room = match.phase === 'met' ? ITarvel.getCurSFSRoom() : null;
-    this.terms.show(
-      describeTerms(match, room && valuesOf(room.variables), rtp, level),
-      rtype === GIN_ROOM_TYPE.BY_POINT,
-    );
+    this.terms.show(describeTerms(match, room && valuesOf(room.variables), rtp, level), rtype === BY_POINT);
   }
 
   /** However it has ended, the player may look for another game. */

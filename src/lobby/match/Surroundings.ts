@@ -2,10 +2,10 @@ import type { GameCore } from '#core/GameCore';
 import { hasPrivateTime } from '#core/rooms/play';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
-import type { Place } from './Match';
+import type { Situation } from './Match';
 
 /** Where the player is at the moment. */
-export class Surroundings implements Place {
+export class Surroundings implements Situation {
   constructor(private readonly gameCore: GameCore) {}
 
   get isAtTable() {

@@ -21,7 +21,7 @@ const deeds: Record<Deed, (view: RezUrideMatchView) => void> = {
     if (userMng) userMng.isJoining = true;
   },
   'open table': ({ gameCore }) => void gameCore.gameMng.openGameScene(),
-  'begin game': ({ gameCore }) => void gameCore.gameMng.playAudioEffect('gamestart'),
+  'sound the start': ({ gameCore }) => void gameCore.gameMng.playAudioEffect('gamestart'),
   leave(view) {
     const { gameMng, uiMng, userMng } = view.gameCore;
     // From a room that he is in already the way out is open.

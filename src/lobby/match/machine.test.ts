@@ -1,23 +1,23 @@
 import { describe, expect, it } from 'vitest';
 import { TarvelUser } from '#model/TarvelUser';
 import { canChallenge, canGetReady, canLeave, next, type Details, type MatchEvent } from './machine';
-import { NO_MATCH, type Match, type Place } from './Match';
+import { NO_MATCH, type Match, type Situation } from './Match';
 import { describeTerms } from './terms';
 
 const rival = new TarvelUser();
-const LOBBY: Place = { isAtTable: false, isInRoom: false, rival: null, seat: 1, hasPrivateTime: true };
-const MET: Place = { ...LOBBY, isInRoom: true, rival };
-const ALONE: Place = { ...LOBBY, isInRoom: true };
-const TABLE: Place = { ...MET, isAtTable: true };
+const LOBBY: Situation = { isAtTable: false, isInRoom: false, rival: null, seat: 1, hasPrivateTime: true };
+const MET: Situation = { ...LOBBY, isInRoom: true, rival };
+const ALONE: Situation = { ...LOBBY, isInRoom: true };
+const TABLE: Situation = { ...MET, isAtTable: true };
 
-type Step = { [E in MatchEvent]: readonly [Place, E, ...Details<E>] }[MatchEvent];
+type Step = { [E in MatchEvent]: readonly [Situation, E, ...Details<E>] }[MatchEvent];
 
 /** Goes through all steps: answers the match then, and what the last one has led to. */
 function go(...steps: Step[]): [Match, string[]] {
   let match = NO_MATCH;
   let orders: string[] = [];
-  for (const [place, event, ...details] of steps) {
-    const [now, then] = next(match, place, event, ...(details as Details<typeof event>));
+  for (const [situation, event, ...details] of steps) {
+    const [now, then] = next(match, situation, event, ...(details as Details<typeof event>));
     match = now;
     orders = then
       .filter((order) => typeof order === 'string' || 'send' in order)
@@ -94,7 +94,7 @@ it.each<[string, Step[], Match['phase'], string[]]>([
     'a game that begins closes the view at the table',
     [play(0), count(10), [TABLE, 'ready', null]],
     'over',
-    ['begin game', 'close'],
+    ['sound the start', 'close'],
   ],
   [
     'the owner of a table goes on waiting',

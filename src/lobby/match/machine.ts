@@ -2,7 +2,7 @@ import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Answer } from '#network/protocol/types';
-import type { Match, Order, Place } from './Match';
+import type { Match, Order, Situation } from './Match';
 
 const { PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
 
@@ -48,15 +48,19 @@ function invite(match: Draft): Order[] {
   return ['expect table'];
 }
 
+const cancelSearch = ({ terms }: Match): Order => ({
+  send: terms?.rtype === TOURNAMENT ? 'gintourmatchcancel' : 'ginmatchcancel',
+});
+
 function leave(match: Draft): Order[] {
-  const { phase, terms, offerId, hasChallenged } = match;
+  const { phase, offerId, hasChallenged } = match;
   if (phase === 'leaving' || phase === 'over') return [];
   match.phase = 'leaving';
   match.left = match.offerId = null;
   return [
     ...(hasChallenged ? [{ send: 'cancelchallenge' } as const] : []),
     ...(offerId === null ? [] : [{ send: 'reschallenge', data: { matchId: offerId, res: false } } as const]),
-    { send: terms?.rtype === TOURNAMENT ? 'gintourmatchcancel' : 'ginmatchcancel' },
+    cancelSearch(match),
     'leave',
   ];
 }
@@ -82,7 +86,7 @@ function meet(match: Draft, rival: TarvelUser | null): Order[] {
   return [...(isGuest ? ['expect table' as const] : []), { report }];
 }
 
-function lose(match: Draft, { isAtTable, hasPrivateTime }: Place): Order[] {
+function lose(match: Draft, { isAtTable, hasPrivateTime }: Situation): Order[] {
   Object.assign(match, { rival: null, left: null, isReady: false, isRivalReady: false });
   if (match.terms?.rtype !== PRIVATE) return [...search(match), { report: 'Rematch_MatchPage_RivalLeave' }];
   if (match.isOwner || (isAtTable && hasPrivateTime)) return invite(match);
@@ -94,7 +98,7 @@ function lose(match: Draft, { isAtTable, hasPrivateTime }: Place): Order[] {
 const events = {
   // What the opener wants
 
-  play(match: Draft, { rival }: Place, { terms, pool }: { terms: C2S_Gin_Match; pool: number }) {
+  play(match: Draft, { rival }: Situation, { terms, pool }: { terms: C2S_Gin_Match; pool: number }) {
     Object.assign(match, { terms, pool });
     const orders = meet(match, rival);
     if (match.phase === 'opening') {
@@ -106,7 +110,7 @@ const events = {
 
   invite,
 
-  offer(match: Draft, _: Place, offer: Pick<Match, 'terms' | 'pool' | 'rival' | 'offerId'>): Order[] {
+  offer(match: Draft, _: Situation, offer: Pick<Match, 'terms' | 'pool' | 'rival' | 'offerId'>): Order[] {
     Object.assign(match, offer, { phase: 'offered', left: OFFER_SECONDS, isGuest: true });
     return [];
   },
@@ -133,7 +137,7 @@ const events = {
 
   // Time
 
-  wait(match: Draft, _: Place, seconds: number): Order[] {
+  wait(match: Draft, _: Situation, seconds: number): Order[] {
     if (!match.left) return [];
     match.left = Math.max(0, match.left - seconds);
     if (match.left || match.phase === 'met') return [];
@@ -142,14 +146,14 @@ const events = {
 
   // What the server says
 
-  look: (match: Draft, { rival }: Place) => meet(match, rival),
+  look: (match: Draft, { rival }: Situation) => meet(match, rival),
 
-  sit(match: Draft, { rival }: Place) {
+  sit(match: Draft, { rival }: Situation) {
     match.hasTable = true;
     return meet(match, rival);
   },
 
-  setLevel(match: Draft, _: Place, roomLv: number): Order[] {
+  setLevel(match: Draft, _: Situation, roomLv: number): Order[] {
     if (match.terms) match.terms = { ...match.terms, roomLv };
     return [];
   },
@@ -160,26 +164,26 @@ const events = {
   /** The server has searched long enough. */
   timeOut,
 
-  count(match: Draft, { rival }: Place, seconds: number | null) {
+  count(match: Draft, { rival }: Situation, seconds: number | null) {
     const orders = meet(match, rival);
     if (match.phase === 'met') match.left ??= seconds && seconds > 0 ? seconds : READY_SECONDS;
     return orders;
   },
 
   /** Nobody in particular is ready when the game begins. */
-  ready(match: Draft, { seat, isAtTable }: Place, who: number | null): Order[] {
+  ready(match: Draft, { seat, isAtTable }: Situation, who: number | null): Order[] {
     if (match.phase !== 'met') return [];
     if (who === null) {
       const reports: Order[] = [{ report: 'StartGame_MatchPage' }];
       if (!match.isReady) reports.push({ report: 'Ready_MatchPage_TimeUp' });
-      return isAtTable ? [...reports, 'begin game', ...end(match)] : reports;
+      return isAtTable ? [...reports, 'sound the start', ...end(match)] : reports;
     }
     if (who > 0 && who !== seat) match.isRivalReady = true;
     return [];
   },
 
   /** Whatever was missed before: nothing may cover the game. */
-  begin: (match: Draft, { isAtTable }: Place): Order[] => (isAtTable ? end(match) : []),
+  begin: (match: Draft, { isAtTable }: Situation): Order[] => (isAtTable ? end(match) : []),
 
   refuseReady(match: Draft): Order[] {
     match.isReady = false;
@@ -195,32 +199,30 @@ const events = {
   loseChallenge: (match: Draft): Order[] =>
     match.phase === 'accepted' ? end(match, 'tell of lost challenge') : [],
 
-  loseRival: (match: Draft, place: Place): Order[] => (isSeated(match) ? lose(match, place) : []),
+  loseRival: (match: Draft, situation: Situation): Order[] => (isSeated(match) ? lose(match, situation) : []),
 
   /** The player has been out of his room for a moment. Whoever had no table yet only left that of his last game. */
-  loseRoom: (match: Draft, { isInRoom }: Place): Order[] =>
+  loseRoom: (match: Draft, { isInRoom }: Situation): Order[] =>
     isSeated(match) && !isInRoom ? leave(match) : [],
 
   /** Without a line the server forgets who searches. */
   loseLine: (match: Draft) => end(match),
 
-  resume(match: Draft, { isAtTable, isInRoom }: Place): Order[] {
+  resume(match: Draft, { isAtTable, isInRoom }: Situation): Order[] {
     match.isResuming = true;
     return isAtTable || !isInRoom ? [] : [{ send: 'rummyjis' }, { send: 'reconnectStatus' }];
   },
 
   /** The server tells how things stand at the table. */
-  resync(match: Draft, place: Place, { isStart, isready, remainTime }: Answer<'rummyjis'>): Order[] {
-    const { rival, seat, isAtTable, isInRoom } = place;
+  resync(match: Draft, situation: Situation, { isStart, isready, remainTime }: Answer<'rummyjis'>): Order[] {
+    const { rival, seat, isAtTable, isInRoom } = situation;
     const { isResuming } = match;
     match.isResuming = false;
     if (isAtTable && (isStart || isready[1] === undefined)) return end(match);
     if (!isInRoom) return [];
     if (!rival) {
-      if (match.phase === 'met') return lose(match, place);
-      if (!isResuming) return [];
-      const isTournament = match.terms?.rtype === TOURNAMENT;
-      return [{ send: isTournament ? 'gintourmatchcancel' : 'ginmatchcancel' }, ...lose(match, place)];
+      if (match.phase === 'met') return lose(match, situation);
+      return isResuming ? [cancelSearch(match), ...lose(match, situation)] : [];
     }
     if (isStart) return ['open table'];
     const orders = meet(match, rival);
@@ -244,12 +246,12 @@ export type Details<E extends MatchEvent> =
  */
 export function next<E extends MatchEvent>(
   match: Match,
-  place: Place,
+  situation: Situation,
   event: E,
   ...details: Details<E>
 ): [Match, Order[]] {
   const draft: Draft = { ...match };
-  const handle = events[event] as (match: Draft, place: Place, ...details: unknown[]) => Order[];
-  const orders = handle(draft, place, ...details);
+  const handle = events[event] as (match: Draft, situation: Situation, ...details: unknown[]) => Order[];
+  const orders = handle(draft, situation, ...details);
   return [draft, orders];
 }

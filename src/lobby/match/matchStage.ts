@@ -9,12 +9,11 @@ import { headline, text } from '#framework/pieces/text';
 import { addCountdown } from '#game/result/countdownChip';
 import { ownTable } from '#game/table/emptyTable';
 import { faceWheel } from './FaceWheel';
-import { matchSide } from './MatchSide';
+import { HEAD, matchSide } from './MatchSide';
 import type { RezUrideMatchView } from './RezUrideMatchView';
 import { termsPanel } from './TermsPanel';
 
 const APART = 318;
-const HEAD = 180;
 
 /** The stakes of both, from the coin at the back to the one in front. */
 const PILE = [

@@ -1,6 +1,6 @@
 import type { ServerTables } from '#core/ServerTables';
 import { LevelCard } from './LevelCard';
-import { writeStake } from './stakes';
+import { writeRange } from './stakes';
 
 /** A level of the classic rooms. Its stake is a range: who wants to name it himself opens a table of his own. */
 export class RezUrideClassicButton extends LevelCard {
@@ -13,7 +13,7 @@ export class RezUrideClassicButton extends LevelCard {
   initButton(levels?: ServerTables['ginRoomLevelConfig'][number]): boolean {
     const level = levels?.[this.gtype]?.[this.roomLv];
     this.rates.initCollectionRate(this.roomLv);
-    if (level) this.values[0]!.string = `${writeStake(level.betmin)}-${writeStake(level.betmax)}`;
+    if (level) this.values[0]!.string = writeRange(level.betmin, level.betmax);
     return !!level;
   }
 }

@@ -12,7 +12,7 @@ import { now } from '#model/now';
 import type { Heard } from '#network/protocol/types';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
-import { checkPrivateGuide } from '../scene/privateGuide';
+import { checkPrivateGuide } from './privateGuide';
 import type { PrivateOffers } from './PrivateOffers';
 import type { StakeField } from './StakeField';
 import { writeStake } from './stakes';

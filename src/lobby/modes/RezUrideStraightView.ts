@@ -4,6 +4,7 @@ import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Place } from '#engine/node';
 import type { Tip } from '#framework/pieces/tip';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { HelpPanel } from './HelpPanel';
 import type { LevelCard } from './LevelCard';
@@ -12,6 +13,7 @@ import { VARIANTS } from './variants';
 
 const { BY_POINT } = GIN_ROOM_TYPE;
 const STRAIGHT_GIN = 2;
+const TITLE = VARIANTS[STRAIGHT_GIN - 1]!.name;
 
 const HELP = {
   text: [
@@ -60,32 +62,39 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
   }
 
   onPressModeBtn(roomLevel: number, at: Place) {
-    const { gameMng, userMng, dataAnalysisMng } = this.gameCore;
+    const { gameMng, userMng } = this.gameCore;
     const level = this.#getLevel(roomLevel);
     if (!level) return;
     if (isTooRich(level)) return this.tip.tell(TOO_RICH, at);
     const { betmin: bet, rtp } = level;
     const coins = getCoins();
     const cost = costOf(BY_POINT, bet);
-    const canPay = gameMng.hasEnoughChips2(cost, GAMES * cost - coins);
-    if (canPay && !userMng?.playRezUride(STRAIGHT_GIN, BY_POINT, true, 1, bet, roomLevel, rtp)) return;
-    // The report names the game that he has wanted; a search says so itself.
-    if (!canPay) Object.assign(gameMng, { gameType: STRAIGHT_GIN, roomType: BY_POINT, roomLv: roomLevel });
-    const base = dataAnalysisMng.getGameBaseDataInLobby();
-    if (canPay) dataAnalysisMng.sendData('StartGame_RezUride', ...base);
-    else dataAnalysisMng.sendData('Popup_BuyCoins_StartGin', ...base, `Coins:${coins}`);
+    if (!gameMng.hasEnoughChips2(cost, GAMES * cost - coins)) {
+      // The report names the game that he has wanted; a search says so itself.
+      Object.assign(gameMng, { gameType: STRAIGHT_GIN, roomType: BY_POINT, roomLv: roomLevel });
+      this.#report('Popup_BuyCoins_StartGin', `Coins:${coins}`);
+      return;
+    }
+    if (userMng?.playRezUride(STRAIGHT_GIN, BY_POINT, true, 1, bet, roomLevel, rtp))
+      this.#report('StartGame_RezUride');
+  }
+
+  #report(event: DataAnalysisKey, ...fields: string[]) {
+    const { dataAnalysisMng } = this.gameCore;
+    dataAnalysisMng.sendData(event, ...dataAnalysisMng.getGameBaseDataInLobby(), ...fields);
   }
 
   override afterShowUIAnimation() {
     super.afterShowUIAnimation();
-    if (!this.isClosing && this.help.openOnce(VARIANTS[1]!.name, HELP))
+    if (!this.isClosing && this.help.openOnce(TITLE, HELP))
       this.gameCore.dataAnalysisMng.sendData('Popup_RezUrideHelp');
   }
 
   showInfo() {
-    this.help.open(VARIANTS[1]!.name, HELP);
+    this.help.open(TITLE, HELP);
     this.gameCore.dataAnalysisMng.sendData('Click_RezUrideHelp');
   }
+
   /** The rules lie over the levels. */
   override onBackButtonClk() {
     if (this.help.isOpen) this.help.close();

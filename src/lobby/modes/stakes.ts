@@ -15,3 +15,5 @@ export const TOO_RICH = 'Compete with players with higher gin skill level.';
 export const needFor = (level: Level, stake: number) => Math.max(stake, level?.minchips ?? 0);
 
 export const writeStake = (amount: number) => GameUtils.formatNumberWithRulesWithK(amount, 1_000_000);
+
+export const writeRange = (least: number, most: number) => `${writeStake(least)}-${writeStake(most)}`;

@@ -1,10 +1,9 @@
 import { Command } from '#data/Command';
 import type { Node } from '#engine/node';
-import { scenes } from '#engine/scenes';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { currentLobby } from '../currentLobby';
 import { quickStart } from '../match/quickStart';
-import { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 
 /** Invites a new player to learn the game, once. */
 export class GuideBeginView extends BaseUI {
@@ -29,7 +28,7 @@ export class GuideBeginView extends BaseUI {
   onStartBtnClk() {
     const { gameMng, dataAnalysisMng } = this.gameCore;
     this.startMask.active = true;
-    const lobby = scenes.current?.getComponent(RezUrideLobbyScene);
+    const lobby = currentLobby();
     if (!lobby) return;
     if (this.flowItem) {
       gameMng.isNewUserGuide = true;

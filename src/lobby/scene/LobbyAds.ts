@@ -50,16 +50,16 @@ export class LobbyAds extends BaseComponent {
     gameMng.lobbyIdleTime -= dt;
     if (gameMng.lobbyIdleTime > 0 || uiMng.hasPopupOpen() || IAds.isInterstitialAdShowing()) return;
     this.#show(IDLE);
-    scheduleOnce(this, this.#loadIdleAd, 1);
+    this.#loadSoon(IDLE);
     this.#rest();
   }
 
-  #loadIdleAd() {
-    if (!IAds.isInterstitialAdShowing()) IAds.loadInterstitialAd(IDLE);
-  }
-
-  #loadReturnAd() {
-    if (!IAds.isInterstitialAdShowing()) IAds.loadInterstitialAd(RETURN);
+  /** One that does show by then is replaced when it closes. */
+  #loadSoon(placement: Placement) {
+    const load = () => {
+      if (!IAds.isInterstitialAdShowing()) IAds.loadInterstitialAd(placement);
+    };
+    scheduleOnce(this, load, 1);
   }
 
   override onEnterBackground() {
@@ -74,7 +74,7 @@ export class LobbyAds extends BaseComponent {
     this.#rest();
     if (!isDue) return;
     if (!this.gameCore.instantGameANMMng || Math.random() <= RETURN_CHANCE) this.#show(RETURN);
-    scheduleOnce(this, this.#loadReturnAd, 1);
+    this.#loadSoon(RETURN);
   }
 
   onInterstitialAdClose({ id }: { id: string }) {

@@ -2,14 +2,14 @@ import type { ServerTables } from '#core/ServerTables';
 import { Command } from '#data/Command';
 import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import { writeStake } from '../modes/stakes';
+import { writeRange, writeStake } from '../modes/stakes';
 
 export type ReadStake = (tables: ServerTables) => string;
 
 /** What the quick game is played for. */
 export const quickStake: ReadStake = (tables) => {
   const level = tables.getQuickGameConfig();
-  return level ? `${writeStake(level.betmin)}-${writeStake(level.betmax)}` : '';
+  return level ? writeRange(level.betmin, level.betmax) : '';
 };
 
 /** The lowest stake of a kind of room. */

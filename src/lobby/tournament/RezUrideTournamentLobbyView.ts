@@ -14,10 +14,10 @@ import { HEARTS_PRICE, type Hearts } from '#game/result/Hearts';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
-import type { GrowingPanel } from '../modes/HelpPanel';
-import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
-import type { Podium } from './Podium';
 import { getReward } from '#rules/house/tournament';
+import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
+import type { GrowingPanel } from '../widgets/GrowingPanel';
+import type { Podium } from './Podium';
 import { CURRENT, PREVIOUS, type RezUrideTournamentRankList } from './RezUrideTournamentRankList';
 import type { Standing } from './Standing';
 import {

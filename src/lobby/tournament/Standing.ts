@@ -8,7 +8,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 
 const GAP = 12;
 
-export interface Place {
+interface Result {
   /** 0 for none: only the best have one. */
   readonly rank: number;
   readonly score: number;
@@ -24,7 +24,7 @@ export class Standing extends Component {
   scoreLabel!: Label;
   rewardLabel!: Money;
 
-  show({ rank, score, reward }: Place) {
+  show({ rank, score, reward }: Result) {
     this.rankLabel.string = rank ? `NO.${rank}` : score ? 'NO.100+' : '----';
     this.scoreLabel.string = GameUtils.formatNumberWithRules(score);
     this.rewardLabel.amount = reward;

@@ -1,7 +1,7 @@
 import type { GameCore } from '#core/GameCore';
+import { table } from '#data/TableUtil';
 import { UIInfo } from '#data/UIInfo';
 import { LocalStorage } from '#framework/util/LocalStorage';
-import { table } from '#data/TableUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 

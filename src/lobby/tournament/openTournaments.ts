@@ -1,9 +1,4 @@
-import { UIInfo } from '#data/UIInfo';
-import { scenes } from '#engine/scenes';
-import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
+import { currentLobby } from '../currentLobby';
 
 /** For popups over the lobby, whose own panels have to make room. */
-export function openTournaments() {
-  const lobby = scenes.current?.getComponentByName(UIInfo.LOBBY_SCENE.name) as RezUrideLobbyScene | null;
-  lobby?.onTournamentBtnClick();
-}
+export const openTournaments = () => currentLobby()?.onTournamentBtnClick();

@@ -1,12 +1,10 @@
+import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
 import type { Handlers } from '#framework/VXObject';
 import type { S2C_Motherday } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';
 import { EventRecord, type Gain, type LobbySign } from './EventRecord';
-import { flowerPrices } from '#rules/events/mothersDay';
-
-/** The server's level at which the big win has been paid. */
-const ALL_CLAIMED = 7;
+import { ALL_OPEN, flowerPrices } from '#rules/events/mothersDay';
 
 /** Games win flowers, and these fill one basket after the other. The last pays the big win. */
 export class MotherDayProfile extends EventRecord {
@@ -60,13 +58,13 @@ export class MotherDayProfile extends EventRecord {
     this.finish = endtime;
     this.flowers = flowers;
     this.level = Math.floor(level / 2) + 1;
-    this.bigWinClaimed = level === ALL_CLAIMED;
+    this.bigWinClaimed = level === ALL_OPEN;
     // As "1@15000&2@50": coins and diamonds.
     const prizes = (upto[4] ?? '').split('&').map((prize) => prize.split('@').map(Number));
     if (prizes.length < 2) return;
     for (const [kind, amount = 0] of prizes) {
-      if (kind === 1) this.bigWinChips = amount;
-      if (kind === 2) this.bigWinGems = amount;
+      if (kind === REWARD.COINS) this.bigWinChips = amount;
+      if (kind === REWARD.DIAMONDS) this.bigWinGems = amount;
     }
   }
 }

@@ -7,6 +7,7 @@ import type {
   S2C_OpenNewYearRank,
 } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';
+import { WINS } from '#rules/events/ranks';
 import { now } from '../now';
 import { EventRecord, type Gain, type LobbySign, type TableSign } from './EventRecord';
 
@@ -27,9 +28,6 @@ const VIEWS: Partial<Record<number, Record<'box' | 'boxReward' | 'ranks' | 'rank
     rankReward: UIInfo.GIN_RUMMY_RANK_EVENT_RANK_REWARD_VIEW,
   },
 };
-
-/** They open the box. */
-const WINS = 3;
 
 /** Games win points, and the best players win prizes when the event ends. The first wins open a box. */
 export class NewYearState extends EventRecord {

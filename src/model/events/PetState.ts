@@ -8,13 +8,12 @@ import type {
   KeyMapMessage,
 } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';
+import { ELEMENTS, KINDS } from '#rules/events/pet';
 import { EventRecord, type Gain, type LobbySign, type TableSign } from './EventRecord';
 
 const { keys } = LocalStorage;
 
-const HIGHEST_LEVEL = 7;
 const REFRESH_TIME = 60;
-const ELEMENTS = [1, 2, 3, 4, 5];
 
 const byKey = (list: KeyedList<KeyMapMessage>): Record<number, number> =>
   Object.fromEntries(Object.values(list).map(({ key, value }) => [key ?? 0, value ?? 0]));
@@ -119,7 +118,7 @@ export class PetState extends EventRecord {
   }
 
   #highestFree() {
-    let level = Math.min(this.curUnlockPetLevel, HIGHEST_LEVEL);
+    let level = Math.min(this.curUnlockPetLevel, KINDS);
     while (level > 0 && (this.counts[level] ?? 0) >= this.maxKindPet) level--;
     return level;
   }

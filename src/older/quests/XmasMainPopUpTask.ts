@@ -1,12 +1,10 @@
-import { UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { QUEST_STATE } from '#rules/events/quests';
 import type { QuestGroup } from '#model/events/XmasProfile';
+import { openTask } from './openTask';
 import type { RewardBox } from './RewardBox';
 import { whileOpen } from './whileOpen';
-import type { XmasTaskPopUp } from './XmasTaskPopUp';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
@@ -30,10 +28,6 @@ export class XmasMainPopUpTask extends BaseComponent {
 
   onTaskClk() {
     const group = this.#group;
-    if (!group) return;
-    whileOpen(this.gameCore, () => {
-      const holder = this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_TASK_POPUP);
-      (holder as VXPopUpNode<XmasTaskPopUp> | null)?.then((view) => view.setTask(group));
-    });
+    if (group) whileOpen(this.gameCore, () => openTask(this.gameCore, group));
   }
 }

@@ -1,13 +1,11 @@
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Node } from '#engine/node';
-import type { XmasTaskPopUp } from './XmasTaskPopUp';
 import { BaseComponent } from '#framework/ui/RootComponent';
-import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { QUEST_STATE } from '#rules/events/quests';
-import type { QuestGroup } from '#model/events/XmasProfile';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
+import { openTask } from './openTask';
 
 const CHAT_HEIGHT = 80;
 
@@ -39,11 +37,6 @@ export abstract class XmasEnter extends BaseComponent {
   }
 
   abstract onClk(): void;
-
-  protected openTask(group: QuestGroup) {
-    const holder = this.gameCore.uiMng.openUI(UIInfo.GIN_XMAS_TASK_POPUP);
-    (holder as VXPopUpNode<XmasTaskPopUp> | null)?.then((view) => view.setTask(group));
-  }
 }
 
 export class XmasLobbyEnter extends XmasEnter {
@@ -54,7 +47,7 @@ export class XmasLobbyEnter extends XmasEnter {
     const { group, gameCore } = this;
     if (!group || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT) return;
     gameCore.dataAnalysisMng.sendData('Popup_Xmas_ClaimReward', `taskgroupid:${group.id}`);
-    this.openTask(group);
+    openTask(gameCore, group);
   }
 
   onClk() {
@@ -90,7 +83,7 @@ export class XmasRoomEnter extends XmasEnter {
     const { dataAnalysisMng, uiMng } = this.gameCore;
     if (group) {
       dataAnalysisMng.sendData('Enter_Xmas_TaskPage_Room', `taskgroupid:${group.id}`);
-      this.openTask(group);
+      openTask(this.gameCore, group);
     } else {
       dataAnalysisMng.sendData('Enter_Xmas_Main_Room');
       uiMng.openUI(UIInfo.GIN_XMAS_MAIN_POPUP);

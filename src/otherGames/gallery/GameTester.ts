@@ -1,11 +1,27 @@
-import { inSeat, room, somebody } from '#developer/people';
+import { guest } from '#developer/people';
 import { TestPanel } from '#developer/TestPanel';
 import { ITarvel } from '#network/ITarvel';
+import type { ServerRoom, ServerUser } from '#network/protocol/events';
 import { currentTable } from '../table/current';
 import { tell } from '../table/messages';
 import type { ThreeCardSeat } from '../table/view/ThreeCardSeat';
 
 const CARDS = { 1: 11, 2: 22, 3: 33 };
+
+const room: ServerRoom = {
+  id: 44,
+  name: 'New York #0',
+  groupId: 'WT1',
+  isPasswordProtected: false,
+  variables: {},
+};
+const me: ServerUser = { ...guest, variables: { ...guest.variables, i: { value: '22' } } };
+const somebody: ServerUser = {
+  name: '900002',
+  playerId: 2,
+  isItMe: false,
+  variables: { ...guest.variables, n: { value: 'Sam' }, i: { value: '9' } },
+};
 
 /** Raises single messages at a table with three cards, and shows what a seat can show. */
 export class GameTester extends TestPanel {
@@ -14,8 +30,8 @@ export class GameTester extends TestPanel {
   protected override readonly tests = {
     'Player enters': () => ITarvel.onMsgReceived('UserEnterRoom', { room, user: somebody }),
     'Player leaves': () => ITarvel.onMsgReceived('UserExitRoom', { room, user: somebody }),
-    'I sit down': () => ITarvel.onMsgReceived('UserSitDown', { room, user: inSeat('22') }),
-    'I stand up': () => ITarvel.onMsgReceived('UserStandUp', { room, user: inSeat('22') }),
+    'I sit down': () => ITarvel.onMsgReceived('UserSitDown', { room, user: me }),
+    'I stand up': () => ITarvel.onMsgReceived('UserStandUp', { room, user: me }),
     'Round ready': () => tell('starttime', { i: 5 }),
     'Round start': () => tell('start', { bankerId: 1, startId: 2 }),
     'Reset table': () => currentTable()?.contrller?.reset(),

@@ -215,9 +215,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     this.cdStart = now + 1000 * (data.delay - this.cdTime);
 
     this.joinAll();
-    this.arrRoundPartner = Object.values(data.playIds).flatMap(
-      (seat) => this.getUserWithPlayerID(seat) ?? [],
-    );
+    this.arrRoundPartner = this.#findUsers(data.playIds);
     for (const [seat, state] of Object.entries(data.userstatus)) {
       const role = this.getUserWithPlayerID(Number(seat))?.role;
       if (role)
@@ -245,10 +243,12 @@ export class BaseTable extends SeatedTable<TableUser> {
     this.bankerID = data.bankerId;
     this.nextID = data.nextId;
     this.#startClock(33);
-    this.arrRoundPartner = Object.values(data.playIds).flatMap(
-      (seat) => this.getUserWithPlayerID(seat) ?? [],
-    );
+    this.arrRoundPartner = this.#findUsers(data.playIds);
     for (const { role } of this.arrRoundPartner) role?.onRoundStart();
+  }
+
+  #findUsers(seats: TableMessages['jis']['playIds']) {
+    return Object.values(seats).flatMap((seat) => this.getUserWithPlayerID(seat) ?? []);
   }
 
   #startClock(seconds: number) {

@@ -136,8 +136,14 @@ export class ThreeCardGame {
       if (this.#alive.length > 2 && player.hasSeen && mood > 0.7) return this.#askSideShow(player, price);
       this.#bet(player, USER_ACTION.BET, price);
     }
-    if (this.#alive.length > 1) this.#next();
-    else this.#pay(this.#alive[0]!);
+    this.#goOn();
+  }
+
+  /** Whoever is left alone has won. */
+  #goOn() {
+    const [player, ...others] = this.#alive;
+    if (others.length) this.#next();
+    else this.#pay(player!);
   }
 
   #say({ seat }: Player, action: number, num = 0) {
@@ -175,8 +181,7 @@ export class ThreeCardGame {
           this.#say(asked, USER_ACTION.SIDE_SHOW_ACCEPT);
           this.#pack(strengthOf(player.cards) > strengthOf(asked.cards) ? asked : player);
         }
-        if (this.#alive.length > 1) this.#next();
-        else this.#pay(this.#alive[0]!);
+        this.#goOn();
       },
       THINKING,
     );

@@ -10,7 +10,7 @@ import type { Node } from '#engine/node';
 import { schedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { spellTime } from '#framework/util/spellTime';
-import type { GrowingPanel } from '#lobby/modes/HelpPanel';
+import type { GrowingPanel } from '#lobby/widgets/GrowingPanel';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideOnlineBonusItem } from './RezUrideOnlineBonusItem';

@@ -1,3 +1,9 @@
+/** So many kinds of dragons hatch, one after the other. */
+export const KINDS = 7;
+
+/** The kinds of what hatches them. */
+export const ELEMENTS = [1, 2, 3, 4, 5];
+
 /** Of one dragon, as the server has counted it. */
 interface Count {
   readonly gold: number | null;

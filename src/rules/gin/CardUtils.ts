@@ -3,14 +3,8 @@ import { CARD, RANKS } from '#data/VornixConfig';
 
 const SUITS = ['方块', '梅花', '红桃', '黑桃'];
 
-/** Texts and tests for cards, for logs and for the computer opponent. */
 export const CardUtils = {
-  changeCardId2String(card: ClientCardId): string {
-    if (card === CARD.JOKER) return '王牌';
-    return card < 0 ? '' : `${SUITS[suitOf(card)]}${RANKS[rankOf(card)]}`;
-  },
-
-  /** Shuffles in place. */
+  /** Shuffles in place, not only cards. */
   shuffleArray<T>(array: T[], random: () => number = Math.random): T[] {
     for (let count = array.length; count > 0; count--) {
       const index = Math.floor(random() * count);
@@ -20,6 +14,10 @@ export const CardUtils = {
   },
 
   // Unused today
+  changeCardId2String(card: ClientCardId): string {
+    if (card === CARD.JOKER) return '王牌';
+    return card < 0 ? '' : `${SUITS[suitOf(card)]}${RANKS[rankOf(card)]}`;
+  },
   changeCardList2String: (cards: readonly ClientCardId[]) =>
     cards.map((card) => `${CardUtils.changeCardId2String(card)},`).join(''),
   isJokerCard: (card: ClientCardId, wild: ClientCardId) =>

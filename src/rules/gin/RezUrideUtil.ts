@@ -24,11 +24,8 @@ const checkIsSeq = (cards: readonly ClientCardId[]) =>
 
 const checkIsSet = (cards: readonly ClientCardId[]) => cards.every((card) => isSameRank(card, cards[0]!));
 
-/** Names no rank: gin has no wild cards. */
-const NO_RANK = 99;
-
-/** The best melds of a hand, then its deadwood. Callers name the wild rank as for other games, which is always none. */
-const sortCard = (cards: readonly ClientCardId[], _wildRank = NO_RANK) => groupMelds(cards, findMelds(cards));
+/** The best melds of a hand, then its deadwood. Other games name the rank of their wild cards; gin has none. */
+const sortCard = (cards: readonly ClientCardId[], _wildRank?: number) => groupMelds(cards, findMelds(cards));
 
 /** These melds of a hand, then its deadwood. Each group carries the whole hand in its new order. */
 function groupMelds(
@@ -74,8 +71,8 @@ function canLend(group: GroupDescriptor, card: ClientCardId, isRun: boolean, car
   return rest.length >= 3 && isAlike(cards[group.end]!, card) && (checkIsSeq(rest) || checkIsSet(rest));
 }
 
-/** The melds that lie side by side in the hand, and the deadwood between them. Nothing is moved. */
-function autoGroupCards(cards: readonly ClientCardId[]): GroupDescriptor[] {
+/** The melds whose cards lie side by side in the hand, from left to right. */
+function meldsAsTheyLie(cards: readonly ClientCardId[]): GroupDescriptor[] {
   const melds: GroupDescriptor[] = [];
   for (let begin = 0; begin < cards.length - 1;) {
     const isRun = isSameSuit(cards[begin]!, cards[begin + 1]!);
@@ -94,13 +91,17 @@ function autoGroupCards(cards: readonly ClientCardId[]): GroupDescriptor[] {
       begin += size;
     } else begin++;
   }
+  return melds;
+}
 
+/** The melds that lie side by side in the hand, and the deadwood between them. Nothing is moved. */
+function autoGroupCards(cards: readonly ClientCardId[]): GroupDescriptor[] {
   const groups: GroupDescriptor[] = [];
   let next = 0;
   const addDeadwoodBefore = (begin: number) => {
     if (begin > next) groups.push(createGroup(next, begin - 1, DEADWOOD));
   };
-  for (const meld of melds) {
+  for (const meld of meldsAsTheyLie(cards)) {
     addDeadwoodBefore(meld.begin);
     groups.push(meld);
     next = meld.end + 1;

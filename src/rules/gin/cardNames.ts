@@ -1,6 +1,7 @@
-import type { ClientCardId } from '#data/cards';
+import { type ClientCardId, rankOf, suitOf } from '#data/cards';
+import { RANKS } from '#data/VornixConfig';
 
-const RANKS = ['A', '2', '3', '4', '5', '6', '7', '8', '9', '10', 'J', 'Q', 'K'];
+const ranks: readonly string[] = RANKS;
 const SUITS = 'DCHS';
 
 /** Cards by their names, such as "AD 10C KS". */
@@ -8,7 +9,7 @@ export const parse = (text: string) =>
   text
     .split(' ')
     .filter(Boolean)
-    .map((card) => (4 * RANKS.indexOf(card.slice(0, -1)) + SUITS.indexOf(card.at(-1)!)) as ClientCardId);
+    .map((card) => (4 * ranks.indexOf(card.slice(0, -1)) + SUITS.indexOf(card.at(-1)!)) as ClientCardId);
 
 export const write = (cards: readonly ClientCardId[]) =>
-  cards.map((card) => RANKS[card >> 2]! + SUITS[card & 3]!).join(' ');
+  cards.map((card) => ranks[rankOf(card)]! + SUITS[suitOf(card)]!).join(' ');

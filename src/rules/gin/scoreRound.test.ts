@@ -1,6 +1,5 @@
 import { expect, it } from 'vitest';
 import { changeCardsToServer, type ClientCardId } from '#data/cards';
-import { getKnockPoint, getMultiplier } from './variants';
 import { type RoundResult, scoreRound } from './scoreRound';
 
 const KING_OF_SPADES = 51 as ClientCardId;
@@ -45,14 +44,4 @@ it.each([
   ['the hand was given up', {}],
 ])('has no hands to show when %s', (_, results) => {
   expect(scoreRound({ results, knockId: 0 }, { playerId: 1, multiplier: 1 }).playerLeave).toBe(true);
-});
-
-it.each([
-  ['Knock & Gin', 1, KING_OF_SPADES, 10, 1],
-  ['Straight Gin', 2, KING_OF_SPADES, 0, 1],
-  ['Oklahoma with a spade', 3, 15 as ClientCardId, 4, 2],
-  ['Oklahoma with an ace', 3, 0 as ClientCardId, 1, 1],
-])('%s has its own rules', (_, gameType, upCard, knockPoint, multiplier) => {
-  expect(getKnockPoint(gameType, upCard)).toBe(knockPoint);
-  expect(getMultiplier(gameType, upCard)).toBe(multiplier);
 });

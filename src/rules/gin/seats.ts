@@ -1,11 +1,13 @@
 import type { Hand } from './Hand';
 
-/** Where the two sit. */
+/** The two seats of a table. */
+export type PlayerId = 1 | 2;
+
+export const other = (id: PlayerId): PlayerId => (id === 1 ? 2 : 1);
+
+// Who sits there in a game without a server
 export const PLAYER = 1;
 export const COMPUTER = 2;
-export type PlayerId = typeof PLAYER | typeof COMPUTER;
-
-export const other = (id: PlayerId): PlayerId => (id === PLAYER ? COMPUTER : PLAYER);
 
 /** What a seat shows at the end of a hand: its groups, and the points of its deadwood. */
 export type Declaration = ReturnType<Hand['getDeclareObj']>;

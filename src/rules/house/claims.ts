@@ -1,7 +1,12 @@
 /** The commands that ask the server for what a store has been paid for. */
 export const CLAIMS = [
-  ...(['androidbuy', 'catappultPay', 'amazonBuy', 'iosBuy', 'facebooksmallbuy', 'facebookBuy'] as const),
-];
+  'androidbuy',
+  'catappultPay',
+  'amazonBuy',
+  'iosBuy',
+  'facebooksmallbuy',
+  'facebookBuy',
+] as const;
 export type Claim = (typeof CLAIMS)[number];
 
 /** A store's record; null where nobody can read it. Its store repeats it at the next start. */

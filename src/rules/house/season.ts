@@ -26,6 +26,11 @@ export const pictureOf = (content: number) => CONTENTS.findIndex((each) => each 
 /** The suit and the face that only a season brings. */
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
+/** Points that each level takes. */
+export const LEVEL_POINTS = 100;
+/** Above it there are only boxes, one for each further hundred points. */
+export const LAST_LEVEL = 30;
+
 /** Picture and text of the free reward, then of the paid one, level by level. */
 const ROWS: readonly (readonly [number, string, number, string])[] = [
   [1, '5,000', 1, '300,000'],

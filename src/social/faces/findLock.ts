@@ -1,5 +1,8 @@
 import type { GameCore } from '#core/GameCore';
+import { REWARD } from '#data/rewards';
 import type { Currency } from '#framework/pieces/money';
+import { EVENT_FACE } from '#rules/events/faces';
+import { SEASON_ITEMS } from '#rules/house/season';
 
 /** What keeps the player from a face: a price, a level that he has not reached, or an event that gives it. */
 export type Lock =
@@ -12,9 +15,11 @@ function findEvent(icon: number, { userMng }: GameCore) {
   const player = userMng?.myself;
   if (!player) return null;
   const { festivalProfile, battlePassProfile } = player;
-  if (icon === 203 && festivalProfile.petState.isOpen) return 'dragon\nvalley';
-  if (icon === 202 && festivalProfile.easterState.isOpen) return 'easter\nparty';
-  return icon === 201 && battlePassProfile.getEventOpenState() < 3 ? 'opera\nseason' : null;
+  if (icon === EVENT_FACE.DRAGONS && festivalProfile.petState.isOpen) return 'dragon\nvalley';
+  if (icon === EVENT_FACE.EASTER && festivalProfile.easterState.isOpen) return 'easter\nparty';
+  return icon === SEASON_ITEMS[REWARD.ICON] && battlePassProfile.getEventOpenState() < 3
+    ? 'opera\nseason'
+    : null;
 }
 
 /** Null where the player may use the face. */

@@ -12,9 +12,8 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { TarvelUser } from '#model/TarvelUser';
-import { ITarvel } from '#network/ITarvel';
+import { sendCoins } from './sendCoins';
 
-const COINS = 100;
 const FLIGHT = 0.45;
 const APART = 48;
 /** Made in the game, and not at the social network. */
@@ -57,8 +56,7 @@ export class FriendRow extends BaseComponent {
   }
 
   onSendCoinBtnClk() {
-    ITarvel.sendMsg('sendchip', { amount: COINS, userId: Number(this.trUser.strTRID) });
-    this.trUser.sendchip = true;
+    sendCoins(this.trUser);
     this.#showGift();
     this.#throwCoin();
   }

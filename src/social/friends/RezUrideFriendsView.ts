@@ -28,7 +28,7 @@ export class RezUrideFriendsView extends BaseUI {
   invitePanel!: Node;
   #edge!: EdgePanels;
   #isLeaving = false;
-  #hasLoggedIn = false;
+  #isLoggingIn = false;
 
   override get movesItself() {
     return true;
@@ -100,11 +100,11 @@ export class RezUrideFriendsView extends BaseUI {
     scheduleOnce(this, () => this.closeUI(), SLIDE);
   }
 
-  /** Once for each opening. */
+  /** Once, unless it fails. */
   onFBLoginBtnClk() {
-    if (this.#hasLoggedIn) return;
-    this.#hasLoggedIn = true;
-    this.gameCore.gameMng.fbLogin(() => (this.#hasLoggedIn = false));
+    if (this.#isLoggingIn) return;
+    this.#isLoggingIn = true;
+    this.gameCore.gameMng.fbLogin(() => (this.#isLoggingIn = false));
   }
 
   onFBInviteBtnClk() {

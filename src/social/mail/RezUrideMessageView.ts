@@ -11,12 +11,10 @@ import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import type { Mail } from '#model/TarvelEmailBox';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { hasRunOut, pageOf, rewardsOf, toNotification, type MailNotification } from './letters';
+import { sendCoins } from '#social/friends/sendCoins';
+import { hasRunOut, PAGE, pageOf, rewardsOf, toNotification, type MailNotification } from './letters';
 import type { RezUrideMessagePage } from './RezUrideMessagePage';
 
-const COINS = 0;
-const COLLECTION = 1;
-const GIFT = 100;
 /** How often a day friends' coins can be claimed, for whoever is no VIP. */
 const CLAIMS = 10;
 
@@ -38,7 +36,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   /** How often they can still be claimed today. */
   #allowance = 0;
   #hasList = false;
-  #hasLoggedIn = false;
+  #isLoggingIn = false;
 
   override initComplete() {
     super.initComplete();
@@ -48,7 +46,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
     uiMng.addListener('acceptcollRequst', this, this.onCardSent);
     uiMng.addListener('logined', this, this.#askAnew);
     schedule(this, this.#removeExpired, 0.5);
-    this.pageToggleClicked(COINS);
+    this.pageToggleClicked(PAGE.COINS);
     this.#refresh();
     ITarvel.sendMsg('notificationlist');
   }
@@ -87,19 +85,14 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
       .map((mail) => toNotification(mail, asked.has(mail.id)));
     this.#chipsget = chipsget;
     this.pages.forEach((page, index) => page.fill(letters.filter((letter) => pageOf(letter) === index)));
-    if (!this.#hasList)
-      this.pageToggleClicked(
-        Math.max(
-          COINS,
-          this.pages.findIndex(({ unread }) => unread.size > 0),
-        ),
-      );
+    const firstUnread = this.pages.findIndex(({ unread }) => unread.size > 0);
+    if (!this.#hasList) this.pageToggleClicked(Math.max(firstUnread, PAGE.COINS));
     this.#hasList = true;
     this.#refresh();
   }
 
   #refresh() {
-    const asked = this.pages[COINS]!.list.data.filter(({ isAsked }) => isAsked);
+    const asked = this.pages[PAGE.COINS]!.list.data.filter(({ isAsked }) => isAsked);
     this.#allowance = this.#chipsgetMax - this.#chipsget - asked.length;
     this.claimedLabel.string = `You have claimed ${this.#chipsget}/${this.#chipsgetMax}`;
     this.pages.forEach((page, index) => {
@@ -107,8 +100,8 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
       page.refresh();
     });
     const hasOpen = (page: number) => this.pages[page]!.list.data.some(this.canOpen);
-    this.claimAllCoinsButton.interactable = hasOpen(COINS);
-    this.claimAllCardsButton.interactable = hasOpen(COLLECTION);
+    this.claimAllCoinsButton.interactable = hasOpen(PAGE.COINS);
+    this.claimAllCardsButton.interactable = hasOpen(PAGE.COLLECTION);
   }
 
   #removeExpired() {
@@ -130,9 +123,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
     const senders = letters.map(({ amountL }) => String(amountL));
     const friends = ITarvel.getCurPlayer()?.getFBFriendList() ?? [];
     const friend = friends.find(({ sendchip, strTRID }) => !sendchip && senders.includes(strTRID));
-    if (!friend) return;
-    ITarvel.sendMsg('sendchip', { amount: GIFT, userId: Number(friend.strTRID) });
-    friend.sendchip = true;
+    if (friend) sendCoins(friend);
   }
 
   onClaimCoinBtnClk(letter: MailNotification) {
@@ -142,7 +133,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   }
 
   onClaimAllCoinBtnClk() {
-    const letters = this.pages[COINS]!.list.data.filter(this.canOpen).slice(0, this.#allowance);
+    const letters = this.pages[PAGE.COINS]!.list.data.filter(this.canOpen).slice(0, this.#allowance);
     this.#claim(letters);
     this.#thank(letters);
   }
@@ -152,7 +143,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   }
 
   onClaimAllCollectionBtnClk() {
-    this.#claim(this.pages[COLLECTION]!.list.data.filter(this.canOpen));
+    this.#claim(this.pages[PAGE.COLLECTION]!.list.data.filter(this.canOpen));
   }
 
   onClaimNotificationBtnClk(letter: MailNotification) {
@@ -204,11 +195,11 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
     for (const page of this.pages) page.remove((letter) => letter.id === id);
   }
 
-  /** Once for each opening. */
+  /** Once, unless it fails. */
   onFBLoginBtnClk() {
-    if (this.#hasLoggedIn) return;
-    this.#hasLoggedIn = true;
-    this.gameCore.gameMng.fbLogin(() => (this.#hasLoggedIn = false));
+    if (this.#isLoggingIn) return;
+    this.#isLoggingIn = true;
+    this.gameCore.gameMng.fbLogin(() => (this.#isLoggingIn = false));
     this.gameCore.dataAnalysisMng.sendData('FB_Message');
   }
 }

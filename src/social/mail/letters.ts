@@ -21,10 +21,16 @@ export const toNotification = (mail: Mail, isAsked: boolean): MailNotification =
   ...{ end: now() + mail.expdate, isAsked },
 });
 
-/** Those of friends have pages of their own; everything else lies on the last one. */
-const PAGES: readonly number[] = [MailType.FRIEND_COINS, MailType.FRIEND_CARD, MailType.CARD_REQUEST];
+/** The mailbox's pages, in the order of its tabs. */
+export const PAGE = { COINS: 0, COLLECTION: 1, REQUEST: 2, NOTIFICATION: 3 } as const;
 
-export const pageOf = ({ type }: Mail) => (PAGES.includes(type) ? PAGES.indexOf(type) : PAGES.length);
+const PAGES_OF_FRIENDS: Partial<Record<number, number>> = {
+  [MailType.FRIEND_COINS]: PAGE.COINS,
+  [MailType.FRIEND_CARD]: PAGE.COLLECTION,
+  [MailType.CARD_REQUEST]: PAGE.REQUEST,
+};
+
+export const pageOf = ({ type }: Mail) => PAGES_OF_FRIENDS[type] ?? PAGE.NOTIFICATION;
 
 /** Cards, and requests for them, wait until the server takes them back. */
 export const hasRunOut = ({ type, end }: MailNotification) =>

@@ -4,11 +4,11 @@ import { MailType, SCENE_FACTOR } from '#data/mail';
 import { DAY } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
 import { TestTable } from '#testing/TestTable';
-import { rewardsOf, toNotification } from './letters';
+import { PAGE, rewardsOf, toNotification } from './letters';
 import type { RezUrideMessageItem } from './RezUrideMessageItem';
 import type { RezUrideMessageView } from './RezUrideMessageView';
 
-const [COINS, COLLECTION, REQUEST, NOTIFICATION] = [0, 1, 2, 3];
+const { COINS, COLLECTION, REQUEST, NOTIFICATION } = PAGE;
 
 let t: TestTable;
 let uiMng: GameCore['uiMng'];

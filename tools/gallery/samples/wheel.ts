@@ -2,7 +2,7 @@ import type { RezUridePaidWheelView } from '#progression/wheel/RezUridePaidWheel
 import type { RezUrideVIPWheelView } from '#progression/wheel/RezUrideVIPWheelView';
 import type { S2C_SpinValue } from '#network/protocol/generated/messages';
 import { unpack } from '#network/protocol/packets';
-import { TestTransport } from '#network/TestTransport';
+import { TestTransport } from '#testing/TestTransport';
 import type { Samples } from '../sample';
 
 const told = {

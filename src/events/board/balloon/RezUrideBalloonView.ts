@@ -1,3 +1,4 @@
+import { REWARD } from '#data/rewards';
 import {
   call,
   delay,
@@ -5,17 +6,15 @@ import {
   fadeOut,
   glide,
   moveBy,
-  moveTo,
   performWithDelay,
   runAction,
-  scaleTo,
   sequence,
   stopActions,
   together,
   type Action,
 } from '#engine/actions';
 import type { Button } from '#engine/button';
-import { quadInOut, quadOut } from '#engine/easing';
+import { quadInOut } from '#engine/easing';
 import type { Label } from '#engine/label';
 import { Node } from '#engine/node';
 import { screen } from '#engine/screen';
@@ -26,16 +25,17 @@ import type { PrizePanel } from '#events/PrizePanel';
 import { toPrizes, type Prize } from '#core/rewards/prizes';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
-import { headline, text } from '#framework/pieces/text';
+import { headline } from '#framework/pieces/text';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { KeyMapMessage, S2C_HotAirBallActFly } from '#network/protocol/generated/messages';
 import { isChest, LAP } from '#rules/events/balloon';
-import { stepAt, wayTo } from './flight';
+import { BALLOON, stepAt, wayTo } from './flight';
 import type { RezUrideBalloonRewardItem } from './RezUrideBalloonRewardItem';
 import { BOARD, type Sky } from './Sky';
+import type { Winnings } from './Winnings';
 
 const FLYING = 'animation';
 const HOVERING = 'animation2';
@@ -43,16 +43,8 @@ const STEP = 0.5;
 /** The balloon stops before a chest, and goes on once that is empty. */
 const CHEST_GAP = 60;
 const OPENING = 0.5;
-/** In which a coin flies from the basket to the others, where they are counted. */
-const COUNTING = 0.6;
-const BASKET = { x: 112, y: -111 };
 const READING = 1.3;
-/** Gains follow each other closely, so they rise in two columns. */
-const COLUMN = 58;
-const COINS = 1;
-/** From the left edge. */
-const BALLOON = 488;
-/** How far the first prize ahead hangs behind that edge, and how wide any of them is. */
+/** How far the first prize ahead hangs from the left edge, and how wide any of them is. */
 const FIRST = 618;
 const ITEM = 120;
 
@@ -62,7 +54,7 @@ interface Stop {
   readonly list: readonly KeyMapMessage[];
 }
 
-const coinsOf = (list: readonly KeyMapMessage[]) => list.find(({ key }) => key === COINS)?.value ?? 0;
+const coinsOf = (list: readonly KeyMapMessage[]) => list.find(({ key }) => key === REWARD.COINS)?.value ?? 0;
 
 /** What it has not said lies in a chest that has to be claimed. */
 const isClaimed = ({ step, list }: Stop) => isChest(step) && !list.length;
@@ -92,21 +84,17 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** Below the balloon, unless it rests above a board that says the same. */
   milesTag!: Node;
   leftLabel!: ScrollUpLabel;
-  wonLabel!: ScrollUpLabel;
-  /** Where what a prize has brought rises from. */
-  gains!: Node;
+  winnings!: Winnings;
   hint!: Node;
   /** While the balloon rests, the player looks ahead on its way. */
   outlook!: ScrollView;
-  /** Explains the first flight, where one does not begin by itself. */
+  /** Explains a flight that does not begin by itself. As all do, nothing shows it. */
   guidePanel!: Node;
   prizePanel!: PrizePanel;
 
   #way = 0;
   /** Where the balloon is; the record knows already where it is going. */
   #step = 0;
-  #won = 0;
-  #gainsTold = 0;
   /** What is left of the flight behind a chest that is claimed. */
   #ahead: readonly Stop[] = [];
   /** The step whose chest has been asked for. */
@@ -118,11 +106,10 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     stopActions(this.balloon);
     this.#lean(HOVERING);
     const { step, mileageMul, mileageCount, actTotalGold } = event;
-    this.#won = actTotalGold;
     this.#step = step;
     this.#ahead = [];
     this.leftLabel.initNumber(mileageCount * mileageMul);
-    this.wonLabel.initNumber(actTotalGold);
+    this.winnings.show(actTotalGold);
     this.#letLook(0);
     this.#hang(step);
     this.#fly(wayTo(step), step * mileageMul);
@@ -271,7 +258,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
         call(() => gameMng.playAudioEffect('balloon_coin')),
         delay(STEP / 4),
         call(() => {
-          this.#countCoin(coinsOf(list));
+          this.winnings.fetch(coinsOf(list));
           this.#hangAgain(step);
         }),
       ),
@@ -295,7 +282,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
       delay(OPENING),
       call(() => this.#pop(toPrizes(list))),
       delay(2),
-      call(() => this.#add(coinsOf(list))),
+      call(() => this.winnings.add(coinsOf(list))),
       this.#leaveChest(step),
     );
   }
@@ -304,41 +291,6 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     return sequence(
       this.#glide(1, wayTo(step), step),
       call(() => this.#hangAgain(step)),
-    );
-  }
-
-  #add(coins: number) {
-    this.#won += coins;
-    this.wonLabel.endNumber = this.#won;
-  }
-
-  #countCoin(coins: number) {
-    if (!coins) return;
-    // The server's sum may come before the coin is there.
-    this.#won += coins;
-    const { node: coin } = picture('icon/coin', { ...BASKET, width: 46, height: 46, scale: 0 });
-    this.gains.add(coin);
-    runAction(
-      coin,
-      together(
-        moveTo(COUNTING, 0, 0, quadOut),
-        sequence(scaleTo(0.1, 1), delay(COUNTING - 0.2), scaleTo(0.1, 0)),
-      ),
-      call(() => {
-        coin.destroy();
-        this.wonLabel.endNumber = this.#won;
-        this.#tellGain(coins);
-      }),
-    );
-  }
-
-  #tellGain(coins: number) {
-    const gain = text(`+${coins}`, 'amount', { x: COLUMN * (this.#gainsTold++ % 2), align: 'right' });
-    this.gains.add(gain);
-    runAction(
-      gain.node,
-      together(moveBy(2, 0, 80), sequence(delay(1.7), fadeOut(0.3))),
-      call((node) => node.destroy()),
     );
   }
 
@@ -368,7 +320,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
       this.prizePanel.show(toPrizes(list), {
         onClosed: () => {
           this.letFly();
-          this.#add(coinsOf(list));
+          this.winnings.add(coinsOf(list));
           runAction(
             this.balloon,
             this.#leaveChest(this.#step),

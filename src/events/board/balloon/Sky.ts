@@ -3,6 +3,7 @@ import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { screen } from '#engine/screen';
+import { BALLOON } from './flight';
 
 /** What lies behind the balloon, and how far it moves for a mile. */
 export const LAYERS = {
@@ -15,8 +16,6 @@ export type LayerName = keyof typeof LAYERS;
 
 /** So many miles lie between two of them. */
 export const BOARD = 50;
-/** From the left edge. */
-const BALLOON = 488;
 
 interface MileBoard {
   readonly node: Node;

@@ -32,7 +32,7 @@ it('the balloon collects each step on its way, and rests where its miles end', (
   expect(view.balloonSpine.animation).toBe('animation');
   t.run(8);
   expect(view.balloonSpine.animation).toBe('animation2');
-  expect([steps(), view.milesLabel.string, view.wonLabel.string]).toEqual([
+  expect([steps(), view.milesLabel.string, view.winnings.label.string]).toEqual([
     [8, 9, 10, 11],
     '110 mi',
     '3,800',
@@ -48,9 +48,9 @@ it.each([
   profile({ mileageCount: 1, step });
   t.say('hotAirBallActFly', { finalStep: step + 1, hotAirBallFlyReward: [coins(step + 1)] });
   t.run(before);
-  expect([steps(), view.wonLabel.string]).toEqual([[step + 1], none]);
+  expect([steps(), view.winnings.label.string]).toEqual([[step + 1], none]);
   t.run(after);
-  expect(view.wonLabel.string).toBe(all);
+  expect(view.winnings.label.string).toBe(all);
 });
 
 it('at rest the player looks ahead, and a flight begins where the balloon is', () => {

@@ -1,5 +1,8 @@
 import { CHEST, isChest, LAP } from '#rules/events/balloon';
 
+/** Where the balloon flies, from the left edge of the screen. */
+export const BALLOON = 488;
+
 /** Between two steps, and the room for a chest. */
 const STEP = 100;
 

@@ -1,4 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
+import { REWARD } from '#data/rewards';
 import { call, delay, moveTo, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { backOut, quadOut } from '#engine/easing';
 import type { Label } from '#engine/label';
@@ -21,7 +22,6 @@ import type { RezUrideJoyParkItem } from './RezUrideJoyParkItem';
 
 const TENTS = 3;
 const FINAL_GIFT = { picture: 'pile/coins-6', text: '100,000' };
-const COINS = 1;
 
 const SLIDE = 0.6;
 const BURST = 0.4;
@@ -93,8 +93,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   }
 
   #point(at: Node) {
-    const place = at.toScene();
-    const { x, y } = this.hand.parent!.fromScene(place.x, place.y);
+    const { x, y } = at.convertTo(this.hand.parent!);
     this.hand.setPosition(x + 50, y + 10);
     this.hand.active = true;
   }
@@ -179,7 +178,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
       reward,
       scaleTo(0.2, 1, 1, backOut),
       delay(READING),
-      call(() => found.rewardId === COINS && this.#fly(found.rewardNum ?? 0)),
+      call(() => found.rewardId === REWARD.COINS && this.#fly(found.rewardNum ?? 0)),
       scaleTo(0.2, 0.01),
       call(() => {
         reward.active = false;
@@ -199,7 +198,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   #passTent(coins: number) {
     this.#leaveTent();
     this.gameCore.gameMng.playAudioEffect('valentine_win_love');
-    this.prizePanel.show([toPrize(COINS, coins)!], {
+    this.prizePanel.show([toPrize(REWARD.COINS, coins)!], {
       for: READING,
       onClosed: () => {
         this.letFly();

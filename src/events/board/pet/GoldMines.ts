@@ -37,12 +37,11 @@ export class GoldMines extends Panel {
 
   /** The mine is empty, and its coins fly to the sum. `onCounted` hears where that stands. */
   collect(mine: RezUridePetCoinItem, coins: number, event: PetState, onCounted: (at: Place) => void) {
-    const from = mine.coin.toScene();
     this.#bind(mine, event);
     this.#onTheWay += coins;
 
     const coin = this.flyingCoins[mine.kind - 1]!;
-    const start = coin.parent!.fromScene(from.x, from.y);
+    const start = mine.coin.convertTo(coin.parent!);
     const end = this.totalLabel.node.convertTo(coin.parent!);
     coin.active = true;
     coin.scale = 1;

@@ -1,4 +1,3 @@
-import { HOUR } from '#data/time';
 import {
   call,
   delay,
@@ -21,7 +20,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { now } from '#model/now';
 import type { FeedPetDetailMsg, FeedPetLevelInfoMsg } from '#network/protocol/generated/messages';
-import { KINDS } from './kinds';
+import { KINDS, spellRate } from './kinds';
 import { mined, phaseOf } from '#rules/events/pet';
 
 /** How far the bar must fall back to show that a step is over. */
@@ -76,10 +75,9 @@ export class RezUridePetCoinItem extends BaseComponent {
     this.redraw(false);
   }
 
-  #describe({ goldLimit, singleTime, singleGold }: FeedPetLevelInfoMsg) {
-    const format = GameUtils.formatNumberWithRules;
-    const limit = `Limit:${format(goldLimit ?? 0)}`;
-    return singleTime ? `${limit}  Rate:${format((HOUR / singleTime) * (singleGold ?? 0))}/h` : limit;
+  #describe(level: FeedPetLevelInfoMsg) {
+    const limit = `Limit:${GameUtils.formatNumberWithRules(level.goldLimit ?? 0)}`;
+    return level.singleTime ? `${limit}  Rate:${spellRate(level)}` : limit;
   }
 
   override update() {

@@ -13,7 +13,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
 import type { EggTile } from './EggTile';
-import { KINDS } from './kinds';
+import { KINDS, spellRate } from './kinds';
 
 const BY_ELEMENTS = 1;
 const BY_DIAMONDS = 2;
@@ -68,22 +68,21 @@ export class RezUridePetFeedView extends BaseUI {
     const event = this.#event;
     // What has hatched is shown to its end.
     if (!event || this.#hasHatched) return;
-    const { curUnlockPetLevel, counts, maxKindPet, details } = event;
-    const isFull = (kind: number) => (counts[kind] ?? 0) >= maxKindPet;
+    const { curUnlockPetLevel: newest, details } = event;
     this.#isHatching = false;
-    for (const egg of this.eggs) egg.show(egg.kind > curUnlockPetLevel, isFull(egg.kind));
-    if (!this.#chosen) {
-      this.#chosen = curUnlockPetLevel;
-      for (let kind = curUnlockPetLevel; kind > 0; kind--)
-        if (!isFull(kind)) {
-          this.#chosen = kind;
-          break;
-        }
-    }
-    this.hatchButton.node.active = this.directButton.node.active = !isFull(this.#chosen);
+    for (const egg of this.eggs) egg.show(egg.kind > newest, this.#isFull(egg.kind));
+    // The best egg that can still be hatched.
+    this.#chosen ||= this.eggs.findLast(({ kind }) => kind <= newest && !this.#isFull(kind))?.kind ?? newest;
+    this.hatchButton.node.active = this.directButton.node.active = !this.#isFull(this.#chosen);
     this.hand.active = details.length === 0;
     this.egg.play('daiji', true);
     this.#showEgg();
+  }
+
+  /** As many of them have hatched as can. */
+  #isFull(kind: number) {
+    const { counts = {}, maxKindPet = 0 } = this.#event ?? {};
+    return (counts[kind] ?? 0) >= maxKindPet;
   }
 
   #showEgg() {
@@ -94,9 +93,8 @@ export class RezUridePetFeedView extends BaseUI {
     this.#hasEnough = this.#showElements();
     const level = this.#event?.levels[this.#chosen];
     if (!level) return;
-    const hourly = level.singleTime ? (3600 / level.singleTime) * (level.singleGold ?? 0) : 0;
     this.limitLabel.string = GameUtils.formatNumberWithRules(level.goldLimit ?? 0);
-    this.rateLabel.string = `${GameUtils.formatNumberWithRules(hourly)}/h`;
+    this.rateLabel.string = spellRate(level);
     this.price.amount = level.needDiamond ?? 0;
   }
 
@@ -135,8 +133,7 @@ export class RezUridePetFeedView extends BaseUI {
   }
 
   #tellFull(kind: number, touch: Touch) {
-    const event = this.#event!;
-    const isFull = (event.counts[kind] ?? 0) >= event.maxKindPet;
+    const isFull = this.#isFull(kind);
     if (isFull) this.#tell("You've hatched max number of this dragon.", touch);
     return isFull;
   }

@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
 import { call, delay, performWithDelay, runAction, scaleTo, stopActions } from '#engine/actions';
 import type { Node } from '#engine/node';
@@ -12,16 +13,12 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_ClaimFeedPetActBox } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
+import { EVENT_FACE } from '#rules/events/faces';
 import type { DragonPark } from './DragonPark';
 import type { GiftBox } from './GiftBox';
 import type { GoldMines } from './GoldMines';
 import type { HatchWelcome } from './HatchWelcome';
 import type { RezUridePetCoinItem } from './RezUridePetCoinItem';
-
-const COINS = 1;
-const HEAD_ICON = 10;
-/** The only face that the dragons give, whatever its amount says. */
-const DRAGON_FACE = 203;
 
 /** Seconds until the box is open, and as many until its light shows what is in it. */
 const UNPACKING = 0.7;
@@ -182,11 +179,12 @@ export class RezUridePetView extends WelcomeView<PetState> {
 
   #openBox(box: GiftBox, { reward }: S2C_ClaimFeedPetActBox) {
     const { gameMng } = this.gameCore;
+    // Dragons give only one face, whatever its amount says.
     const rewards = Object.values(reward).map(({ key, value }) => {
-      return { key, value: key === HEAD_ICON ? DRAGON_FACE : value };
+      return { key, value: key === REWARD.ICON ? EVENT_FACE.DRAGONS : value };
     });
-    const face = gameMng.tables.iconConfig[DRAGON_FACE];
-    if (face && rewards.some(({ key }) => key === HEAD_ICON)) face.unlocked = true;
+    const face = gameMng.tables.iconConfig[EVENT_FACE.DRAGONS];
+    if (face && rewards.some(({ key }) => key === REWARD.ICON)) face.unlocked = true;
     box.open();
     performWithDelay(this.node, UNPACKING, () => {
       performWithDelay(this.node, SOUND, () => gameMng.playAudioEffect('pet_open_box'));
@@ -237,7 +235,7 @@ export class RezUridePetView extends WelcomeView<PetState> {
         mine.isRefused = true;
         return;
       }
-      const coins = Object.values(reward).map(({ key, value }) => (key === COINS ? (value ?? 0) : 0));
+      const coins = Object.values(reward).map(({ key, value }) => (key === REWARD.COINS ? (value ?? 0) : 0));
       const sum = coins.reduce((all, value) => all + value, 0);
       this.gameCore.gameMng.playAudioEffect('pet_coin_collect');
       this.goldMines.collect(mine, sum, this.event, (at) => this.letFly(at));

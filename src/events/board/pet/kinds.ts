@@ -1,4 +1,7 @@
 import type { SoundName } from '#core/SoundName';
+import { HOUR } from '#data/time';
+import { GameUtils } from '#framework/util/GameUtils';
+import type { FeedPetLevelInfoMsg } from '#network/protocol/generated/messages';
 
 /** A kind of dragon: its egg, and how it moves. The animations are those of its skeleton. */
 export interface Kind {
@@ -38,3 +41,9 @@ export const DRAGONS = [1, 2].flatMap((copy) => KINDS.map((_, index) => 10 * (in
 /** Of a dragon, from 1 on. */
 export const kindOf = (id: number) => Math.floor(id / 10);
 export const isFirst = (id: number) => id % 10 === 1;
+
+/** How much gold a dragon digs in an hour, as in 600/h. */
+export function spellRate({ singleTime, singleGold }: FeedPetLevelInfoMsg) {
+  const hourly = singleTime ? (HOUR / singleTime) * (singleGold ?? 0) : 0;
+  return `${GameUtils.formatNumberWithRules(hourly)}/h`;
+}

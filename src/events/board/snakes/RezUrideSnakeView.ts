@@ -145,8 +145,8 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   #collectStar(event: SnakeState, cell: number) {
     event.tableConfig[cell] = 0;
     const { flyingStar, board, bar } = this;
-    const from = flyingStar.parent!.fromScene(...placeOf(board.piece));
-    const to = flyingStar.parent!.fromScene(...placeOf(bar.light));
+    const from = board.piece.convertTo(flyingStar.parent!);
+    const to = bar.light.convertTo(flyingStar.parent!);
     flyingStar.active = true;
     flyingStar.setPosition(from.x - 30, from.y);
     flyingStar.scale = 0.01;
@@ -240,9 +240,4 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     this.countLabel.string = String(this.event?.curDiggingCount ?? 0);
     this.salePanel.close();
   }
-}
-
-function placeOf(node: Node): [number, number] {
-  const { x, y } = node.toScene();
-  return [x, y];
 }

@@ -25,12 +25,12 @@ import { now } from '#model/now';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
+import { EVENT_FACE } from '#rules/events/faces';
 import { GiftsView } from '../GiftsView';
 import type { Basket } from './Basket';
 import { countEggs, RUNS, spotOf } from './way';
 
 const SUIT_EFFECT = 16;
-const PARTY_FACE = 202;
 
 const LAST_SPOT = springWay.baskets.at(-1)!;
 /** How far the way is scrolled to see each basket, to see the rabbit before it runs there, and while it runs. */
@@ -255,7 +255,7 @@ export class RezUrideEasterView extends GiftsView {
 
   #openFaces() {
     const { uiMng, gameMng } = this.game;
-    const face = gameMng.tables.iconConfig[PARTY_FACE];
+    const face = gameMng.tables.iconConfig[EVENT_FACE.EASTER];
     if (face) face.unlocked = true;
     const profile = uiMng.openUI(UIInfo.MYSELF_PLAYER_INFO);
     profile?.onChangeIconBtnClk();

@@ -1,4 +1,4 @@
-import { call, delay, performWithDelay, runAction, stopActions, type Action } from '#engine/actions';
+import { call, delay, performWithDelay, runAction, stopActions } from '#engine/actions';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
@@ -75,8 +75,9 @@ export class RezUrideHalloween2021View extends GiftsView {
 
   // Pouring
 
-  #after(seconds: number, ...actions: Action[]) {
-    runAction(this.witch.node, delay(seconds), ...actions);
+  /** Unless all is drawn anew before. */
+  #after(seconds: number, then: () => void) {
+    performWithDelay(this.witch.node, seconds, then);
   }
 
   #stopPouring() {
@@ -99,16 +100,13 @@ export class RezUrideHalloween2021View extends GiftsView {
 
     const isClosed = from.now === 0 && index > 0;
     if (isClosed)
-      this.#after(
-        0.1,
-        call(() => {
-          bottle.open();
-          this.#play('bottle_open');
-        }),
-      );
-    const begin = isClosed ? 0.1 + OPENING : 0.1;
-    this.#after(
-      begin,
+      this.#after(0.1, () => {
+        bottle.open();
+        this.#play('bottle_open');
+      });
+    runAction(
+      this.witch.node,
+      delay(isClosed ? 0.1 + OPENING : 0.1),
       call(() => {
         this.witch.play('zhongj_x');
         this.witch.queue('daiji', true);
@@ -117,8 +115,8 @@ export class RezUrideHalloween2021View extends GiftsView {
       call(() => {
         bottle.fill(from, to);
         this.#play('bottle_open');
-        performWithDelay(this.witch.node, 0.2, () => this.#play('candy_add'));
-        performWithDelay(this.witch.node, 1.3, () => this.#play('bottle_close'));
+        this.#after(0.2, () => this.#play('candy_add'));
+        this.#after(1.3, () => this.#play('bottle_close'));
       }),
       delay(COUNTED),
       call(() => {
@@ -153,18 +151,9 @@ export class RezUrideHalloween2021View extends GiftsView {
       this.witch.play(bottle.motions.witch);
       this.witch.queue('daiji', true);
       this.#play('witch_begin');
-      this.#after(
-        1.5,
-        call(() => bottle.pop()),
-      );
-      this.#after(
-        2.1,
-        call(() => this.#play('witch_magic')),
-      );
-      this.#after(
-        3,
-        call(() => this.present()),
-      );
+      this.#after(1.5, () => bottle.pop());
+      this.#after(2.1, () => this.#play('witch_magic'));
+      this.#after(3, () => this.present());
     });
   }
 

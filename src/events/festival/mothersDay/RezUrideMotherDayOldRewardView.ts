@@ -1,15 +1,8 @@
 import { call, delay, moveTo, runAction } from '#engine/actions';
 import { quadInOut } from '#engine/easing';
 import type { BoxPrize, Draw } from '#events/festival/PickBoxView';
+import { GIFT_BOXES } from './giftBoxes';
 import { MothersDayRewardView, OPENING } from './MothersDayRewardView';
-
-/** The colours of the four gift boxes: their skeleton's animations, and the scissors that open them. */
-const COLOURS = [
-  { shut: 'GREEN', scissors: 'green' },
-  { shut: 'BULE', scissors: 'blue' },
-  { shut: 'RED', scissors: 'red' },
-  { shut: 'PURSE', scissors: 'violet' },
-];
 
 /** One of the boxes may hold the scissors for the next gift box. */
 export class RezUrideMotherDayOldRewardView extends MothersDayRewardView<'claimmotherdayV2'> {
@@ -18,17 +11,13 @@ export class RezUrideMotherDayOldRewardView extends MothersDayRewardView<'claimm
   protected override readonly commands = { claim: 'claimmotherdayV2', profile: 'motherdayV2' } as const;
 
   protected override get token() {
-    return `flower-shop/scissors-${COLOURS[this.level - 1]!.scissors}`;
+    return `flower-shop/scissors-${GIFT_BOXES[this.level - 1]!.colour}`;
   }
 
   override initComplete() {
     super.initComplete();
-    const { shut } = COLOURS[this.level - 1]!;
-    for (const [index, box] of this.pickBoxes.entries()) {
-      box.boxSpine.play(shut, true);
-      box.boxSpine.advance(2.25 - 0.75 * index);
-      box.opening = `${shut}2`;
-    }
+    // All have the colour of the box on the counter.
+    this.pickBoxes.forEach((box, place) => box.wait(place, GIFT_BOXES[this.level - 1]!));
   }
 
   /** The last scissors open the box in which they were found. */

@@ -1,7 +1,6 @@
 import { UIInfo } from '#data/UIInfo';
 import { EventGameBtn } from '#events/EventGameBtn';
 import type { Label } from '#engine/label';
-import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { QUEST_STATE } from '#rules/events/quests';
 import type { XmasProfile } from '#model/events/XmasProfile';
@@ -9,7 +8,6 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import { claimGroup } from './claimGroup';
 import { questSign } from './questSign';
-import type { RezUrideChristmasEventTaskView } from './RezUrideChristmasEventTaskView';
 
 /** Shows at the table how far the quest has come, and leads to its tasks or to its prize. */
 export class QuestGameBtn extends EventGameBtn<XmasProfile> {
@@ -44,8 +42,7 @@ export class QuestGameBtn extends EventGameBtn<XmasProfile> {
     else if (group?.state === QUEST_STATE.COMPLETE) claimGroup(this.gameCore, group, quests.key);
     else if (group) {
       ITarvel.sendMsg('newtaskgroups');
-      const holder = this.gameCore.uiMng.openUI(UIInfo.QUEST_TASK_VIEW);
-      (holder as VXPopUpNode<RezUrideChristmasEventTaskView> | null)?.then((view) => view.initTasks(group));
+      this.gameCore.uiMng.openUI(UIInfo.QUEST_TASK_VIEW, null, false, group);
     }
   }
 }

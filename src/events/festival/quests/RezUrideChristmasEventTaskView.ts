@@ -19,6 +19,10 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
   hint!: Node;
   #group: QuestGroup | null = null;
 
+  override setInitData(group: unknown) {
+    this.initTasks(group as QuestGroup);
+  }
+
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;

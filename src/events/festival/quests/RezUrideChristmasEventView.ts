@@ -5,14 +5,12 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { Touch } from '#engine/touch';
 import type { Tip } from '#framework/pieces/tip';
 import { BaseUI } from '#framework/ui/BaseUI';
-import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import type { Stations } from '../Stations';
 import { claimGroup } from './claimGroup';
-import { readQuests, spellDays } from './currentGroup';
-import type { RezUrideChristmasEventTaskView } from './RezUrideChristmasEventTaskView';
+import { readQuests, spellDays } from './readQuests';
 
 /** How far the middle of a ball hangs below its place on the chain. */
 const DEPTH = 78;
@@ -146,8 +144,7 @@ export class RezUrideChristmasEventView extends BaseUI {
     }
     const group = ITarvel.getCurPlayer()?.xmasProfile.getCurTaskProfile();
     if (place < this.curTaskIndex || !group) return;
-    const holder = this.gameCore.uiMng.openUI(UIInfo.QUEST_TASK_VIEW);
-    (holder as VXPopUpNode<RezUrideChristmasEventTaskView> | null)?.then((view) => view.initTasks(group));
+    this.gameCore.uiMng.openUI(UIInfo.QUEST_TASK_VIEW, null, false, group);
   }
 
   onXmasTaskSucc({ cmd }: Heard<'claimnewtask'>) {

@@ -5,17 +5,14 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { QUEST_STATE } from '#rules/events/quests';
 import { ITarvel } from '#network/ITarvel';
-import { readQuests, spellDays } from './currentGroup';
+import { readQuests, spellDays } from './readQuests';
 import type { RezUrideFlowerEventGroupItem } from './RezUrideFlowerEventGroupItem';
 import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
-import type { Vine } from './Vine';
+import { STOPS, type Vine } from './Vine';
 
 const { COMPLETE } = QUEST_STATE;
 
-/** How much of the vine leads to each prize. */
-const SHARES = [0, 0.22, 0.57, 1, 1, 1];
 const TASKS = 5;
-const PATIENCE = 10;
 
 /** A vine climbs past three prizes: each is won by five tasks, which stand beside it. */
 export class RezUrideFlowerEventView extends BaseUI {
@@ -55,7 +52,7 @@ export class RezUrideFlowerEventView extends BaseUI {
     if (!quests) return;
     const { groups, current, position } = quests;
     const done = current.subTask.filter(({ progress, total }) => progress >= total).length;
-    const [from, to] = [SHARES[position] ?? 1, SHARES[position + 1] ?? 1];
+    const [from, to] = [STOPS[position] ?? 1, STOPS[position + 1] ?? 1];
     this.leftProgressBar.progress = from + ((to - from) * done) / TASKS;
     this.groupItems.forEach((item, index) => groups[index] && item.setTask(groups[index]));
     fillTasks(this.taskItems, current.subTask);
@@ -75,7 +72,6 @@ export class RezUrideFlowerEventView extends BaseUI {
       'claimnewtask',
       { id: current.id, key: record!.key },
       {
-        patience: PATIENCE,
         onAnswer: () => {
           this.claimPanel.active = false;
           this.#askState();

@@ -4,6 +4,8 @@ import { quadInOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
 const GROWING = 1.2;
+/** Shares of its way: where it begins, and where it reaches each prize. */
+export const STOPS = [0, 0.22, 0.57, 1];
 /** Its top lies behind the last prize, which is at 1. */
 export const TOP = 1.3;
 

@@ -9,6 +9,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
+import { medalOf, spellCoins } from './prizes';
 
 export interface Ranked {
   readonly rank: number;
@@ -16,10 +17,7 @@ export interface Ranked {
   readonly score: number;
 }
 
-const MEDALS = 3;
 const LONGEST = 12;
-/** Up to here coins show with all their digits. */
-const BOUNDARY = 10_000_000;
 const OTHERS = '#A42270';
 const GROUNDS = { best: 0xfff0cc, others: 0xeee4ff };
 
@@ -45,7 +43,7 @@ export class RezUrideNewYearRankListItem extends BaseComponent {
   show({ rank, user, score }: Ranked) {
     const isMe = user.strTRID === ITarvel.getCurPlayer()?.strTRID;
     this.normalBg.node.active = !isMe;
-    this.normalBg.node.color = rank <= MEDALS ? GROUNDS.best : GROUNDS.others;
+    this.normalBg.node.color = medalOf(rank) ? GROUNDS.best : GROUNDS.others;
     this.myBg.node.active = isMe;
     const color = isMe ? '#FFFFFF' : OTHERS;
     for (const label of [
@@ -64,12 +62,12 @@ export class RezUrideNewYearRankListItem extends BaseComponent {
 
   /** With what it is worth. 0 is none. */
   set rank(rank: number) {
-    const hasMedal = rank > 0 && rank <= MEDALS;
-    this.rankIcon.node.active = hasMedal;
-    if (hasMedal) this.rankIcon.frame = `ranks/medal-${rank}`;
-    this.rankLabel.string = hasMedal || !rank ? '' : GameUtils.formatNumberWithRules(rank);
+    const medal = medalOf(rank);
+    this.rankIcon.node.active = medal !== null;
+    if (medal) this.rankIcon.frame = medal;
+    this.rankLabel.string = medal || !rank ? '' : GameUtils.formatNumberWithRules(rank);
     const { chips, gem } = ITarvel.getCurPlayer()!.festivalProfile.newYearState.getRankReward(rank);
-    this.rewardChipLabel.string = GameUtils.formatNumberWithRules(chips, BOUNDARY);
+    this.rewardChipLabel.string = spellCoins(chips);
     this.rewardGemLabel.string = String(gem);
     this.rewardGem.active = gem > 0;
     this.rewardChip.y = gem > 0 ? 16 : 0;

@@ -7,12 +7,9 @@ import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
-import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
+import { medalOf, spellCoins } from './prizes';
 
-const MEDALS = 3;
-/** Up to here coins show with all their digits. */
-const BOUNDARY = 10_000_000;
 /** Until the coins have flown. */
 const FLIGHT = 2;
 
@@ -47,12 +44,12 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
     }
     const { curRank } = event;
     const { chips, gem } = (this.#won = event.getRankReward(curRank));
-    const hasMedal = curRank > 0 && curRank <= MEDALS;
-    this.medal.node.active = hasMedal;
-    this.trophy.active = !hasMedal;
-    if (hasMedal) this.medal.frame = `ranks/medal-${curRank}`;
+    const medal = medalOf(curRank);
+    this.medal.node.active = medal !== null;
+    this.trophy.active = !medal;
+    if (medal) this.medal.frame = medal;
     this.rankLabel.string = `NO.${curRank}`;
-    this.rewardLabel1.string = GameUtils.formatNumberWithRules(chips, BOUNDARY);
+    this.rewardLabel1.string = spellCoins(chips);
     this.rewardLabel2.string = String(gem);
     this.reward2.active = gem > 0;
     if (!gem) this.reward1.x = 0;

@@ -1,4 +1,4 @@
-import { RezUrideEasterStartView } from '#events/festival/easter/RezUrideEasterStartView';
+import { RezUrideEasterStartView } from '#events/EventStartView';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { pictures as shared, poster } from './poster';

@@ -2,11 +2,11 @@ import { prefab } from '#engine/prefab';
 import { tentPlace } from '#events/board/digging/spots';
 import { RezUrideJoyParkTentView } from '#events/board/joyPark/RezUrideJoyParkTentView';
 import { picture } from '#framework/pieces/picture';
+import { introduction } from './fair';
 import { beach, purse, skeletons as dug } from './beach';
 import {
   actor,
   eventPanel,
-  firstGift,
   pictures as shared,
   prizePanel,
   scenery,
@@ -22,12 +22,7 @@ export default prefab(RezUrideJoyParkTentView, (view) => {
   view.beach = beach(view);
   view.beach.placeOf = tentPlace;
   return stage(view, {
-    welcome: firstGift(view, 'drop/park-coin', 'Open gift boxes with the tokens of the fair!'),
-    rules: [
-      ['drop/park-coin', 'Win matches to get tokens randomly.'],
-      ['icon/wrapped-gift', 'Use tokens to open gift boxes and award coins & items.'],
-      ['pile/coins-6', 'Finish all the scenes and win ultimate Prize.'],
-    ],
+    ...introduction(view),
     scene: [
       scenery('beach'),
       view.beach,

@@ -11,11 +11,12 @@ import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
-import { onScenery, tent, wheel } from './fair';
+import { introduction, tent, wheel } from './fair';
+import { shadow } from './signs';
 import {
   actor,
-  firstGift,
   ground,
+  onScenery,
   pictures as shared,
   prizePanel,
   scenery,
@@ -52,13 +53,7 @@ function box(index: number, view: RezUrideJoyParkView): RezUrideJoyParkBoxItem {
   ).node;
   made.check = checkMark({ y: -22, scale: 1.05 }).node;
   made.button = touchArea({ y: 40, width: 150, height: 160 }, (touch) => view.onBoxClick(made, touch));
-  made.node.add(
-    picture('effect/glow', { color: 0x12042e, opacity: 150, width: 150, height: 20 }),
-    made.boxSpine,
-    made.price,
-    made.check,
-    made.button,
-  );
+  made.node.add(shadow({ width: 150 }), made.boxSpine, made.price, made.check, made.button);
   return made;
 }
 
@@ -74,12 +69,7 @@ export default prefab(RezUrideJoyParkView, (view) => {
   );
   const [first, middle, last] = view.tents;
   return stage(view, {
-    welcome: firstGift(view, 'drop/park-coin', 'Open gift boxes with the tokens of the fair!'),
-    rules: [
-      ['drop/park-coin', 'Win matches to get tokens randomly.'],
-      ['icon/wrapped-gift', 'Use tokens to open gift boxes and award coins & items.'],
-      ['pile/coins-6', 'Finish all the scenes and win ultimate Prize.'],
-    ],
+    ...introduction(view),
     scene: [
       scenery('fairground', wheel()),
       first!,

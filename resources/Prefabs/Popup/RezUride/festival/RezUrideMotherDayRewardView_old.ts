@@ -1,4 +1,5 @@
 import { prefab } from '#engine/prefab';
+import { GIFT_BOXES } from '#events/festival/mothersDay/giftBoxes';
 import { RezUrideMotherDayOldRewardView } from '#events/festival/mothersDay/RezUrideMotherDayOldRewardView';
 import { boxes, pictures as shared } from './boxes';
 import { pictures as events, prizePanel, skeletons as moved } from './stage';
@@ -6,8 +7,8 @@ import { pictures as events, prizePanel, skeletons as moved } from './stage';
 export const pictures = [...shared, ...events, 'flower-shop'];
 export const skeletons = [...moved, 'gift-boxes'];
 
-/** All have the colour of the box on the counter. */
-const look = { skeleton: 'gift-boxes', shut: 'GREEN', opening: 'GREEN2', foot: -70, scale: 1.15 };
+/** The view gives them their colour. */
+const look = { ...GIFT_BOXES[0], skeleton: 'gift-boxes', foot: -70, scale: 1.15 };
 
 export default prefab(RezUrideMotherDayOldRewardView, (view) =>
   boxes(

@@ -14,6 +14,7 @@ import { backdropScale, picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { ITarvel } from '#network/ITarvel';
+import { shadow } from './signs';
 import {
   actor,
   eventPanel,
@@ -31,9 +32,6 @@ export const skeletons = [...moved, 'die', 'star-bar', 'gift-gold'];
 
 /** More than any board has. */
 const MOST_STARS = 40;
-
-const shadow = (props: object) =>
-  picture('effect/glow', { color: 0x12042e, opacity: 150, height: 20, ...props });
 
 function board(): SnakeBoard {
   const made = make(SnakeBoard, { y: -6, scale: 0.93 });

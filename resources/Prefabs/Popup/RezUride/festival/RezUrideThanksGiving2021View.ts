@@ -4,10 +4,9 @@ import { prefab } from '#engine/prefab';
 import { RezUrideThanksGiving2021View } from '#events/festival/thanksgiving/RezUrideThanksGiving2021View';
 import { button } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
-import { onScenery } from './fair';
 import { giftSign } from './gift';
 import { banner, timePill } from './signs';
-import { actor, pictures as shared, scenery, skeletons as moved, stage } from './stage';
+import { actor, onScenery, pictures as shared, scenery, skeletons as moved, stage } from './stage';
 
 export const pictures = [...shared, 'table', 'events', 'outfits', 'Backgrounds/harvest@1.5x'];
 export const skeletons = [...moved, 'dishes'];

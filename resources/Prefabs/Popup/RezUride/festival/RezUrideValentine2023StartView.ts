@@ -1,5 +1,5 @@
 import { Node } from '#engine/node';
-import { RezUrideValentine2023StartView } from '#events/festival/valentine/RezUrideValentine2023StartView';
+import { RezUrideValentine2023StartView } from '#events/EventStartView';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { pictures as shared, poster } from './poster';

@@ -12,7 +12,7 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { popupWindow } from '#framework/pieces/windows';
 import { creditBar, gemsBar } from '#resources/Scenes/RezUrideLobby/bars';
-import { banner, purse } from './signs';
+import { banner, payButton, purse } from './signs';
 import { actor, eventPanel, pictures as shared, scenery, stage, timeLeft } from './stage';
 import { strip } from './strip';
 
@@ -32,14 +32,6 @@ const MOTIONS = [
   ['huatong_6', 'huatong_6', '', 'huatong_6'],
 ] as const;
 
-function claimButton(made: RezUrideValentine2023Item, view: RezUrideValentine2023View) {
-  const claim = button('green', '', { y: -84, width: 160 }, (touch) => view.onClaimBtnClk(touch));
-  claim.label.node.x = 20;
-  claim.content.add(picture('drop/rose', { x: -28, width: 42, height: 42 }));
-  made.unlockCountLabel = claim.label;
-  return claim;
-}
-
 function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValentine2023Item {
   const [locked, current, blooming, done] = MOTIONS[index]!;
   const isLast = index === MOTIONS.length - 1;
@@ -51,7 +43,8 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
   made.opening = 'jiesuo';
   made.boxSpine = actor(`bouquet-${index + 1}`);
   made.shadowCoverSpine = actor('glass');
-  made.claimBtn = claimButton(made, view);
+  const claim = payButton('drop/rose', { y: -84, width: 160 }, (touch) => view.onClaimBtnClk(touch));
+  Object.assign(made, { claimBtn: claim, unlockCountLabel: claim.label });
   made.rewardIcon = checkMark({ y: -8, scale: 1.5 }).node;
   made.goal = new Node({ y: 10 });
   const area = touchArea({ y: 150, width: 230, height: 330 }, () =>

@@ -28,13 +28,10 @@ type Boxes = Pick<
   'blackBg' | 'pickBoxes' | 'winRewardBg' | 'mainUINodes' | 'onBoxClick' | 'onCloseBtnClk'
 >;
 
-function box(view: Boxes, { skeleton, shut, opening, foot = 0, scale = 1 }: BoxLook, index: number): PickBox {
+function box(view: Boxes, { skeleton, foot = 0, scale = 1, ...motions }: BoxLook, index: number): PickBox {
   const made = make(PickBox);
   made.boxSpine = actor(skeleton, { y: foot, scale });
-  made.boxSpine.play(shut, true);
-  // One after the other wants to be chosen.
-  made.boxSpine.advance(2.25 - 0.75 * index);
-  made.opening = opening;
+  made.wait(index, motions);
   made.button = touchArea({ width: 210, height: 230 }, () => view.onBoxClick(made));
   made.node.add(made.boxSpine, made.button);
   return made;

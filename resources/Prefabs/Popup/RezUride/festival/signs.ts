@@ -3,6 +3,8 @@ import type { NodeProps } from '#engine/node';
 import type { Label } from '#engine/label';
 import type { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
+import type { Touch } from '#engine/touch';
+import { button, type TextButton } from '#framework/pieces/buttons';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { sceneText, text, type TextProps } from '#framework/pieces/text';
@@ -54,4 +56,12 @@ export function counter(icon: string, props?: NodeProps) {
   const label = amount({ room: width - 46 });
   const sign = picture(icon, { x: 20 - width / 2, width: 34, height: 34 });
   return Object.assign(picture('kit/counter', { height: 34, ...props, width }, sign, label), { label });
+}
+
+/** Takes what the player has won for the festival; its label says how much. */
+export function payButton(icon: string, props: NodeProps, onClick: (touch: Touch) => void): TextButton {
+  const made = button('green', '', props, onClick);
+  made.label.node.x = 20;
+  made.content.add(picture(icon, { x: -28, width: 42, height: 42 }));
+  return made;
 }

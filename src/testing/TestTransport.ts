@@ -1,7 +1,7 @@
-import { encode, type MessageType } from './protocol/codec';
-import { toText, type Packet, type TransportEvent } from './protocol/packets';
-import { routeOf, type RequestKind } from './protocol/routes';
-import type { Hear, Transport } from './transport';
+import { encode, type MessageType } from '#network/protocol/codec';
+import { toText, type Packet, type TransportEvent } from '#network/protocol/packets';
+import { routeOf, type RequestKind } from '#network/protocol/routes';
+import type { Hear, Transport } from '#network/transport';
 
 /** A server for tests: it keeps what it is sent and says what the test wants. */
 export class TestTransport implements Transport {

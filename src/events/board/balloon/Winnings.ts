@@ -1,0 +1,72 @@
+import {
+  call,
+  delay,
+  fadeOut,
+  moveBy,
+  moveTo,
+  runAction,
+  scaleTo,
+  sequence,
+  together,
+} from '#engine/actions';
+import { Component } from '#engine/component';
+import { quadOut } from '#engine/easing';
+import { picture } from '#framework/pieces/picture';
+import { text } from '#framework/pieces/text';
+import type { ScrollUpLabel } from '#framework/widgets/labels';
+
+/** In which a coin flies from the basket to the others, where they are counted. */
+const COUNTING = 0.6;
+const BASKET = { x: 112, y: -111 };
+/** Gains follow each other closely, so they rise in two columns. */
+const COLUMN = 58;
+
+/** All coins that the balloon has found. What is new rises from here. */
+export class Winnings extends Component {
+  static override readonly className: string = 'Winnings';
+
+  label!: ScrollUpLabel;
+  #sum = 0;
+  #gainsTold = 0;
+
+  show(sum: number) {
+    this.#sum = sum;
+    this.label.initNumber(sum);
+  }
+
+  add(coins: number) {
+    this.#sum += coins;
+    this.label.endNumber = this.#sum;
+  }
+
+  /** Out of the basket. */
+  fetch(coins: number) {
+    if (!coins) return;
+    // The server's sum may come before the coin is there.
+    this.#sum += coins;
+    const { node: coin } = picture('icon/coin', { ...BASKET, width: 46, height: 46, scale: 0 });
+    this.node.add(coin);
+    runAction(
+      coin,
+      together(
+        moveTo(COUNTING, 0, 0, quadOut),
+        sequence(scaleTo(0.1, 1), delay(COUNTING - 0.2), scaleTo(0.1, 0)),
+      ),
+      call(() => {
+        coin.destroy();
+        this.label.endNumber = this.#sum;
+        this.#tell(coins);
+      }),
+    );
+  }
+
+  #tell(coins: number) {
+    const gain = text(`+${coins}`, 'amount', { x: COLUMN * (this.#gainsTold++ % 2), align: 'right' });
+    this.node.add(gain);
+    runAction(
+      gain.node,
+      together(moveBy(2, 0, 80), sequence(delay(1.7), fadeOut(0.3))),
+      call((node) => node.destroy()),
+    );
+  }
+}

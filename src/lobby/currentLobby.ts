@@ -1,0 +1,7 @@
+import { UIInfo } from '#data/UIInfo';
+import { scenes } from '#engine/scenes';
+import type { RezUrideLobbyScene } from './RezUrideLobbyScene';
+
+/** Null while the player is elsewhere. */
+export const currentLobby = () =>
+  (scenes.current?.getComponentByName(UIInfo.LOBBY_SCENE.name) ?? null) as RezUrideLobbyScene | null;

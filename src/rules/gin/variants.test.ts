@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest';
+import { parse } from './cardNames';
+import { getKnockPoint, getMultiplier } from './variants';
+
+const card = (name: string) => parse(name)[0]!;
+
+it.each([
+  ['Knock & Gin', 1, card('KS'), 10, 1],
+  ['Straight Gin', 2, card('KS'), 0, 1],
+  ['Oklahoma with a spade', 3, card('4S'), 4, 2],
+  ['Oklahoma with an ace', 3, card('AD'), 1, 1],
+])('%s has its own rules', (_, gameType, upCard, knockPoint, multiplier) => {
+  expect(getKnockPoint(gameType, upCard)).toBe(knockPoint);
+  expect(getMultiplier(gameType, upCard)).toBe(multiplier);
+});
