@@ -20,6 +20,9 @@ const OBJECTS = [
   'FirebaseHelper',
 ] as const satisfies (keyof NativeLayer)[];
 
+/** "com.example.android.50diamonds" is sold as "50 diamonds". */
+const titleOf = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
+
 /** Whatever a device has to say comes after the call that asked for it. */
 const later = (say: () => void) => void Promise.resolve().then(say);
 
@@ -145,11 +148,9 @@ export class TestDevice {
   // The stores
 
   #tellPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
-    const rows = ids.split(',').map((id) => {
-      // "com.example.android.50diamonds" is sold as "50 diamonds".
-      const title = id.split('.').at(-1)!.replace(/^\d+/, '$& ');
-      return JSON.stringify({ title, ...row(id, `$${this.price}`, this.price * 1e6) });
-    });
+    const rows = ids
+      .split(',')
+      .map((id) => JSON.stringify({ title: titleOf(id), ...row(id, `$${this.price}`, this.price * 1e6) }));
     later(() => this.#pay?.onSkuDetailsGet(Base64.encode(rows.join('|'))));
   }
 
@@ -183,10 +184,13 @@ export class TestDevice {
 
   get #hostProducts() {
     const ids = [...GameData.instantGameSkuIDList, ...GameData.instantGameSkuTokenIDList];
-    return ids.map((productID) => {
-      const title = productID.split('.').at(-1)!.replace(/^\d+/, '$& ');
-      return { productID, title, price: `$${this.price}`, priceCurrencyCode: 'USD' };
-    });
+    const price = `$${this.price}`;
+    return ids.map((productID) => ({
+      productID,
+      title: titleOf(productID),
+      price,
+      priceCurrencyCode: 'USD',
+    }));
   }
 
   /** Its host answers once; the game may be told again by the list of what was never consumed. */
@@ -248,9 +252,7 @@ export class TestDevice {
       onPause: (tell) => void this.#call('FBInstant.onPause', [tell]),
       setSessionData: (data) => void this.#call('FBInstant.setSessionData', [data]),
       shareAsync: () => run('FBInstant.share'),
-      getSupportedAPIs: () => [
-        ...['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],
-      ],
+      getSupportedAPIs: () => ['getInterstitialAdAsync', 'getRewardedVideoAsync', 'payments.purchaseAsync'],
       payments: {
         onReady: later,
         getCatalogAsync: () => Promise.resolve(this.#hostProducts),

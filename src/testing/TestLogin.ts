@@ -12,6 +12,7 @@ import type { Heard, MessageName, ServerCommand } from '#network/protocol/types'
 import { RummyRoom } from '#model/RummyRoom';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { TarvelPlayer } from '#model/TarvelPlayer';
+import { stubStorage } from './stubStorage';
 import { TestTransport } from './TestTransport';
 
 export const USER_ID = '1007';
@@ -47,7 +48,7 @@ export const room = (values: Values<ServerRoom['variables']> = {}): ServerRoom =
 export class TestLogin {
   /** Seconds since the epoch. */
   now = 1_700_000_000;
-  readonly stored = new Map<string, string>();
+  readonly stored = stubStorage();
   /** The commands that the client has sent. */
   readonly sent: string[] = [];
   /** What waits in the lobby. */
@@ -87,10 +88,6 @@ export class TestLogin {
 
   constructor(stored: Record<string, string | number> = {}) {
     for (const [key, value] of Object.entries(stored)) this.stored.set(key, String(value));
-    vi.stubGlobal('localStorage', {
-      getItem: (key: string) => this.stored.get(key) ?? null,
-      setItem: (key: string, value: string) => this.stored.set(key, value),
-    });
     vi.spyOn(loop, 'now').mockImplementation(() => this.now * 1000);
     vi.spyOn(console, 'info').mockImplementation(() => {});
     vi.spyOn(LogUtil, 'err').mockImplementation((tag, text, error) => {

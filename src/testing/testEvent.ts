@@ -7,7 +7,10 @@ import { ME, TestTable } from './TestTable';
 export async function openEvent<V extends BaseUI>(entry: UIInfoEntry, profile: (t: TestTable) => void) {
   const t = new TestTable();
   const { uiMng, gameMng } = await t.openLobby();
-  t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: 1000 } } }, changedVars: ['cp'] });
+  /** What the server says that the player has now. */
+  const pay = (coins: number) =>
+    t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: coins } } }, changedVars: ['cp'] });
+  pay(1000);
   profile(t);
   uiMng.openUI(entry);
   await t.load();
@@ -16,9 +19,7 @@ export async function openEvent<V extends BaseUI>(entry: UIInfoEntry, profile: (
   return {
     t,
     view: uiMng.getUIByUIKey(entry) as V,
-    /** What the server says that the player has now. */
-    pay: (coins: number) =>
-      t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: coins } } }, changedVars: ['cp'] }),
+    pay,
     balance: () => gameMng.balances.shown(0),
   };
 }

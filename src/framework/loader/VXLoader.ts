@@ -51,11 +51,9 @@ export class VXLoader {
   /** Of three files that were loaded before. A `Skeleton` then plays it by its name. */
   createSkeletonTask({ name, image, json, atlas }: Record<'name' | 'image' | 'json' | 'atlas', string>) {
     const { cache } = this;
-    const [file, text, picture] = [
-      cache.getJsonByKey(json),
-      cache.getTextByKey(atlas),
-      cache.getImageByKey(image),
-    ];
+    const file = cache.getJsonByKey(json);
+    const text = cache.getTextByKey(atlas);
+    const picture = cache.getImageByKey(image);
     const fail = (error?: unknown) => LogUtil.err('VXLoader', `Load Skeleton Fail ${name}`, error);
     if (!file || !text || !picture) return fail();
     makeSkeleton(name, file, text, picture).then((data) => cache.cacheRes(name, data), fail);

@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest';
 import { Texture } from 'pixi.js';
 import { make } from '#engine/node';
 import { Skeleton } from '#engine/skeleton/skeleton';
+import { stubStorage } from '#testing/stubStorage';
 import { OnlineFileLoader } from './OnlineFileLoader';
 import { VXLoader } from './VXLoader';
 
@@ -15,11 +16,8 @@ afterEach(() => {
 });
 
 it('a remote file replaces its copy only when it has come', async () => {
-  const store = new Map([['config', 'old']]);
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => store.get(key) ?? null,
-    setItem: (key: string, value: string) => void store.set(key, value),
-  });
+  const stored = stubStorage();
+  stored.set('config', 'old');
   const file = new OnlineFileLoader('https://a.b/config', 'config');
   const done = vi.fn();
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
@@ -29,7 +27,7 @@ it('a remote file replaces its copy only when it has come', async () => {
   expect([file.getFileContent(), done.mock.calls]).toEqual(['old', []]);
   answer('new');
   await file.loadFromNet(done);
-  expect([file.getFileContent(), store.get('config'), done.mock.calls]).toEqual(['new', 'new', [['new']]]);
+  expect([file.getFileContent(), stored.get('config'), done.mock.calls]).toEqual(['new', 'new', [['new']]]);
 });
 
 it('a remote file that never answers is given up after five seconds', async () => {

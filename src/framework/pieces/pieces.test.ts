@@ -1,36 +1,15 @@
 import type { Text } from 'pixi.js';
 import { expect, it, vi } from 'vitest';
-import { timeSpellings } from '#data/timeSpellings';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { root } from '#engine/root';
 import { screen } from '#engine/screen';
 import { above } from '../above';
-import { spellTime } from '../util/spellTime';
 import { button } from './buttons';
 import { countdown } from './countdown';
 import { listRow } from './listRow';
 import { tabs } from './tabs';
 import { text } from './text';
-
-it.each<[keyof typeof timeSpellings, number, string]>([
-  ['clock', 41_108, '11:25:08'],
-  ['clock', 360_000, '100:00:00'],
-  ['sign', 86_401, '1d 00h'],
-  ['sign', 86_400, '24:00:00'],
-  ['sign', 252.9, '04:12'],
-  ['sign', 0, ''],
-  ['event', 90_061, '1D 1H'],
-  ['event', 86_399, '23H 59M'],
-  ['longEvent', 90_061, '1D 1H 1M'],
-  ['daysOrClock', 86_400, '1d 0h'],
-  ['item', 5400, '1h 30min'],
-  ['item', 3599, '59min'],
-  ['validity', 518_400, '6d 0h'],
-  ['validity', -5, '0d 0h'],
-])('as %s, %d seconds are "%s"', (spelling, seconds, expected) => {
-  expect(spellTime(seconds, timeSpellings[spelling])).toBe(expected);
-});
 
 it('a countdown writes what is left and tells once when the time is over', () => {
   const now = vi.spyOn(loop, 'now').mockReturnValue(0);

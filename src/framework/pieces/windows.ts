@@ -37,7 +37,7 @@ export function growthOf(width: number, height: number): number {
   return Math.max(1, Math.min(most, room));
 }
 
-export interface WindowParts {
+interface WindowParts {
   width: number;
   height: number;
   title?: Label;

@@ -25,7 +25,7 @@ export class BaseEdgePopup extends BaseUI {
       if (popupBgWidget) popupBgWidget.target = scenes.current;
       popupBgWidget?.apply();
       const { x, y } = popupBg;
-      const [awayX, awayY] = this.#wayOut(popupBgWidget?.right != null);
+      const [awayX, awayY] = this.#wayOut(true);
       popupBg.setPosition(x + awayX, y + awayY);
       this.canClose = false;
       runAction(
@@ -41,14 +41,18 @@ export class BaseEdgePopup extends BaseUI {
     }
   }
 
-  /** From the panel's place to the one off the screen. Aligned to both sides it goes by `isToRight`. */
-  #wayOut(isToRight: boolean): [x: number, y: number] {
-    const { popupBg, popupBgWidget } = this;
+  /**
+   * From the panel's place to the one off the screen. Aligned to both sides it comes from the right and leaves to the
+   * left.
+   */
+  #wayOut(isComing: boolean): [x: number, y: number] {
+    const { popupBg, outFrom } = this;
     if (!popupBg) return [0, 0];
-    if (this.outFrom === DIRECTION.Up) return [0, popupBg.height + (popupBgWidget?.top ?? 0)];
+    const { left = null, right = null, top } = this.popupBgWidget ?? {};
+    if (outFrom === DIRECTION.Up) return [0, popupBg.height + (top ?? 0)];
     const width = popupBg.width * popupBg.scaleX;
-    if (isToRight) return [width, 0];
-    return [popupBgWidget?.left != null ? -width : 0, 0];
+    if (right !== null && (isComing || left === null)) return [width, 0];
+    return [left === null ? 0 : -width, 0];
   }
 
   openAnimationComplete() {
@@ -75,9 +79,7 @@ export class BaseEdgePopup extends BaseUI {
       return;
     }
     this.canClose = false;
-    const [awayX, awayY] = this.#wayOut(
-      this.popupBgWidget?.left == null && this.popupBgWidget?.right != null,
-    );
+    const [awayX, awayY] = this.#wayOut(false);
     runAction(
       popupBg,
       moveTo(this.actionDuration, popupBg.x + awayX, popupBg.y + awayY),

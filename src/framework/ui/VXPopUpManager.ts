@@ -132,7 +132,7 @@ export class VXPopUpManager extends Component {
     this.#recent.release(res);
   }
 
-  /** Its pictures go again after some seconds, unless it is asked for once more. */
+  /** Its pictures go again after a minute, unless it is asked for once more. */
   preloadPopUp(entry: UIInfoEntry, isUrgent = false) {
     const prefab = this.#ready.get(entry.res ?? '');
     if (prefab && isAtHand(prefab)) {

@@ -47,7 +47,7 @@ type Forwards = { [name in (typeof FORWARDED)[number]]: (...values: unknown[]) =
 type OnPrefab = (path: string, prefab: Prefab) => void;
 
 /** One tap opens one window: until that is there, no other tap gets through. */
-const cover = (touch: Touch) => touch.stop();
+const blockTap = (touch: Touch) => touch.stop();
 
 /** Is there when the holder goes, also when that goes with its scene. */
 class Farewell extends Component {
@@ -97,7 +97,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     const uiMng = above.tarvel.gameCore?.uiMng;
     if (runtime.isInstantGame) uiMng?.showLoadingForNewPop();
     else if (uiMng?.loadingIndicator1) this.#indicator = this.addChild(uiMng.loadingIndicator1());
-    if (input.isAnswering) this.on('touchend', cover);
+    if (input.isAnswering) this.on('touchend', blockTap);
     LogUtil.debug('VXPopUpNode', `Start load popupView: ${name}`);
     loader2.loadRes(res, 'prefab', (error, loaded) => {
       if (runtime.isInstantGame) uiMng?.hideLoading();
@@ -134,7 +134,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   /** The order matters: the hub, then the opener's data, and only then the tree, where the view loads. */
   #create(prefab: Prefab, initData: unknown) {
     const node = prefab();
-    this.off('touchend', cover);
+    this.off('touchend', blockTap);
     const view = node.getComponentByName(this.name) as V | null;
     if (!(view instanceof BaseUI))
       throw new Error(`Its prefab has no view with the className "${this.name}"`);

@@ -132,6 +132,15 @@ function reportAsInTheGame() {
 /** Lets answers of loads come in. */
 const later = () => new Promise((done) => setTimeout(done));
 
+function tap() {
+  input.press(0, 0);
+  input.release(0, 0);
+}
+
+const fail = () => {
+  throw new Error('broken');
+};
+
 function setFiles(files: Record<string, PrefabFile['default'] | null>) {
   setPrefabFiles(
     Object.fromEntries(
@@ -279,9 +288,6 @@ describe('a popup', () => {
     expect([onGone.mock.calls.length, log.includes('told')]).toEqual([1, false]);
   });
 
-  const fail = () => {
-    throw new Error('broken');
-  };
   class BrokenWidget extends Popup {
     override onLoad() {
       this.widget.initComplete = fail;
@@ -394,10 +400,6 @@ describe('a popup', () => {
     const tapped = vi.fn(() => void ui.openUI(entry('Late')));
     scenes.current!.addChild(new Node({ width: 100, height: 100 })).on('touchend', tapped);
     loop.step(1);
-    const tap = () => {
-      input.press(0, 0);
-      input.release(0, 0);
-    };
     tap();
     tap();
     expect(tapped).toHaveBeenCalledTimes(1);
@@ -594,10 +596,6 @@ describe('a scene', () => {
   });
 
   it('takes no taps for a moment, which were meant for the old one', () => {
-    const tap = () => {
-      input.press(0, 0);
-      input.release(0, 0);
-    };
     const button = new Node({ width: 9, height: 9 });
     button.on('touchend', () => log.push('tap'));
     scenes.show(() => new Node({}, button));
@@ -625,9 +623,6 @@ describe('a scene', () => {
     expect(ui.curSceneKey).toBe('NextScene');
   });
 
-  const fail = () => {
-    throw new Error('broken');
-  };
   it.each([null, fail])(
     'that does not load or cannot be built leaves the old one as it was',
     async (file) => {
@@ -648,39 +643,4 @@ describe('a scene', () => {
       expect(ui.openUI(UIInfo.ALERT)).toBeNull();
     },
   );
-});
-
-describe('the event bus', () => {
-  it('tells data, and the name to whoever asks for it, the newest first, and outlives a failure', () => {
-    const { UI_CMD_NETWORK_DELAY_TIME: DELAY, UI_CMD_BUY_COLLECTION: BOUGHT } = Command;
-    const target = {};
-    const tell = (...told: unknown[]) => log.push(told.join(':'));
-    const removed = () => log.push('removed');
-    ui.addListener(DELAY, target, (data = 0) => log.push(`default:${data}`));
-    ui.addListener(DELAY, target, removed);
-    ui.addListener(DELAY, target, tell);
-    ui.addListener(DELAY, target, tell);
-    ui.addNamedListener(BOUGHT, target, tell);
-    ui.addListener(DELAY, target, () => {
-      throw new Error('broken');
-    });
-    ui.addListener(DELAY, target, () => ui.removeListener(DELAY, target, removed));
-    ui.dispatch(DELAY, 5);
-    ui.dispatch(BOUGHT, 7);
-    expect(heard()).toBe(`5 default:5 ${BOUGHT}:7`);
-    ui.removeListenerWithTarget(target);
-    ui.dispatch(DELAY, 5);
-    expect(heard()).toBe('');
-  });
-
-  it('hears the server through one subscription, and gives it up with the last listener', () => {
-    const [a, b] = [{}, {}];
-    ui.addListener('ginmatch', a, () => {});
-    ui.addListener('ginmatch', b, () => {});
-    ui.addListener(Command.UI_CMD_SIGN_IN, b, () => {});
-    ui.removeListener('ginmatch', a);
-    expect(above.tarvel.removeListener).not.toHaveBeenCalled();
-    ui.removeListenerWithTarget(b);
-    expect(above.tarvel.removeListener).toHaveBeenCalledExactlyOnceWith('ginmatch', ui, ui.dispatch);
-  });
 });

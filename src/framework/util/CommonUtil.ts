@@ -55,6 +55,23 @@ export const CommonUtil = {
 
   sumOfArray: (numbers: readonly number[]) => numbers.reduce((sum, number) => sum + number, 0),
 
+  /** Fills the first run of each of Y, m, d, H, M and S; a run longer than one letter is padded to its length. */
+  dateFormat(pattern: string, date: Date): string {
+    const parts = {
+      Y: date.getFullYear(),
+      m: date.getMonth() + 1,
+      d: date.getDate(),
+      H: date.getHours(),
+      M: date.getMinutes(),
+      S: date.getSeconds(),
+    };
+    return Object.entries(parts).reduce(
+      (text, [letter, value]) =>
+        text.replace(new RegExp(`${letter}+`), (run) => String(value).padStart(run.length, '0')),
+      pattern,
+    );
+  },
+
   /** What a crash report of the apps should tell. */
   putCrashReportUserData(key: string, value: string) {
     callAndroid('com/vornix/utils/DeviceUtil', 'putCrashReportUserData', key, value);
@@ -73,23 +90,6 @@ export const CommonUtil = {
     const date = new Date((seconds + 5.5 * 3600) * 1000);
     const day = [two(date.getUTCDate()), two(date.getUTCMonth() + 1), date.getUTCFullYear()].join('/');
     return `${day} ${[date.getUTCHours(), date.getUTCMinutes(), date.getUTCSeconds()].map(two).join(':')}`;
-  },
-
-  /** Fills the first run of each of Y, m, d, H, M and S; a run longer than one letter is padded to its length. */
-  dateFormat(pattern: string, date: Date): string {
-    const parts = {
-      Y: date.getFullYear(),
-      m: date.getMonth() + 1,
-      d: date.getDate(),
-      H: date.getHours(),
-      M: date.getMinutes(),
-      S: date.getSeconds(),
-    };
-    return Object.entries(parts).reduce(
-      (text, [letter, value]) =>
-        text.replace(new RegExp(`${letter}+`), (run) => String(value).padStart(run.length, '0')),
-      pattern,
-    );
   },
 };
 

@@ -1,6 +1,7 @@
 import { AppConfig, runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { charactersOf } from '#rules/words/charactersOf';
+import { CommonUtil } from './CommonUtil';
 import { LogUtil } from './LogUtil';
 
 const UNITS = [
@@ -50,9 +51,7 @@ export const GameUtils = {
   },
 
   getDateString(seconds: number): string {
-    const date = new Date(seconds * 1000);
-    const two = (n: number) => String(n).padStart(2, '0');
-    return `${two(date.getDate())}/${two(date.getMonth() + 1)}/${date.getFullYear()}`;
+    return CommonUtil.dateFormat('dd/mm/YYYY', new Date(seconds * 1000));
   },
 
   /** Instant games bring their promotion pictures along. */

@@ -7,14 +7,6 @@ import { string as strings } from '../util/StingUtil';
 
 const embolden = (label: Label) => (label.style = { ...label.style, weight: '900' });
 
-export class BoldLabel extends Label {
-  static override readonly className: string = 'BoldLabel';
-
-  override onLoad() {
-    embolden(this);
-  }
-}
-
 /** Shortens what is wider than allowed and ends it with two points. */
 export class ClampLabel extends Component {
   static override readonly className: string = 'ClampLabel';
@@ -127,9 +119,15 @@ export class ScrollUpBoldLabel extends RollingLabel {
   }
 }
 
-export class ScrollUpBoldLabel2 extends RollingLabel {
+// Unused today
+
+export class ScrollUpBoldLabel2 extends ScrollUpBoldLabel {
   static override readonly className: string = 'ScrollUpBoldLabel2';
   protected override readonly isWhole = false;
+}
+
+export class BoldLabel extends Label {
+  static override readonly className: string = 'BoldLabel';
 
   override onLoad() {
     embolden(this);

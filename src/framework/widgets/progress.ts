@@ -1,7 +1,5 @@
 import { Component } from '#engine/component';
-import { loop } from '#engine/loop';
 import type { Node } from '#engine/node';
-import { BaseComponent } from '../ui/RootComponent';
 
 /** A bar of which a mask shows as much as there is. */
 export class ProgressBar extends Component {
@@ -20,70 +18,5 @@ export class ProgressBar extends Component {
     this.#progress = progress;
     this.barMask.width = progress * this.bar.width;
     if (this.light) this.light.x = this.barMask.width;
-  }
-}
-
-const WARNING_TIME = 7000;
-const rgb = (red: number, green: number) => (Math.round(red) << 16) | (Math.round(green) << 8);
-
-/** Green with more than half the time left, then over yellow to red at a sixth. */
-export function countdownColor(left: number): number {
-  if (left > 0.5) return rgb(0, 255);
-  const share = (left - 5 / 30) / (10 / 30);
-  return share > 0 ? rgb(240 + 15 * share, 240 * share) : rgb(220, 0);
-}
-
-/** A bar that fills while a player's time runs out, and warns the one it belongs to. */
-export class CDTimeBar extends BaseComponent {
-  static override readonly className: string = 'CDTimeBar';
-
-  startTime = 0;
-  duration = 1;
-  isMe = false;
-  countDownAudioPlayed = false;
-  objProgressBar: ProgressBar | null = null;
-  #sound: number | null = null;
-
-  override onLoad() {
-    super.onLoad();
-    this.objProgressBar ??= this.node.getComponent(ProgressBar);
-  }
-
-  /** From a moment in milliseconds, for so many seconds. */
-  startCountDown(startTime: number, seconds: number, progress = 0) {
-    this.node.active = true;
-    this.startTime = startTime;
-    this.duration = seconds * 1000;
-    if (!this.objProgressBar) return;
-    this.objProgressBar.progress = progress;
-    this.objProgressBar.bar.color = rgb(255, 230);
-  }
-
-  override update() {
-    const { objProgressBar, duration } = this;
-    if (!objProgressBar) return;
-    const left = Math.max(0, this.startTime + duration - loop.now());
-    if (this.isMe && left <= WARNING_TIME && !this.countDownAudioPlayed && this.hasGameCore) {
-      this.#sound = this.gameCore.gameMng.playAudioEffect('countdown');
-      this.countDownAudioPlayed = true;
-    }
-    objProgressBar.progress = 1 - left / duration;
-    objProgressBar.bar.color = countdownColor(left / duration);
-  }
-
-  hide() {
-    this.countDownAudioPlayed = false;
-    this.node.active = false;
-    this.#silence();
-  }
-
-  #silence() {
-    if (this.#sound !== null && this.hasGameCore) this.gameCore.gameMng.stopAudioEffect(this.#sound);
-    this.#sound = null;
-  }
-
-  override onDestroy() {
-    this.#silence();
-    super.onDestroy();
   }
 }

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
+import { beforeEach, describe, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { Button } from '#engine/button';
 import { input } from '#engine/input';
@@ -10,7 +10,6 @@ import { Toggle } from '#engine/toggle';
 import { above } from '../above';
 import { ButtonAudio, ButtonCursor } from './buttons';
 import { ClampLabel, ScrollUpBoldLabel, ScrollUpLabel, ScrollUpLabel2 } from './labels';
-import { CDTimeBar, countdownColor, ProgressBar } from './progress';
 import { UIAnimation } from './UIAnimation';
 
 const run = (seconds: number, dt = 0.1) => {
@@ -18,9 +17,8 @@ const run = (seconds: number, dt = 0.1) => {
 };
 
 const playAudioEffect = vi.fn((_name: string) => 7);
-const stopAudioEffect = vi.fn();
 const hub = {
-  gameMng: { playAudioEffect, stopAudioEffect },
+  gameMng: { playAudioEffect },
   uiMng: { removeListenerWithTarget() {} },
 } as unknown as GameCore;
 
@@ -28,7 +26,6 @@ beforeEach(() => {
   above.tarvel = { gameCore: hub, removeListenerWithTarget() {} } as never;
   vi.clearAllMocks();
 });
-afterEach(() => void (loop.now = () => Date.now()));
 
 describe('a rolling number', () => {
   it.each([
@@ -100,28 +97,6 @@ describe('buttons', () => {
     input.hover(0, 0);
     expect(button.node.color).toBe(0xffffff);
   });
-});
-
-it('a countdown fills its bar, turns red, and warns once', () => {
-  let now = 0;
-  loop.now = () => now;
-  const bar = make(ProgressBar, {}, new Node(), new Node());
-  bar.bar = new Node({ width: 100 });
-  bar.barMask = new Node();
-  const countdown = bar.node.addComponent(CDTimeBar);
-  countdown.isMe = true;
-  countdown.gameCore = hub;
-  root.add(bar);
-  countdown.startCountDown(0, 15);
-  for (const at of [7000, 8100, 9000, 12000]) {
-    now = at;
-    loop.step(0.1);
-  }
-  expect(playAudioEffect).toHaveBeenCalledExactlyOnceWith('countdown');
-  expect(bar.barMask.width).toBe(80);
-  expect([0.6, 0.5, 1 / 6, 0].map(countdownColor)).toEqual([0x00ff00, 0xfff000, 0xdc0000, 0xdc0000]);
-  countdown.hide();
-  expect(stopAudioEffect).toHaveBeenCalledWith(7);
 });
 
 describe('a picture show', () => {

@@ -1,0 +1,56 @@
+import { beforeEach, expect, it, vi } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { Command } from '#data/Command';
+import { above } from '../above';
+import { LogUtil } from '../util/LogUtil';
+import { EventBus } from './EventBus';
+
+let bus: EventBus;
+
+beforeEach(() => {
+  above.tarvel = {
+    gameCore: null,
+    onMsgReceived: vi.fn(),
+    addListener: vi.fn(),
+    removeListener: vi.fn(),
+    removeListenerWithTarget: vi.fn(),
+  };
+  bus = new (class extends EventBus {})({} as GameCore);
+});
+
+it('tells data, and the name to whoever asks for it, the newest first, and outlives a failure', () => {
+  const { UI_CMD_NETWORK_DELAY_TIME: DELAY, UI_CMD_BUY_COLLECTION: BOUGHT } = Command;
+  const target = {};
+  const heard: string[] = [];
+  const tell = (...told: unknown[]) => heard.push(told.join(':'));
+  const removed = () => heard.push('removed');
+  bus.addListener(DELAY, target, (data = 0) => heard.push(`default:${data}`));
+  bus.addListener(DELAY, target, removed);
+  bus.addListener(DELAY, target, tell);
+  bus.addListener(DELAY, target, tell);
+  bus.addNamedListener(BOUGHT, target, tell);
+  bus.addListener(DELAY, target, () => {
+    throw new Error('broken');
+  });
+  bus.addListener(DELAY, target, () => bus.removeListener(DELAY, target, removed));
+  const err = vi.spyOn(LogUtil, 'err').mockReturnValue();
+  bus.dispatch(DELAY, 5);
+  bus.dispatch(BOUGHT, 7);
+  expect(heard).toEqual(['5', 'default:5', `${BOUGHT}:7`]);
+  expect(err).toHaveBeenCalledOnce();
+  bus.removeListenerWithTarget(target);
+  bus.dispatch(DELAY, 5);
+  expect(heard.length).toBe(3);
+  err.mockRestore();
+});
+
+it('hears the server through one subscription, and gives it up with the last listener', () => {
+  const [a, b] = [{}, {}];
+  bus.addListener('ginmatch', a, () => {});
+  bus.addListener('ginmatch', b, () => {});
+  bus.addListener(Command.UI_CMD_SIGN_IN, b, () => {});
+  bus.removeListener('ginmatch', a);
+  expect(above.tarvel.removeListener).not.toHaveBeenCalled();
+  bus.removeListenerWithTarget(b);
+  expect(above.tarvel.removeListener).toHaveBeenCalledExactlyOnceWith('ginmatch', bus, bus.dispatch);
+});
