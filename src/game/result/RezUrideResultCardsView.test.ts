@@ -11,6 +11,7 @@ import { above } from '#framework/above';
 import { UIManager } from '#framework/ui/UIManager';
 import { LogUtil } from '#framework/util/LogUtil';
 import { planReveal } from './planReveal';
+import type { ResultPlayer } from './ResultPlayers';
 import { keyed, result } from '#testing/testRound';
 import revealView from '#resources/Prefabs/Popup/RezUride/RezUrideResultCardsView';
 import { RezUrideResultCardsView } from './RezUrideResultCardsView';
@@ -53,7 +54,10 @@ beforeEach(() => {
   log = [];
 });
 
-function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) {
+function open(
+  reveal = planReveal({ results, knockId: RIVAL }, circumstances)!,
+  his: ResultPlayer = { name: 'Rival', user: null, score: 12 },
+) {
   const node = revealView();
   view = node.getComponent(RezUrideResultCardsView)!;
   const hub = { gameMng: { playAudioEffect: note } } as unknown as GameCore;
@@ -62,7 +66,7 @@ function open(reveal = planReveal({ results, knockId: RIVAL }, circumstances)!) 
   view.setInitData({
     reveal,
     table: { inTheWay: [], giveHand: () => [] },
-    players: { mine: { name: 'You', user: null, score: 25 }, his: { name: 'Rival', user: null, score: 12 } },
+    players: { mine: { name: 'You', user: null, score: 25 }, his },
     stage: {
       playerId: ME,
       refreshPlayerPointLabel: () => note('labels'),
@@ -92,6 +96,11 @@ it('the end of a hand plays in time', () => {
     '8.9 labels',
     '9.9 result',
   ]);
+});
+
+it('tells two guests apart, whose names differ only in the last digit', () => {
+  open(undefined, { name: 'Guest1002', user: null, score: 0 });
+  expect([view.endingBy.string, view.scoreCaption.string]).toEqual(['by Guest1002', 'Guest1002 scores']);
 });
 
 it('a tap plays on to where everything stands, and the end comes a moment later', () => {

@@ -53,6 +53,9 @@ export interface RevealSide {
   readonly pointLabel: ScrollUpBoldLabel;
 }
 
+/** As at his seat, so that a guest keeps his number. */
+const LONGEST_NAME = 12;
+
 /** The deadwood counts wait apart and meet in the fight. */
 export const APART = 172;
 const MET = 107;
@@ -118,7 +121,7 @@ export class RezUrideResultCardsView extends BaseEffect {
   override setInitData(data: RevealData) {
     const { reveal, players, table } = data;
     this.#inTheWay = table.inTheWay;
-    const names = { mine: 'you', his: GameUtils.formatName(players.his.name) };
+    const names = { mine: 'you', his: GameUtils.formatName(players.his.name, LONGEST_NAME) };
     this.his.hand.cardBackId = players.his.cardBackId ?? null;
     this.mine.hand.guest = names.his;
     this.his.hand.guest = 'You';
