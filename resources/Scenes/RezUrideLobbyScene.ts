@@ -89,7 +89,7 @@ export default prefab(RezUrideLobbyScene, function* (view) {
   view.events = eventStrip();
   view.events.onShown = (areShown) => (middle.x = areShown ? -measure().aside : 0);
   view.events.drops = tiles.map(dropOn);
-  view.eventPanel = new Node({ width: EVENTS }, view.events);
+  view.eventPanel = new Node({ width: EVENTS + screen.width / 2 - edges().right }, view.events);
   return [
     fairground(
       (view.rays = skyRays()),

@@ -2,13 +2,17 @@ import type { RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
 /** Milliseconds of a frame, from its begin, in which texts are written. */
 const TIME = 8;
+/** A frame whose time is up before its first text has so many for them all the same: on a slow phone that is each one. */
+const LEAST = 4;
 
 /**
- * Letters are slow to draw, and a screen that opens brings a hundred texts. Each frame writes those that it has time for,
- * or one if it has none. The others follow in the next frames, and show until then what they showed before.
+ * Letters are slow to draw, and a screen that opens brings a hundred texts. Each frame writes those that it has time for.
+ * The others follow in the next frames, and show until then what they showed before.
  */
 export class Writing {
   #begin = 0;
+  /** Set as the frame comes to its first text. */
+  #end = 0;
   #isLate = false;
   /** What holds texts that wait. */
   readonly #unfinished = new Set<RenderGroup>();
@@ -19,8 +23,9 @@ export class Writing {
       const letters = text._gpuData[uid];
       if (letters?.currentKey === text.styleKey) return write(text, instructions);
       if (!this.#isLate) {
+        this.#end ||= Math.max(this.#begin + TIME, performance.now() + LEAST);
         write(text, instructions);
-        this.#isLate = performance.now() - this.#begin > TIME;
+        this.#isLate = performance.now() > this.#end;
         return;
       }
       this.#unfinished.add(text.parentRenderGroup);
@@ -35,6 +40,7 @@ export class Writing {
   /** A frame begins. */
   resume() {
     this.#begin = performance.now();
+    this.#end = 0;
     this.#isLate = false;
     for (const group of this.#unfinished) group.structureDidChange = true;
     this.#unfinished.clear();

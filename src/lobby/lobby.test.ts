@@ -3,6 +3,7 @@ import type { GameCore } from '#core/GameCore';
 import { GameManager } from '#core/GameManager';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { screen } from '#engine/screen';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
@@ -17,7 +18,10 @@ beforeEach(async () => {
   t.sent.length = 0;
 });
 
-afterEach(() => t.close());
+afterEach(async () => {
+  await t.close();
+  screen.fit(1136, 640);
+});
 
 it('stays covered on the way back to a game, and asks nothing that is known', async () => {
   const play = vi.spyOn(GameManager.prototype, 'playAudioBg');
@@ -45,4 +49,19 @@ it.each(['onTrainingBtnClick', 'onGuideBtnClick'] as const)('%s leads to a table
     false,
   ]);
   expect(LocalStorage.getNumber(LocalStorage.keys.CURRENT_LOBBY_TYPE)).toBe(-1);
+});
+
+it.each([
+  [667, 375],
+  [780, 360],
+])('nothing of the events stays in view at %d x %d when the lobby makes room', async (...size) => {
+  screen.fit(...size);
+  await t.openLobby();
+  t.run(1);
+  const lobby = currentLobby()!;
+  const { node } = lobby.events.list;
+  expect(node.toScene(node.left).x).toBeLessThan(screen.width / 2);
+  lobby.hideLobbyUIAnimation();
+  t.run(1);
+  expect(node.toScene(node.left).x).toBeGreaterThanOrEqual(screen.width / 2);
 });

@@ -3,7 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import { hasPrefab } from '#engine/prefab';
 import { badge } from '#framework/pieces/badge';
-import { button, iconButton, pictureButton } from '#framework/pieces/buttons';
+import { button, iconButton, pictureButton, touchArea } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
@@ -42,6 +42,8 @@ function playerName(): ClampLabel {
   return Object.assign(label.node.addComponent(ClampLabel), { label, maxWidth: NAME.spread * NAME.width });
 }
 
+const FACE = 68;
+
 function profile(): Node {
   const onVip = hasPrefab(UIInfo.GIN_RUMMY_VIP_VIEW.res ?? '') ? () => bar.onVIPBtnClick() : undefined;
   const panel = pictureButton('kit/panel', { width: 224, height: 52, anchorX: 0 }, () => bar.onTap()).node;
@@ -54,7 +56,9 @@ function profile(): Node {
     (bar.nameLabel = playerName()),
     progress,
     (bar.vipBadge = pictureButton('', { x: 194, y: -1, width: 40, height: 45 }, onVip)),
-    (bar.portrait = Object.assign(headIcon({ size: 68 }), { isAlone: true })),
+    (bar.portrait = Object.assign(headIcon({ size: FACE }), { isAlone: true })),
+    // Half of it lies beside the panel.
+    touchArea({ width: FACE, height: FACE }, () => bar.onTap()),
   );
   return panel;
 }
