@@ -96,7 +96,9 @@ export class Rooms {
     const { gameMng } = this.gameCore;
     // It crossed the end of the search on its way.
     if (gameMng.hasGivenUp) return ITarvel.sendMsg('leaveroom');
-    if (gameMng.isMatching || !recallTerms(room.name, gameMng)) keepTerms(room.name, gameMng);
+    const kept = gameMng.isMatching ? null : recallTerms(room.name);
+    if (kept) gameMng.setTerms(kept);
+    else keepTerms(room.name, gameMng);
   }
 
   /** Only when both are ready the answer names nobody. */
