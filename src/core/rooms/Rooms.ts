@@ -8,6 +8,7 @@ import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
+import { callsGame } from './callsGame';
 import { openMatchView, type MatchView } from './openMatchView';
 import { costOf, goOnGettingReady } from './play';
 import { keepTerms, recallTerms } from './terms';
@@ -101,9 +102,8 @@ export class Rooms {
     else keepTerms(room.name, gameMng);
   }
 
-  /** Only when both are ready the answer names nobody. */
   onRezUrideReady(answer: Heard<'ready'>) {
-    if (answer.cmd || answer.i !== null) return;
+    if (!callsGame(answer)) return;
     this.gameCore.gameMng.isMatching = false;
     if (!this.gameCore.uiMng.isInGame) this.openGameScene();
   }
