@@ -5,7 +5,7 @@ import { Layout } from '#engine/layout';
 import { Node } from '#engine/node';
 import { report } from '#engine/report';
 import { scenes } from '#engine/scenes';
-import { stubStorage } from '#testing/TestGame';
+import { stubStorage } from '#testing/stubStorage';
 import { fillAbove } from './fillAbove';
 
 const files = import.meta.glob<object>(['/resources/**/*.ts', '!/resources/Proto/**']);

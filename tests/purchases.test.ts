@@ -10,7 +10,7 @@ import { unschedule } from '#engine/schedule';
 import { above } from '#framework/above';
 import { EventBus } from '#framework/ui/EventBus';
 import { createRandom } from '#testing/testCards';
-import { stubStorage } from '#testing/TestGame';
+import { stubStorage } from '#testing/stubStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { Delivery } from '#platform/pay/stores/Store';
 import { testStore } from '#platform/pay/stores/testStore';

@@ -1,8 +1,9 @@
+import { IN_OWN_WORDS } from '#data/connection';
 import type { C2S_Login } from '#network/protocol/generated/requests';
 import { tell, type Read, type Told } from '../messages';
 import type { Player, Players, Traits } from '../players/types';
 import { Refusal } from '../refusal';
-import { IN_OWN_WORDS, WireRefusal, type User } from '../wire/types';
+import { WireRefusal, type User } from '../wire/types';
 import { answers, type Area, type Caller } from './answers';
 import { ENDS } from './days';
 import { experienceFor } from './experience';

@@ -1,3 +1,4 @@
+import { REFUSAL } from '#data/refusals';
 import { REWARD } from '#data/rewards';
 import { DAY } from '#data/time';
 import { contentOf, LAST_LEVEL, LEVEL_POINTS, SEASON_ITEMS, usualRewards } from '#rules/house/season';
@@ -23,7 +24,6 @@ const BOX: readonly Reward[] = [
 
 const SEASON = 30 * DAY;
 const PAUSE = 2 * DAY;
-const IS_OVER = 3306;
 const FREE = 0;
 const VIP = 1;
 
@@ -99,7 +99,8 @@ function claim(caller: Caller, level: number, track: number) {
   const { user, players, player } = caller;
   const { userId } = player;
   const pass = passOf(player);
-  if (player.now > seasonAt(player.now).end + DAY) throw new Refusal(IS_OVER, 'The season is over.');
+  if (player.now > seasonAt(player.now).end + DAY)
+    throw new Refusal(REFUSAL.SEASON_IS_OVER, 'The season is over.');
   const rewards = rewardsOf(level, track);
   if (!rewards || level > reached(pass) || player.level < FROM_LEVEL)
     throw new Refusal(null, 'You have not come so far yet.');

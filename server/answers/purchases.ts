@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { REFUSAL } from '#data/refusals';
 import type { Claim } from '#rules/house/claims';
 import { tell } from '../messages';
 import type { Payment } from '../players/types';
@@ -8,9 +9,6 @@ import { answers, type Area, type Caller, type House } from './answers';
 import { extras, nameOf, packs, type Items } from './items';
 import { forAllStores, type Receipt } from './receipts';
 import { levelOf } from './vip';
-
-/** Nothing will ever come of this purchase. */
-const REFUSED_FOR_GOOD = 2101;
 
 /** A purchase may stand open for long: its player has gone to fetch his card. */
 const OPEN_AT_MOST = 20;
@@ -95,7 +93,7 @@ function redeem(caller: Caller, command: Claim, { payload, order, product }: Rec
   if (payment) handOut(caller, owner, payment, command);
   if (payment || ledger.has(`order ${payload}`) || ledger.has(`order ${order}`)) return true;
   if (!ledger.has(noteOf({ order, product })))
-    throw new Refusal(REFUSED_FOR_GOOD, 'This purchase has not been paid.');
+    throw new Refusal(REFUSAL.PURCHASE_IS_VOID, 'This purchase has not been paid.');
   // It was paid before anybody could say that he has it already.
   if (itemOf(items, product)?.isOnSale?.(player) === false) return false;
   handOut(caller, player.userId, { payload: order, product }, command);

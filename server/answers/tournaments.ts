@@ -1,5 +1,6 @@
+import { FEE, HEARTS } from '#rules/house/tournament';
 import { tell, type Told } from '../messages';
-import { HEARTS, SHARES, FEE } from '../tournaments/rules';
+import { SHARES } from '../tournaments/rules';
 import { regulars } from '../tournaments/regulars';
 import type { Standing } from '../tournaments/Tournaments';
 import { answers, type Area, type Caller } from './answers';

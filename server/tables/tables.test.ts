@@ -1,10 +1,5 @@
 import { describe, expect, it, vi } from 'vitest';
-import {
-  changeCardIndexToServer,
-  changeCardsToClient,
-  changeCardsToServer,
-  type ClientCardId,
-} from '#data/cards';
+import { changeCardIndexToServer, changeCardsToClient, changeCardsToServer, createDeck } from '#data/cards';
 import { parse, write } from '#testing/testCards';
 import { BY_POINT, type GameEnd, type Terms } from './terms';
 import { TestTables, type TestUser } from '../testing/TestTables';
@@ -20,8 +15,7 @@ const MELDS = ['2D 3D 4D', '5C 6C 7C', '9H 9S 9D'];
 
 function deckOf(...parts: string[]) {
   const first = parts.flatMap(parse);
-  const all = Array.from({ length: 52 }, (_, card) => card as ClientCardId);
-  return [...first, ...all.filter((card) => !first.includes(card))];
+  return [...first, ...createDeck().filter((card) => !first.includes(card))];
 }
 
 const groupsOf = (melds: readonly string[], loose: string) => [

@@ -1,20 +1,10 @@
-import { getReward, type Pot } from '#rules/house/tournament';
+import { FEE, getReward, HEARTS, HEARTS_PRICE, type Pot } from '#rules/house/tournament';
 import type { Clock } from '../clock';
 import type { Players } from '../players/types';
 import { Refusal } from '../refusal';
 import type { Settings } from '../settings';
 import { scoresOf } from './regulars';
-import {
-  afterGame,
-  BEGINNING,
-  DIAMONDS,
-  FEE,
-  FIRST_POOL,
-  HEARTS,
-  type Progress,
-  SHARES,
-  withBonus,
-} from './rules';
+import { afterGame, BEGINNING, FIRST_POOL, type Progress, SHARES, withBonus } from './rules';
 import { type Anchor, type Moment, momentAt } from './timetable';
 
 export interface Standing {
@@ -110,8 +100,10 @@ export class Tournaments {
     if (entry.hearts === HEARTS) throw new Refusal(null, 'You have all your hearts.');
     const refills = entry.refills + 1;
     const { ledger, entries } = this.players;
-    ledger.book(`tournament ${tour} hearts ${refills} of ${userId}`, [{ userId, diamonds: -DIAMONDS }], () =>
-      entries.save({ ...entry, hearts: HEARTS, refills }),
+    ledger.book(
+      `tournament ${tour} hearts ${refills} of ${userId}`,
+      [{ userId, diamonds: -HEARTS_PRICE }],
+      () => entries.save({ ...entry, hearts: HEARTS, refills }),
     );
   }
 

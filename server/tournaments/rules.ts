@@ -1,12 +1,8 @@
-import type { Shares } from '#rules/house/tournament';
+import { HEARTS, type Shares } from '#rules/house/tournament';
 
-export const FEE = 10_000;
 /** What the pool holds before anybody has paid. */
 export const FIRST_POOL = 200_000;
 export const SHARES: Shares = { pools: 70, first: 15, second: 10, third: 5 };
-export const HEARTS = 3;
-/** What new hearts cost. */
-export const DIAMONDS = 20;
 
 /** In percent, for each win in a row before the new one. */
 const BONUS = 5;

@@ -83,8 +83,6 @@ export interface RoomPlan {
   readonly variables: Partial<RoomVariables>;
 }
 
-/** The code under which the client shows the first text as it is. */
-export const IN_OWN_WORDS = 28;
 export const NO_SUCH_ZONE = 1;
 
 /** Thrown where somebody is refused: the client has a text for each code, or shows `texts` in it. */

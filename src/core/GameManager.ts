@@ -36,6 +36,7 @@ import { Purchases } from './purchases/Purchases';
 import type { Seller } from './purchases/Seller';
 import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
+import type { Terms } from './rooms/terms';
 import { ServerTables } from './ServerTables';
 import { openComment, openMarket, openSpadesPage } from './storePages';
 
@@ -355,6 +356,14 @@ export class GameManager extends Preferences {
   }
 
   // Rooms
+
+  /** What is played from now on, or what the player would like to play. Without `rtp` the last one stays. */
+  setTerms({ gameType, roomType, roomLv, rtp = this.rtp }: Omit<Terms, 'rtp'> & Partial<Terms>) {
+    this.gameType = gameType;
+    this.roomType = roomType;
+    this.roomLv = roomLv;
+    this.rtp = rtp;
+  }
 
   /** Opens the table of the room that the player is in. Answers false when he is in none. */
   openGameScene() {

@@ -1,5 +1,8 @@
+import { REFUSAL } from '#data/refusals';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { Outcome } from '#network/protocol/types';
+
+const { HALLOWEEN_IS_OVER, EVENT_IS_OVER, SEASON_IS_OVER } = REFUSAL;
 
 /** By request and code. These come when a move and the server's own cross; the table sets itself right. */
 const SILENT = new Set([
@@ -12,7 +15,7 @@ const SILENT = new Set([
   'rummydeclare 4312',
   'rummydiscard 4101',
   'gintourmatch 2721',
-  'motherday 2729',
+  `motherday ${EVENT_IS_OVER}`,
 ]);
 
 const eventIsOver = (event: string) => ({
@@ -22,11 +25,11 @@ const eventIsOver = (event: string) => ({
 
 /** Where the server's own words would not help the player. */
 const WORDS = new Map([
-  ['claimhalloween 2716', eventIsOver('Halloween event')],
+  [`claimhalloween ${HALLOWEEN_IS_OVER}`, eventIsOver('Halloween event')],
   ['claimthanksGiving 2717', eventIsOver('Thanksgiving event')],
-  ['claimnewtask 2729', eventIsOver('event')],
-  ['claimmotherday 2729', eventIsOver("Mother's Day event")],
-  ['cliampassport 3306', eventIsOver('Opera Season event')],
+  [`claimnewtask ${EVENT_IS_OVER}`, eventIsOver('event')],
+  [`claimmotherday ${EVENT_IS_OVER}`, eventIsOver("Mother's Day event")],
+  [`cliampassport ${SEASON_IS_OVER}`, eventIsOver('Opera Season event')],
   [
     'gintourexhange 2724',
     { title: 'Game Ends', text: 'This tournament is over, please wait for next round to start.' },

@@ -182,7 +182,7 @@ export const GameData = {
   facebookOfflineSkuDetails: items('android', TOKEN_ROWS),
   instantGameOfflineSkuDetails: items('facebook', TOKEN_ROWS),
 
-  /** Bought with diamonds; the store writes the server's prices into these entries. */
+  /** Bought with diamonds. Unused today: the store shows what the server offers, at its prices. */
   storeItemsPageDetails: [
     timedItem('private.3', 1, 30, 3),
     timedItem('private.7', 1, 70, 7),

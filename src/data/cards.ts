@@ -16,6 +16,9 @@ export const valueOf = (card: ClientCardId) => Math.min(rankOf(card) + 1, 10);
 export const pointsOf = (cards: readonly ClientCardId[]) =>
   cards.reduce((sum, card) => sum + valueOf(card), 0);
 
+/** All 52 cards in order, in a list that the caller may change. */
+export const createDeck = () => Array.from({ length: 52 }, (_, card) => card as ClientCardId);
+
 type Missing = null | undefined;
 
 /*

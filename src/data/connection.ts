@@ -5,5 +5,5 @@ export enum ConnectionProblem {
   LOST = 2,
 }
 
-/** The code of refused logins whose reason the server tells in its own words. */
-export const LOGIN_EXPLAINED = 28;
+/** The code under which the server says in its own words why it refuses a login, or the way into a room. */
+export const IN_OWN_WORDS = 28;

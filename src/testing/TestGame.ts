@@ -20,8 +20,6 @@ import { RezUrideTrainingController } from '#game/offline/RezUrideTrainingContro
 import { RummyAIManager } from '#game/offline/RummyAIManager';
 import { createRandom } from './testCards';
 
-export { stubStorage } from './stubStorage';
-
 /** Time that passes when a test says so. */
 export class FakeClock {
   now = 0;

@@ -1,3 +1,4 @@
+import { REFUSAL } from '#data/refusals';
 import { REWARD } from '#data/rewards';
 import { tell } from '../../messages';
 import type { Player } from '../../players/types';
@@ -8,8 +9,6 @@ import { toGoods } from '../rewards';
 import { ownsItem } from '../suits';
 import { createProgress } from './progress';
 
-/** As the client knows it when the event is over. */
-const OVER = 2716;
 const SUIT = 8;
 /** All of its parts have this number. */
 const ITEM = 6;
@@ -39,7 +38,7 @@ export const costumes: Area = {
     claimhalloween(caller) {
       const { player } = caller;
       const { own, left, next, wait } = read(caller, player);
-      if (!left) throw new Refusal(OVER, 'Halloween is over.');
+      if (!left) throw new Refusal(REFUSAL.HALLOWEEN_IS_OVER, 'Halloween is over.');
       if (!next || wait) throw new Refusal(null, 'Come back tomorrow for the next part.');
       const part = { key: PARTS[next - 1]!, value: ITEM };
       progress.book(caller, `part ${next}`, { ...own, day: today(player) }, toGoods(player, [part]));

@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { siteOf, SITES_OF_A_LEVEL, spotsOf } from '#rules/events/digging';
+import { GRAND_CHEST, siteOf, SITES_OF_A_LEVEL, spotsOf } from '#rules/events/digging';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { pick, within } from '../chance';
@@ -7,7 +7,6 @@ import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 5;
-const GRAND_CHEST = 20_000;
 /** What lies in the sand has so many looks. */
 const LOOKS = 7;
 /** Codes of one spade, two and three. */

@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { parkPrice } from '#rules/events/joyPark';
+import { PARK_GIFT, parkPrice, tentCoins } from '#rules/events/joyPark';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { pick, within } from '../chance';
@@ -8,9 +8,6 @@ import { createProgress } from './progress';
 
 const FIRST_BONUS = 30;
 const BOXES = 10;
-/** What each tent pays once all its boxes are open. */
-const TENTS = [10_000, 20_000, 30_000];
-const FINAL_GIFT = 100_000;
 
 const progress = createProgress(
   'joyPark',
@@ -38,10 +35,10 @@ function open(caller: Caller, pos: number): Told<'unlockJoyParkActPos'> {
   const prize = drawPrize();
   const opened = [...own.opened, pos];
   const isPass = opened.length === BOXES;
-  const passReward = isPass ? TENTS[own.tent - 1]! : 0;
+  const passReward = isPass ? tentCoins[own.tent - 1]! : 0;
   const goods = toGoods(caller.player, [prize, { key: REWARD.COINS, value: passReward }]);
   // The last tent stays, with all its boxes open.
-  const next = isPass && own.tent < TENTS.length ? { tent: own.tent + 1, opened: [] } : { opened };
+  const next = isPass && own.tent < tentCoins.length ? { tent: own.tent + 1, opened: [] } : { opened };
   const what = `tent ${own.tent}, box ${pos}`;
   progress.book(caller, what, { ...own, ...next, coins: own.coins - price }, goods);
   return { pos, claim: true, rewardId: prize.key, rewardNum: prize.value, isPass, passReward };
@@ -77,8 +74,8 @@ export const joyPark: Area = {
     },
     claimJoyParkActActBoxGift(caller) {
       const own = progress.need(caller);
-      const isDue = own.tent === TENTS.length && own.opened.length === BOXES && !own.hasGift;
-      if (isDue) progress.book(caller, 'final gift', { ...own, hasGift: true }, { coins: FINAL_GIFT });
+      const isDue = own.tent === tentCoins.length && own.opened.length === BOXES && !own.hasGift;
+      if (isDue) progress.book(caller, 'final gift', { ...own, hasGift: true }, { coins: PARK_GIFT });
       return { claimBoxGift: isDue };
     },
   }),

@@ -1,5 +1,6 @@
+import { REFUSAL } from '#data/refusals';
 import { REWARD } from '#data/rewards';
-import { ALL_OPEN, flowerPrices } from '#rules/events/mothersDay';
+import { ALL_OPEN, flowerPrices, KEY_COINS } from '#rules/events/mothersDay';
 import { tell, type Told } from '../../messages';
 import type { Player } from '../../players/types';
 import { Refusal } from '../../refusal';
@@ -11,12 +12,10 @@ import { fillBoxes } from './boxes';
 import { byStake } from './byStake';
 import { createProgress } from './progress';
 
-/** What unlocks the next basket; after the last one a key is worth coins. */
+/** What unlocks the next basket. */
 const TOKEN = 0;
-const KEY = 120_000;
 const BIG_WIN = { coins: 15_000, diamonds: 50 };
 
-const OVER = 2729;
 const MOST_OF_A_DAY = 80;
 
 /** In the orchard keys lead on, in the flower shop scissors. Else both are the same. */
@@ -50,7 +49,7 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
     },
     openBox(caller: Caller): Told<'claimmotherday'> {
       const own = progress.find(caller, caller.player);
-      if (!own) throw new Refusal(OVER, "The Mother's Day event is over.");
+      if (!own) throw new Refusal(REFUSAL.EVENT_IS_OVER, "The Mother's Day event is over.");
       const isDone = isAllOpen(own.unlocked);
       const basket = Math.min(own.unlocked, flowerPrices.length - 1);
       const price = flowerPrices[basket]!;
@@ -67,7 +66,7 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
         unlocked: own.unlocked + Number(isFound && !isDone),
       };
       const isBigWin = isAllOpen(next.unlocked) && !isDone;
-      const found = isBigWin ? BIG_WIN : { coins: isDone ? KEY : 0 };
+      const found = isBigWin ? BIG_WIN : { coins: isDone ? KEY_COINS : 0 };
       const prize = { key: prizes[won]!.type, value: prizes[won]!.count };
       progress.book(caller, `box ${next.boxes}`, next, isFound ? found : toGoods(caller.player, [prize]));
       return { reward: prizes, gifts: won + 1, flowers: next.flowers };

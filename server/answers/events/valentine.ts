@@ -1,5 +1,5 @@
 import { REWARD } from '#data/rewards';
-import { valentineGift } from '#rules/events/valentine';
+import { LETTER, rosePrices, valentineGift } from '#rules/events/valentine';
 import type { Told } from '../../messages';
 import { answers, type Area, type Caller } from '../answers';
 import { pick, within } from '../chance';
@@ -7,12 +7,9 @@ import { toGoods } from '../rewards';
 import { fillBoxes } from './boxes';
 import { createProgress } from './progress';
 
-/** Roses for a box at each bouquet. */
-const PRICES = [12, 24, 36, 21];
-const LAST = PRICES.length;
-/** The places of LOVE, and the code of one of its letters. */
+const LAST = rosePrices.length;
+/** The places of LOVE. */
 const WORD = [1, 2, 3, 4];
-const LETTER = 21;
 
 const progress = createProgress(
   'valentine',
@@ -31,7 +28,7 @@ const progress = createProgress(
 function openBox(caller: Caller): Told<'claimValentineReward'> {
   const own = progress.need(caller);
   const { bouquet, letters } = own;
-  const price = PRICES[bouquet - 1]!;
+  const price = rosePrices[bouquet - 1]!;
   const isGiftFirst = bouquet === LAST && !own.hasGift;
   if (own.roses < price || isGiftFirst)
     return {
@@ -84,7 +81,7 @@ export const valentine: Area = {
         curSceneId: bouquet,
         claimBoxGift: hasGift,
         passKeyList: letters,
-        flowersConsumeList: PRICES,
+        flowersConsumeList: rosePrices,
       };
     },
     claimValentineReward: openBox,

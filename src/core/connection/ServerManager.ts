@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { ConnectionProblem, LOGIN_EXPLAINED } from '#data/connection';
+import { ConnectionProblem, IN_OWN_WORDS } from '#data/connection';
 import { UIInfo } from '#data/UIInfo';
 import { BaseManager } from '#framework/BaseManager';
 import { LogUtil } from '#framework/util/LogUtil';
@@ -54,8 +54,7 @@ export class ServerManager extends BaseManager {
 
   onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
     const { uiMng, gameMng } = this.gameCore;
-    if (errorCode !== LOGIN_EXPLAINED || uiMng.curSceneKey === UIInfo.LOGIN_SCENE.name)
-      return this.#tryAgain();
+    if (errorCode !== IN_OWN_WORDS || uiMng.curSceneKey === UIInfo.LOGIN_SCENE.name) return this.#tryAgain();
     this.#endReconnecting();
     uiMng.hideLoading();
     gameMng.showAlert(errorMessage, '', 1, () => gameMng.backToLogin());

@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { REFUSAL } from '#data/refusals';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 import type { Outcome } from '#network/protocol/types';
@@ -8,9 +9,6 @@ import { CLAIMS, readRecord, type Claim } from '#rules/house/claims';
 import type { GameCore } from '../GameCore';
 
 const { UNFINISHED_PURCHASES, OFFLINE_USER_ID } = LocalStorage.keys;
-
-/** Forged, unpaid or unknown: nothing will ever come of it. */
-const REFUSED_FOR_GOOD = 2101;
 
 const isDelivery = (kept: Partial<Delivery> | null) =>
   typeof kept?.order === 'string' && Array.isArray(kept.claim);
@@ -104,7 +102,7 @@ export class Deliveries {
     this.#sent = null;
     const isBooked = cmd === 'success';
     const store = chooseStore();
-    if (isBooked || errorcode === REFUSED_FOR_GOOD || store.isForeign?.(delivery.product)) {
+    if (isBooked || errorcode === REFUSAL.PURCHASE_IS_VOID || store.isForeign?.(delivery.product)) {
       this.#ended.add(delivery.order);
       const kept = read(this.#owner);
       write(

@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { REFUSAL } from '#data/refusals';
 import { UIInfo } from '#data/UIInfo';
 import { THANKSGIVING_NEED_COUNTS } from '#data/VornixConfig';
 import { now } from '#model/now';
@@ -7,7 +8,6 @@ import type { UserManager } from '../UserManager';
 
 /** Each event has three gifts, one after the other. */
 const GIFTS = 3;
-const EVENT_IS_OVER = 2716;
 
 /** What the shop's suits of these events are counted as. */
 const SUIT = { HALLOWEEN: 0, THANKSGIVING: 1 } as const;
@@ -43,7 +43,7 @@ export function followDailyGifts(userMng: UserManager) {
 
   uiMng.addListener('claimhalloween', userMng, (answer: State) => {
     // After any other refusal the day's gift can be claimed again.
-    if (!answer.cmd || answer.errorcode === EVENT_IS_OVER) {
+    if (!answer.cmd || answer.errorcode === REFUSAL.HALLOWEEN_IS_OVER) {
       const [claimed = 0, wait = 0] = answer.cmd ? [] : Object.values(answer.is);
       userMng.halloweenNextId = claimed > 0 && claimed < GIFTS ? claimed + 1 : 0;
       if (userMng.halloweenNextId) userMng.halloweenNextTime = now() + wait;

@@ -8,6 +8,7 @@ import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
+import { callsGame } from './callsGame';
 import { openMatchView, type MatchView } from './openMatchView';
 import { costOf, goOnGettingReady } from './play';
 import { keepTerms, recallTerms } from './terms';
@@ -96,12 +97,13 @@ export class Rooms {
     const { gameMng } = this.gameCore;
     // It crossed the end of the search on its way.
     if (gameMng.hasGivenUp) return ITarvel.sendMsg('leaveroom');
-    if (gameMng.isMatching || !recallTerms(room.name, gameMng)) keepTerms(room.name, gameMng);
+    const kept = gameMng.isMatching ? null : recallTerms(room.name);
+    if (kept) gameMng.setTerms(kept);
+    else keepTerms(room.name, gameMng);
   }
 
-  /** Only when both are ready the answer names nobody. */
   onRezUrideReady(answer: Heard<'ready'>) {
-    if (answer.cmd || answer.i !== null) return;
+    if (!callsGame(answer)) return;
     this.gameCore.gameMng.isMatching = false;
     if (!this.gameCore.uiMng.isInGame) this.openGameScene();
   }

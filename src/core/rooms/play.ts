@@ -39,14 +39,9 @@ export function findRival(gameCore: GameCore, match: C2S_Gin_Match, rtp: number)
   if (!userMng || userMng.isJoining || !gameMng.hasEnoughChips2(costOf(rtype, bet))) return false;
   userMng.isJoining = true;
   initPopupMng.pause = false;
-  Object.assign(gameMng, {
-    isMatching: true,
-    hasGivenUp: false,
-    gameType: gtype,
-    roomType: rtype,
-    rtp,
-    roomLv,
-  });
+  gameMng.isMatching = true;
+  gameMng.hasGivenUp = false;
+  gameMng.setTerms({ gameType: gtype, roomType: rtype, roomLv, rtp });
   const isOpening = openMatchView(gameCore, viewOf(rtype), (matchView) => {
     // The line was lost while the view loaded, and the way back leads to the lobby.
     if (gameCore.uiMng.isPopUpByUIKey(UIInfo.RECONNECTING)) return matchView.closeUI();

@@ -8,7 +8,7 @@ import type { GameCore } from '../GameCore';
 /** Opens the table without a server: for a game against the computer, or for a lesson. */
 export function playAlone({ uiMng, gameMng }: GameCore, mode: (typeof RUMMY_MODE)[keyof typeof RUMMY_MODE]) {
   // Whatever was played before, the way back does not lead into tournaments.
-  Object.assign(gameMng, { gameType: 1, roomType: GIN_ROOM_TYPE.CLASSIC, rtp: 1, roomLv: 1 });
+  gameMng.setTerms({ gameType: 1, roomType: GIN_ROOM_TYPE.CLASSIC, roomLv: 1, rtp: 1 });
   ITarvel.rummyMode = mode;
   ITarvel.getCurPlayer()?.setRummyRole(new RummyRoler({ name: 'Trainer', playerId: 1, variables: {} }));
   ITarvel.room = ITarvel.lastRoom = new above.RummyRoom();

@@ -15,11 +15,10 @@ export interface Terms {
 export const keepTerms = (room: string, { gameType, roomType, roomLv, rtp }: Terms) =>
   LocalStorage.saveLocalData(TABLE_TERMS, [gameType, roomType, roomLv, rtp, room].join(' '));
 
-/** Answers whether they were kept for this room. */
-export function recallTerms(room: string, terms: Terms): boolean {
+/** Null when none were kept for this room. */
+export function recallTerms(room: string): Terms | null {
   const kept = LocalStorage.getLocalData(TABLE_TERMS)?.split(' ') ?? [];
-  if (kept.slice(4).join(' ') !== room) return false;
+  if (kept.slice(4).join(' ') !== room) return null;
   const [gameType = 1, roomType = 1, roomLv = 1, rtp = 1] = kept.map(Number);
-  Object.assign(terms, { gameType, roomType, roomLv, rtp });
-  return true;
+  return { gameType, roomType, roomLv, rtp };
 }

@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { LOGIN_EXPLAINED } from '#data/connection';
+import { IN_OWN_WORDS } from '#data/connection';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import type { Prefab } from '#engine/prefab';
@@ -52,7 +52,7 @@ export abstract class StartScene extends BaseScene {
 
   onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
     this.resetLoginStatus();
-    if (errorCode === LOGIN_EXPLAINED) this.gameCore.gameMng.showAlert(errorMessage, null, 1, this.tryAgain);
+    if (errorCode === IN_OWN_WORDS) this.gameCore.gameMng.showAlert(errorMessage, null, 1, this.tryAgain);
   }
 
   override onDestroy() {

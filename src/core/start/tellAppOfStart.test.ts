@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import { stubStorage } from '#testing/TestGame';
+import { stubStorage } from '#testing/stubStorage';
 import { TestDevice } from '#testing/TestDevice';
 import { tellAppOfStart } from './tellAppOfStart';
 

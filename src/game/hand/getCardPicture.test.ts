@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { expect, it, vi } from 'vitest';
-import type { ClientCardId } from '#data/cards';
+import { type ClientCardId, createDeck } from '#data/cards';
 import { loadPictures } from '#engine/pictures';
 import { chooseDeck, getCardPicture } from './getCardPicture';
 
@@ -19,7 +19,7 @@ it('finds a face of its own for every card of both decks, once they are loaded',
   expect(getCardPicture(ACE)).toBe('card/Ad');
   await Promise.resolve();
   for (const cardBackId of [1, 15]) {
-    const deck = Array.from({ length: 52 }, (_, card) => getCardPicture(card as ClientCardId, cardBackId));
+    const deck = createDeck().map((card) => getCardPicture(card, cardBackId));
     expect(new Set(deck).size).toBe(52);
     expect(frames).toEqual(expect.arrayContaining(deck));
   }

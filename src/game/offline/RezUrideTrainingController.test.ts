@@ -1,6 +1,7 @@
 import { beforeEach, expect, it } from 'vitest';
 import { changeCardIndexToClient, changeCardIndexToServer, type WireCardId } from '#data/cards';
-import { stubStorage, TestGame } from '#testing/TestGame';
+import { stubStorage } from '#testing/stubStorage';
+import { TestGame } from '#testing/TestGame';
 
 let stored: Map<string, string>;
 

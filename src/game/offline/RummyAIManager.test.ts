@@ -1,7 +1,7 @@
 import { beforeEach, describe, expect, it, vi } from 'vitest';
 import { DEFAULT_AI_CONFIG } from './OfflineAIConfig';
 import { RummyAIManager } from './RummyAIManager';
-import { stubStorage } from '#testing/TestGame';
+import { stubStorage } from '#testing/stubStorage';
 
 let stored: Map<string, string>;
 const [WEIGHTS] = DEFAULT_AI_CONFIG.split('@');

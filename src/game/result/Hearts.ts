@@ -6,11 +6,10 @@ import { button, type ButtonProps } from '#framework/pieces/buttons';
 import { money } from '#framework/pieces/money';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
+import { HEARTS_PRICE } from '#rules/house/tournament';
 
-/** Diamonds for all of them. */
-export const HEARTS_PRICE = 20;
-
-const HEARTS = [0, 1, 2];
+/** From the middle one. */
+const PLACES = [-1, 0, 1];
 const APART = 62;
 
 /** The lives that are left in a tournament. Its pictures are in the atlas `lobby`, its skeleton is `heart`. */
@@ -41,7 +40,7 @@ export class Hearts extends Component {
 }
 
 export function hearts(place?: NodeProps): Hearts {
-  const hearts = HEARTS.map((index) => moving('heart', 'animation', { x: (index - 1) * APART }));
+  const hearts = PLACES.map((step) => moving('heart', 'animation', { x: step * APART }));
   const places = hearts.map(({ node }) => picture('lobby/heart-lost', { x: node.x, width: 48, height: 48 }));
   const size = { width: 3 * APART, height: 56 };
   return Object.assign(new Node({ ...size, ...place }, ...places, ...hearts).addComponent(Hearts), {

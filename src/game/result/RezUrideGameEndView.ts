@@ -1,4 +1,5 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { callsGame } from '#core/rooms/callsGame';
 import { Command } from '#data/Command';
 import { call, delay, fadeIn, runAction, scaleTo, together } from '#engine/actions';
 import type { Label } from '#engine/label';
@@ -129,9 +130,8 @@ export abstract class RezUrideGameEndView extends BaseUI {
     if (ITarvel.isInRoom()) this.onBtnLeaveClicked();
   }
 
-  /** Each player who is ready is named; an answer that names nobody calls the next game. */
   onRezUrideReady(answer: Heard<'ready'>) {
-    if (!answer.cmd && answer.i === null) this.closeUI();
+    if (callsGame(answer)) this.closeUI();
   }
 
   onRoundStart() {

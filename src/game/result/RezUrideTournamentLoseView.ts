@@ -2,12 +2,11 @@ import { ask } from '#core/ask';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
 import { ITarvel } from '#network/ITarvel';
-import { type Hearts, HEARTS_PRICE } from './Hearts';
+import { HEARTS, HEARTS_PRICE } from '#rules/house/tournament';
+import type { Hearts } from './Hearts';
 import type { GameEndData } from './RezUrideGameEndView';
 import { RezUrideLoseView } from './RezUrideLoseView';
 import { isTournamentOver, leaveTable, playOn, type TournamentScores } from './tournamentEnd';
-
-const ALL_HEARTS = 3;
 
 /**
  * The player has lost a game of a tournament, and a heart. Without any he can buy new ones. The view keeps the name of
@@ -37,7 +36,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
   /** To play on, or with no heart left to fill them up. */
   #offer(hearts: number) {
     const isOver = isTournamentOver(this);
-    this.lostOne.active = hearts < ALL_HEARTS;
+    this.lostOne.active = hearts < HEARTS;
     this.continueBtn.node.active = isOver || hearts > 0;
     this.continueBtn.interactable = !isOver;
     this.fillBtn.node.active = !this.continueBtn.node.active;

@@ -10,7 +10,7 @@ import { root } from '#engine/root';
 import { above } from '#framework/above';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { UIManager } from '#framework/ui/UIManager';
-import { stubStorage } from '#testing/TestGame';
+import { stubStorage } from '#testing/stubStorage';
 import { TarvelPlayer } from '#model/TarvelPlayer';
 import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';

@@ -2,6 +2,7 @@ import { BaseScene } from '#core/BaseScene';
 import { CURRENCY_KIND } from '#core/GameCore';
 import { hasNoStore } from '#core/money/packs';
 import { reportStore } from '#core/purchases/reports';
+import { callsGame } from '#core/rooms/callsGame';
 import { Command } from '#data/Command';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
@@ -165,9 +166,8 @@ export class RezUrideScene extends BaseScene {
     this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
   }
 
-  /** Each player who is ready is named; an answer that names nobody calls the next game. */
   onRezUrideReady(answer: Heard<'ready'>) {
-    if (!answer.cmd && answer.i === null) this.onCloseGinResultView();
+    if (callsGame(answer)) this.onCloseGinResultView();
   }
 
   onRoundReady() {

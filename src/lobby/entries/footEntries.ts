@@ -1,10 +1,10 @@
+import { canLogInSocially } from '#core/login/canLogInSocially';
 import { hasNoStore } from '#core/money/packs';
 import { runtime } from '#data/Config';
 import { type UIInfoEntry, UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
 import { hasPrefab } from '#engine/prefab';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
-import { IFacebook } from '#platform/social/IFacebook';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 
 export interface FootEntry {
@@ -31,7 +31,7 @@ const entries: readonly FootEntry[] = [
   {
     name: 'Login',
     icon: 'icon/key',
-    isOpen: (player) => IFacebook.isAtHand && !player.isFacebookLogin(),
+    isOpen: canLogInSocially,
     open: (lobby) => lobby.onBtnFBLoginClicked(),
   },
   {

@@ -1,3 +1,4 @@
+import { canLogInSocially } from '#core/login/canLogInSocially';
 import { costOf } from '#core/rooms/play';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
@@ -10,7 +11,6 @@ import { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Heard } from '#network/protocol/types';
-import { IFacebook } from '#platform/social/IFacebook';
 import { SideDrawer } from '../widgets/SideDrawer';
 import { friendItem, type Challengeable } from './RezUrideFriendItem';
 
@@ -106,7 +106,7 @@ export class RezUrideMatchFriendsView extends SideDrawer {
     this.#showSearch(areFriends);
     const wanted = areFriends ? this.search.string.toLowerCase() : '';
     this.list.data = entries.filter(({ user }) => user.strTRName.toLowerCase().includes(wanted));
-    const isStranger = areFriends && IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    const isStranger = areFriends && canLogInSocially();
     this.loginPanel.active = !entries.length && isStranger;
     this.emptyLabel.node.active = !entries.length && !isStranger;
     this.emptyLabel.string = areFriends ? NO_FRIENDS : NO_PLAYERS;

@@ -10,14 +10,9 @@ const deeds: Record<Deed, (view: RezUrideMatchView) => void> = {
     if (!match.terms) return;
     const { rtype, gtype, roomLv } = match.terms;
     const rtp = gameMng.tables.getGinGameConfig(rtype, gtype)?.rtp ?? 1;
-    Object.assign(gameMng, {
-      isMatching: true,
-      hasGivenUp: false,
-      gameType: gtype,
-      roomType: rtype,
-      roomLv,
-      rtp,
-    });
+    gameMng.isMatching = true;
+    gameMng.hasGivenUp = false;
+    gameMng.setTerms({ gameType: gtype, roomType: rtype, roomLv, rtp });
     if (userMng) userMng.isJoining = true;
   },
   'open table': ({ gameCore }) => void gameCore.gameMng.openGameScene(),

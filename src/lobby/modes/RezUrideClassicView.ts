@@ -104,7 +104,7 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     const coins = getCoins();
     const need = needFor(level, level?.betmin ?? 0);
     if (level && !gameMng.hasEnoughChips2(need, Math.max(GAMES * level.betmin, need) - coins)) {
-      Object.assign(gameMng, { gameType, roomType: CLASSIC, roomLv: roomLevel });
+      gameMng.setTerms({ gameType, roomType: CLASSIC, roomLv: roomLevel });
       this.#report('Popup_BuyCoins_StartClassic', `Coins:${coins}`);
       return;
     }
@@ -118,7 +118,7 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     const gameType = this.mode + 1;
     if (isTooRich(gameMng.tables.getGinGameConfig(CLASSIC, gameType, roomLevel)))
       return this.tip.tell(TOO_RICH, at);
-    Object.assign(gameMng, { gameType, roomType: CLASSIC, roomLv: roomLevel });
+    gameMng.setTerms({ gameType, roomType: CLASSIC, roomLv: roomLevel });
     const holder = uiMng.openUI(UIInfo.GIN_RUMMY_LOBBY_CLASSIC_BET);
     (holder as VXPopUpNode<RezUrideClassicBetView> | null)?.then((view) =>
       view.setProperty(this.mode, this.point, roomLevel),

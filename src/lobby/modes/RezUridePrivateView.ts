@@ -122,7 +122,7 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
   }
 
   #setTerms() {
-    Object.assign(this.gameCore.gameMng, { gameType: this.mode + 1, roomType: PRIVATE, rtp: 1, roomLv: 1 });
+    this.gameCore.gameMng.setTerms({ gameType: this.mode + 1, roomType: PRIVATE, roomLv: 1, rtp: 1 });
   }
 
   #report(event: DataAnalysisKey) {

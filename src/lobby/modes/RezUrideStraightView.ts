@@ -71,7 +71,7 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
     const cost = costOf(BY_POINT, bet);
     if (!gameMng.hasEnoughChips2(cost, GAMES * cost - coins)) {
       // The report names the game that he has wanted; a search says so itself.
-      Object.assign(gameMng, { gameType: STRAIGHT_GIN, roomType: BY_POINT, roomLv: roomLevel });
+      gameMng.setTerms({ gameType: STRAIGHT_GIN, roomType: BY_POINT, roomLv: roomLevel });
       this.#report('Popup_BuyCoins_StartGin', `Coins:${coins}`);
       return;
     }

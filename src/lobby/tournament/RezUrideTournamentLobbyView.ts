@@ -10,11 +10,11 @@ import type { Money } from '#framework/pieces/money';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { Countdown } from '#framework/widgets/Countdown';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
-import { HEARTS_PRICE, type Hearts } from '#game/result/Hearts';
+import type { Hearts } from '#game/result/Hearts';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
-import { getReward } from '#rules/house/tournament';
+import { getReward, HEARTS, HEARTS_PRICE } from '#rules/house/tournament';
 import { RezUrideLobbyPopView } from '../RezUrideLobbyPopView';
 import type { GrowingPanel } from '../widgets/GrowingPanel';
 import type { Podium } from './Podium';
@@ -36,7 +36,6 @@ const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_RE
 const LOOK = 10;
 /** The server needs a moment to begin or end a tournament. */
 const TURN = 1;
-const HEARTS = 3;
 const SLIDE = 0.2;
 const AT_ONCE = 0.01;
 

@@ -3,12 +3,13 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import type { KeyedList } from '#data/TableUtil';
 import type { Handlers } from '#framework/VXObject';
 import type { Answer } from '#network/protocol/types';
+import { rosePrices } from '#rules/events/valentine';
 import { EventRecord, type Gain, type LobbySign } from './EventRecord';
 
 const { keys } = LocalStorage;
 
-/** What a box costs at each bouquet. */
-const ROSES = [12, 12, 24, 36, 21, 21];
+/** By bouquet, from 1. Before the first one, and after the last, a box costs as much as there. */
+const ROSES = [rosePrices[0]!, ...rosePrices, rosePrices.at(-1)!];
 
 /** Games win flowers, bouquets of them win letters, and the whole word opens a box. */
 export class ValentineState extends EventRecord {

@@ -1,4 +1,5 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { canLogInSocially } from '#core/login/canLogInSocially';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
@@ -58,9 +59,8 @@ export class Friends extends BaseEdgePopup {
 
   refresh() {
     const player = ITarvel.getCurPlayer();
-    const isGuest = !player?.isFacebookLogin();
     const hasFriends = !!player?.arrFriends.length;
-    this.guestPanel.active = isGuest && IFacebook.isAtHand;
+    this.guestPanel.active = canLogInSocially();
     this.noFriendPanel.active = !this.guestPanel.active && !hasFriends;
     this.showTab(hasFriends ? this.tabs.chosen : -1);
   }

@@ -1,5 +1,5 @@
 import type { SoundName } from '#core/SoundName';
-import { changeCardIndexToServer, type ClientCardId } from '#data/cards';
+import { changeCardIndexToServer, type ClientCardId, createDeck } from '#data/cards';
 import { call, delay, moveBy, moveTo, runAction, scaleTo } from '#engine/actions';
 import { quadOut } from '#engine/easing';
 import { Component } from '#engine/component';
@@ -70,7 +70,7 @@ export class RezUrideCardController extends Component {
   }
 
   initStockCardList() {
-    this.stockCardList = CardUtils.shuffleArray([...Array(52).keys()] as ClientCardId[], this.random);
+    this.stockCardList = CardUtils.shuffleArray(createDeck(), this.random);
   }
 
   getCardFromStock() {

@@ -9,7 +9,7 @@ import { scenes } from '#engine/scenes';
 import { above } from '#framework/above';
 import { LogUtil } from '#framework/util/LogUtil';
 import { createRandom } from '#testing/testCards';
-import { stubStorage } from '#testing/TestGame';
+import { stubStorage } from '#testing/stubStorage';
 import { ITarvel } from '#network/ITarvel';
 import { fillAbove } from '../../fillAbove';
 import { currentTable } from './current';

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { settings } from '#data/settings';
 import { loop } from '#engine/loop';
+import { stubStorage } from '#testing/stubStorage';
 import { DataAnalysisManager } from './DataAnalysisManager';
 
 let now: number;
@@ -33,17 +34,13 @@ const waiting = () => (JSON.parse(stored.get('AnalysisDataList') ?? '[]') as str
 
 beforeEach(() => {
   now = 1_700_000_000_000;
-  stored = new Map();
+  stored = stubStorage();
   posts = [];
   answer = good;
   myself = { strTRID: '1007' };
   settings.analyticsHost = 'reports.example';
   vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(loop, 'now').mockImplementation(() => now);
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, value: string) => void stored.set(key, value),
-  });
   vi.stubGlobal('fetch', (url: string, { body }: { body: string }) => {
     posts.push({ url, body });
     return answer();

@@ -1,4 +1,5 @@
 import { afterEach, expect, it, vi } from 'vitest';
+import { stubStorage } from '#testing/stubStorage';
 import { NotificationConfig } from './NotificationConfig';
 
 afterEach(() => {
@@ -7,7 +8,7 @@ afterEach(() => {
 });
 
 it('picks notices by their weight, passes over broken ones, and picks none where there is none', () => {
-  vi.stubGlobal('localStorage', { getItem: () => null });
+  stubStorage();
   const config = new NotificationConfig();
   expect(config.getOneConfig('No_Login')).toBe(null);
   const notice = (title: string, weight?: number) => ({ title, weight, content: '', delay: 1 });

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest';
 import { settings } from '#data/settings';
 import type { OperatingSystem } from '#data/Config';
+import { stubStorage } from '#testing/stubStorage';
 import { TestDevice } from '#testing/TestDevice';
 import { loadSdk } from './FBAppConfig';
 import { IFacebook } from './IFacebook';
@@ -163,8 +164,7 @@ it('asks once for a picture that many want, and afresh after a failure', async (
 });
 
 it.each([true, false])('brings a picture into the app (%s)', async (isGood) => {
-  const stored = new Map<string, string>();
-  vi.stubGlobal('localStorage', { setItem: (key: string, value: string) => stored.set(key, value) });
+  const stored = stubStorage();
   device = new TestDevice('Android');
   device.answers.downloadPicture = (_from: string, _to: string, done: (isGood: boolean) => void) =>
     void settle().then(() => done(isGood));

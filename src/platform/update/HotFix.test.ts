@@ -6,6 +6,7 @@ import { native } from '#framework/native/native';
 import type { AssetsManager, UpdateDelegate, UpdateEvent } from '#framework/native/NativeLayer';
 import { ITarvel } from '#network/ITarvel';
 import build from '#resources/Prefabs/Loading/HotFix';
+import { stubStorage } from '#testing/stubStorage';
 import { HotFix, measure } from './HotFix';
 import { HotFixChecker } from './HotFixChecker';
 
@@ -22,11 +23,7 @@ let onDone: ReturnType<typeof vi.fn<(delay?: number) => void>>;
 
 beforeEach(() => {
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  stored = new Map();
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, value: string) => stored.set(key, value),
-  });
+  stored = stubStorage();
   hub = { hotfixVersion: '1.0.0', gameVersion: '1.0', gameMng: { stopAudioBg() {} } };
   ITarvel.gameCore = hub as never;
   manager = {

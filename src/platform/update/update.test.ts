@@ -7,6 +7,7 @@ import { loader2 } from '#framework/loader/VXLoader2';
 import { UIManager } from '#framework/ui/UIManager';
 import { ITarvel } from '#network/ITarvel';
 import build from '#resources/Prefabs/Popup/VersionUpdatePopUp/VersionUpdatePopUp';
+import { stubStorage } from '#testing/stubStorage';
 import { VersionManager } from './VersionManager';
 import { VersionUpdatePopUp } from './VersionUpdatePopUp';
 
@@ -25,14 +26,10 @@ function open(remote: string, local: string) {
 beforeEach(() => {
   runtime.os = 'Android';
   settings.configFolder = 'https://config.example/';
-  stored = new Map();
+  stored = stubStorage();
   initPopupMng.versionUpdateComplete = false;
   initPopupMng.openVersionUpdate.mockClear();
   vi.spyOn(console, 'log').mockImplementation(() => {});
-  vi.stubGlobal('localStorage', {
-    getItem: (key: string) => stored.get(key) ?? null,
-    setItem: (key: string, value: string) => stored.set(key, value),
-  });
 });
 
 afterEach(() => {

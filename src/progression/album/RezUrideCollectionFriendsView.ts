@@ -1,5 +1,6 @@
 import { askEach } from '#core/ask';
 import { getCollectionBookId, getCollectionFrameWithID, getCollectionStar } from '#core/collections';
+import { canLogInSocially } from '#core/login/canLogInSocially';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
@@ -61,7 +62,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.sendPanel.active = isSend;
     this.#showCard();
     const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
-    const isStranger = IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    const isStranger = canLogInSocially();
     this.loginPanel.active = !friends.length && isStranger;
     this.gameCore.uiMng.addListener('friendlist', this, this.onFriends);
     if (!isSend) this.gameCore.uiMng.addListener('friendlistwithcoll', this, this.onFriendsWithCard);

@@ -10,3 +10,6 @@ export function siteOf(scene: number) {
 }
 
 export const spotsOf = (site: number) => beachSpots[site - 1]!.length;
+
+/** The coins in the chest that opens after the last place of the first level. */
+export const GRAND_CHEST = 20_000;

@@ -1,5 +1,12 @@
 import type { S2C_Gin_TourConfig } from '#network/protocol/generated/messages';
 
+/** What entry costs unless the server names another price. */
+export const FEE = 10_000;
+/** How many hearts a player begins with. A lost game takes one. */
+export const HEARTS = 3;
+/** What it costs to have all of them again, in diamonds. */
+export const HEARTS_PRICE = 20;
+
 /** How the coins in the pool are shared out, in percent. */
 export type Shares = Pick<S2C_Gin_TourConfig, 'pools' | 'first' | 'second' | 'third'>;
 

@@ -1,3 +1,4 @@
+import { canLogInSocially } from '#core/login/canLogInSocially';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import type { Label } from '#engine/label';
@@ -10,7 +11,6 @@ import type { List } from '#framework/widgets/List';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { IFacebook } from '#platform/social/IFacebook';
 import { inviteByWhatsApp } from './inviteByWhatsApp';
 
 const SLIDE = 0.2;
@@ -61,7 +61,7 @@ export class RezUrideFriendsView extends BaseUI {
   /** From the top, whatever is searched for. */
   showAll() {
     const friends = this.#friends;
-    const isStranger = IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    const isStranger = canLogInSocially();
     this.loginPanel.active = !friends.length && isStranger;
     this.noFriendPanel.active = !friends.length && !isStranger;
     const count = friends.filter(({ online }) => online).length;

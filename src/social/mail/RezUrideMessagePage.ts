@@ -1,10 +1,9 @@
+import { canLogInSocially } from '#core/login/canLogInSocially';
 import { glide, runAction } from '#engine/actions';
 import { quadInOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
-import { ITarvel } from '#network/ITarvel';
-import { IFacebook } from '#platform/social/IFacebook';
 import type { MailNotification } from './letters';
 
 const CLOSING_UP = 0.3;
@@ -36,7 +35,7 @@ export class RezUrideMessagePage extends BaseComponent {
   #show(letters: readonly MailNotification[]) {
     this.list.data = letters;
     const isEmpty = !letters.length;
-    const isStranger = IFacebook.isAtHand && !ITarvel.getCurPlayer()?.isFacebookLogin();
+    const isStranger = canLogInSocially();
     const hasLogin = isEmpty && isStranger && this.loginPanel !== null;
     this.list.node.active = !isEmpty;
     this.emptyPanel.active = isEmpty && !hasLogin;

@@ -1,10 +1,11 @@
 import type { Touch } from '#engine/touch';
 import { toPrize } from '#core/rewards/prizes';
+import { GameUtils } from '#framework/util/GameUtils';
 import type { DiggingState } from '#model/events/DiggingState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { S2C_UnlockDiggingPos } from '#network/protocol/generated/messages';
 import { BeachView, type Find } from './BeachView';
-import { siteOf, SITES_OF_A_LEVEL } from '#rules/events/digging';
+import { GRAND_CHEST, siteOf, SITES_OF_A_LEVEL } from '#rules/events/digging';
 import type { Spot } from './Spot';
 import type { TreasureMap } from './TreasureMap';
 
@@ -22,7 +23,7 @@ export class RezUrideDiggingView extends BeachView<DiggingState> {
   protected override readonly rules = {
     hint: 'Win matches to get shovels.',
     gift: 'claimDiggingActBoxGift',
-    giftPrize: { picture: 'pile/coins-6', text: '20,000' },
+    giftPrize: { picture: 'pile/coins-6', text: GameUtils.formatNumber(GRAND_CHEST) },
   } as const;
 
   map!: TreasureMap;

@@ -1,8 +1,9 @@
 import { BeachView } from '#events/board/digging/BeachView';
 import type { Spot } from '#events/board/digging/Spot';
 import { toPrize } from '#core/rewards/prizes';
+import { GameUtils } from '#framework/util/GameUtils';
 import type { JoyParkState } from '#model/events/JoyParkState';
-import { parkPrice } from '#rules/events/joyPark';
+import { PARK_GIFT, parkPrice } from '#rules/events/joyPark';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 const LAST_TENT = 6;
@@ -18,7 +19,7 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
   protected override readonly rules = {
     hint: 'Play to earn more tokens.',
     gift: 'claimJoyParkActActBoxGift',
-    giftPrize: { picture: 'pile/coins-6', text: '100,000' },
+    giftPrize: { picture: 'pile/coins-6', text: GameUtils.formatNumber(PARK_GIFT) },
   } as const;
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.joyParkState;

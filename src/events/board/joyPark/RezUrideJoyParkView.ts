@@ -12,8 +12,9 @@ import type { Touch } from '#engine/touch';
 import { WelcomeView } from '#events/WelcomeView';
 import type { PrizePanel } from '#events/PrizePanel';
 import { toPrize } from '#core/rewards/prizes';
+import { GameUtils } from '#framework/util/GameUtils';
 import type { JoyParkState } from '#model/events/JoyParkState';
-import { parkPrice } from '#rules/events/joyPark';
+import { PARK_GIFT, parkPrice } from '#rules/events/joyPark';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_UnlockJoyParkActPos } from '#network/protocol/generated/messages';
@@ -21,7 +22,7 @@ import type { RezUrideJoyParkBoxItem } from './RezUrideJoyParkBoxItem';
 import type { RezUrideJoyParkItem } from './RezUrideJoyParkItem';
 
 const TENTS = 3;
-const FINAL_GIFT = { picture: 'pile/coins-6', text: '100,000' };
+const FINAL_GIFT = { picture: 'pile/coins-6', text: GameUtils.formatNumber(PARK_GIFT) };
 
 const SLIDE = 0.6;
 const BURST = 0.4;

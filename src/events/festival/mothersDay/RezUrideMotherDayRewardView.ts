@@ -1,10 +1,8 @@
 import { call, delay } from '#engine/actions';
 import { REWARD } from '#data/rewards';
 import type { S2C_Reward } from '#network/protocol/generated/messages';
+import { KEY_COINS } from '#rules/events/mothersDay';
 import { MothersDayRewardView, OPENING } from './MothersDayRewardView';
-
-/** What a key is worth once there is nothing left to open. */
-const KEY = 120_000;
 
 /** One of the boxes may hold the key to the next basket of apples, or at last to the chest. */
 export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmotherday'> {
@@ -15,7 +13,7 @@ export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmoth
 
   protected override worthOf(reward: S2C_Reward) {
     const isWorthCoins = !reward.type && this.event?.bigWinClaimed;
-    return isWorthCoins ? { type: REWARD.COINS, count: KEY } : reward;
+    return isWorthCoins ? { type: REWARD.COINS, count: KEY_COINS } : reward;
   }
 
   protected override flyToken() {

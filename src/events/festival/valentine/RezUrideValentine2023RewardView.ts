@@ -7,12 +7,11 @@ import { REWARD } from '#data/rewards';
 import { GameUtils } from '#framework/util/GameUtils';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_ClaimValentineReward } from '#network/protocol/generated/messages';
+import { LETTER, rosePrices } from '#rules/events/valentine';
 
 const LAST = 4;
-const LETTER = 21;
 const WORD = 'LOVE';
 const MANY = 100_000_000;
-const USUAL_PRICES = [12, 24, 36, 21];
 
 /** By how many there are. */
 const PLACES: Partial<Record<number, readonly (readonly [x: number, y: number])[]>> = {
@@ -65,7 +64,7 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
 
   protected override pay() {
     const event = this.#event;
-    const price = event?.needCounts[this.#level - 1] ?? USUAL_PRICES[this.#level - 1]!;
+    const price = event?.needCounts[this.#level - 1] ?? rosePrices[this.#level - 1]!;
     if (!event || event.curFlowers < price) return false;
     event.curFlowers -= price;
     return true;
