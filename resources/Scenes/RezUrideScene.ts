@@ -59,7 +59,7 @@ function* table() {
     )),
   );
   yield;
-  view.node.add((view.centerSeat = ownSeat()));
+  view.node.add((view.centerSeat = yield* ownSeat()));
   yield;
   view.node.add(
     (view.collection = tableCollection(view.info.upCardPanel)),

@@ -2,7 +2,7 @@ import type { RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
 /** Milliseconds of a frame, from its begin, in which texts are written. */
 const TIME = 8;
-/** A frame whose time is up before its first text has so many for them all the same: on a slow phone that is each one. */
+/** What has waited gets so many, also where the frame's time is up: on a slow phone it always is. */
 const LEAST = 4;
 
 /**
@@ -11,9 +11,9 @@ const LEAST = 4;
  */
 export class Writing {
   #begin = 0;
+  #hasWaited = false;
   /** Set as the frame comes to its first text. */
   #end = 0;
-  #isLate = false;
   /** What holds texts that wait. */
   readonly #unfinished = new Set<RenderGroup>();
 
@@ -22,12 +22,9 @@ export class Writing {
     pipe.addRenderable = (text: Text, instructions) => {
       const letters = text._gpuData[uid];
       if (letters?.currentKey === text.styleKey) return write(text, instructions);
-      if (!this.#isLate) {
-        this.#end ||= Math.max(this.#begin + TIME, performance.now() + LEAST);
-        write(text, instructions);
-        this.#isLate = performance.now() > this.#end;
-        return;
-      }
+      const now = performance.now();
+      this.#end ||= Math.max(this.#begin + TIME, this.#hasWaited ? now + LEAST : 0);
+      if (now < this.#end) return write(text, instructions);
       this.#unfinished.add(text.parentRenderGroup);
       if (letters?.texture) batch.addToBatch(letters, instructions);
     };
@@ -41,7 +38,7 @@ export class Writing {
   resume() {
     this.#begin = performance.now();
     this.#end = 0;
-    this.#isLate = false;
+    this.#hasWaited = !this.isFinished;
     for (const group of this.#unfinished) group.structureDidChange = true;
     this.#unfinished.clear();
   }
