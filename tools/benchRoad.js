@@ -114,7 +114,7 @@ async function travel(page, probe, rival) {
   return result;
 }
 
-const TRIPS = 3;
+const TRIPS = 5;
 
 /** The medians of some trips, on a processor that is `slow` times slower. */
 export async function travelOnline(browser, serve, slow) {

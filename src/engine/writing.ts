@@ -1,4 +1,4 @@
-import type { RenderGroup, Text, WebGLRenderer } from 'pixi.js';
+import type { BitmapText, RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
 /** Milliseconds of a frame, from its begin, in which texts are written. */
 const TIME = 8;
@@ -17,17 +17,26 @@ export class Writing {
   /** What holds texts that wait. */
   readonly #unfinished = new Set<RenderGroup>();
 
-  constructor({ uid, renderPipes: { text: pipe, batch } }: WebGLRenderer) {
-    const write = pipe.addRenderable.bind(pipe);
-    pipe.addRenderable = (text: Text, instructions) => {
+  constructor({ uid, renderPipes: { text: texts, bitmapText: counters, batch } }: WebGLRenderer) {
+    const write = texts.addRenderable.bind(texts);
+    texts.addRenderable = (text: Text, instructions) => {
       const letters = text._gpuData[uid];
-      if (letters?.currentKey === text.styleKey) return write(text, instructions);
-      const now = performance.now();
-      this.#end ||= Math.max(this.#begin + TIME, this.#hasWaited ? now + LEAST : 0);
-      if (now < this.#end) return write(text, instructions);
-      this.#unfinished.add(text.parentRenderGroup);
-      if (letters?.texture) batch.addToBatch(letters, instructions);
+      if (letters?.currentKey === text.styleKey || this.#hasTimeFor(text)) write(text, instructions);
+      else if (letters?.texture) batch.addToBatch(letters, instructions);
     };
+    const count = counters.addRenderable.bind(counters);
+    // To show another number is nothing: only the first one takes long.
+    counters.addRenderable = (counter: BitmapText, instructions) => {
+      if (counter._gpuData[uid] || this.#hasTimeFor(counter)) count(counter, instructions);
+    };
+  }
+
+  #hasTimeFor({ parentRenderGroup }: Text | BitmapText) {
+    const now = performance.now();
+    this.#end ||= Math.max(this.#begin + TIME, this.#hasWaited ? now + LEAST : 0);
+    if (now < this.#end) return true;
+    this.#unfinished.add(parentRenderGroup);
+    return false;
   }
 
   get isFinished() {

@@ -29,7 +29,7 @@ export class Heartbeat {
 
   /** For the rest of the run. */
   start() {
-    schedule(this, this.#count);
+    schedule(this, this.#count, 1);
     page.on('hide', () => this.#hide(true)).on('show', () => this.#hide(false));
   }
 

@@ -211,7 +211,8 @@ export class ISmartFoxWeb implements Transport {
   #beat() {
     const { SFSObject, ExtensionRequest } = this.#library!;
     const parameters = new SFSObject();
-    parameters.putUtfString('t', new Date(loop.now()).toLocaleTimeString());
+    // "21:15:06": a browser that is asked for the device's own way of writing it holds up the game the first time.
+    parameters.putUtfString('t', new Date(loop.now()).toTimeString().slice(0, 8));
     this.#line!.send(new ExtensionRequest('keepconnection', parameters));
     // The server answers only those who have logged in.
     return this.#line!.mySelf !== null;

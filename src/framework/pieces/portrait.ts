@@ -58,7 +58,7 @@ export function portrait<P extends Portrait>(
   Type: new () => P,
 ): P {
   const full = { width: SIZE, height: SIZE };
-  const label = text('', 'name', { ink: 'onGold', room: 30, isCounter: true });
+  const label = text('', 'name', { ink: 'onGold', room: 30 });
   // A small face has a larger tag for its size, or nobody could read it on a phone.
   const larger = Math.max(1, (SIZE * legible((LEVEL * size) / SIZE)) / size / label.style.size);
   const parts = {
