@@ -123,8 +123,10 @@ if (isWanted(ONLINE)) {
   compare(`${ONLINE} (one run at full speed)`, bare, game, {
     'lobby after ms': 1000,
     ...TABLE_AT_MOST,
-    // What the lobby may load comes along.
-    'transfer KB': TABLE_AT_MOST['transfer KB'] + LOBBY_AT_MOST['KB more than the start screen'],
+    // Until the server begins the game.
+    'countdown after ms': 2000,
+    // What the lobby may load comes along, and the faces of the chat.
+    'transfer KB': TABLE_AT_MOST['transfer KB'] + LOBBY_AT_MOST['KB more than the start screen'] + 500,
   });
 }
 
