@@ -3,9 +3,9 @@ import { expect, test, vi } from 'vitest';
 import { Writing } from './writing';
 
 test.each([
-  ['quick', 0, 8],
-  ['late', 30, 4],
-])('a %s frame writes what it has time for, and the next one goes on', (_name, before, written) => {
+  ['a quick frame writes what it has time for, and the next one goes on', 0, [8, 10]],
+  ['a late frame leaves new texts to the next, which writes some although it is late, too', 30, [0, 4]],
+])('%s', (_name, before, written) => {
   let time = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => time);
   const makeText = () => {
@@ -20,13 +20,14 @@ test.each([
       time += 1.01;
     },
   };
-  const writing = new Writing({ uid: 0, renderPipes: { text: pipe, batch: {} } } as unknown as WebGLRenderer);
+  const renderPipes = { text: pipe, bitmapText: { addRenderable() {} }, batch: {} };
+  const writing = new Writing({ uid: 0, renderPipes } as unknown as WebGLRenderer);
   const draw = () => {
     writing.resume();
     time += before;
     for (const text of texts) pipe.addRenderable(text);
     return texts.filter((text) => text._gpuData[0]).length;
   };
-  expect([draw(), writing.isFinished]).toEqual([written, false]);
-  expect(draw()).toBe(Math.min(2 * written, texts.length));
+  expect([draw(), draw()]).toEqual(written);
+  expect(writing.isFinished).toBe(written[1] === texts.length);
 });

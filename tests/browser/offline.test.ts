@@ -7,9 +7,10 @@ const BACK = [-529, 285] as const;
 
 it('training needs no connection, once the start screen has prepared it', async () => {
   const { page, close } = await openGame();
-  // The last that it brings.
-  await page.waitForEvent('requestfinished', (request) => request.url().includes('RezUrideSettingView'));
-  await page.waitForLoadState('networkidle');
+  // Once the table is ready, the lobby's turn has come.
+  await page.waitForFunction(() =>
+    performance.getEntriesByType('resource').some(({ name }) => name.includes('RezUrideLobbyScene')),
+  );
   await page.context().setOffline(true);
   await click(page, TRAINING);
   await arrive(page, 'RezUrideScene');
