@@ -1,6 +1,6 @@
 import './navigator';
 import { DOMAdapter } from 'pixi.js';
-import { afterEach, vi } from 'vitest';
+import { afterAll, afterEach, vi } from 'vitest';
 import { loop } from '../src/engine/loop';
 import { report } from '../src/engine/report';
 import { root } from '../src/engine/root';
@@ -47,4 +47,9 @@ report.failure = (_what, error) => {
 afterEach(() => {
   root.removeAllChildren();
   loop.step(0);
+});
+
+/** What still loads then has nobody to tell that it does not come. */
+afterAll(() => {
+  report.problem = () => {};
 });
