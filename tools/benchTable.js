@@ -1,7 +1,7 @@
 import { runnerImport } from 'vite';
 import { findRival, openRivalServer, sayReady } from './benchRoad.js';
 import { enterLobby, offerNothing, PLAY_ON, tap, TRAINING } from './benchSteps.js';
-import { openProbed } from './probe.js';
+import { drawNothing, hasCard, openProbed } from './probe.js';
 
 const GAMES = 10;
 
@@ -53,7 +53,17 @@ async function playGames(browser, address, seconds, play, enter) {
     page,
     ({ centerSeat, piles }) => centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable,
   );
-  Object.assign(result, await probe.frames(seconds), {
+  const { 'draws a frame': draws } = await probe.frames(seconds);
+  if (!(await page.evaluate(hasCard))) await page.evaluate(drawNothing);
+  // Code gets fast only as it runs, and whatever else the machine does adds to its time: the least tells most.
+  const scripts = [];
+  for (let round = 0; round < 3; round++) {
+    const { 'script ms a frame': script } = await probe.frames(seconds);
+    scripts.push(script);
+  }
+  Object.assign(result, {
+    'script ms a frame': Math.min(...scripts),
+    'draws a frame': draws,
     'transfer KB': probe.transferred(),
     'heap MB': await probe.heap(),
   });

@@ -4,6 +4,7 @@ import {
   EventEmitter,
   getTestContext,
   Rectangle,
+  Ticker,
   VERSION,
   WebGLRenderer,
 } from 'pixi.js';
@@ -241,8 +242,12 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       uploads.isWatched = false;
       uploads.go(renderer);
     });
+    // PixiJS looks now and then for what it can clear away. It would have frames of its own for that.
+    Ticker.system.autoStart = false;
+    Ticker.system.stop();
     // Browsers stop frames in a hidden page, but the game must go on hearing its server.
     setInterval(() => {
+      Ticker.system.update();
       if (document.hidden) step(performance.now(), LONGEST_HIDDEN_TICK, true);
     }, HIDDEN_TICK);
   }

@@ -39,6 +39,7 @@ export class Radial extends Component {
 
   #look: RadialLook | null = null;
   #share = 1;
+  #drawnShare = 1;
   #geometry: MeshGeometry | null = null;
   /** All that could be drawn, measured from the middle of the node with y down. */
   #box = new Rectangle();
@@ -67,7 +68,9 @@ export class Radial extends Component {
   set share(share) {
     if (share === this.#share) return;
     this.#share = share;
-    this.#draw();
+    // A clock moves by less than a pixel each frame.
+    const pixels = Math.abs(share - this.#drawnShare) * this.#box.width * Math.PI * screen.pixelsPerUnit;
+    if (pixels > 1 || share <= 0 || share >= 1) this.#draw();
   }
 
   #build() {
@@ -128,6 +131,7 @@ export class Radial extends Component {
     const pixel = 1 / screen.pixelsPerUnit;
     // A whole ring has no ends.
     const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * TURN) : 0;
+    this.#drawnShare = this.#share;
     let at = 0;
     const put = (x: number, y: number, u: number, v: number) => {
       positions[at] = x;

@@ -94,7 +94,7 @@ const run = (seconds: number) => {
 const load = () => skeleton.node.drawn!.children[0] as Sprite;
 /** Where the load hangs, with y up. */
 function hand() {
-  const { x, y } = load().getGlobalPosition();
+  const { x, y } = load().toGlobal({ x: 0, y: 0 });
   return [Math.round(x), Math.round(-y) + 0];
 }
 
@@ -181,7 +181,7 @@ it('shows what its slots hold: attachments, colours and skins', () => {
     return visible && alpha > 0 && [texture.width, alpha, tint.toString(16)];
   };
   expect(look()).toEqual([10, 1, 'ff8000']);
-  expect(load().width).toBe(20);
+  expect(load().getBounds().width).toBe(20);
   skeleton.skin = 'heavy';
   expect(look()).toEqual([20, 1, 'ff8000']);
   expect(hand()).toEqual([90, 50]);

@@ -16,6 +16,8 @@ export class PlateColumn extends Component {
   /** Where the other side is. */
   across = 0;
   #cells: readonly Node[] = [];
+  /** For which it is arranged. */
+  #height = 0;
 
   set cells(cells: readonly Node[]) {
     this.#cells = cells;
@@ -25,10 +27,11 @@ export class PlateColumn extends Component {
 
   /** The screen may take another shape. */
   override update() {
-    this.#arrange();
+    if (screen.height !== this.#height) this.#arrange();
   }
 
   #arrange() {
+    this.#height = screen.height;
     const rows = Math.floor((screen.height - MARGIN) / this.step);
     const shown = this.#cells.filter((cell) => cell.active);
     shown.forEach((cell, i) => {
