@@ -4,22 +4,31 @@ import { enterLobby, offerNothing, PLAY_ON, tap, TRAINING } from './benchSteps.j
 import { drawNothing, hasCard, openProbed } from './probe.js';
 
 const GAMES = 10;
+/** In a frame of a scene, with all that may show there. */
+export const MOST_DRAWS = 12;
 
-export const TABLE_AT_MOST = {
+export const tableAtMost = (bare) => ({
   'countdown after ms': 1000,
   'transfer KB': 2500,
-  'script ms a frame': 0.4,
-  'draws a frame': 12,
+  // Where 52 cards that lie still take more than 0.2, the machine is slow and not the game.
+  'script ms a frame': Math.max(0.4, 2 * bare['script ms a frame']),
+  'draws a frame': MOST_DRAWS,
   'heap MB': 40,
   [`heap MB after ${GAMES / 2} games`]: 40,
   [`heap MB after ${GAMES} games`]: 40,
-};
+});
 
 const waitForTable = (page, isReady) =>
   page.waitForFunction(
     `(${isReady})(scenes.current.getComponentByName('RezUrideScene')?.controller ?? {})`,
     null,
     { polling: 20 },
+  );
+
+const waitForTurn = (page) =>
+  waitForTable(
+    page,
+    ({ centerSeat, piles }) => centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable,
   );
 
 /** A new level may be cheered above the result, and takes the first tap. */
@@ -49,20 +58,9 @@ async function playGames(browser, address, seconds, play, enter) {
     ({ hintBar, centerSeat }) => hintBar?.imgHintBg.active || centerSeat?.hand.cards.length,
   );
   result['countdown after ms'] = performance.now() - begin;
-  await waitForTable(
-    page,
-    ({ centerSeat, piles }) => centerSeat?.btnPass.node.active || piles?.btnDraw1.interactable,
-  );
+  await waitForTurn(page);
   const { 'draws a frame': draws } = await probe.frames(seconds);
-  if (!(await page.evaluate(hasCard))) await page.evaluate(drawNothing);
-  // Code gets fast only as it runs, and whatever else the machine does adds to its time: the least tells most.
-  const scripts = [];
-  for (let round = 0; round < 3; round++) {
-    const { 'script ms a frame': script } = await probe.frames(seconds);
-    scripts.push(script);
-  }
   Object.assign(result, {
-    'script ms a frame': Math.min(...scripts),
     'draws a frame': draws,
     'transfer KB': probe.transferred(),
     'heap MB': await probe.heap(),
@@ -73,6 +71,13 @@ async function playGames(browser, address, seconds, play, enter) {
     await playOn(page);
     if (game % (GAMES / 2) === 0) result[`heap MB after ${game} games`] = await probe.heap();
   }
+
+  await waitForTurn(page);
+  if (!(await page.evaluate(hasCard))) await page.evaluate(drawNothing);
+  // Code gets fast only as it runs, and whatever else the machine does adds to its time: the least tells most.
+  const scripts = [];
+  for (let round = 0; round < 3; round++) scripts.push((await probe.frames(seconds))['script ms a frame']);
+  result['script ms a frame'] = Math.min(...scripts);
   await probe.close();
   return result;
 }

@@ -47,6 +47,8 @@ export class Player {
   readonly #mixTimes = new Map<string, number>();
   readonly #basicSkin: Skin | undefined;
   #skin: Skin | undefined;
+  /** The slots hold what they do while no animation changes that. */
+  #isDressed = false;
   /** Where a second pose is made, to be blended with the first. */
   readonly #other: Pose;
 
@@ -87,6 +89,7 @@ export class Player {
   wear(skin: string) {
     this.#skin = this.data.skins.get(skin);
     if (!this.#skin) report.problem(`Skeleton ${this.data.path} has no skin "${skin}"`);
+    this.#isDressed = false;
     this.#apply();
   }
 
@@ -139,11 +142,14 @@ export class Player {
   }
 
   #apply() {
+    const { animation } = this.#now;
     this.#move(this.#now);
+    if (!animation.attachments.length && this.#isDressed) return;
+    this.#isDressed = !animation.attachments.length;
     const { slots } = this.data;
     for (let slot = 0; slot < slots.length; slot++) this.#attach(slot, slots[slot]!.attachment);
     const time = timeIn(this.#now);
-    for (const { slot, times, names } of this.#now.animation.attachments) {
+    for (const { slot, times, names } of animation.attachments) {
       const key = keyAt(times, time);
       if (key >= 0) this.#attach(slot, names[key]!);
     }
