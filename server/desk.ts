@@ -112,7 +112,7 @@ export function createDesk({ wire, players, trouble, settings, clock, ...rules }
       const { player, isNew } = logIn(players, name, read('login', message));
       return Promise.resolve({
         name: String(player.userId),
-        message: encode('S2C_Login', { isbind: name !== '', isnew: isNew }),
+        message: encode('S2C_Login', { isbind: name !== '' || players.isBound(player.userId), isnew: isNew }),
       });
     },
     welcome(user, rejoin) {

@@ -20,7 +20,8 @@ const LONGEST_ACCOUNT = 100;
 export function logIn(players: Players, account: string, request: Read<C2S_Login>) {
   const { type, deviceid, displayname } = request;
   if (!account && !deviceid) throw new WireRefusal(IN_OWN_WORDS, ['This device has no id to play under.']);
-  if (!account) return players.identify(`device ${deviceid}`, {});
+  const device = `device ${deviceid}`;
+  if (!account) return players.identify(device, {});
   if (!KINDS.includes(type) || account.length > LONGEST_ACCOUNT)
     throw new WireRefusal(IN_OWN_WORDS, ['Nobody can log in with such an account.']);
   const name = adopt(displayname);
@@ -28,7 +29,10 @@ export function logIn(players: Players, account: string, request: Read<C2S_Login
     ...(name && { name }),
     ...(type === 'facebook' && { socialId: account, icon: -1 }),
   };
-  return players.identify(`${type} ${account}`, traits);
+  const identity = `${type} ${account}`;
+  // Guests are promised that they keep their progress.
+  if (type !== 'guest') players.bind(device, identity, traits);
+  return players.identify(identity, traits);
 }
 
 /** What everybody at his table may see of him. */

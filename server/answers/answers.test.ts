@@ -1,6 +1,9 @@
+import { base64Decode } from '@bufbuild/protobuf/wire';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { readAnswer } from '../messages';
 import { startServer, type GameServer } from '../start';
 import { enter, Guest, WISH } from '../testing/Guest';
+import { SFS } from '../testing/library';
 
 let server: GameServer;
 beforeEach(async () => void (server = await startServer({ port: 0 })));
@@ -13,8 +16,8 @@ const STRAIGHT = { gtype: 2, rtype: 2, manual: true, score: 1, bet: 750 };
 test('a device, an account elsewhere and an Apple id are players of their own', async () => {
   const [ann, social, apple] = [
     await enter('phone', server),
-    await enter('phone', server, '77', { type: 'facebook', displayname: ' Ann 100% ' }),
-    await enter('phone', server, '77', { type: 'apple' }),
+    await enter('laptop', server, '77', { type: 'facebook', displayname: ' Ann 100% ' }),
+    await enter('tablet', server, '77', { type: 'apple' }),
   ];
   expect([ann, social, apple].map(({ userId }) => userId)).toEqual([1001, 1002, 1003]);
   expect(social.sfs.mySelf.getVariable('n').value).toBe('Ann%20100%25');
@@ -28,6 +31,50 @@ test('a device, an account elsewhere and an Apple id are players of their own', 
   await expect(enter('', server)).rejects.toThrow('This device has no id');
   await expect(new Guest('phone', server.port, 'poker').enter()).rejects.toThrow('poker');
   await expect(enter('phone', server, '7', { type: 'computer' })).rejects.toThrow('such an account');
+});
+
+/** As whom somebody is let in, and what he is told of it. */
+async function logIn(device: string, ...account: Parameters<Guest['enter']>) {
+  const guest = new Guest(device, server.port);
+  const answer = new Promise<object>((done) =>
+    guest.sfs.addEventListener(
+      SFS.SFSEvent.LOGIN,
+      ({ data }) =>
+        done(readAnswer('Login', base64Decode((data as { get(name: string): string }).get('m'))).data),
+      guest,
+    ),
+  );
+  await guest.enter(...account);
+  return { userId: guest.userId, ...(await answer) };
+}
+
+test.each([
+  ['facebook', { name: 'Ann', icon: -1, socialId: '77' }],
+  ['apple', { name: 'Ann', icon: 1, socialId: '' }],
+])('a guest goes on with his first %s account, and both lead to him', async (type, looks) => {
+  const login = { type, displayname: 'Ann' };
+  expect(await logIn('phone')).toMatchObject({ userId: 1001, isbind: false, isnew: true });
+  expect(await logIn('laptop')).toMatchObject({ userId: 1002 });
+  const { players } = server;
+  players.ledger.book('gain', [{ userId: 1001, coins: 5 }]);
+  players.change(1001, { level: 7 });
+  players.friends.add(1001, 1002);
+
+  const ann = { userId: 1001, isbind: true, isnew: false };
+  expect(await logIn('phone', '77', login)).toMatchObject(ann);
+  expect(players.get(1001)).toMatchObject({ ...looks, coins: 200_005, level: 7 });
+  expect(players.friends.has(1001, 1002)).toBe(true);
+  players.change(1001, { name: 'Annie' });
+  expect(await logIn('phone')).toMatchObject(ann);
+  expect(await logIn('laptop', '77', login)).toMatchObject(ann);
+  expect(players.get(1001).name).toBe('Annie');
+
+  expect(await logIn('phone', '88', login), 'a second account').toMatchObject({ userId: 1003, isnew: true });
+  expect(await logIn('laptop'), 'a guest where a known account came').toMatchObject({
+    userId: 1002,
+    isbind: false,
+    isnew: false,
+  });
 });
 
 test('a second login ends the first, and a deleted account is gone', async () => {

@@ -56,6 +56,23 @@ test('who comes again is the same player, and the file tells no device', () => {
   expect(readFileSync(join(folder, 'players.db'), 'latin1')).not.toContain('device-of-cid');
 });
 
+test('an account stays with its player, and goes with him', () => {
+  const { players, ann } = open();
+  players.bind('ann', 'account-of-ann', { name: 'Ann' });
+  players.close();
+
+  const { players: again, bob } = open();
+  expect(again.identify('account-of-ann', {})).toMatchObject({
+    isNew: false,
+    player: { userId: ann, name: 'Ann' },
+  });
+  again.remove(ann);
+  again.bind('bob', 'account-of-ann', {});
+  expect(again.identify('account-of-ann', {}).player.userId).toBe(bob);
+  again.close();
+  expect(readFileSync(join(folder, 'players.db'), 'latin1')).not.toContain('account-of-ann');
+});
+
 test('two servers never share a file, be it new or old', () => {
   for (let time = 0; time < 2; time++) {
     const players = openPlayers(join(folder, 'players.db'));

@@ -9,6 +9,7 @@ import { createFriendships } from './friendships';
 import { createLedger, type Watch } from './ledger';
 import { createLetters } from './letters';
 import { createRaces } from './races';
+import { transact } from './transact';
 import { NEWCOMER, type Player, type Players, type Traits } from './types';
 
 const FIRST_USER_ID = 1001;
@@ -22,6 +23,13 @@ const TABLES = `
     created INTEGER NOT NULL,
     traits TEXT NOT NULL
   );
+  CREATE TABLE IF NOT EXISTS accounts (
+    userId INTEGER PRIMARY KEY,
+    identity TEXT NOT NULL UNIQUE
+  );
+  CREATE TRIGGER IF NOT EXISTS forgetAccount AFTER DELETE ON players BEGIN
+    DELETE FROM accounts WHERE userId = old.id;
+  END;
   CREATE TABLE IF NOT EXISTS bookings (
     cause TEXT PRIMARY KEY,
     entries TEXT NOT NULL,
@@ -88,7 +96,11 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
   if (file !== ':memory:') mkdirSync(dirname(file), { recursive: true });
   const database = open(file);
   const byId = database.prepare('SELECT * FROM players WHERE id = ?');
-  const byIdentity = database.prepare('SELECT * FROM players WHERE identity = ?');
+  const byIdentity = database.prepare(
+    'SELECT * FROM players WHERE identity = ?1 OR id = (SELECT userId FROM accounts WHERE identity = ?1)',
+  );
+  const accountOf = database.prepare('SELECT 1 FROM accounts WHERE userId = ?');
+  const addAccount = database.prepare('INSERT INTO accounts (userId, identity) VALUES (?, ?)');
   const insert = database.prepare(
     'INSERT INTO players (identity, coins, diamonds, created, traits) VALUES (?, ?, ?, ?, ?)',
   );
@@ -118,6 +130,14 @@ export function openPlayers(file: string, now = Date.now, watch?: Watch, gift = 
       }
       return { player: toPlayer(byIdentity.get(hidden) as Row, now()), isNew };
     },
+    bind: transact(database, (device: string, account: string, traits: Partial<Traits>) => {
+      const hidden = disguise(account);
+      const guest = byIdentity.get(disguise(device)) as Row | undefined;
+      if (!guest || players.isBound(guest.id) || byIdentity.get(hidden)) return;
+      addAccount.run(guest.id, hidden);
+      players.change(guest.id, traits);
+    }),
+    isBound: (userId) => accountOf.get(userId) !== undefined,
     change(userId, traits) {
       const row = byId.get(userId) as Row | undefined;
       if (row) update.run(JSON.stringify({ ...(JSON.parse(row.traits) as object), ...traits }), userId);

@@ -200,6 +200,13 @@ export interface Players {
   has(userId: number): boolean;
   /** Who logs in with an identity: a device or an account elsewhere. A new one begins with these traits. */
   identify(identity: string, traits: Partial<Traits>): { readonly player: Player; readonly isNew: boolean };
+  /**
+   * Whoever plays under a device is known by an account from now on as well, and takes its traits. Nothing happens if
+   * the account has a player, or he another account.
+   */
+  bind(device: string, account: string, traits: Partial<Traits>): void;
+  /** Whether a player of a device has an account too. */
+  isBound(userId: number): boolean;
   /** Each of these takes the place of what was there, as a whole. */
   change(userId: number, traits: Partial<Traits>): void;
   /** For good. His number is never given again. */
