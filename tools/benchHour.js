@@ -55,6 +55,8 @@ export async function playAnHour(browser, serve) {
   const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1, {
     GIN_RUMMY_TOKENS: '1000000',
   });
+  // The player waits for the server, which runs in this process: else its line would seem to be lost.
+  await page.exposeFunction('serverWakes', () => {});
   await offerNothing(page);
   await enterLobby(page);
   await page.evaluate(drawNothing);

@@ -32,6 +32,8 @@ export async function takeLessons(browser, serve, seconds) {
   );
   const { port, close } = await server.startServer({ port: 0, settings: { discardReader: 0 } });
   const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1);
+  // The player waits for the server, which runs in this process: else its line would seem to be lost.
+  await page.exposeFunction('serverWakes', () => {});
   await enterLobby(page);
   await openTable(page);
   // The lesson ends with a win, whose pictures belong to every table.
