@@ -65,7 +65,7 @@ export class CardPlayer implements HandSeat {
       this.#todo = this.isActive ? () => this.#draw() : null;
     } else if (command === 'rummydraw' && isMine) {
       this.hand.onUserDraw({ card: changeCardIndexToClient(data.card) });
-      this.#todo = () => this.#discard(!data.style);
+      this.#todo = () => this.#discard();
     } else if ((command === 'rummydiscard' || command === 'rummytowin') && isMine)
       this.hand.onUserDiscard({ card: changeCardIndexToClient(data.card) }, command === 'rummytowin');
     else if (command === 'rummydeclarewin' && !isMine) this.#todo = () => this.#declare();
@@ -73,7 +73,7 @@ export class CardPlayer implements HandSeat {
 
   /** Goes on from how the table stands, whatever he has missed. */
   #resume(table: Answer<'rummyjis'>) {
-    const { isStart, nextId, status, isFirst, upcardCard, commonCard } = table;
+    const { isStart, nextId, status, upcardCard, commonCard } = table;
     const { seat, gameType } = this.chair;
     this.#todo = null;
     this.isActive = isStart && nextId === seat;
@@ -84,8 +84,7 @@ export class CardPlayer implements HandSeat {
     this.hand.onRoundJIS(table, seat);
     if (!this.isActive) return;
     if (status === WAIT_FOR_PASS || status === WAIT_FOR_DRAW) this.#todo = () => this.#draw();
-    // Only who has taken the upcard can discard before the passing is over.
-    if (status === WAIT_FOR_DISCARD) this.#todo = () => this.#discard(isFirst === true);
+    if (status === WAIT_FOR_DISCARD) this.#todo = () => this.#discard();
     if (status === WAIT_FOR_OTHER_DECLARE) this.#todo = () => this.#declare();
   }
 
@@ -117,8 +116,9 @@ export class CardPlayer implements HandSeat {
     return this.care < 1 && this.random() > this.care;
   }
 
-  #discard(isFromPile: boolean) {
-    this.keptCard = isFromPile ? this.upCard : null;
+  #discard() {
+    // Only who has taken the upcard can discard before the passing is over.
+    this.keptCard = this.chair.ps === 0 ? this.upCard : null;
     // Whoever sorts his cards himself looks for melds now.
     this.hand.sortCard();
     const { offer } = this.hand;

@@ -58,7 +58,7 @@ export class Hand {
   #toldPhase: number | null = null;
   #passes = 0;
   #drawn: ClientCardId | null = null;
-  /** Taken in place of a pass: it may not be discarded at once. */
+  /** Taken in place of a pass: it may not be discarded at once, unless that ends the hand. */
   #takenUpCard: ClientCardId | null = null;
   #knock: Declaration | null = null;
 

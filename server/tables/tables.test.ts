@@ -102,6 +102,14 @@ describe('a hand', () => {
     expect(t.users[1].last('rummytowin')?.card).toBe(wire('KC'));
   });
 
+  it('can end with the upcard in the turn in which it was taken', () => {
+    const t = deal();
+    const [a, b] = t.users;
+    t.ask(a, 'rummydraw', { i: false });
+    t.ask(a, 'rummytowin', { card: wire(UPCARD), group: groupsOf(MELDS, '3S'), result: true });
+    expect(b.last('rummytowin')?.card).toBe(wire(UPCARD));
+  });
+
   const [A, B] = [0, 1] as const;
   const draws = (t: TestTables, who: 0 | 1, i: boolean) => t.ask(t.users[who], 'rummydraw', { i });
   const discards = (t: TestTables, card: string) => t.ask(t.users[A], 'rummydiscard', { card: wire(card) });

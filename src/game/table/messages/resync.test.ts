@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
 import { SEAT_RUMMYSTATE } from '#data/VornixConfig';
 import { page } from '#engine/page';
 import { parse } from '#testing/testCards';
@@ -76,6 +77,36 @@ describe('a resync', () => {
     t.discard(1, 'KC');
     t.run(1);
     expect([pictures(), t.pile]).toEqual([10, 'AD 4C KC']);
+  });
+
+  it.each([
+    ['keeps the upcard that was taken instead of passing', 0, false, []],
+    ['lets a card from the pile go in a later turn', 2, true, ['rummydiscard']],
+  ])('%s', (_, ps, canKnock, commands) => {
+    t.passPhase = ps;
+    const cards = list('5H 6H 7H 2D 2C 2S 9D 10D JD 3C KD');
+    t.say('rummyjis', { ...state, status: 3, upcardCard: wire('KD'), commonCard: [], cards });
+    t.run(1);
+    expect([t.seat.btnKnock.node.active, t.seat.btnPass.node.active]).toEqual([canKnock, false]);
+    t.sent.length = 0;
+    t.drag('KD', 0, 50);
+    expect(t.commands).toEqual(commands);
+  });
+
+  it('after a refused discard lets the player throw another card', () => {
+    t.deal();
+    t.draw(1, '8H');
+    t.run(1);
+    t.drag('KC', 0, 50);
+    t.run(1);
+    t.refuse('rummydiscard');
+    t.say('rummyjis', { ...state, status: 3, cards: [...state.cards, wire('8H')] });
+    t.run(1);
+    // He has read why.
+    t.hub.uiMng.closeUI(UIInfo.ALERT);
+    t.sent.length = 0;
+    t.drag('JD', 0, 50);
+    expect(t.sent).toMatchObject([{ command: 'rummydiscard', data: { card: wire('JD') } }]);
   });
 
   it.each([0, 6])('with the status %i leaves nobody a turn', (status) => {

@@ -41,7 +41,7 @@ export abstract class OwnHand extends BaseComponent implements CardBarSeat {
   state: SEAT_RUMMYSTATE = EMPTY;
   /** It is his turn, and his time is not over. */
   isActive = false;
-  /** The upcard may still be passed in this turn. */
+  /** This turn began with the upcard, to be taken or passed. */
   protected canPass = false;
 
   override onLoad() {

@@ -65,7 +65,7 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     // He may hear of his turn late: when he comes back to the page.
     const endsAt = cdStart + 1000 * actionRemainTime;
     this.isActive = this.turnMark.node.active = true;
-    this.canPass = false;
+    this.canPass = canPass;
     if (!this.table.isOffline) {
       this.playAudioEffect('myturn');
       this.gameCore.gameMng.vibrate();
@@ -74,7 +74,7 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     this.table.startCountDown(true, endsAt - 1000 * seconds, seconds);
     // Before a resync he had already drawn.
     if (this.state !== TOWIN && this.hand.cards.length <= 10) {
-      this.canPass = this.btnPass.node.active = canPass;
+      this.btnPass.node.active = canPass;
       this.table.piles.enable(!canPass, !onlyStock);
     }
     this.onHandChanged();
