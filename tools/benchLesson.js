@@ -31,7 +31,9 @@ export async function takeLessons(browser, serve, seconds) {
     ['./server/start.ts', './tests/browser/player.ts'].map((file) => runnerImport(file)),
   );
   const { port, close } = await server.startServer({ port: 0, settings: { discardReader: 0 } });
-  const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1);
+  const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1, {
+    GIN_RUMMY_TOKENS: '1000000',
+  });
   // The player waits for the server, which runs in this process: else its line would seem to be lost.
   await page.exposeFunction('serverWakes', () => {});
   await enterLobby(page);
