@@ -31,7 +31,7 @@ it('a question that cannot be shown keeps nobody at the table', async () => {
     () => (scenes.current?.getComponentByName('RezUrideScene') as RezUrideScene | null)?.isInGame,
   );
   await click(page, BACK);
-  // There it may begin anew, to bring what it lacks.
-  await arrive(page, 'LoginScene');
+  // There it may begin anew at any moment, to bring what it lacks.
+  await page.waitForFunction(() => globalThis.scenes?.current?.getComponentByName('LoginScene'));
   await close();
 });
