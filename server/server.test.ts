@@ -41,10 +41,10 @@ test.each(['claimlevelup', 'claimonlinebonus', 'spin'] as const)(
   async (command) => {
     const ann = await enter('ann', server);
     const { userId } = ann;
-    const { online, now } = server.players.get(userId);
+    const { online } = server.players.get(userId);
     server.players.change(userId, {
       level: 2,
-      online: { ...online, since: now - 600 },
+      online: { ...online, seconds: 600 },
       spins: { day: 0, count: 0, prize: { coins: 500, times: [0, 1] } },
     });
     ann.send(command);
