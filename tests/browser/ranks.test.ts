@@ -3,7 +3,8 @@ import { realTime } from '../../server/clock';
 import { openServer } from './server';
 import { find, logIn, openGame, press, showsCoins } from './game';
 
-const FOUR_DAYS = 4 * 86_400_000;
+/** No race takes as long. */
+const TWELVE_DAYS = 12 * 86_400_000;
 
 it('from the advert over the box to the ranks, and to their prize when the event is over', async () => {
   let ahead = 0;
@@ -20,7 +21,7 @@ it('from the advert over the box to the ranks, and to their prize when the event
   await press(page, 'CLAIM');
   await find(page, 'Points');
 
-  ahead = FOUR_DAYS;
+  ahead = TWELVE_DAYS;
   expect(problems).toEqual([]);
   await page.reload();
   // What was still loading has broken off.
