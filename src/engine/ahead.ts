@@ -80,12 +80,22 @@ export function readAhead(address: string) {
   return picture;
 }
 
-/** A picture that was read ahead, once: the game knows its address as seen from the page. */
+/**
+ * Milliseconds that the game waits for one. Of a thousand starts in a busy browser two or three get an answer that never
+ * ends, though all of it has come.
+ */
+const PATIENCE = 3000;
+
+/** A picture that was read ahead, once: the game knows its address as seen from the page. Else it asks for it itself. */
 export async function takeReadAhead(url: string): Promise<PictureAhead | null> {
   for (const [address, picture] of pictures)
     if (address.endsWith(`/${url}`)) {
       pictures.delete(address);
-      return picture;
+      const over = new Promise<null>((done) => setTimeout(done, PATIENCE, null));
+      const taken = await Promise.race([picture, over]);
+      // It may still come, and nobody needs it then.
+      if (!taken) void picture.then((late) => late && card?.gl?.deleteTexture(late.texture));
+      return taken;
     }
   return null;
 }
