@@ -5,6 +5,7 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import type { RezUrideResultCardsView } from '#game/result/RezUrideResultCardsView';
 import type { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
+import { realTime } from '../../server/clock';
 import { cardsOf } from '../../server/answers/books';
 import { NEWCOMER, type Traits } from '../../server/players/types';
 import { NO_PAUSES } from '../../server/referee/times';
@@ -14,13 +15,17 @@ import { openServer } from './server';
 
 const CLOSE = [529, 282] as const;
 const BACK = [-529, 282] as const;
+/** Seasons pause for two days. */
+const MID_SEASON = Date.UTC(2027, 0, 5);
 
 type Server = Awaited<ReturnType<typeof openServer>>;
 
-/** Somebody who has played before, in the lobby. */
-async function enter({ players, port }: Server, device: string, traits: Partial<Traits> = {}) {
+/** Somebody who has played before, in the lobby. His clock is so far ahead. */
+async function enter({ players, port }: Server, device: string, traits: Partial<Traits> = {}, ahead = 0) {
   const { userId } = players.identify(`device ${device}`, traits).player;
   const game = await openGame({ server: port, isKnown: true, isHurried: true, device });
+  await game.page.waitForFunction('globalThis.isReady');
+  await game.page.evaluate((ahead) => void (loop.now = () => Date.now() + ahead), ahead);
   await logIn(game.page);
   await arrive(game.page, 'RezUrideLobbyScene');
   return { ...game, userId };
@@ -37,17 +42,23 @@ async function collect(page: Page) {
 }
 
 it('levels, the wheel, a season, time online and a full book pay whoever taps', async () => {
-  const server = await openServer();
-  const now = Math.floor(Date.now() / 1000);
-  const { page, problems, close, userId } = await enter(server, 'ann', {
-    level: 6,
-    giftLevel: 5,
-    statistics: { ...NEWCOMER.statistics, hands: 1 },
-    online: { day: Math.floor(now / 86_400), seconds: 300, since: 0, claimed: 0 },
-    cards: Object.fromEntries(cardsOf(1).map(({ id }) => [id, 1])),
-    // Nothing that is for sale opens by itself.
-    promotions: { 1: now, 2: now },
-  });
+  const ahead = MID_SEASON - Date.now();
+  const server = await openServer({ clock: { ...realTime, now: () => Date.now() + ahead } });
+  const now = Math.floor(MID_SEASON / 1000);
+  const { page, problems, close, userId } = await enter(
+    server,
+    'ann',
+    {
+      level: 6,
+      giftLevel: 5,
+      statistics: { ...NEWCOMER.statistics, hands: 1 },
+      online: { day: Math.floor(now / 86_400), seconds: 300, since: 0, claimed: 0 },
+      cards: Object.fromEntries(cardsOf(1).map(({ id }) => [id, 1])),
+      // Nothing that is for sale opens by itself.
+      promotions: { 1: now, 2: now },
+    },
+    ahead,
+  );
   await tapPart(page, 'RezUrideLevelUpView', 'claimButton');
   await tapPart(page, 'RezUrideVIPWheelView', 'spinBtn');
   await tapPart(page, 'RezUrideVIPWheelView', 'collectBtn');
