@@ -14,7 +14,7 @@ const { HOUR_AT_MOST, playAnHour } = await import('./benchHour.js');
 const { LESSON_AT_MOST, takeLessons } = await import('./benchLesson.js');
 const { ROAD_AT_MOST, TRAVEL_AT_MOST, travelOnline, visitTable } = await import('./benchRoad.js');
 const { measureServer } = await import('./benchServer.js');
-const { MOST_DRAWS, playOnline, playTraining, tableAtMost } = await import('./benchTable.js');
+const { MOST_DRAWS, playOnline, playTraining, TABLE_AT_MOST } = await import('./benchTable.js');
 const { measureViews } = await import('./benchViews.js');
 const { median, openProbed } = await import('./probe.js');
 
@@ -113,21 +113,20 @@ const TABLE = 'The table, after a tap on Training';
 if (isWanted(TABLE)) {
   const bare = await run(await serve(START['bare page']), 1);
   const game = await playTraining(browser, serve, SECONDS);
-  compare(`${TABLE} (one run at full speed)`, bare, game, tableAtMost(bare));
+  compare(`${TABLE} (one run at full speed)`, bare, game, TABLE_AT_MOST);
 }
 
 const ONLINE = "Online, from a tap on GUEST to a rival's table";
 if (isWanted(ONLINE)) {
   const bare = await run(await serve(START['bare page']), 1);
   const game = await playOnline(browser, serve, SECONDS);
-  const atMost = tableAtMost(bare);
   compare(`${ONLINE} (one run at full speed)`, bare, game, {
     'lobby after ms': 1000,
-    ...atMost,
+    ...TABLE_AT_MOST,
     // Until the server begins the game.
     'countdown after ms': 2000,
     // What the lobby may load comes along, and the faces of the chat.
-    'transfer KB': atMost['transfer KB'] + LOBBY_AT_MOST['KB more than the start screen'] + 500,
+    'transfer KB': TABLE_AT_MOST['transfer KB'] + LOBBY_AT_MOST['KB more than the start screen'] + 500,
   });
 }
 

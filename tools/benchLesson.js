@@ -1,5 +1,5 @@
 import { runnerImport } from 'vite';
-import { enterLobby, isThere, leaveTable, openTable, PLAY_ON, tap } from './benchSteps.js';
+import { enterLobby, isThere, leaveTable, letServerAnswer, openTable, PLAY_ON, tap } from './benchSteps.js';
 import { openProbed } from './probe.js';
 
 const RUNS = 20;
@@ -34,8 +34,7 @@ export async function takeLessons(browser, serve, seconds) {
   const { page, ...probe } = await openProbed(browser, await serve('index.html', port), 1, {
     GIN_RUMMY_TOKENS: '1000000',
   });
-  // The player waits for the server, which runs in this process: else its line would seem to be lost.
-  await page.exposeFunction('serverWakes', () => {});
+  await letServerAnswer(page);
   await enterLobby(page);
   await openTable(page);
   // The lesson ends with a win, whose pictures belong to every table.

@@ -10,6 +10,9 @@ export const PLAY_ON = [120, -243];
 
 export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
 
+/** Whoever plays fast waits for the server, which runs in this process: else its line would seem to be lost. */
+export const letServerAnswer = (page) => page.exposeFunction('serverWakes', () => {});
+
 /** What the function answers stays in memory: no more than a word. */
 export const isThere = (page, name) =>
   page.waitForFunction((scene) => !!globalThis.scenes.current?.getComponentByName(scene)?.hasGameCore, name, {

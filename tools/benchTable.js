@@ -1,22 +1,21 @@
 import { runnerImport } from 'vite';
 import { findRival, openRivalServer, sayReady } from './benchRoad.js';
-import { enterLobby, offerNothing, PLAY_ON, tap, TRAINING } from './benchSteps.js';
+import { enterLobby, letServerAnswer, offerNothing, PLAY_ON, tap, TRAINING } from './benchSteps.js';
 import { drawNothing, hasCard, openProbed } from './probe.js';
 
 const GAMES = 10;
 /** In a frame of a scene, with all that may show there. */
 export const MOST_DRAWS = 12;
 
-export const tableAtMost = (bare) => ({
+export const TABLE_AT_MOST = {
   'countdown after ms': 1000,
   'transfer KB': 2500,
-  // Where 52 cards that lie still take more than 0.2, the machine is slow and not the game.
-  'script ms a frame': Math.max(0.4, 2 * bare['script ms a frame']),
+  'script ms a frame': 0.4,
   'draws a frame': MOST_DRAWS,
   'heap MB': 40,
   [`heap MB after ${GAMES / 2} games`]: 40,
   [`heap MB after ${GAMES} games`]: 40,
-});
+};
 
 const waitForTable = (page, isReady) =>
   page.waitForFunction(
@@ -94,8 +93,7 @@ export const playTraining = async (browser, serve, seconds) =>
 export async function playOnline(browser, serve, seconds) {
   /** From the start screen over the lobby to a rival. */
   async function meet(page) {
-    // The player waits for the server, which runs in this process.
-    await page.exposeFunction('serverWakes', () => {});
+    await letServerAnswer(page);
     await offerNothing(page);
     const begin = performance.now();
     await enterLobby(page);

@@ -80,19 +80,28 @@ export function readAhead(address: string) {
   return picture;
 }
 
-/**
- * Milliseconds that the game waits for one. Of a thousand starts in a busy browser two or three get an answer that never
- * ends, though all of it has come.
- */
+/** Milliseconds between two looks at a picture that is not there yet, and how many looks there are. */
 const PATIENCE = 3000;
+const LOOKS = 20;
+
+/**
+ * Answers when all of a file has come and should long be there. Of a thousand starts in a busy browser two or three get
+ * an answer that never ends. On a slow line it is still on its way, and to ask again would only cost more time.
+ */
+async function giveUp(address: string) {
+  for (let look = 0; look < LOOKS; look++) {
+    await new Promise((done) => setTimeout(done, PATIENCE));
+    if (performance.getEntriesByName(address).length) break;
+  }
+  return null;
+}
 
 /** A picture that was read ahead, once: the game knows its address as seen from the page. Else it asks for it itself. */
 export async function takeReadAhead(url: string): Promise<PictureAhead | null> {
   for (const [address, picture] of pictures)
     if (address.endsWith(`/${url}`)) {
       pictures.delete(address);
-      const over = new Promise<null>((done) => setTimeout(done, PATIENCE, null));
-      const taken = await Promise.race([picture, over]);
+      const taken = await Promise.race([picture, giveUp(address)]);
       // It may still come, and nobody needs it then.
       if (!taken) void picture.then((late) => late && card?.gl?.deleteTexture(late.texture));
       return taken;
