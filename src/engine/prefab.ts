@@ -75,12 +75,16 @@ function* whole(build: Prefab): Parts {
   return build();
 }
 
+const breathe = () => new Promise((next) => setTimeout(next));
+
 /** On a slow phone some screens take several frames, which are shown between their parts. */
 export async function buildInFrames(build: Prefab): Promise<Node> {
   const parts = partsOf(build);
+  // Whoever asks may do so at the end of a long frame.
+  await breathe();
   for (;;) {
     const { done, value } = parts.next();
-    await new Promise((next) => setTimeout(next));
+    await breathe();
     if (done) return value;
   }
 }
