@@ -8,7 +8,10 @@ export const TRAINING = [312, -172];
 /** The button below the result of a game. */
 export const PLAY_ON = [120, -243];
 
-export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y);
+/** Milliseconds that a quick finger stays down. */
+const FINGER = 50;
+
+export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y, { delay: FINGER });
 
 /** Whoever plays fast waits for the server, which runs in this process: else its line would seem to be lost. */
 export const letServerAnswer = (page) => page.exposeFunction('serverWakes', () => {});

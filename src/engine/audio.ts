@@ -31,6 +31,8 @@ let music: { name: string; loop: Loop; volume: number; id: number | null } | nul
 async function load(names: readonly string[]) {
   try {
     library ??= await import('howler');
+    // For browsers without Web Audio, of which there are none left. The first tap would wait for them.
+    library.Howler.html5PoolSize = 0;
   } catch (error) {
     page.isIncomplete = true;
     report.problem('The library for sounds has not come', error);

@@ -46,11 +46,11 @@ class Loop {
     this.updating.each((component) => component.update(dt));
     this.schedules.each((task) => task.advance(dt));
     if (!isHidden) this.actions.each((task) => task.advance(dt));
-    this.#finish();
     for (const chore of this.#chores.splice(0, CHORES)) chore();
+    this.#finish();
   }
 
-  /** For what nobody waits for: a few of these are done in each frame. */
+  /** For what nobody waits for: a few of these are done in each of the next frames. */
   atLeisure(chore: () => void) {
     this.#chores.push(chore);
   }

@@ -159,6 +159,8 @@ it('frees what a node draws with it, but not what another node has taken over', 
   new Node().drawn = taken;
   node.destroy();
   loop.step(0);
+  // In the next frame there is time for it.
+  loop.step(0);
   expect([own.destroyed, taken.destroyed]).toEqual([true, false]);
 });
 

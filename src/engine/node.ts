@@ -370,13 +370,16 @@ export class Node extends EventEmitter<NodeEvents> {
     }
     for (const child of this.children) child.#end();
     this.removeAllListeners();
-    // With what it draws: the renderer remembers everything that was not destroyed. A scene has hundreds.
-    const { view } = this;
-    loop.atLeisure(() => view.destroyed || view.destroy({ children: true, context: true }));
+    this.children.length = 0;
+    loop.atLeisure(() => this.#clear());
+  }
+
+  /** With what it draws: the renderer remembers everything that was not destroyed. A scene has hundreds. */
+  #clear() {
+    this.view.destroy({ children: true, context: true });
     // What comes too late, such as a picture from the web, still finds a place where it does no harm.
     this.view = new Container();
     this.#drawn = null;
-    this.children.length = 0;
   }
 
   #place(child: Node) {

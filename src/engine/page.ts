@@ -27,6 +27,8 @@ import { Writing } from './writing';
 
 /** A frame counts as no longer than this, so that nothing jumps after a pause. */
 const LONGEST_FRAME = 0.25;
+/** Milliseconds after which what has moved is drawn in the next frame: both together would hold up the page. */
+const LONG_STEP = 12;
 const HIDDEN_TICK = 1000;
 /** Browsers let a page that has been hidden for long run once a minute. */
 const LONGEST_HIDDEN_TICK = 60;
@@ -60,6 +62,8 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   #writing: Writing | null = null;
   #scale = 1;
   #resting = 0;
+  /** How many wait for the browser to have had its turn. */
+  #breaths = 0;
   /** A file of code has not come. Browsers never ask for it again, only a new page does. */
   isIncomplete = false;
 
@@ -100,9 +104,10 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
 
   /** In the midst of something long the browser gets its turn, and the game stands still. */
   async breathe() {
+    this.#breaths++;
     loop.isHeld = true;
     await new Promise((done) => setTimeout(done));
-    loop.isHeld = false;
+    loop.isHeld = --this.#breaths > 0;
   }
 
   /**
@@ -213,7 +218,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       input.wheel(x, y, -deltaX / this.#scale, deltaY / this.#scale),
     );
     // A key that is held down closes one popup, not all of them.
-    addEventListener('keydown', (event) => event.repeat || input.key(event.key));
+    addEventListener('keydown', (event) => event.repeat || loop.isHeld || input.key(event.key));
     document.addEventListener('visibilitychange', () => this.emit(document.hidden ? 'hide' : 'show'));
   }
 
@@ -225,13 +230,20 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       loop.step(Math.min(dt, longest), isHidden);
     };
     const writing = (this.#writing = new Writing(renderer));
+    let isLate = false;
     const frame = (time: number) => {
       requestAnimationFrame(frame);
-      if (loop.isHeld) return;
-      writing.resume();
-      step(time, LONGEST_FRAME);
-      uploads.go(renderer);
+      if (loop.isHeld) {
+        isLate = false;
+        return;
+      }
+      const begin = performance.now();
+      if (!isLate) step(time, LONGEST_FRAME);
+      isLate = !isLate && performance.now() - begin > LONG_STEP;
+      if (isLate) return;
+      writing.resume(begin);
       renderer.render(root.view);
+      if (uploads.areWaiting) setTimeout(() => uploads.go(renderer));
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);
       uploads.isWatched = renderer.canvas.isConnected;

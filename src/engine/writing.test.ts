@@ -23,7 +23,7 @@ test.each([
   const renderPipes = { text: pipe, bitmapText: { addRenderable() {} }, batch: {} };
   const writing = new Writing({ uid: 0, renderPipes } as unknown as WebGLRenderer);
   const draw = () => {
-    writing.resume();
+    writing.resume(time);
     time += before;
     for (const text of texts) pipe.addRenderable(text);
     return texts.filter((text) => text._gpuData[0]).length;

@@ -43,9 +43,9 @@ export class Writing {
     return !this.#unfinished.size;
   }
 
-  /** A frame begins. */
-  resume() {
-    this.#begin = performance.now();
+  /** A frame that began then is about to be drawn. */
+  resume(begin: number) {
+    this.#begin = begin;
     this.#end = 0;
     this.#hasWaited = !this.isFinished;
     for (const group of this.#unfinished) group.structureDidChange = true;

@@ -127,9 +127,13 @@ export class Balances {
     this.gameCore.uiMng.dispatch(KINDS[kind].event, { final: this.shown(kind), change });
   }
 
+  /** The player is remembered for longer than his screens are to be. */
+  stop() {
+    this.#bars = [];
+  }
+
   #refreshBars(kind: CURRENCY_KIND) {
-    this.#bars = this.#bars.filter(({ icon }) => !icon.isDestroyed);
-    for (const bar of this.#bars) if (bar.kind === kind) bar.refresh();
+    for (const bar of this.#bars) if (bar.kind === kind && !bar.icon.isDestroyed) bar.refresh();
   }
 
   /** Runs between frames: a screen may let its coins fly as it closes. */
@@ -148,7 +152,7 @@ export class Balances {
 
   /** The bar that was opened last receives the coins. */
   addBar(bar: Bar) {
-    this.#bars.push(bar);
+    this.#bars = [...this.#bars.filter(({ icon }) => !icon.isDestroyed), bar];
   }
 
   /** Coins carry a gain to its bar, which counts up as they land. */

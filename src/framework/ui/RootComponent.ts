@@ -2,6 +2,10 @@ import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { Component, type ComponentClass } from '#engine/component';
 import type { Node, Place } from '#engine/node';
+import { page } from '#engine/page';
+
+/** Milliseconds that the page may be busy with the widgets of a scene. */
+const LONG = 8;
 
 /**
  * The root of all components that reach the game through its hub. The hub is handed down: a view gives it to the
@@ -15,6 +19,7 @@ export abstract class RootComponent extends Component {
   isChipsRefreshPaused = false;
   indicator: Node | null = null;
   #gameCore: GameCore | null = null;
+  #isHandedDown = false;
 
   /** Empty before the hub was handed over and once the component is destroyed: ask `hasGameCore` there. */
   get gameCore(): GameCore {
@@ -34,7 +39,25 @@ export abstract class RootComponent extends Component {
   }
 
   injectGameCore() {
-    handDown(this.node, this.gameCore);
+    if (this.#isHandedDown) return;
+    for (const widget of widgetsBelow(this.node)) widget.gameCore = this.gameCore;
+  }
+
+  /** Like setting the hub, but the browser gets its turn between the widgets: a scene has many. */
+  async receive(gameCore: GameCore) {
+    this.#gameCore = gameCore;
+    let begin = performance.now();
+    for (const widget of widgetsBelow(this.node)) {
+      if (widget.isDestroyed) continue;
+      widget.gameCore = gameCore;
+      if (performance.now() - begin < LONG) continue;
+      await page.breathe();
+      if (this.isDestroyed) return;
+      begin = performance.now();
+    }
+    this.#isHandedDown = true;
+    this.gameCoreSetComplete();
+    this.#isHandedDown = false;
   }
 
   onEnterForeground() {
@@ -96,13 +119,12 @@ export abstract class RootComponent extends Component {
   i18nRendersUpdate() {}
 }
 
-/** Gives the hub to the nearest widgets below `node`; each hands it on to those below itself. */
-function handDown(node: Node, gameCore: GameCore) {
+/** The nearest widgets below `node`: each hands the hub on to those below itself. */
+function* widgetsBelow(node: Node): Generator<BaseComponent> {
   // Those that join on the way ask for it themselves.
   for (const child of [...node.children]) {
     const widgets = child.components.filter((component) => component instanceof BaseComponent);
-    for (const widget of widgets) widget.gameCore = gameCore;
-    if (!widgets.length) handDown(child, gameCore);
+    yield* widgets.length ? widgets : widgetsBelow(child);
   }
 }
 

@@ -164,6 +164,7 @@ export class UIManager extends Indicators {
       onScene?.(scene);
       // The login scene makes a hub of its own.
       if (entry === UIInfo.LOGIN_SCENE) void page.renew();
+      else if (page.isOpen) await scene.receive(this.gameCore);
       else scene.gameCore = this.gameCore;
     } catch (error) {
       // There is no other to go back to: what works of it has to do.

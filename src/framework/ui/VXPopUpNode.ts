@@ -3,6 +3,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { Component } from '#engine/component';
 import { input } from '#engine/input';
 import { Node } from '#engine/node';
+import { page } from '#engine/page';
 import type { Prefab } from '#engine/prefab';
 import { scheduleOnce } from '#engine/schedule';
 import { screen } from '#engine/screen';
@@ -90,14 +91,17 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
   /** Answers whether there is a view, or may be one later. */
   loadUI(initData: unknown, prefab: Prefab | null, onPrefab: OnPrefab): boolean {
     const { name, res = '' } = this.entry;
+    if (input.isAnswering) this.on('touchend', blockTap);
     if (prefab) {
       onPrefab(res, prefab);
-      return this.createPopUp(prefab, initData) !== null;
+      if (!page.isOpen) return this.createPopUp(prefab, initData) !== null;
+      // The tap that opens it has kept the page busy already.
+      void page.breathe().then(() => this.isDestroyed || this.createPopUp(prefab, initData));
+      return true;
     }
     const uiMng = above.tarvel.gameCore?.uiMng;
     if (runtime.isInstantGame) uiMng?.showLoadingForNewPop();
     else if (uiMng?.loadingIndicator1) this.#indicator = this.addChild(uiMng.loadingIndicator1());
-    if (input.isAnswering) this.on('touchend', blockTap);
     LogUtil.debug('VXPopUpNode', `Start load popupView: ${name}`);
     loader2.loadRes(res, 'prefab', (error, loaded) => {
       if (runtime.isInstantGame) uiMng?.hideLoading();
