@@ -46,7 +46,12 @@ async function travel(page, heap) {
     await openTable(page);
     await leaveTable(page);
     await isThere(page, 'RezUrideLobbyScene');
-    if (trip % (TRIPS / 2) === 0) result[`heap MB after ${trip} trips`] = await heap();
+    if (trip % (TRIPS / 2)) continue;
+    // What is left of a scene goes bit by bit, and here one follows the other faster than anybody plays.
+    await page.evaluate(() => {
+      for (let frame = 0; frame < 200; frame++) globalThis.loop.step(0);
+    });
+    result[`heap MB after ${trip} trips`] = await heap();
   }
   const [half, all] = Object.values(result);
   return { ...result, 'MB more than half-way': all - half };

@@ -16,11 +16,16 @@ export const tap = (page, [x, y]) => page.mouse.click(1136 / 2 + x, 640 / 2 - y,
 /** Whoever plays fast waits for the server, which runs in this process: else its line would seem to be lost. */
 export const letServerAnswer = (page) => page.exposeFunction('serverWakes', () => {});
 
-/** What the function answers stays in memory: no more than a word. */
+/** A scene that is set up. What the function answers stays in memory: no more than a word. */
 export const isThere = (page, name) =>
-  page.waitForFunction((scene) => !!globalThis.scenes.current?.getComponentByName(scene)?.hasGameCore, name, {
-    polling: 20,
-  });
+  page.waitForFunction(
+    (name) => {
+      const scene = globalThis.scenes.current?.getComponentByName(name);
+      return !!scene?.hasGameCore && !scene.gameCore.uiMng.isLoadingScene;
+    },
+    name,
+    { polling: 20 },
+  );
 
 /** As somebody who has been there before: nobody speaks of accounts or invites him to a lesson. */
 export async function enterLobby(page) {

@@ -5,8 +5,8 @@ import { Roster } from './roster';
 /** Less than any time that matters: ten tenths of a second make a little less than one. */
 export const MOMENT = 1e-6;
 
-/** How many are done in one frame. */
-const CHORES = 50;
+/** How many are done in one frame: as a share of those that wait, and at least. */
+const CHORES = { share: 0.1, least: 50 };
 
 export interface Task {
   advance(dt: number): void;
@@ -46,7 +46,8 @@ class Loop {
     this.updating.each((component) => component.update(dt));
     this.schedules.each((task) => task.advance(dt));
     if (!isHidden) this.actions.each((task) => task.advance(dt));
-    for (const chore of this.#chores.splice(0, CHORES)) chore();
+    const chores = Math.max(CHORES.least, this.#chores.length * CHORES.share);
+    for (const chore of this.#chores.splice(0, chores)) chore();
     this.#finish();
   }
 

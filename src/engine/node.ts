@@ -55,6 +55,12 @@ export interface Place {
   y: number;
 }
 
+/** What comes too late for a node, such as a picture from the web, finds a place here where it does no harm. */
+const nowhere: Container = Object.assign(new Container(), {
+  addChild: <T>(child: T) => child,
+  addChildAt: <T>(child: T) => child,
+});
+
 const RADIANS = Math.PI / 180;
 const WHITE = 0xffffff;
 
@@ -370,16 +376,12 @@ export class Node extends EventEmitter<NodeEvents> {
     }
     for (const child of this.children) child.#end();
     this.removeAllListeners();
-    this.children.length = 0;
-    loop.atLeisure(() => this.#clear());
-  }
-
-  /** With what it draws: the renderer remembers everything that was not destroyed. A scene has hundreds. */
-  #clear() {
-    this.view.destroy({ children: true, context: true });
-    // What comes too late, such as a picture from the web, still finds a place where it does no harm.
-    this.view = new Container();
+    // With what it draws: the renderer remembers everything that was not destroyed. A scene has hundreds.
+    const { view } = this;
+    loop.atLeisure(() => view.destroyed || view.destroy({ children: true, context: true }));
+    this.view = nowhere;
     this.#drawn = null;
+    this.children.length = 0;
   }
 
   #place(child: Node) {

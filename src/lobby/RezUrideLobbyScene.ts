@@ -73,7 +73,8 @@ export class RezUrideLobbyScene extends BaseScene {
     UIInfo.RECONNECTING,
     UIInfo.CONNECTION_LOST,
   ];
-  protected override readonly preloadDelay = 0.3;
+  /** The first tap is heard before. */
+  protected override readonly preloadDelay = 0.6;
 
   override onLoad() {
     super.onLoad();

@@ -206,7 +206,7 @@ export const deckFrom = (text: string) => [
 export async function arrive(page: Page, scene: string) {
   await page.waitForFunction((name) => {
     const scene = globalThis.scenes?.current?.getComponentByName(name) as BaseUI | null | undefined;
-    return scene?.hasGameCore;
+    return scene?.hasGameCore && !scene.gameCore.uiMng.isLoadingScene;
   }, scene);
   // They rest for a moment after a change of scene.
   await page.evaluate(() => loop.step(0.4));
