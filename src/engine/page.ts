@@ -230,6 +230,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       loop.step(Math.min(dt, longest), isHidden);
     };
     const writing = (this.#writing = new Writing(renderer));
+    uploads.renderer = renderer;
     let isLate = false;
     const frame = (time: number) => {
       requestAnimationFrame(frame);
@@ -243,7 +244,6 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       if (isLate) return;
       writing.resume(begin);
       renderer.render(root.view);
-      if (uploads.areWaiting) setTimeout(() => uploads.go(renderer));
       // Before there is a scene the page itself has something to show.
       if (!renderer.canvas.isConnected && root.children.length) document.body.append(renderer.canvas);
       uploads.isWatched = renderer.canvas.isConnected;
@@ -252,7 +252,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     requestAnimationFrame(frame);
     this.on('hide', () => {
       uploads.isWatched = false;
-      uploads.go(renderer);
+      uploads.go();
     });
     // PixiJS looks now and then for what it can clear away. It would have frames of its own for that.
     Ticker.system.autoStart = false;
