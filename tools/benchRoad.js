@@ -68,9 +68,16 @@ export async function openRivalServer() {
 /** From the lobby to a rival who is ready to play. */
 export async function findRival(page) {
   await tap(page, PLAY);
-  await page.waitForFunction(() => {
+  const isMet = () => {
     const popups = globalThis.scenes.current.getChildByName('VXPopUpManager').children;
     return popups.some(({ viewCtrl }) => viewCtrl?.match?.phase === 'met');
+  };
+  await page.waitForFunction(isMet).catch(async (error) => {
+    // What has opened by itself takes the tap.
+    const open = await page.evaluate(() =>
+      globalThis.scenes.current.getChildByName('VXPopUpManager').children.map(({ name }) => name),
+    );
+    throw new Error(`No rival comes. Open: ${open.join(', ') || 'nothing'}`, { cause: error });
   });
 }
 
