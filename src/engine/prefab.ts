@@ -75,16 +75,16 @@ function* whole(build: Prefab): Parts {
   return build();
 }
 
-const breathe = () => new Promise((next) => setTimeout(next));
+const letFramePass = () => new Promise((next) => setTimeout(next));
 
 /** On a slow phone some screens take several frames, which are shown between their parts. */
 export async function buildInFrames(build: Prefab): Promise<Node> {
   const parts = partsOf(build);
   // Whoever asks may do so at the end of a long frame.
-  await breathe();
+  await letFramePass();
   for (;;) {
     const { done, value } = parts.next();
-    await breathe();
+    await letFramePass();
     if (done) return value;
   }
 }
