@@ -62,6 +62,8 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   #writing: Writing | null = null;
   #scale = 1;
   #resting = 0;
+  /** Pressed since the last frame. */
+  #keys: string[] = [];
   /** How many wait for the browser to have had its turn. */
   #breaths = 0;
   /** A file of code has not come. Browsers never ask for it again, only a new page does. */
@@ -218,7 +220,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       input.wheel(x, y, -deltaX / this.#scale, deltaY / this.#scale),
     );
     // A key that is held down closes one popup, not all of them.
-    addEventListener('keydown', (event) => event.repeat || loop.isHeld || input.key(event.key));
+    addEventListener('keydown', (event) => event.repeat || this.#keys.push(event.key));
     document.addEventListener('visibilitychange', () => this.emit(document.hidden ? 'hide' : 'show'));
   }
 
@@ -238,6 +240,8 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
         isLate = false;
         return;
       }
+      // What opens while the game stands still is there before they are heard.
+      for (const key of this.#keys.splice(0)) input.key(key);
       const begin = performance.now();
       if (!isLate) step(time, LONGEST_FRAME);
       isLate = !isLate && performance.now() - begin > LONG_STEP;

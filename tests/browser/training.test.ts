@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { expect, it } from 'vitest';
+import { UIInfo } from '#data/UIInfo';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import { arrive, click, CONTINUE, onPage, openGame, SIZES, TRAINING } from './game';
 import { playUntil } from './player';
@@ -57,6 +58,23 @@ it.concurrent.each([
     await close();
   },
 );
+
+it('the back key closes also what is just being made', async () => {
+  const { page, close } = await openGame();
+  await page.waitForFunction('globalThis.isReady');
+  await click(page, TRAINING);
+  await arrive(page, 'RezUrideScene');
+  await page.evaluate(async (help) => {
+    const { uiMng } = (scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene).gameCore;
+    const loading = uiMng.openUI(help)!;
+    await new Promise((done) => loading.then(done));
+    uiMng.closeUI(help);
+    uiMng.openUI(help);
+    dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape' }));
+  }, UIInfo.GIN_RUMMY_HELP_VIEW);
+  await page.waitForFunction(() => !scenes.current!.getChildByName('VXPopUpManager')!.children.length);
+  await close();
+});
 
 it('a table that was left does not stay in memory', async () => {
   const { page, close } = await openGame();

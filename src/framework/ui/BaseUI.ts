@@ -103,7 +103,7 @@ export class BaseUI extends RootComponent {
   }
 
   onKeyDown(press: KeyPress) {
-    if (press.isAnswered || !press.isBack || !this.hasGameCore) return;
+    if (press.isAnswered || !press.isBack || !this.hasGameCore || !this.isLive) return;
     if (!(this.isTopest || this.isScene) || !this.gameCore.uiMng.canCloseUI) return;
     press.isAnswered = true;
     this.onBackButtonClk();
