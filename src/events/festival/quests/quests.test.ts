@@ -157,7 +157,13 @@ describe('at the table', () => {
     t.run(0.5);
     expect([button!.node.active, button!.meter.progress]).toEqual([true, expect.closeTo(2 / 3, 5)]);
     for (const finish of [2, 3, 4]) step(finish);
-    t.run(5.5);
+    t.run(2);
+    // The result is read in front of the table.
+    t.hub.gameMng.showAlert('You win.');
+    await t.load();
+    t.run(0.5);
+    expect(notice!.strip).toMatchObject(notice!.homeAbove);
+    t.run(3);
     expect([notice!.strip.active, notice!.lblTaskDesc.string]).toEqual([
       true,
       'Play 3 matches in Classic mode.',
