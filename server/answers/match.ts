@@ -1,4 +1,5 @@
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { REFUSAL } from '#data/refusals';
 import { POINTS } from '#rules/gin/variants';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import { tell, type Read } from '../messages';
@@ -86,7 +87,7 @@ export function sitByName(caller: Caller, name: string) {
   const table = [...caller.tables.all].find(({ room }) => room.name === name);
   // To a private table its owner asks others himself, and to those of a tournament leads a search of their own.
   const isOpen = table?.isWaiting && !table.room.isPrivate && !table.room.variables.tourid;
-  if (!isOpen || table === own) throw new Refusal(3002, 'This table is taken.');
+  if (!isOpen || table === own) throw new Refusal(REFUSAL.TABLE_IS_TAKEN, 'This table is taken.');
   sit(caller, table);
 }
 

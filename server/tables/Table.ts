@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { REFUSAL } from '#data/refusals';
 import { other, type PlayerId } from '#rules/gin/seats';
 import type { UserVariables } from '#network/protocol/events';
 import { tell, type Told, write } from '../messages';
@@ -86,7 +87,8 @@ export class RoomTable implements Table {
 
   sit(user: User) {
     const playerId = PLAYERS.find((id) => !this.#seats.has(id));
-    if (!playerId || this.#phase !== 'waiting') throw new Refusal(3002, 'This table is taken.');
+    if (!playerId || this.#phase !== 'waiting')
+      throw new Refusal(REFUSAL.TABLE_IS_TAKEN, 'This table is taken.');
     user.setVariables({ st: 1, wc: 0, wh: 0, gp: 0 });
     this.#seats.set(playerId, user);
     this.room.join(user, playerId);
@@ -238,7 +240,7 @@ export class RoomTable implements Table {
   // A game
 
   #play(move: (hand: Hand) => void) {
-    if (!this.#game) throw new Refusal(4105, 'Game not started.');
+    if (!this.#game) throw new Refusal(REFUSAL.GAME_NOT_START, 'Game not started.');
     this.#follow(this.#game, this.#game.play(move));
   }
 

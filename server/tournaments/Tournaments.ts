@@ -1,3 +1,4 @@
+import { REFUSAL } from '#data/refusals';
 import { FEE, getReward, HEARTS, HEARTS_PRICE, type Pot } from '#rules/house/tournament';
 import type { Clock } from '../clock';
 import type { Players } from '../players/types';
@@ -83,7 +84,7 @@ export class Tournaments {
     const { id: tour, isRunning, left } = this.moment;
     if (this.entryOf(userId)) return;
     if (!isRunning || left <= this.settings.tournamentCloses)
-      throw new Refusal(2725, 'This tournament is about to end.');
+      throw new Refusal(REFUSAL.TOURNAMENT_IS_CLOSED, 'This tournament is about to end.');
     const fee = this.freeLeft ? 0 : FEE;
     const { ledger, entries } = this.players;
     ledger.book(`tournament ${tour} fee of ${userId}`, [{ userId, coins: -fee }], () =>
@@ -94,7 +95,7 @@ export class Tournaments {
   /** All hearts, for diamonds. */
   refill(userId: number, tour: number) {
     const { id, isRunning } = this.moment;
-    if (!isRunning || tour !== id) throw new Refusal(2724, 'This tournament is over.');
+    if (!isRunning || tour !== id) throw new Refusal(REFUSAL.TOURNAMENT_IS_OVER, 'This tournament is over.');
     const entry = this.entryOf(userId);
     if (!entry) throw new Refusal(null, 'You are not in this tournament.');
     if (entry.hearts === HEARTS) throw new Refusal(null, 'You have all your hearts.');
@@ -125,7 +126,7 @@ export class Tournaments {
   check(userId: number): number {
     const { id, isRunning } = this.moment;
     if (!isRunning || !this.entryOf(userId)?.hearts)
-      throw new Refusal(2721, 'You cannot play in a tournament now.');
+      throw new Refusal(REFUSAL.NOT_IN_TOURNAMENT, 'You cannot play in a tournament now.');
     return id;
   }
 

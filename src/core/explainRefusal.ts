@@ -2,20 +2,18 @@ import { REFUSAL } from '#data/refusals';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { Outcome } from '#network/protocol/types';
 
-const { HALLOWEEN_IS_OVER, EVENT_IS_OVER, SEASON_IS_OVER } = REFUSAL;
-
 /** By request and code. These come when a move and the server's own cross; the table sets itself right. */
 const SILENT = new Set([
-  'playinRoom 3002',
-  'rummydeclaretemp 4311',
-  'rummydeclaretemp 4312',
-  'rummydeclarewin 4312',
-  'rummydeclare 4105',
-  'rummydeclare 4304',
-  'rummydeclare 4312',
-  'rummydiscard 4101',
-  'gintourmatch 2721',
-  `motherday ${EVENT_IS_OVER}`,
+  `playinRoom ${REFUSAL.TABLE_IS_TAKEN}`,
+  `rummydeclaretemp ${REFUSAL.GROUPS_REFUSED}`,
+  `rummydeclaretemp ${REFUSAL.DECLARATION_REFUSED}`,
+  `rummydeclarewin ${REFUSAL.DECLARATION_REFUSED}`,
+  `rummydeclare ${REFUSAL.GAME_NOT_START}`,
+  `rummydeclare ${REFUSAL.NOT_IN_DISCARD_ERROR}`,
+  `rummydeclare ${REFUSAL.DECLARATION_REFUSED}`,
+  `rummydiscard ${REFUSAL.NOT_YOUR_TURN}`,
+  `gintourmatch ${REFUSAL.NOT_IN_TOURNAMENT}`,
+  `motherday ${REFUSAL.EVENT_IS_OVER}`,
 ]);
 
 const eventIsOver = (event: string) => ({
@@ -25,23 +23,26 @@ const eventIsOver = (event: string) => ({
 
 /** Where the server's own words would not help the player. */
 const WORDS = new Map([
-  [`claimhalloween ${HALLOWEEN_IS_OVER}`, eventIsOver('Halloween event')],
-  ['claimthanksGiving 2717', eventIsOver('Thanksgiving event')],
-  [`claimnewtask ${EVENT_IS_OVER}`, eventIsOver('event')],
-  [`claimmotherday ${EVENT_IS_OVER}`, eventIsOver("Mother's Day event")],
-  [`cliampassport ${SEASON_IS_OVER}`, eventIsOver('Opera Season event')],
+  [`claimhalloween ${REFUSAL.HALLOWEEN_IS_OVER}`, eventIsOver('Halloween event')],
+  [`claimthanksGiving ${REFUSAL.THANKSGIVING_IS_OVER}`, eventIsOver('Thanksgiving event')],
+  [`claimnewtask ${REFUSAL.EVENT_IS_OVER}`, eventIsOver('event')],
+  [`claimmotherday ${REFUSAL.EVENT_IS_OVER}`, eventIsOver("Mother's Day event")],
+  [`cliampassport ${REFUSAL.SEASON_IS_OVER}`, eventIsOver('Opera Season event')],
   [
-    'gintourexhange 2724',
+    `gintourexhange ${REFUSAL.TOURNAMENT_IS_OVER}`,
     { title: 'Game Ends', text: 'This tournament is over, please wait for next round to start.' },
   ],
   [
-    'joingintour 2725',
+    `joingintour ${REFUSAL.TOURNAMENT_IS_CLOSED}`,
     {
       title: 'Game Ends',
       text: 'This tournament is about to end, you cannot join in now. Please wait for next round to start.',
     },
   ],
-  ['rummydraw 4302', { title: 'Not Your Turn', text: 'Sorry, please wait for your turn to discard.' }],
+  [
+    `rummydraw ${REFUSAL.NOT_IN_DRAW_ERROR}`,
+    { title: 'Not Your Turn', text: 'Sorry, please wait for your turn to discard.' },
+  ],
 ]);
 
 /** What the player is told when the server refuses a request; null for nothing. */
