@@ -13,7 +13,6 @@ import { sitByName } from './answers/match';
 import { Calendar } from './calendar';
 import { createComputers } from './computers/computers';
 import { read, tell } from './messages';
-import { CannotPay } from './players/ledger';
 import type { Players } from './players/types';
 import { Refusal } from './refusal';
 import type { Settings } from './settings';
@@ -129,8 +128,7 @@ export function createDesk({ wire, players, trouble, settings, clock, ...rules }
       try {
         sitByName(callerOf(user), room);
       } catch (error) {
-        const isRefused = error instanceof Refusal || error instanceof CannotPay;
-        throw isRefused ? new WireRefusal(IN_OWN_WORDS, [error.message]) : error;
+        throw error instanceof Refusal ? new WireRefusal(IN_OWN_WORDS, [error.message]) : error;
       }
     },
     leave: (user) => tables.leave(user),

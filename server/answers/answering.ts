@@ -1,19 +1,9 @@
 import type { Sendable } from '#network/protocol/types';
 import { read, tell, write, type Told } from '../messages';
-import { CannotPay } from '../players/ledger';
 import { Refusal } from '../refusal';
-import type { User } from '../wire/types';
 import type { Answers, Area, Caller } from './answers';
 
 type Handler = (caller: Caller, request: unknown) => Told<Sendable> | undefined;
-
-function refuse(user: User, command: string, error: unknown) {
-  if (error instanceof Refusal)
-    tell(user, 'error', { stage: command, mess: error.message, errorcode: error.code });
-  else if (error instanceof CannotPay)
-    tell(user, 'error', { stage: command, mess: "You don't have enough coins." });
-  else throw error;
-}
 
 /** Finds who answers a command, and passes on what he says. What nobody knows gets silence. */
 export function createAnswering(areas: readonly Area[]) {
@@ -39,7 +29,8 @@ export function createAnswering(areas: readonly Area[]) {
       if (answer) caller.user.send(asked, write(asked, answer));
       if (asked === 'getZoneMessage') areas.forEach((area) => area.entersLobby?.(caller));
     } catch (error) {
-      refuse(caller.user, command, error);
+      if (!(error instanceof Refusal)) throw error;
+      tell(caller.user, 'error', { stage: command, mess: error.message, errorcode: error.code });
     }
   };
 }

@@ -182,7 +182,6 @@ export const collections: Area = {
       const { id, bookId, price } = needCard(i);
       if (price === null || !isOpen(player, bookId)) throw new Refusal(null, 'This card is not for sale.');
       if (player.cards[id]) throw new Refusal(null, 'You have this card already.');
-      if (player.diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
       const traits = { cards: count(player.cards, [id], 1) };
       bookFor(caller, `card ${randomUUID()}`, { diamonds: -price, traits });
       return { is: [id, 1] };

@@ -26,7 +26,6 @@ function unlock({ user, players, player }: Caller, offerId: number | null, type:
   if (!offer) throw new Refusal(null, 'There is no such offer.');
   const { userId, diamonds, [item]: before } = player;
   if (before === FOR_LIFE) throw new Refusal(null, 'This is yours for ever.');
-  if (diamonds < offer.amount) throw new Refusal(null, "You don't have enough diamonds.");
   const end = offer.time === FOR_LIFE ? FOR_LIFE : addDays(player, before, offer.time);
   players.ledger.book(`${item} of ${userId} until ${end}`, [{ userId, diamonds: -offer.amount }], () =>
     players.change(userId, { [item]: end }),

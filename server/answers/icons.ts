@@ -33,13 +33,12 @@ export const icons: Area = {
     iconlist: ({ player }) => listFor(player),
     unlockicons(caller, { id, type }) {
       const { player } = caller;
-      const { userId, diamonds } = player;
+      const { userId } = player;
       const icon = ALL.find((icon) => icon.id === id);
       const isFor = type === BY_COINS ? icon?.chips : type === BY_DIAMONDS ? icon?.diamond : 0;
       if (!icon || !isFor) throw new Refusal(null, 'This avatar is not for sale.');
       if (owns(player, icon)) throw new Refusal(null, 'This avatar is yours already.');
       const price = type === BY_COINS ? { coins: -isFor } : { diamonds: -isFor };
-      if ((price.diamonds ?? 0) + diamonds < 0) throw new Refusal(null, "You don't have enough diamonds.");
       bookFor(caller, `icon ${id} of ${userId}`, { ...price, traits: { icons: [...player.icons, id] } });
     },
     editusericon({ user, players, player }, { i: id }) {

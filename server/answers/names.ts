@@ -39,11 +39,10 @@ export const names: Area = {
   answers: answers({
     editusername(caller, { i }) {
       const { player, user } = caller;
-      const { userId, renames, diamonds } = player;
+      const { userId, renames } = player;
       const name = judge(i);
       const price = priceOfName(player);
       if (name === player.name) return { i: price };
-      if (diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
       const traits = { name, renames: renames + 1 };
       bookFor(caller, `name ${renames + 1} of ${userId}`, { diamonds: -price, traits });
       user.setVariables({ n: encodeURIComponent(name) });

@@ -102,14 +102,13 @@ export const suits: Area = {
     /** The request names the items that are still missing: all of one suit. */
     unlockgroup(caller, { is }) {
       const { player } = caller;
-      const { userId, diamonds } = player;
+      const { userId } = player;
       const asked = Object.values(is);
       const suit = SUITS.find((suit) => getSuitItemIds(suit).some((id, kind) => asked[kind] === id));
       if (!suit || !TERMS[suit]?.price) throw new Refusal(null, 'This suit is not for sale.');
       const unlocked = getSuitItemIds(suit);
       if (owns(player, suit)) return { is: unlocked };
       const { price } = getSuitPrice(KINDS.map((kind) => priceOf(suit, kind)));
-      if (diamonds < price) throw new Refusal(null, "You don't have enough diamonds.");
       const traits = { suits: withSuit(player, suit) };
       bookFor(caller, `suit ${suit} of ${userId}`, { diamonds: -price, traits });
       return { is: unlocked };

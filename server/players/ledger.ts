@@ -1,4 +1,5 @@
 import type Database from 'libsql';
+import { Refusal } from '../refusal';
 import { transact } from './transact';
 import type { Entry, Ledger } from './types';
 
@@ -7,10 +8,13 @@ export type Moment = 'before' | 'during' | 'after';
 /** Called at each moment of a booking; what it throws there is what a server that dies there leaves behind. */
 export type Watch = (moment: Moment) => void;
 
-/** Somebody has less than he should pay. */
-export class CannotPay extends Error {
-  constructor(readonly userId: number) {
-    super(`${userId} cannot pay`);
+/** Somebody has less than he should pay. Whoever asks for something that costs need not look before. */
+export class CannotPay extends Refusal {
+  constructor(
+    readonly userId: number,
+    currency: 'coins' | 'diamonds' = 'coins',
+  ) {
+    super(null, `You don't have enough ${currency}.`);
   }
 }
 
@@ -36,7 +40,7 @@ export function createLedger(database: Database.Database, watch: Watch = () => {
       for (const { userId, coins = 0, diamonds = 0 } of entries)
         // Who has deleted his account gets nothing, and must not keep the others from theirs.
         if (!move.run(coins, diamonds, userId).changes && (coins < 0 || diamonds < 0))
-          throw new CannotPay(userId);
+          throw new CannotPay(userId, coins < 0 ? 'coins' : 'diamonds');
       also?.();
       watch('during');
       return true;

@@ -89,7 +89,6 @@ function hatch(caller: Caller, kind: number, isByDiamonds: boolean): Told<'bornF
   if (copies >= DRAGONS_OF_A_KIND) throw new Refusal(null, 'All dragons of this kind have hatched.');
   const { needDiamond, elementMap } = levelOf(kind);
   const price = isByDiamonds ? needDiamond : 0;
-  if (price > caller.player.diamonds) throw new Refusal(null, "You don't have enough diamonds.");
   const elements = isByDiamonds
     ? own.elements
     : addAll(
