@@ -1,9 +1,7 @@
 import { DAY } from '#data/time';
+import { FOR_LIFE } from '#data/timedGoods';
 import type { Clock } from '../clock';
 import type { Player } from '../players/types';
-
-/** For whom the days never end. */
-export const FOR_LIFE = -1;
 
 /** Until when somebody has each item that he gets some days of. */
 export const ENDS = ['privateEnd', 'autoSortEnd', 'showCardsEnd'] as const;

@@ -1,23 +1,20 @@
+import { FOR_LIFE, ON_TRIAL, TIMED_GOODS } from '#data/timedGoods';
 import { Refusal } from '../refusal';
 import { answers, type Area, type Caller } from './answers';
-import { addDays, FOR_LIFE, type End } from './days';
-
-/** A free day is on offer. */
-const ON_TRIAL = -3;
-const TYPES = { PRIVATE: 1, AUTO_SORT: 2, DISCARD_READER: 5 };
+import { addDays, type End } from './days';
 
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
 
 /** What can be unlocked for some days, and how many diamonds that takes. */
 export const OFFERS = [
-  offer(1, TYPES.PRIVATE, 3, 30),
-  offer(2, TYPES.PRIVATE, 7, 70),
-  offer(3, TYPES.PRIVATE, 30, 250),
-  offer(4, TYPES.AUTO_SORT, 7, 30),
-  offer(5, TYPES.AUTO_SORT, 30, 70),
-  offer(6, TYPES.AUTO_SORT, FOR_LIFE, 300),
-  offer(9, TYPES.DISCARD_READER, 1, 30),
-  offer(10, TYPES.DISCARD_READER, 7, 210),
+  offer(1, TIMED_GOODS.PRIVATE, 3, 30),
+  offer(2, TIMED_GOODS.PRIVATE, 7, 70),
+  offer(3, TIMED_GOODS.PRIVATE, 30, 250),
+  offer(4, TIMED_GOODS.AUTO_SORT, 7, 30),
+  offer(5, TIMED_GOODS.AUTO_SORT, 30, 70),
+  offer(6, TIMED_GOODS.AUTO_SORT, FOR_LIFE, 300),
+  offer(9, TIMED_GOODS.DISCARD_READER, 1, 30),
+  offer(10, TIMED_GOODS.DISCARD_READER, 7, 210),
 ];
 
 /** Takes the diamonds and gives the time in one step. */
@@ -40,9 +37,9 @@ export const goods: Area = {
     exhangelist: () => ({ list: OFFERS }),
   },
   answers: answers({
-    privateexhange: (caller, { i }) => unlock(caller, i, TYPES.PRIVATE, 'privateEnd'),
-    autosortexhange: (caller, { i }) => unlock(caller, i, TYPES.AUTO_SORT, 'autoSortEnd'),
-    showcardsexhange: (caller, { i }) => unlock(caller, i, TYPES.DISCARD_READER, 'showCardsEnd'),
+    privateexhange: (caller, { i }) => unlock(caller, i, TIMED_GOODS.PRIVATE, 'privateEnd'),
+    autosortexhange: (caller, { i }) => unlock(caller, i, TIMED_GOODS.AUTO_SORT, 'autoSortEnd'),
+    showcardsexhange: (caller, { i }) => unlock(caller, i, TIMED_GOODS.DISCARD_READER, 'showCardsEnd'),
     claimfreeshowcard({ players, player }) {
       const { userId, showCardsEnd, now } = player;
       // While the offer waited for its turn he may have won some time.

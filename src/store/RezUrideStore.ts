@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { FOR_LIFE } from '#data/timedGoods';
 import { timeSpellings } from '#data/timeSpellings';
 import { UIInfo } from '#data/UIInfo';
 import type { Label } from '#engine/label';
@@ -13,8 +14,6 @@ import { ITarvel } from '#network/ITarvel';
 import { hasVideo } from '#platform/ads/hasVideo';
 import type { RezUrideStoreItemsItem } from './RezUrideStoreItemsItem';
 import type { StoreVip } from './StoreVip';
-
-const FOR_LIFE = -1;
 
 function wealthOfPlayer() {
   const { nChips, nGems } = ITarvel.getCurPlayer()?.trProfile ?? {};

@@ -1,4 +1,5 @@
 import { DAY, HOUR } from '#data/time';
+import { FOR_LIFE, TIMED_GOODS } from '#data/timedGoods';
 import { now } from '#model/now';
 import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
@@ -8,8 +9,6 @@ import { TIMED_ITEM, timedItems, type TimedItem } from './timedItems';
 /** Time runs while an answer is on its way: a little less than a day or an hour is one still. */
 const NEARLY_A_DAY = 86_000;
 const NEARLY_AN_HOUR = 3000;
-
-const FOR_LIFE = -1;
 
 /** How long something stays unlocked, in a few letters. */
 export function getExchangeTimeString(seconds: number): string {
@@ -43,5 +42,5 @@ export function followUnlocks(userMng: UserManager) {
   for (const item of Object.values(timedItems))
     on(item.command, (newEnd) => takeUnlock(userMng, item, newEnd));
   // Nobody celebrates a free trial.
-  on('claimfreeshowcard', (newEnd) => unlock(userMng, timedItems[5], newEnd));
+  on('claimfreeshowcard', (newEnd) => unlock(userMng, timedItems[TIMED_GOODS.DISCARD_READER], newEnd));
 }

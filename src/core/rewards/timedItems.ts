@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { TIMED_GOODS } from '#data/timedGoods';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 
 /** What is unlocked for some time, as the reward view counts it. */
@@ -9,7 +10,7 @@ export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as con
  * its prices and its end stand, and what says that it is unlocked.
  */
 export const timedItems = {
-  1: {
+  [TIMED_GOODS.PRIVATE]: {
     icon: TIMED_ITEM.PRIVATE,
     command: 'privateexhange',
     video: AD_REWARD_TYPE.PRIVATE,
@@ -17,7 +18,7 @@ export const timedItems = {
     end: 'privateRoomCloseTime',
     unlocked: Command.UI_CMD_PRIVATE_UNLOCK,
   },
-  2: {
+  [TIMED_GOODS.AUTO_SORT]: {
     icon: TIMED_ITEM.AUTO_SORT,
     command: 'autosortexhange',
     video: AD_REWARD_TYPE.AUTO_SORT,
@@ -25,7 +26,7 @@ export const timedItems = {
     end: 'autoSortCloseTime',
     unlocked: Command.UI_CMD_AUTOSORT_UNLOCK,
   },
-  5: {
+  [TIMED_GOODS.DISCARD_READER]: {
     icon: TIMED_ITEM.DISCARD_READER,
     command: 'showcardsexhange',
     video: AD_REWARD_TYPE.SHOW_CARD,

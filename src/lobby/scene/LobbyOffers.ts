@@ -1,6 +1,7 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
 import { DAY } from '#data/time';
+import { ON_TRIAL } from '#data/timedGoods';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { hasPrefab } from '#engine/prefab';
 import { BaseComponent } from '#framework/ui/RootComponent';
@@ -17,8 +18,6 @@ const LAST_RATE_OFFER = 'enter_game_rate_us_last_time';
 const RATE_REST = 7;
 const RATE_CHANCE = 0.3;
 const SUIT_CHANCE = 0.5;
-/** The server's word for a discard reader that costs nothing. */
-const IS_FREE = -3;
 
 type Moment = 'login' | 'news' | 'return';
 
@@ -51,7 +50,7 @@ const offers: readonly Offer[] = [
   {
     entry: UIInfo.DISCARD_PROMOTE_VIEW,
     at: ['login', 'news'],
-    isDue: ({ trProfile }) => trProfile.showCardsCloseTime === IS_FREE,
+    isDue: ({ trProfile }) => trProfile.showCardsCloseTime === ON_TRIAL,
   },
   {
     entry: UIInfo.RATE,
