@@ -1,3 +1,4 @@
+import { LEVEL_BONUS } from '#data/rewards';
 import { tell } from '../messages';
 import type { Player } from '../players/types';
 import { answers, type Area, type Caller } from './answers';
@@ -18,21 +19,19 @@ function gain({ level, experience }: Player, amount: number) {
 /** What each new level brings, besides its bonus. */
 const coinsOf = (level: number) => Math.min(1000 * level, 20_000);
 
-/** As the game reads it: the kind, and which one or how many days. */
-const BONUS = { SCENE: 1, CARD_BACK: 2, GIN_EFFECT: 3, PRIVATE: 4, AUTO_SORT: 5, BOOK: 6 };
 const TIMED: Partial<Record<number, End>> = {
-  [BONUS.PRIVATE]: 'privateEnd',
-  [BONUS.AUTO_SORT]: 'autoSortEnd',
+  [LEVEL_BONUS.PRIVATE]: 'privateEnd',
+  [LEVEL_BONUS.AUTO_SORT]: 'autoSortEnd',
 };
 
-/** Suits and books open by the level itself: who has it has them. */
+/** The kind, and which one or how many days. Suits and books open by the level itself: who has it has them. */
 const BONUSES: Partial<Record<number, readonly [kind: number, value: number]>> = {
-  3: [BONUS.PRIVATE, 1],
-  5: [BONUS.BOOK, 1],
-  7: [BONUS.AUTO_SORT, 1],
-  20: [BONUS.SCENE, 2],
-  35: [BONUS.SCENE, 10],
-  50: [BONUS.SCENE, 3],
+  3: [LEVEL_BONUS.PRIVATE, 1],
+  5: [LEVEL_BONUS.BOOK, 1],
+  7: [LEVEL_BONUS.AUTO_SORT, 1],
+  20: [LEVEL_BONUS.SCENE, 2],
+  35: [LEVEL_BONUS.SCENE, 10],
+  50: [LEVEL_BONUS.SCENE, 3],
 };
 
 /** Each level under a cause of its own, so none is paid twice. */

@@ -16,3 +16,13 @@ export const REWARD = {
   CARDS: 11,
   RARE_CARDS: 12,
 } as const;
+
+/** What comes with a new level besides coins, as the message about it numbers that. */
+export const LEVEL_BONUS = {
+  SCENE: 1,
+  CARD_BACK: 2,
+  GIN_EFFECT: 3,
+  PRIVATE: 4,
+  AUTO_SORT: 5,
+  BOOK: 6,
+} as const;

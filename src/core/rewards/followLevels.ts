@@ -1,9 +1,7 @@
 import { Command } from '#data/Command';
+import { LEVEL_BONUS } from '#data/rewards';
 import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
-
-/** What comes with a level besides coins. Parts of suits are handed out by the view that shows them. */
-const OTHER = { PRIVATE: 4, AUTO_SORT: 5, BOOK: 6 } as const;
 
 /** What a new level has brought. */
 export interface LevelReward {
@@ -42,10 +40,11 @@ function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: 
     .reverse();
 }
 
+/** Parts of suits are handed out by the view that shows them. */
 function unlock(userMng: UserManager, [kind, id, end]: readonly number[]) {
   if (!kind || !id) return;
-  if (kind === OTHER.PRIVATE && end) userMng.privateRoomCloseTime = end;
-  if (kind === OTHER.AUTO_SORT && end) userMng.autoSortCloseTime = end;
+  if (kind === LEVEL_BONUS.PRIVATE && end) userMng.privateRoomCloseTime = end;
+  if (kind === LEVEL_BONUS.AUTO_SORT && end) userMng.autoSortCloseTime = end;
   const book = userMng.gameCore.gameMng.tables.collectionConfig[id];
-  if (kind === OTHER.BOOK && book) book.locked = false;
+  if (kind === LEVEL_BONUS.BOOK && book) book.locked = false;
 }

@@ -5,6 +5,7 @@ import type { LevelReward } from '#core/rewards/followLevels';
 import { popOut } from '#core/rewards/popOut';
 import { showReward } from '#core/rewards/showReward';
 import { Command } from '#data/Command';
+import { LEVEL_BONUS } from '#data/rewards';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
@@ -36,9 +37,12 @@ const NARROW = 180;
 const WIDE = 350;
 const SIDE = 85;
 
-/** Of what can come with a level besides coins; before these are the parts of suits. */
-const BOOK = 6;
-const TIMED: Partial<Record<number, string>> = { 4: 'prize/private-table', 5: 'prize/auto-sort' };
+const { PRIVATE, AUTO_SORT, BOOK } = LEVEL_BONUS;
+/** Before these are the parts of suits. */
+const TIMED: Partial<Record<number, string>> = {
+  [PRIVATE]: 'prize/private-table',
+  [AUTO_SORT]: 'prize/auto-sort',
+};
 const SOCIAL_LOGIN_LEVEL = 3;
 
 /** Views of what came with the last level, as others call them. */
