@@ -1,9 +1,7 @@
+import { MOST_POINTS } from '#rules/gin/variants';
 import type { Room, User } from '../wire/types';
 
 type Variables = Room['variables'];
-
-/** The most points that a game by points can cost; who leaves it pays for all of them. */
-const MOST_POINTS = 125;
 
 /** How a game has ended. */
 export interface GameEnd {
@@ -43,7 +41,7 @@ export const CLASSIC: Terms = {
   share: ({ pl = 0 }) => ({ won: pl, winner: pl, loser: 0 }),
 };
 
-/** Each point of the winner costs the loser the stake. */
+/** Each point of the winner costs the loser the stake. Who leaves pays for all that there could be. */
 export const BY_POINT: Terms = {
   deposit: ({ ba = 0 }) => MOST_POINTS * ba,
   share({ ba = 0 }, { points, isForfeit }) {

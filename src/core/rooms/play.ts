@@ -8,14 +8,13 @@ import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Answer, Heard } from '#network/protocol/types';
+import { MOST_POINTS } from '#rules/gin/variants';
 import type { GameCore } from '../GameCore';
 import { awaitAnswer, tellSilence } from '../ask';
 import { openMatchView } from './openMatchView';
 
 const { BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
 
-/** The most points that a hand can cost. */
-const MOST_POINTS = 125;
 /** Who has to buy coins is offered enough for so many games. */
 export const GAMES = 5;
 

@@ -17,6 +17,9 @@ export const GAME_NAMES = [
 /** What can be played for: a game goes on until somebody has so many points. */
 export const POINTS: readonly number[] = [10, 50, 100];
 
+/** The most points that a game can cost in which each has its price. */
+export const MOST_POINTS = 125;
+
 const SPADE = 3;
 
 /** The most deadwood points with which a player may knock; 0 where only gin ends a hand. */
