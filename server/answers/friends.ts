@@ -1,3 +1,4 @@
+import { FRIEND_ANSWER } from '#data/friendAnswer';
 import { MailType } from '#data/mail';
 import { DAY_MS, dayOf } from '#data/time';
 import { table } from '#data/TableUtil';
@@ -19,13 +20,6 @@ const LIST_PAUSE = 10_000;
 const ONLINE_PAUSE = 600_000;
 /** Nobody has more at the social network. */
 const MOST_NAMED = 5000;
-
-/** How "addFriReq" and its like say what has become of it. */
-const enum Result {
-  Done = 1,
-  OwnListIsFull = 2,
-  HisListIsFull = 3,
-}
 
 const findUser = ({ wire }: House, userId: number) => {
   const user = wire.users.get(String(userId));
@@ -98,7 +92,11 @@ type Command = 'addFriReq' | 'addFriDec' | 'delFri';
 
 function tellOf({ players }: House, user: User | null, command: Command, userId: number) {
   if (!user) return;
-  tell(user, command, { type: Result.Done, num: userId, userInfo: describe(players.get(userId), false) });
+  tell(user, command, {
+    type: FRIEND_ANSWER.DONE,
+    num: userId,
+    userInfo: describe(players.get(userId), false),
+  });
 }
 
 /** Both hear of it. */
@@ -110,7 +108,11 @@ function change(caller: Caller, command: Command, otherId: number) {
 /** One of the two cannot have more friends. */
 function findFullList({ players, player: { userId } }: Caller, otherId: number): Told<'addFriReq'> | null {
   const isFull = (id: number) => players.friends.of(id).length >= MOST_FRIENDS;
-  const type = isFull(userId) ? Result.OwnListIsFull : isFull(otherId) ? Result.HisListIsFull : null;
+  const type = isFull(userId)
+    ? FRIEND_ANSWER.OWN_LIST_IS_FULL
+    : isFull(otherId)
+      ? FRIEND_ANSWER.HIS_LIST_IS_FULL
+      : null;
   return type && { type, num: MOST_FRIENDS, userInfo: describe(players.get(otherId), false) };
 }
 

@@ -1,14 +1,15 @@
 import { Command } from '#data/Command';
-import { UIInfo } from '#data/UIInfo';
+import { FRIEND_ANSWER } from '#data/friendAnswer';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
 import type { Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
 
-/** By how the server says that nobody else fits into a list of friends. */
-const FULL_LISTS = new Map([
-  [2, UIInfo.MY_FRIEND_MAX_TIP],
-  [3, UIInfo.HIS_FRIEND_MAX_TIP],
+/** What the player is told when nobody else fits into a list of friends. */
+const FULL_LISTS = new Map<number, UIInfoEntry>([
+  [FRIEND_ANSWER.OWN_LIST_IS_FULL, UIInfo.MY_FRIEND_MAX_TIP],
+  [FRIEND_ANSWER.HIS_LIST_IS_FULL, UIInfo.HIS_FRIEND_MAX_TIP],
 ]);
 
 /** Who wants to be the player's friend, who has become one, and who is none any more. */
