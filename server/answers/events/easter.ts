@@ -1,4 +1,5 @@
 import { REWARD } from '#data/rewards';
+import { EVENT_FACE } from '#rules/events/faces';
 import { answers, type Area } from '../answers';
 import { within } from '../chance';
 import { createGifts } from './threeGifts';
@@ -29,7 +30,7 @@ const festival = createGifts({
       price: 60,
       rewards: [
         { key: REWARD.COINS, value: 100_000 },
-        { key: REWARD.ICON, value: 202 },
+        { key: REWARD.ICON, value: EVENT_FACE.EASTER },
         { key: REWARD.SUIT, value: 16 },
       ],
     },

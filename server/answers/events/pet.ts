@@ -1,4 +1,5 @@
 import { REWARD } from '#data/rewards';
+import { EVENT_FACE } from '#rules/events/faces';
 import { ELEMENTS, KINDS, mined, phaseOf } from '#rules/events/pet';
 import type { Told } from '../../messages';
 import { Refusal } from '../../refusal';
@@ -20,7 +21,7 @@ const BOXES: Readonly<Record<number, readonly Reward[]>> = {
   5: [{ key: REWARD.COINS, value: 20_000 }],
   7: [
     { key: REWARD.COINS, value: 50_000 },
-    { key: REWARD.ICON, value: 203 },
+    { key: REWARD.ICON, value: EVENT_FACE.DRAGONS },
   ],
 };
 

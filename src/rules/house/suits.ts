@@ -6,6 +6,9 @@ const OLDER_SUITS = 10;
 /** They come with levels, in this order. */
 export const LEVEL_SUITS: readonly number[] = [3, 4, 6];
 
+/** The first full book of the album brings it. */
+export const SUIT_OF_FIRST_BOOK = 2;
+
 /** What a suit dresses the table with: the ids of its scene, card back and gin effect. */
 export const getSuitItemIds = (suit: number): readonly number[] =>
   outfits[suit - 1]?.items ?? [suit, suit, suit];
