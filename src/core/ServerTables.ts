@@ -9,7 +9,7 @@ import type {
   S2C_Pool_RummyList,
   S2C_VIP,
 } from '#network/protocol/generated/messages';
-import type { Answer, EventName, MessageName, Outcome, ServerCommand } from '#network/protocol/types';
+import type { Answer, EventName, MessageName, ServerCommand } from '#network/protocol/types';
 import type { GameCore } from './GameCore';
 import { builtIn, byId, type ById } from '#rules/house/builtInItems';
 import { timedItems, type TimedType } from './rewards/timedItems';
@@ -113,11 +113,10 @@ export class ServerTables {
 
   listen() {
     const { uiMng } = this.gameCore;
-    /** A refusal leaves what is known. Views wait for the event: they hear the message itself before it is taken. */
+    /** Views wait for the event: they hear the message itself before it is taken. */
     const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: EventName) =>
-      uiMng.addListener(command, this, (data) => {
-        if ((data as Partial<Outcome>).cmd) return;
-        take(data as Answer<C>);
+      uiMng.addAnswerListener(command, this, (data) => {
+        take(data);
         if (event) uiMng.dispatch(event);
       });
 

@@ -3,7 +3,6 @@ import { FRIEND_ANSWER } from '#data/friendAnswer';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
-import type { Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
 
 /** What the player is told when nobody else fits into a list of friends. */
@@ -22,11 +21,10 @@ export class FriendRequests {
   listen(listener: object) {
     const { uiMng } = this.gameCore;
     const on = (command: 'addFriReq' | 'addFriDec' | 'delFri', take: (user: S2C_Common_UserInfo) => void) =>
-      uiMng.addListener(command, listener, (answer: Heard<typeof command>) => {
-        if (answer.cmd) return;
-        const tip = FULL_LISTS.get(answer.type);
+      uiMng.addAnswerListener(command, listener, ({ type, userInfo }) => {
+        const tip = FULL_LISTS.get(type);
         if (tip) uiMng.openUI(tip);
-        else if (answer.userInfo) take(answer.userInfo);
+        else if (userInfo) take(userInfo);
       });
     on('addFriReq', (user) => this.#onAsked(user));
     on('addFriDec', (user) => this.#onAccepted(user));

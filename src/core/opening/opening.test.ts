@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { EventBus } from '#framework/ui/EventBus';
 import type { GameCore } from '../GameCore';
 import { InitPopupManager } from './InitPopupManager';
 import { LobbyWorkFlowManager } from './LobbyWorkFlowManager';
@@ -141,7 +142,8 @@ it('offers an update once the steps before are through, and only on the way from
 it("brings the day's wheel once, and a tournament that costs nothing when it is first heard of", () => {
   const listeners: Record<string, (answer: object) => void> = {};
   const addListener = (name: string, _: object, listener: () => void) => (listeners[name] = listener);
-  queuePopups({ uiMng: { ...uiMng, addListener }, lobbyWorkFlow: queue } as never, {});
+  const { addAnswerListener } = EventBus.prototype;
+  queuePopups({ uiMng: { ...uiMng, addListener, addAnswerListener }, lobbyWorkFlow: queue } as never, {});
   const { TOURNAMENT_FREE_TIP, GIN_RUMMY_VIP_WHEEL_VIEW } = UIInfo;
   const wheel = { coins: 5000 };
   for (const answer of [{ cmd: 'error' }, wheel, { coins: 1 }]) listeners.spinvalue!(answer);

@@ -1,7 +1,7 @@
 import { Command } from '#data/Command';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_Collections } from '#network/protocol/generated/messages';
-import type { Answer, Outcome, ServerCommand } from '#network/protocol/types';
+import type { Answer, ServerCommand } from '#network/protocol/types';
 import { getCollectionBookId } from '../collections';
 import type { UserManager } from '../UserManager';
 
@@ -12,9 +12,7 @@ export type CardCount = S2C_Collections.S2C_Collection;
 export function followCollections(userMng: UserManager) {
   const { uiMng, gameMng } = userMng.gameCore;
   const on = <C extends ServerCommand>(command: C, take: (answer: Answer<C>) => void) =>
-    uiMng.addListener(command, userMng, (answer) => {
-      if (!(answer as Partial<Outcome>).cmd) take(answer as Answer<C>);
-    });
+    uiMng.addAnswerListener(command, userMng, take);
 
   function takeBook({ id, cols }: S2C_Collections) {
     userMng.myCollectionCounts[id] = Object.fromEntries(Object.values(cols).map((card) => [card.id, card]));

@@ -12,8 +12,6 @@ const GIFTS = 3;
 /** What the shop's suits of these events are counted as. */
 const SUIT = { HALLOWEEN: 0, THANKSGIVING: 1 } as const;
 
-type State = Heard<'halloween'>;
-
 /** The older gifts of Halloween, one a day, and of Thanksgiving, for games played. */
 export function followDailyGifts(userMng: UserManager) {
   const { uiMng, lobbyWorkFlow } = userMng.gameCore;
@@ -31,9 +29,8 @@ export function followDailyGifts(userMng: UserManager) {
     userMng.thanksgivingPlayedCount = isOpen ? played : 0;
   }
 
-  uiMng.addListener('halloween', userMng, (state: State) => {
-    if (state.cmd) return;
-    setHalloween(state.is[1], state.is[2], state.is[3]);
+  uiMng.addAnswerListener('halloween', userMng, ({ is }) => {
+    setHalloween(is[1], is[2], is[3]);
     uiMng.dispatch(Command.UI_CMD_GET_HALLOWEEN_STATE);
     const { halloweenEndTime, halloweenNextId, halloweenNextTime } = userMng;
     const isDue = halloweenEndTime > now() && halloweenNextTime <= now();
@@ -41,7 +38,7 @@ export function followDailyGifts(userMng: UserManager) {
       lobbyWorkFlow.addPushViewWorkflow(UIInfo.GIN_RUMMY_HALLOWEEN_VIEW);
   });
 
-  uiMng.addListener('claimhalloween', userMng, (answer: State) => {
+  uiMng.addListener('claimhalloween', userMng, (answer: Heard<'claimhalloween'>) => {
     // After any other refusal the day's gift can be claimed again.
     if (!answer.cmd || answer.errorcode === REFUSAL.HALLOWEEN_IS_OVER) {
       const [claimed = 0, wait = 0] = answer.cmd ? [] : Object.values(answer.is);
@@ -52,9 +49,8 @@ export function followDailyGifts(userMng: UserManager) {
   });
 
   let isThanksgivingKnown = false;
-  uiMng.addListener('thankgiving', userMng, (state: Heard<'thankgiving'>) => {
-    if (state.cmd) return;
-    setThanksgiving(state.is[1], state.is[2], state.is[3]);
+  uiMng.addAnswerListener('thankgiving', userMng, ({ is }) => {
+    setThanksgiving(is[1], is[2], is[3]);
     uiMng.dispatch(Command.UI_CMD_GET_THANKSGIVING_STATE);
     const { thanksgivingNextId: next, thanksgivingPlayedCount: played } = userMng;
     const isReached = played >= (THANKSGIVING_NEED_COUNTS[next - 1] ?? Infinity);

@@ -1,6 +1,5 @@
 import { Command } from '#data/Command';
 import { LEVEL_BONUS } from '#data/rewards';
-import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
 
 /** What a new level has brought. */
@@ -14,8 +13,7 @@ export interface LevelReward {
 
 export function followLevels(userMng: UserManager) {
   const { uiMng } = userMng.gameCore;
-  uiMng.addListener('claimlevelup', userMng, (answer: Heard<'claimlevelup'>) => {
-    if (answer.cmd) return;
+  uiMng.addAnswerListener('claimlevelup', userMng, (answer) => {
     const levels = Object.values(answer.levels).map(({ amount, otherbonus }) => ({
       chips: amount,
       otherbonus: otherbonus && Object.values(otherbonus.is),

@@ -1,8 +1,8 @@
 import { DAY, HOUR } from '#data/time';
 import { FOR_LIFE, TIMED_GOODS } from '#data/timedGoods';
 import { now } from '#model/now';
-import type { Heard } from '#network/protocol/types';
 import type { UserManager } from '../UserManager';
+import { days } from './prizes';
 import { showReward } from './showReward';
 import { TIMED_ITEM, timedItems, type TimedItem } from './timedItems';
 
@@ -12,8 +12,7 @@ const NEARLY_AN_HOUR = 3000;
 
 /** How long something stays unlocked, in a few letters. */
 export function getExchangeTimeString(seconds: number): string {
-  const days = Math.round(seconds / DAY);
-  if (seconds > NEARLY_A_DAY) return days === 1 ? '1Day' : `${days}Days`;
+  if (seconds > NEARLY_A_DAY) return days(Math.round(seconds / DAY));
   return seconds > NEARLY_AN_HOUR ? `${Math.round(seconds / HOUR)}Hours` : '';
 }
 
@@ -33,11 +32,10 @@ export function takeUnlock(userMng: UserManager, item: TimedItem, newEnd: number
   if (isForLife || added > 0) showReward(userMng.gameCore, { kind: 'time', text, item: item.icon });
 }
 
-/** A refusal changes nothing. */
 export function followUnlocks(userMng: UserManager) {
   const on = (command: TimedItem['command'] | 'claimfreeshowcard', take: (newEnd: number) => void) =>
-    userMng.gameCore.uiMng.addListener(command, userMng, (answer: Heard<typeof command>) => {
-      if (!answer.cmd && answer.i !== null) take(answer.i);
+    userMng.gameCore.uiMng.addAnswerListener(command, userMng, ({ i: newEnd }) => {
+      if (newEnd !== null) take(newEnd);
     });
   for (const item of Object.values(timedItems))
     on(item.command, (newEnd) => takeUnlock(userMng, item, newEnd));

@@ -1,7 +1,7 @@
 import type { SoundName } from '#core/SoundName';
 import type { GameCore } from '#core/GameCore';
 import type { Shower } from '#core/money/Balances';
-import { toReward } from '#core/rewards/followQuests';
+import { toReward } from '#core/rewards/prizes';
 import { showRewards } from '#core/rewards/showRewards';
 import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';

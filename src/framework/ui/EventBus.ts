@@ -1,4 +1,4 @@
-import type { EventName, Heard } from '#network/protocol/types';
+import type { Answer, EventName, Heard, Outcome, ServerCommand } from '#network/protocol/types';
 import { above } from '../above';
 import { BaseManager } from '../BaseManager';
 import { Listeners } from '../Listeners';
@@ -20,6 +20,17 @@ export abstract class EventBus extends BaseManager {
 
   addListener<N extends EventName>(name: N, target: object, listener: (data: Heard<N>) => unknown) {
     this.#add(name, target, listener, false);
+  }
+
+  /** For one to whom a refusal says nothing: the player is told of it in one place for all. */
+  addAnswerListener<C extends ServerCommand>(
+    command: C,
+    target: object,
+    listener: (answer: Answer<C>) => unknown,
+  ) {
+    this.addListener(command, target, (heard) => {
+      if (!(heard as Partial<Outcome>).cmd) listener.call(target, heard as Answer<C>);
+    });
   }
 
   /** For one that hears several names and has to tell them apart. */
