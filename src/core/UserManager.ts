@@ -33,11 +33,11 @@ export class UserManager extends BaseManager {
   isJoining = false;
 
   // What he has chosen for his table; 1 is what everybody has
-  tableBgId = this.#read(TABLE_BG_ID, 1);
-  cardBgId = this.#read(CARD_BG_ID, 1);
-  ginEffectId = this.#read(GIN_EFFECT_ID, 1);
+  tableBgId = this.recall(TABLE_BG_ID, 1);
+  cardBgId = this.recall(CARD_BG_ID, 1);
+  ginEffectId = this.recall(GIN_EFFECT_ID, 1);
   /** The first new scene, card back and gin effect: 0 for none yet, -1 once he has looked at it. */
-  readonly newCustomIds = NEW_ITEMS.map((key) => this.#read(key));
+  readonly newCustomIds = NEW_ITEMS.map((key) => this.recall(key));
 
   /** What new levels have brought, until the player has seen it. */
   levelUpReward: readonly LevelReward[] = [];
@@ -60,7 +60,7 @@ export class UserManager extends BaseManager {
   thanksgivingPlayedCount = 0;
 
   #isVideoPlaying = false;
-  #lastWinTourId = this.#read(LAST_WIN_TOURNAMENT_ID);
+  #lastWinTourId = this.recall(LAST_WIN_TOURNAMENT_ID);
   readonly #friendRequests = new FriendRequests(this.gameCore);
 
   override setGameCoreComplete() {
@@ -84,9 +84,14 @@ export class UserManager extends BaseManager {
     return ITarvel.getCurPlayer();
   }
 
-  /** Of what the device keeps for each of its players. */
-  #read(key: string, absent = 0) {
+  // What the device keeps for each of its players
+
+  recall(key: string, absent = 0) {
     return LocalStorage.getNumber(this.#keyOf(key), absent);
+  }
+
+  keep(key: string, value: number) {
+    LocalStorage.saveLocalData(this.#keyOf(key), value);
   }
 
   #keyOf(key: string) {
@@ -143,7 +148,7 @@ export class UserManager extends BaseManager {
   setLastWinTourId(id = 0) {
     if (id === this.#lastWinTourId) return;
     this.#lastWinTourId = id;
-    LocalStorage.saveLocalData(this.#keyOf(LAST_WIN_TOURNAMENT_ID), id);
+    this.keep(LAST_WIN_TOURNAMENT_ID, id);
     this.checkLocalNotification();
   }
 
@@ -178,7 +183,7 @@ export class UserManager extends BaseManager {
   setNewCustomId(kind: number, id: number): boolean {
     if (id !== SEEN && this.newCustomIds[kind] !== 0) return false;
     this.newCustomIds[kind] = id;
-    LocalStorage.saveLocalData(this.#keyOf(NEW_ITEMS[kind]!), id);
+    this.keep(NEW_ITEMS[kind]!, id);
     return true;
   }
 

@@ -60,7 +60,7 @@ export class Outfit {
       const id = items[index]!;
       if (id === userMng[worn]) continue;
       userMng[worn] = id;
-      LocalStorage.saveLocalData(`${key}${userMng.myself?.userId ?? ''}`, id);
+      userMng.keep(key, id);
       if (worn === 'tableBgId') void this.loadTableBg(id);
       if (worn === 'cardBgId') void this.loadCardBg(id);
       if (worn === 'ginEffectId') ITarvel.sendMsg('editusereffect', { i: id });
@@ -72,8 +72,7 @@ export class Outfit {
     const { userMng } = this.gameCore;
     if (!userMng) return;
     const before = getSuitId(0, userMng.tableBgId);
-    if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, before))
-      LocalStorage.saveLocalData(`${LAST_SUIT_ID}${userMng.myself?.userId ?? ''}`, before);
+    if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, before)) userMng.keep(LAST_SUIT_ID, before);
     this.wear(getSuitItemIds(suit));
   }
 
@@ -81,12 +80,11 @@ export class Outfit {
   checkUsingSuitEnable() {
     const { gameCore } = this;
     const { userMng } = gameCore;
-    const player = userMng?.myself;
-    if (!player || getKeptScenes().includes(userMng.tableBgId)) return;
+    if (!userMng?.myself || getKeptScenes().includes(userMng.tableBgId)) return;
     const scene = userMng.tableBgId;
     if (!findItem(gameCore, 0, scene) || ownsItem(gameCore, 0, scene)) return;
     if (lentUntil(gameCore, getSuitId(0, scene))) return;
-    const last = LocalStorage.getNumber(`${LAST_SUIT_ID}${player.userId}`, 1);
+    const last = userMng.recall(LAST_SUIT_ID, 1);
     this.wear(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(last, 1)));
   }
 }
