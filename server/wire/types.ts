@@ -83,9 +83,13 @@ export interface RoomPlan {
   readonly variables: Partial<RoomVariables>;
 }
 
+/** Why somebody is refused on the wire: the client has a text for each, and shows `texts` in it. */
 export const NO_SUCH_ZONE = 1;
+export const LOGGED_IN_BEFORE = 6;
+export const IN_ROOM_BEFORE = 19;
+export const NO_SUCH_ROOM = 22;
 
-/** Thrown where somebody is refused: the client has a text for each code, or shows `texts` in it. */
+/** Thrown where somebody is refused, with one of the codes above or `IN_OWN_WORDS`. */
 export class WireRefusal extends Error {
   constructor(
     readonly code: number,

@@ -18,6 +18,9 @@ import {
 } from './packets';
 import { Place } from './place';
 import {
+  IN_ROOM_BEFORE,
+  LOGGED_IN_BEFORE,
+  NO_SUCH_ROOM,
   WireRefusal,
   type Admission,
   type Desk,
@@ -219,14 +222,14 @@ class OpenWire implements Wire {
     const id = field(fields, 'i', 'int');
     const name = field(fields, 'n', 'string');
     const room = [...this.rooms.values()].find((each) => each.id === id || each.name === name);
-    if (!room) throw new WireRefusal(22, [name ?? String(id)]);
-    if (room === user.room) throw new WireRefusal(19, [room.name]);
+    if (!room) throw new WireRefusal(NO_SUCH_ROOM, [name ?? String(id)]);
+    if (room === user.room) throw new WireRefusal(IN_ROOM_BEFORE, [room.name]);
     return room.name;
   }
 
   private async login(line: Line, fields: Fields) {
     const name = field(fields, 'un', 'string') ?? '';
-    if (line.user) return line.refuse(Action.login, new WireRefusal(6, [name]));
+    if (line.user) return line.refuse(Action.login, new WireRefusal(LOGGED_IN_BEFORE, [name]));
     if (line.isEntering) return;
     line.isEntering = true;
     line.zone = field(fields, 'zn', 'string') ?? '';

@@ -49,14 +49,16 @@ export function askEach<C extends Sendable>(
   then: Then<C> = {},
 ) {
   if (!button.interactable) return;
-  // Without a line nothing is worth waiting for: the player sees at once what is the matter. Training hides that.
-  if (!ITarvel.isTrainingMode() && ITarvel.gameCore?.serverMng?.checkLine() === false) {
+  if (!canAsk()) {
     then.onFailure?.([]);
     return;
   }
   waiting.add(new Request(button, command, list.length, then));
   for (const data of list) ITarvel.sendMsg(command, ...([data] as Sent<C>));
 }
+
+/** Without a line nothing is worth waiting for: the player sees at once what is the matter. Training hides that. */
+export const canAsk = () => ITarvel.isTrainingMode() || ITarvel.gameCore?.serverMng?.checkLine() !== false;
 
 /** For coins that fly once the answer to a button is there: `balances.expect(command, whileAsked(button))`. */
 export const whileAsked = (button: Button): Shower => ({

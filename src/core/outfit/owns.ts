@@ -7,13 +7,11 @@ import { getSuitId, getSuitItemIds, SUIT_OF_FIRST_BOOK } from '#rules/house/suit
 /** Where each kind of item is listed, by its place in a suit. */
 const LISTS = ['scenesConfig', 'cardbacksConfig', 'ginEffectConfig'] as const;
 
-type Hub = Pick<GameCore, 'gameMng'>;
-
 /** What the server has told of an item. */
-export const findItem = ({ gameMng }: Hub, kind: number, id: number) =>
+export const findItem = ({ gameMng }: GameCore, kind: number, id: number) =>
   gameMng.tables[LISTS[kind]!][id] ?? null;
 
-function comesByItself({ gameMng: { tables } }: Hub, suit: number, vip: number) {
+function comesByItself({ gameMng: { tables } }: GameCore, suit: number, vip: number) {
   if (suit === SUIT_OF_FIRST_BOOK) return tables.collectionConfig[1]?.collected ?? false;
   return Object.values(tables.vipConfig).some(
     ({ level, scene }) => !!scene && level <= vip && getSuitId(0, scene) === suit,
@@ -21,19 +19,19 @@ function comesByItself({ gameMng: { tables } }: Hub, suit: number, vip: number) 
 }
 
 /** Whether an item is the player's for good: bought or won, or his by his level, his VIP level or his album. */
-export function ownsItem(hub: Hub, kind: number, id: number): boolean {
-  const item = findItem(hub, kind, id);
+export function ownsItem(gameCore: GameCore, kind: number, id: number): boolean {
+  const item = findItem(gameCore, kind, id);
   const profile = ITarvel.getCurPlayer()?.trProfile;
   if (!item || !profile) return false;
   const hasLevel = item.level > 0 && item.level <= profile.nLevel;
-  return item.unlocked || hasLevel || comesByItself(hub, getSuitId(kind, id), profile.vip);
+  return item.unlocked || hasLevel || comesByItself(gameCore, getSuitId(kind, id), profile.vip);
 }
 
-export const ownsSuit = (hub: Hub, suit: number) =>
-  getSuitItemIds(suit).every((id, kind) => ownsItem(hub, kind, id));
+export const ownsSuit = (gameCore: GameCore, suit: number) =>
+  getSuitItemIds(suit).every((id, kind) => ownsItem(gameCore, kind, id));
 
 /** Until when he has a suit on loan, in seconds since the epoch; 0 if he has not. */
-export function lentUntil({ gameMng }: Hub, suit: number) {
+export function lentUntil({ gameMng }: GameCore, suit: number) {
   const end = gameMng.tables.limitTimeSceneConfig[suit]?.endTime ?? 0;
   return end > now() ? end : 0;
 }

@@ -8,7 +8,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { chooseStore } from '#platform/pay/stores/chooseStore';
 import type { Counter, Delivery } from '#platform/pay/stores/Store';
-import { awaitAnswer } from '../ask';
+import { awaitAnswer, canAsk } from '../ask';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 import type { Pack } from '../money/packs';
 import { Deliveries } from './Deliveries';
@@ -86,8 +86,7 @@ export class Purchases {
 
   /** Answers whether there is a line to ask on. */
   #askName(place: number) {
-    // He sees at once what is the matter. Training hides that.
-    if (!ITarvel.isTrainingMode() && this.gameCore.serverMng?.checkLine() === false) {
+    if (!canAsk()) {
       this.#fail();
       return false;
     }

@@ -16,7 +16,7 @@ import { openMatchView } from './openMatchView';
 const { BY_POINT, PRIVATE, TOURNAMENT } = GIN_ROOM_TYPE;
 
 /** Who has to buy coins is offered enough for so many games. */
-export const GAMES = 5;
+export const OFFERED_GAMES = 5;
 
 /** What the player must have for it. */
 export const costOf = (roomType: number, bet: number) => (roomType === BY_POINT ? MOST_POINTS * bet : bet);
@@ -145,7 +145,7 @@ function canPay({ gameMng, userMng, dataAnalysisMng }: GameCore, bet: number) {
   const { gameType, roomType, roomLv } = gameMng;
   const cost = costOf(roomType, bet);
   const level = gameMng.tables.getGinGameConfig(roomType, gameType, roomLv);
-  const offer = level ? Math.max(GAMES * costOf(roomType, level.betmin), cost) : 0;
+  const offer = level ? Math.max(OFFERED_GAMES * costOf(roomType, level.betmin), cost) : 0;
   if (gameMng.hasEnoughChips2(cost, offer)) return true;
   dataAnalysisMng.sendGameData('Popup_BuyCoins_Continue', `Coins:${userMng?.myself?.trProfile.nChips ?? 0}`);
   return false;

@@ -1,4 +1,4 @@
-import { GAMES } from '#core/rooms/play';
+import { OFFERED_GAMES } from '#core/rooms/play';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
@@ -103,7 +103,7 @@ export class RezUrideClassicView extends RezUrideLobbyPopView {
     if (isTooRich(level)) return this.tip.tell(TOO_RICH, at);
     const coins = getCoins();
     const need = needFor(level, level?.betmin ?? 0);
-    if (level && !gameMng.hasEnoughChips2(need, Math.max(GAMES * level.betmin, need) - coins)) {
+    if (level && !gameMng.hasEnoughChips2(need, Math.max(OFFERED_GAMES * level.betmin, need) - coins)) {
       gameMng.setTerms({ gameType, roomType: CLASSIC, roomLv: roomLevel });
       this.#report('Popup_BuyCoins_StartClassic', `Coins:${coins}`);
       return;

@@ -1,4 +1,4 @@
-import { costOf, GAMES } from '#core/rooms/play';
+import { costOf, OFFERED_GAMES } from '#core/rooms/play';
 import { Command } from '#data/Command';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Place } from '#engine/node';
@@ -48,7 +48,7 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
 
   showLevels() {
     const levels = this.levels.map((_, index) => this.#getLevel(index + 1));
-    const isEasy = (bet = Infinity) => GAMES * costOf(BY_POINT, bet) <= getCoins();
+    const isEasy = (bet = Infinity) => OFFERED_GAMES * costOf(BY_POINT, bet) <= getCoins();
     const best = levels.findLastIndex((level) => isEasy(level?.betmin));
     this.levels.forEach((card, index) => {
       const level = levels[index];
@@ -69,7 +69,7 @@ export class RezUrideStraightView extends RezUrideLobbyPopView {
     const { betmin: bet, rtp } = level;
     const coins = getCoins();
     const cost = costOf(BY_POINT, bet);
-    if (!gameMng.hasEnoughChips2(cost, GAMES * cost - coins)) {
+    if (!gameMng.hasEnoughChips2(cost, OFFERED_GAMES * cost - coins)) {
       // The report names the game that he has wanted; a search says so itself.
       gameMng.setTerms({ gameType: STRAIGHT_GIN, roomType: BY_POINT, roomLv: roomLevel });
       this.#report('Popup_BuyCoins_StartGin', `Coins:${coins}`);
