@@ -39,7 +39,9 @@ export function blend(pose: Pose, target: Pose, share: number, bones: number) {
 
 const RADIANS = Math.PI / 180;
 
-/** Six numbers for each bone: its matrix in the skeleton's space, as a, b, c, d, x, y. */
+/** So many numbers tell where a bone is: its matrix in the skeleton's space, as a, b, c, d, x, y. */
+export const PLACE_SIZE = 6;
+
 export function placeBones({ parents }: SkeletonData, pose: Pose, places: Float32Array) {
   for (let bone = 0; bone < parents.length; bone++) {
     const from = bone * BONE.size;
@@ -51,13 +53,13 @@ export function placeBones({ parents }: SkeletonData, pose: Pose, places: Float3
     const scaleX = pose[from + BONE.scaleX]!;
     const scaleY = pose[from + BONE.scaleY]!;
 
-    const parent = parents[bone]! * 6;
+    const parent = parents[bone]! * PLACE_SIZE;
     const isRoot = parent < 0;
     const a = isRoot ? 1 : places[parent]!;
     const b = isRoot ? 0 : places[parent + 1]!;
     const c = isRoot ? 0 : places[parent + 2]!;
     const d = isRoot ? 1 : places[parent + 3]!;
-    const to = bone * 6;
+    const to = bone * PLACE_SIZE;
     places[to] = (a * cos + c * sin) * scaleX;
     places[to + 1] = (b * cos + d * sin) * scaleX;
     places[to + 2] = (c * cos - a * sin) * scaleY;

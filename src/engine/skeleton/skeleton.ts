@@ -8,7 +8,7 @@ import { readAtlas } from './atlas';
 import { BONE, COLOR_SIZE, type SkeletonData } from './data';
 import { Player } from './player';
 import { Piece } from './piece';
-import { placeBones } from './pose';
+import { PLACE_SIZE, placeBones } from './pose';
 import { readSkeleton, type SkeletonFile } from './read';
 
 const FOLDER = 'Skeletons/';
@@ -166,7 +166,7 @@ export class Skeleton extends Component {
   #show(data: SkeletonData) {
     const player = new Player(data, (animation) => this.onComplete?.(animation));
     this.#player = player;
-    this.#places = new Float32Array(data.parents.length * 6);
+    this.#places = new Float32Array(data.parents.length * PLACE_SIZE);
     this.#pieces = data.slots.map(() => new Piece({ anchor: 0.5, visible: false }));
     this.node.drawn = new Container({ children: this.#pieces });
     for (const wish of this.#wishes.splice(0)) wish(player);
@@ -188,7 +188,8 @@ export class Skeleton extends Component {
       piece.visible = true;
       piece.texture = region.picture;
       piece.tint = (byte(pose[color]!) << 16) | (byte(pose[color + 1]!) << 8) | byte(pose[color + 2]!);
-      if (piece.put(placeOn(this.#places, data.slots[slot]!.bone * 6, region.place))) hasMoved = true;
+      if (piece.put(placeOn(this.#places, data.slots[slot]!.bone * PLACE_SIZE, region.place)))
+        hasMoved = true;
     }
     // Who only breathes moves by much less than a pixel each frame.
     if (hasMoved) for (const piece of this.#pieces) if (piece.alpha > 0) piece.settle();
