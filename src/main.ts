@@ -1,7 +1,7 @@
 import { runtime } from '#data/Config';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
-import { patience, setFirstPrefabFiles } from '#engine/prefab';
+import { patience, setFirstPrefabFiles } from '#engine/prefabFiles';
 import { preloadScene, scenes } from '#engine/scenes';
 import { detectInstantGame } from '#platform/social/FBAppConfig';
 import * as Alert from '#resources/Prefabs/Popup/Alert/Alert';

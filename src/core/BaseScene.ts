@@ -1,7 +1,7 @@
 import { Command } from '#data/Command';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
-import { loadCode } from '#engine/prefab';
+import { loadCode } from '#engine/prefabFiles';
 import { scheduleOnce, unschedule } from '#engine/schedule';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';

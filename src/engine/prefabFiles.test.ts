@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { Node } from './node';
-import { loadPrefab, patience, setPrefabFiles, type PrefabFile } from './prefab';
+import { loadPrefab, patience, setPrefabFiles, type PrefabFile } from './prefabFiles';
 
 vi.mock('./pictures', async (original) => ({
   ...(await original<object>()),

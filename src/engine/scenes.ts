@@ -4,15 +4,8 @@ import { Layout } from './layout';
 import type { Node } from './node';
 import { page } from './page';
 import { Pixels } from './pixels';
-import {
-  buildInFrames,
-  finish,
-  loadPrefab,
-  partsOf,
-  type OnProgress,
-  type Parts,
-  type Prefab,
-} from './prefab';
+import { buildInFrames, finish, partsOf, type Parts, type Prefab } from './prefab';
+import { loadPrefab, type OnProgress } from './prefabFiles';
 import { makeRoom, releasePictures } from './release';
 import { root } from './root';
 import { schedule } from './schedule';

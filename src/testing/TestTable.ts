@@ -7,7 +7,7 @@ import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
-import { patience, setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { patience, setPrefabFiles, type PrefabFile } from '#engine/prefabFiles';
 import { report } from '#engine/report';
 import { preloadScene, scenes } from '#engine/scenes';
 import { above } from '#framework/above';

@@ -2,7 +2,7 @@ import { UIInfo } from '#data/UIInfo';
 import { page } from '#engine/page';
 import { loadPictures } from '#engine/pictures';
 import { uploads } from '#engine/pixels';
-import { hasPrefab, patience, setPrefabFiles, type PrefabFile } from '#engine/prefab';
+import { hasPrefab, patience, setPrefabFiles, type PrefabFile } from '#engine/prefabFiles';
 import { giftPictures } from '#framework/pieces/message';
 import { fairgroundPictures, titlePictures } from '#resources/Scenes/Login/fairground';
 import { fillAbove } from '../../src/fillAbove';

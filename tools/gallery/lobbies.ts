@@ -1,6 +1,6 @@
 import { HOUR } from '#data/time';
 import { UIInfo } from '#data/UIInfo';
-import type { PrefabFile } from '#engine/prefab';
+import type { PrefabFile } from '#engine/prefabFiles';
 import { EventRecord } from '#model/events/EventRecord';
 import { now } from '#model/now';
 import type { TarvelPlayer } from '#model/TarvelPlayer';

@@ -1,7 +1,7 @@
 import { headIcon } from '#core/faces/FacebookIcon';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import { badge } from '#framework/pieces/badge';
 import { button, iconButton, pictureButton, touchArea } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';

@@ -1,7 +1,7 @@
 import { runtime } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Label } from '#engine/label';
-import { loadPrefab } from '#engine/prefab';
+import { loadPrefab } from '#engine/prefabFiles';
 import { preloadScene } from '#engine/scenes';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';

@@ -1,4 +1,5 @@
-import { buildInFrames, loadPrefab } from '#engine/prefab';
+import { buildInFrames } from '#engine/prefab';
+import { loadPrefab } from '#engine/prefabFiles';
 import type { UIManager } from '#framework/ui/UIManager';
 
 /** The indicators of all that takes time. Without them the game only shows less. */

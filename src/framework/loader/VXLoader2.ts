@@ -1,6 +1,7 @@
 import { fetchJson, fetchText } from '#engine/files';
 import { loadPicture } from '#engine/pictures';
-import { buildAhead, loadPrefab } from '#engine/prefab';
+import { buildAhead } from '#engine/prefab';
+import { loadPrefab } from '#engine/prefabFiles';
 import { LogUtil } from '../util/LogUtil';
 
 /** What takes long is built as well: it opens without a pause. */

@@ -3,7 +3,7 @@ import { runtime } from '#data/Config';
 import { GameData } from '#data/GameData';
 import { settings } from '#data/settings';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
 

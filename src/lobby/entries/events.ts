@@ -1,7 +1,7 @@
 import type { GameCore } from '#core/GameCore';
 import { EVENT_LEVEL } from '#data/eventLevel';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { EventRecord, LobbySign } from '#model/events/EventRecord';

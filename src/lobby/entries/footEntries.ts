@@ -3,7 +3,7 @@ import { hasNoStore } from '#core/money/packs';
 import { runtime } from '#data/Config';
 import { type UIInfoEntry, UIInfo } from '#data/UIInfo';
 import type { Node } from '#engine/node';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 

@@ -3,7 +3,7 @@ import { runtime } from '#data/Config';
 import { DAY } from '#data/time';
 import { ON_TRIAL } from '#data/timedGoods';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';

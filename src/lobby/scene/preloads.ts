@@ -1,6 +1,6 @@
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import { scheduleOnce } from '#engine/schedule';
 import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';

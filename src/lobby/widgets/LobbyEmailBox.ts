@@ -1,6 +1,6 @@
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import type { Badge } from '#framework/pieces/badge';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';

@@ -1,6 +1,6 @@
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
-import { loadPrefab } from '#engine/prefab';
+import { loadPrefab } from '#engine/prefabFiles';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { HotFix } from './HotFix';
 

@@ -1,5 +1,5 @@
 import { UIInfo } from '#data/UIInfo';
-import { hasPrefab } from '#engine/prefab';
+import { hasPrefab } from '#engine/prefabFiles';
 import { pictureButton } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
