@@ -10,21 +10,17 @@ import { loop } from '#engine/loop';
 import { patience, setPrefabFiles, type PrefabFile } from '#engine/prefabFiles';
 import { report } from '#engine/report';
 import { preloadScene, scenes } from '#engine/scenes';
-import { above } from '#framework/above';
 import { loader2 } from '#framework/loader/VXLoader2';
 import { LogUtil } from '#framework/util/LogUtil';
-import { RummyAIManager } from '#game/offline/RummyAIManager';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 import { RummyRoler } from '#model/RummyRoler';
-import { RummyRoom } from '#model/RummyRoom';
-import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { ServerRoom, ServerUser } from '#network/protocol/events';
 import { unpack } from '#network/protocol/packets';
 import type { Heard, MessageName, ServerCommand } from '#network/protocol/types';
 import { DataAnalysisManager } from '#platform/analytics/DataAnalysisManager';
-import { RummyTable } from '#game/table/RummyTable';
+import { fillAbove } from '../fillAbove';
 import { stubStorage } from './stubStorage';
 import { parse, write } from './testCards';
 import { TestTransport } from './TestTransport';
@@ -78,15 +74,7 @@ export class TestTable {
     vi.spyOn(ITarvel, 'isConnected').mockReturnValue(true);
     // Whoever loses the line here stays without one.
     vi.spyOn(ITarvel, 'connect').mockImplementation(() => {});
-    Object.assign(above, {
-      tarvel: ITarvel,
-      TarvelPlayer,
-      TarvelEmailBox,
-      RummyRoom,
-      RummyTable,
-      RummyAIManager,
-      getInstantGamePhoto: () => '',
-    });
+    fillAbove();
     vi.spyOn(DataAnalysisManager.prototype, 'sendData').mockImplementation(
       (event) => void this.reports.push(event),
     );
