@@ -15,6 +15,7 @@ import { playTable } from '#game/table/emptyTable';
 import { RezUrideTableController } from '#game/table/RezUrideTableController';
 import { DealerHintBar, TableHintBar } from '#game/table/widgets/TableHintBar';
 import { GiftPrefabCache } from '#model/GiftPrefabCache';
+import { sceneFiles } from '#rules/house/suits';
 import { smallPig } from '../Prefabs/Popup/pennybank/pig';
 import { questNotice } from './quests';
 import { tableChat } from './RezUride/chat';
@@ -28,14 +29,7 @@ import { COLUMN, places } from './RezUride/places';
 import { lastSeconds, ownSeat, rivalSeat } from './RezUride/seats';
 import { trackerAccess } from './RezUride/tracker';
 
-export const pictures = [
-  'kit',
-  'table',
-  'cards',
-  'avatars',
-  'Backgrounds/table@2x',
-  'Backgrounds/room@0.125x',
-];
+export const pictures = ['kit', 'table', 'cards', 'avatars', ...sceneFiles(1)];
 
 export const skeletons = ['piggy-small'];
 

@@ -23,6 +23,12 @@ export function getSuitId(kind: number, itemId: number): number {
 /** The picture of a table scene. */
 export const tableOf = (scene: number) => `Backgrounds/table${scene > 1 ? `-${scene}` : ''}`;
 
+/** What is loaded for it: the table, and its room. The first room is out of focus, and so a small picture. */
+export const sceneFiles = (scene: number) => [
+  `${tableOf(scene)}@2x`,
+  scene > 1 ? `Backgrounds/room-${scene}` : 'Backgrounds/room@0.125x',
+];
+
 /** In per cent, by how many items of a suit are still missing. */
 const DISCOUNTS = [0, 0, 10, 20];
 

@@ -4,8 +4,9 @@ import { friendsPanel } from '#lobby/match/friendsPanel';
 import { matchStage, pile } from '#lobby/match/matchStage';
 import { RezUrideMatchView } from '#lobby/match/RezUrideMatchView';
 import { startClock } from '#lobby/match/StartClock';
+import { sceneFiles } from '#rules/house/suits';
 
-export const pictures = ['table', 'avatars', 'Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+export const pictures = ['table', 'avatars', ...sceneFiles(1)];
 
 export default prefab(RezUrideMatchView, function* (view) {
   view.clock = startClock({ y: (118 * screen.height) / 640 });

@@ -6,11 +6,9 @@ import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
 import { matchStage } from '#lobby/match/matchStage';
 import { RezUrideTournamentMatchView } from '#lobby/match/RezUrideTournamentMatchView';
+import { sceneFiles } from '#rules/house/suits';
 
-export const pictures = [
-  ...['table', 'avatars', 'lobby', 'tournament', 'countdown'],
-  ...['Backgrounds/table@2x', 'Backgrounds/room@0.125x'],
-];
+export const pictures = ['table', 'avatars', 'lobby', 'tournament', 'countdown', ...sceneFiles(1)];
 
 export default prefab(RezUrideTournamentMatchView, (view) => {
   const y = (60 * screen.height) / 640;
