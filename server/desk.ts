@@ -21,6 +21,7 @@ import type { Gains, TableMoments, TablePorts } from './tables/types';
 import { Tournaments } from './tournaments/Tournaments';
 import type { Trouble } from './trouble';
 import { NO_SUCH_ZONE, WireRefusal, type Desk, type User, type Wire } from './wire/types';
+import { userIdOf } from './users';
 
 type Dealt = ReturnType<NonNullable<Area['deal']>>;
 
@@ -92,7 +93,7 @@ export function createDesk({ wire, players, trouble, settings, clock, ...rules }
     ...house,
     user,
     get player() {
-      const userId = Number(user.name);
+      const userId = userIdOf(user);
       // What he has asked just before his account was deleted may come after it.
       if (!players.has(userId)) throw new Refusal(null, 'This account has been deleted.');
       return players.get(userId);
@@ -100,7 +101,7 @@ export function createDesk({ wire, players, trouble, settings, clock, ...rules }
   });
 
   function leave(user: User) {
-    const userId = Number(user.name);
+    const userId = userIdOf(user);
     // His account may be gone by now.
     if (players.has(userId)) areas.forEach((area) => area.leaves?.(house, userId));
   }

@@ -10,6 +10,7 @@ import { answers, type Area, type Caller } from './answers';
 import { describeFriend } from './friends';
 import { findLevel } from './levels';
 import { isOffered, leavable, openTable, variablesOf } from './match';
+import { userIdOf, userOf } from '../users';
 
 interface Challenge {
   readonly id: number;
@@ -28,7 +29,7 @@ const MOST = 50;
 
 /** As he is now, if he could come to a table. Whoever deletes his account is there a moment longer than his row. */
 function findFree({ players, user }: Caller, other: User): Player | null {
-  const userId = Number(other.name);
+  const userId = userIdOf(other);
   const isFree = other !== user && other.isConnected && other.room === null && players.has(userId);
   return isFree ? players.get(userId) : null;
 }
@@ -71,7 +72,7 @@ function meet(caller: Caller, { sender, match }: Challenge) {
   const { room, terms, deposit } = plan(match);
   leavable(caller);
   if (player.coins < deposit) throw new CannotPay(player.userId);
-  const senderId = Number(sender.name);
+  const senderId = userIdOf(sender);
   if (!isAlone(sender) || !players.has(senderId) || players.get(senderId).coins < deposit) return false;
   sent.delete(sender);
   tell(sender, 'reschallenge', { i: true });
@@ -87,7 +88,7 @@ function meet(caller: Caller, { sender, match }: Challenge) {
 export const challenges: Area = {
   gameBegins({ wire }, userIds) {
     for (const userId of userIds) {
-      const user = wire.users.get(String(userId));
+      const user = userOf(wire, userId);
       if (user) sent.delete(user);
     }
   },
@@ -95,7 +96,7 @@ export const challenges: Area = {
     getchallengefriend(caller, { i: stake }) {
       const { players, player, wire } = caller;
       const friends = players.friends.of(player.userId).map((friend) => {
-        const user = wire.users.get(String(friend.userId));
+        const user = userOf(wire, friend.userId);
         const userinfo = describeFriend(caller, player.userId, friend);
         const list =
           !user || !findFree(caller, user) ? 'away' : userinfo.chips >= (stake ?? 0) ? 'able' : 'poor';
@@ -117,7 +118,7 @@ export const challenges: Area = {
       if (player.coins < deposit) throw new CannotPay(player.userId);
       if (match.rtype === GIN_ROOM_TYPE.PRIVATE && player.privateEnd <= player.now)
         throw new Refusal(null, 'Your time for private tables is over.');
-      const other = wire.users.get(String(userId));
+      const other = userOf(wire, userId);
       if (!other || (findFree(caller, other)?.coins ?? 0) < deposit)
         throw new Refusal(null, 'This player cannot come now.');
       const open = sent.get(user) ?? new Set();

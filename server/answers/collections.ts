@@ -25,6 +25,7 @@ import { CARD_CHANCES } from './levels';
 import { announceLetter } from './letters';
 import { levelOf } from './match';
 import { tellSuits } from './suits';
+import { userOf } from '../users';
 
 const LETTERS_LAST = 30 * DAY_MS;
 /** For each spare copy. */
@@ -147,7 +148,7 @@ export const collections: Area = {
   gameBegins({ players, wire, calendar }, userIds) {
     for (const userId of userIds) {
       const player = players.get(userId);
-      const room = wire.users.get(String(userId))?.room;
+      const room = userOf(wire, userId)?.room;
       const chances = CARD_CHANCES[(room ? levelOf(room) : 1) - 1] ?? CARD_CHANCES[0]!;
       players.change(userId, { cardOnOffer: drawCard(calendar, player, chances) });
     }

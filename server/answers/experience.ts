@@ -3,6 +3,7 @@ import { tell } from '../messages';
 import type { Player } from '../players/types';
 import { answers, type Area, type Caller } from './answers';
 import { addDays, type End } from './days';
+import { userOf } from '../users';
 
 const EACH_HAND = 20;
 const WON_HAND = 40;
@@ -58,7 +59,7 @@ export const experience: Area = {
       const exp = userId === winner ? WON_HAND : EACH_HAND;
       const { level, experience } = gain(before, exp);
       players.change(userId, { level, experience });
-      const user = wire.users.get(String(userId));
+      const user = userOf(wire, userId);
       if (!user) continue;
       const expbar = { exp1: experience, exp2: experienceFor(level), level };
       tell(user, 'rummyfinish', { exp, expbar, roundId });

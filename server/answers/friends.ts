@@ -10,6 +10,7 @@ import type { User } from '../wire/types';
 import { describe } from './account';
 import { answers, type Area, type Caller, type House } from './answers';
 import { announceLetter } from './letters';
+import { userIdOf, userOf } from '../users';
 
 const NOBODY = 0;
 
@@ -22,7 +23,7 @@ const ONLINE_PAUSE = 600_000;
 const MOST_NAMED = 5000;
 
 const findUser = ({ wire }: House, userId: number) => {
-  const user = wire.users.get(String(userId));
+  const user = userOf(wire, userId);
   return user?.isConnected ? user : null;
 };
 
@@ -66,7 +67,7 @@ function sendList(house: House, user: User) {
   state.isWaiting = true;
   clock.after(Math.max(0, state.last + LIST_PAUSE - clock.now()) / 1000, () => {
     Object.assign(state, { last: clock.now(), isWaiting: false });
-    if (user.isConnected) tell(user, 'friendlist', listFriends(house, Number(user.name)));
+    if (user.isConnected) tell(user, 'friendlist', listFriends(house, userIdOf(user)));
   });
 }
 
@@ -141,7 +142,7 @@ export const friends: Area = {
       const otherId = i ?? NOBODY;
       const { user, players, player } = caller;
       const { userId } = player;
-      const isHere = user.room?.users.some((other) => other !== user && other.name === String(otherId));
+      const isHere = user.room?.users.some((other) => other !== user && userIdOf(other) === otherId);
       if (!isHere) throw new Refusal(null, 'This player is not at your table any more.');
       if (players.friends.has(userId, otherId)) throw new Refusal(null, 'You are friends already.');
       if (players.friends.hasAsked(otherId, userId)) return befriend(caller, otherId);

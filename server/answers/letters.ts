@@ -2,6 +2,7 @@ import { dayOf } from '#data/time';
 import { tell, type Told } from '../messages';
 import { MOST_LETTERS, type KeptLetter } from '../players/letters';
 import type { House } from './answers';
+import { userOf } from '../users';
 
 /** Whoever has deleted his account is still somebody who has given something. */
 const GONE = { name: 'A friend', icon: 1, socialId: '' };
@@ -38,6 +39,6 @@ export const listLetters = (house: House, userId: number): Told<'notificationlis
 
 /** To be called once a letter is booked: if somebody is there, he sees at once that he has mail. */
 export function announceLetter(house: House, userId: number) {
-  const user = house.wire.users.get(String(userId));
+  const user = userOf(house.wire, userId);
   if (user?.isConnected) tell(user, 'notificationlist', listLetters(house, userId));
 }

@@ -10,6 +10,7 @@ import type { Table } from '../tables/types';
 import type { Room, RoomPlan, User } from '../wire/types';
 import { answers, type Area, type Caller, type House } from './answers';
 import { findLevel, type Level } from './levels';
+import { userIdOf } from '../users';
 
 /** Of two who both name none. */
 const TARGET = 10;
@@ -121,7 +122,7 @@ function search(caller: Caller, { wish, terms }: ReturnType<typeof readWish>) {
   const { user, player, players, tables } = caller;
   const own = leavable(caller);
   const canPay = (who: User, deposit: number) =>
-    (who === user ? player : players.get(Number(who.name))).coins >= deposit;
+    (who === user ? player : players.get(userIdOf(who))).coins >= deposit;
 
   tell(user, 'ginmatch', { i: wish.level.roomlv });
   const ownWish = own && wishes.get(own);

@@ -9,6 +9,7 @@ import { answers, type Area, type Caller, type House } from './answers';
 import { bookFor } from './booking';
 import { today } from './days';
 import { toGoods, type Reward } from './rewards';
+import { userOf } from '../users';
 
 /** After the events, and before the album. */
 const FROM_LEVEL = 4;
@@ -132,7 +133,7 @@ export const pass: Area = {
       const passadd = Math.min(userId === winner ? WON_GAME : LOST_GAME, MOST_OF_A_DAY - soFar);
       const points = before.points + passadd;
       players.change(userId, { pass: { ...before, points, day, pointsOfDay: soFar + passadd } });
-      const user = wire.users.get(String(userId));
+      const user = userOf(wire, userId);
       if (user) tell(user, 'ginpasspot', { passadd, passfinal: points });
     }
   },

@@ -9,6 +9,7 @@ import { answers, type Area, type Caller, type House } from './answers';
 import { extras, nameOf, packs, type Items } from './items';
 import { forAllStores, type Receipt } from './receipts';
 import { levelOf } from './vip';
+import { userOf } from '../users';
 
 /** A purchase may stand open for long: its player has gone to fetch his card. */
 const OPEN_AT_MOST = 20;
@@ -74,7 +75,7 @@ function handOut(
       payments: player.payments.filter((payment) => payment.payload !== payload),
     }),
   );
-  const user = wire.users.get(String(userId));
+  const user = userOf(wire, userId);
   if (!isNew || !user) return;
   const now = players.get(userId);
   user.setVariables({ cp: now.coins, dia: now.diamonds, vip: now.vip });

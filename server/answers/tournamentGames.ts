@@ -6,6 +6,7 @@ import { FORFEIT } from '../tournaments/rules';
 import { answers, type Area, type House } from './answers';
 import { winCard } from './collections';
 import { leavable, openTable, sit, stopSearch } from './match';
+import { userIdOf } from '../users';
 
 /** Nobody pays for a game, but whoever loses or leaves it has a heart less. */
 const termsIn = (house: House): Terms => ({
@@ -14,11 +15,11 @@ const termsIn = (house: House): Terms => ({
   share: () => ({ won: 0, winner: 0, loser: 0 }),
   conclude({ variables: { tourid = 0 } }, { winner, loser, points, isForfeit }) {
     const { tournaments, players } = house;
-    const card = winCard(house, players.get(Number(winner.name)));
+    const card = winCard(house, players.get(userIdOf(winner)));
     const sides = [
       { user: winner, gamescore: isForfeit ? FORFEIT : points },
       { user: loser, gamescore: 0 },
-    ].map((side) => ({ ...side, count: tournaments.count(Number(side.user.name), tourid, side.gamescore) }));
+    ].map((side) => ({ ...side, count: tournaments.count(userIdOf(side.user), tourid, side.gamescore) }));
     const { pool, scores: totalscore } = tournaments.standings(tourid);
     return () => {
       for (const { user, gamescore, count } of sides) {

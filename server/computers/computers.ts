@@ -6,6 +6,7 @@ import type { Table, Tables } from '../tables/types';
 import type { User, Wire } from '../wire/types';
 import { NAMES } from './names';
 import { Visitor } from './Visitor';
+import { userIdOf } from '../users';
 
 export interface Computers {
   /** Unless somebody else comes first, a computer player sits down there after a while. */
@@ -65,7 +66,7 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
     const visitor = new Visitor(user, table, {
       clock,
       random,
-      care: players.get(Number(host.name)).level / GROWN_UP,
+      care: players.get(userIdOf(host)).level / GROWN_UP,
       ask: (...request) => command(user, ...request),
       leave: () => tables.leave(user),
     });

@@ -12,6 +12,7 @@ import { Refusal } from '../refusal';
 import type { Changes, Room, User } from '../wire/types';
 import type { GameEnd, Terms } from './terms';
 import type { Gains, Seat, Table, TablePorts } from './types';
+import { userIdOf } from '../users';
 
 /** A click in the last moment is still on its way when the time is over. */
 const GRACE = 1;
@@ -223,7 +224,7 @@ export class RoomTable implements Table {
   /** The other waits for somebody who can pay. */
   #refuse(userId: number) {
     this.#putOut((_, user) => {
-      const isMeant = Number(user.name) === userId;
+      const isMeant = userIdOf(user) === userId;
       if (isMeant) tell(user, 'idle');
       return isMeant;
     });
@@ -302,7 +303,7 @@ export class RoomTable implements Table {
       roundId: game.roundId,
     };
     const shares = this.terms.share(this.room.variables, end);
-    const [winnerUserId, loserUserId] = [Number(winner.name), Number(loser.name)];
+    const [winnerUserId, loserUserId] = [userIdOf(winner), userIdOf(loser)];
     const prizes = [
       { userId: winnerUserId, coins: shares.winner },
       { userId: loserUserId, coins: shares.loser },
@@ -331,7 +332,7 @@ export class RoomTable implements Table {
     this.#showCoins(end.winner, { wc: (end.winner.variables.wc ?? 0) + won });
     if (!end.isForfeit) this.#showCoins(end.loser);
     // What a game brings besides, the players know before they see its result.
-    moments.gameEnds(this.#userIds, Number(end.winner.name), won);
+    moments.gameEnds(this.#userIds, userIdOf(end.winner), won);
     if (conclude) conclude();
     else {
       this.#tellResult(end.winner, ended, times.gameEnd);
@@ -346,7 +347,7 @@ export class RoomTable implements Table {
   }
 
   #showCoins(user: User, changes: Changes<UserVariables> = {}) {
-    user.setVariables({ cp: this.setup.players.get(Number(user.name)).coins, ...changes });
+    user.setVariables({ cp: this.setup.players.get(userIdOf(user)).coins, ...changes });
   }
 
   #tellResult(user: User, { end, won, gains }: Ended, time: number) {

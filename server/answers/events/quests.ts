@@ -10,6 +10,7 @@ import type { Table } from '../../tables/types';
 import { answers, type Area, type Caller, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
+import { userOf } from '../../users';
 
 const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
@@ -190,7 +191,7 @@ export const quests: Area = {
     if (!season) return;
     const { progress, groups } = season;
     for (const userId of userIds) {
-      const user = house.wire.users.get(String(userId));
+      const user = userOf(house.wire, userId);
       const table = user && house.tables.of(user);
       const player = house.players.get(userId);
       const own = progress.last(house, player);
