@@ -1,4 +1,5 @@
 import { IN_OWN_WORDS } from '#data/connection';
+import { OWN_PICTURE } from '#data/faces';
 import type { C2S_Login } from '#network/protocol/generated/requests';
 import { tell, type Read, type Told } from '../messages';
 import type { Player, Players, Traits } from '../players/types';
@@ -27,7 +28,7 @@ export function logIn(players: Players, account: string, request: Read<C2S_Login
   const name = adopt(displayname);
   const traits: Partial<Traits> = {
     ...(name && { name }),
-    ...(type === 'facebook' && { socialId: account, icon: -1 }),
+    ...(type === 'facebook' && { socialId: account, icon: OWN_PICTURE }),
   };
   const identity = `${type} ${account}`;
   // Guests are promised that they keep their progress.

@@ -1,13 +1,11 @@
+import { FACES, OWN_PICTURE } from '#data/faces';
 import { builtIn } from '#rules/house/builtInItems';
 import { tell, type Told } from '../messages';
-import { FACES, firstFace } from '../players/faces';
+import { firstFace } from '../players/faces';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { answers, type Area } from './answers';
 import { bookFor } from './booking';
-
-/** The picture that the player has at the social network. */
-const SOCIAL = -1;
 
 const BY_COINS = 1;
 const BY_DIAMONDS = 2;
@@ -43,11 +41,11 @@ export const icons: Area = {
     },
     editusericon({ user, players, player }, { i: id }) {
       const icon = ALL.find((icon) => icon.id === id);
-      const hasNone = player.icon === SOCIAL && id !== null && id >= 1 && id <= FACES;
+      const hasNone = player.icon === OWN_PICTURE && id !== null && id >= 1 && id <= FACES;
       const isOwned = !!icon && owns(player, icon);
-      const isHis = id === SOCIAL ? player.socialId !== '' : isOwned || hasNone;
+      const isHis = id === OWN_PICTURE ? player.socialId !== '' : isOwned || hasNone;
       if (id === null || !isHis) throw new Refusal(null, 'This avatar is not yours yet.');
-      const isNew = id !== SOCIAL && !isOwned;
+      const isNew = id !== OWN_PICTURE && !isOwned;
       players.change(player.userId, { icon: id, ...(isNew && { icons: [...player.icons, id] }) });
       user.setVariables({ i: String(id) });
     },

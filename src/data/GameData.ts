@@ -1,3 +1,4 @@
+import { FACES } from './faces';
 import { settings } from './settings';
 
 type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
@@ -215,7 +216,7 @@ export const GameData = {
   maxFriendSignInBonus: 100000,
   fbLoginReward: () => FB_LOGIN_REWARD.toLocaleString('en-US'),
 
-  systemIconCount: 7,
+  systemIconCount: FACES,
 
   FanPageURL: settings.fanPage,
   PrivacyURL: settings.privacyPage,

@@ -1,6 +1,7 @@
 import type { GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { AppConfig, runtime } from '#data/Config';
+import { OWN_PICTURE } from '#data/faces';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 import { LocalStorage } from '#framework/util/LocalStorage';
@@ -99,7 +100,7 @@ export class TarvelProfile extends VXObject {
   strTRID = '';
   strCountry = '';
   #name = '';
-  #icon = '-1';
+  #icon = String(OWN_PICTURE);
   #newIcon: string | null = null;
   nFrameID = 0;
   /** He allows notices. */
@@ -384,7 +385,7 @@ export class TarvelProfile extends VXObject {
     this.tournamentLife = heart ?? 0;
   }
 
-  #showAs({ n = '', c = '', i = '-1', ni, frame = 0 }: Partial<UserVariables>) {
+  #showAs({ n = '', c = '', i = String(OWN_PICTURE), ni, frame = 0 }: Partial<UserVariables>) {
     this.strTRName = decodeText(n);
     this.strCountry = c;
     this.strIconID = decodeText(i);

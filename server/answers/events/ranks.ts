@@ -1,5 +1,6 @@
 import { DAY } from '#data/time';
 import { EVENT_LEVEL } from '#data/eventLevel';
+import { OWN_PICTURE } from '#data/faces';
 import { BOX_GIFT, WINS } from '#rules/events/ranks';
 import type { EventName } from '../../calendar';
 import type { Racer } from '../../players/races';
@@ -58,7 +59,7 @@ function show({ players }: House, userId: number) {
   // He may have deleted his account since.
   if (!players.has(userId)) return { name: `Guest${userId}`, faceId: '1' };
   const { name, icon, socialId } = players.get(userId);
-  return { name, faceId: icon < 0 && socialId ? socialId : String(icon) };
+  return { name, faceId: icon === OWN_PICTURE && socialId ? socialId : String(icon) };
 }
 
 function describe(house: House, racer: Racer) {

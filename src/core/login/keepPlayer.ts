@@ -1,11 +1,9 @@
+import { OWN_PICTURE } from '#data/faces';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
 
 const { OFFLINE_USER_ID, OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
-
-/** Stands for his picture at the social network. */
-const OWN_PICTURE = -1;
 
 /** Whoever has logged in is also the one who trains on this device. */
 export function keepPlayer(type: string) {

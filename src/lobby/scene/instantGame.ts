@@ -1,4 +1,5 @@
 import type { GameCore } from '#core/GameCore';
+import { OWN_PICTURE } from '#data/faces';
 import { above } from '#framework/above';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
@@ -8,7 +9,7 @@ export function greetInLobby({ userMng, instantGameANMMng }: GameCore, isBackFro
   if (!instantGameANMMng) return;
   userMng?.requestAdvNum();
   if (isBackFromGame) void offerShortcut();
-  else if (ITarvel.getCurPlayer()?.trProfile.strIconID === '-1')
+  else if (Number(ITarvel.getCurPlayer()?.trProfile.strIconID) === OWN_PICTURE)
     ITarvel.sendMsg('uploadFbIconUrl', { i: above.getInstantGamePhoto() });
 }
 

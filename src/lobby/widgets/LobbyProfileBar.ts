@@ -1,5 +1,6 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
 import { Command } from '#data/Command';
+import { OWN_PICTURE } from '#data/faces';
 import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
 import type { Picture } from '#engine/picture';
@@ -42,7 +43,7 @@ export class LobbyProfileBar extends BaseComponent {
   /** Who has neither chosen a face nor brings one along gets any. */
   updateIcon() {
     const player = ITarvel.getCurPlayer();
-    if (player?.strIconID === '-1' && !player.isFacebookLogin()) {
+    if (player && Number(player.strIconID) === OWN_PICTURE && !player.isFacebookLogin()) {
       const icon = 1 + Math.floor(GameData.systemIconCount * Math.random());
       ITarvel.sendMsg('editusericon', { i: icon });
       player.trProfile.strIconID = String(icon);

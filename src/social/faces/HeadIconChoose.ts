@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { OWN_PICTURE } from '#data/faces';
 import type { Node } from '#engine/node';
 import type { TextField } from '#framework/pieces/textField';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -7,8 +8,6 @@ import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { findLock, type Lock } from './findLock';
 
-/** His picture at the social network. */
-export const OWN_PICTURE = -1;
 const ICONS = [203, 202, 201, 6, 7, 1, 2, 3, 4, 5];
 
 export interface Choice {

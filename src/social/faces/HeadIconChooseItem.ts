@@ -1,4 +1,5 @@
 import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
+import { OWN_PICTURE } from '#data/faces';
 import { UIInfo } from '#data/UIInfo';
 import { runAction, scaleTo, sequence } from '#engine/actions';
 import { backOut } from '#engine/easing';
@@ -16,7 +17,7 @@ import { text } from '#framework/pieces/text';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 import type { Lock } from './findLock';
-import { type Choice, type HeadIconChoose, OWN_PICTURE } from './HeadIconChoose';
+import { type Choice, type HeadIconChoose } from './HeadIconChoose';
 
 /** One face: in use, ready to be used, or locked. What can be done with it lies on its lower edge. */
 export class HeadIconChooseItem extends BaseComponent {

@@ -1,0 +1,5 @@
+/** So many faces are there for all, from 1 on. */
+export const FACES = 7;
+
+/** In place of a face: his picture at the social network. */
+export const OWN_PICTURE = -1;
