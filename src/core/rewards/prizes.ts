@@ -32,7 +32,7 @@ const thing = (picture: string, text: string, suit?: number): Prize => ({
   reward: { kind: 'picture', picture, scale: 1.9, ...(suit && { suit }) },
 });
 
-const inDays = (days: number) => (days > 1 ? `${days} Days` : '1 Day');
+export const inDays = (days: number) => (days > 1 ? `${days} Days` : '1 Day');
 
 /**
  * What can be won, by the server's number of it: `REWARD`. `text` takes the place of the usual spelling. Null for what

@@ -1,4 +1,5 @@
 import { ask } from '#core/ask';
+import { inDays } from '#core/rewards/prizes';
 import { runtime } from '#data/Config';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -21,7 +22,7 @@ export class PrivateOffers extends BaseComponent {
       const offer = this.#getOffer(index + 1);
       if (!offer) return;
       button.price = offer.price;
-      daysLabel.string = offer.days === 1 ? '1 Day' : `${offer.days} Days`;
+      daysLabel.string = inDays(offer.days);
     });
     this.videoCard.active = runtime.isInstantGame;
     this.offers.at(-1)!.card.active = !runtime.isInstantGame;
