@@ -1,4 +1,5 @@
 import { FACES, OWN_PICTURE } from '#data/faces';
+import { PAID_IN } from '#data/payment';
 import { builtIn } from '#rules/house/builtInItems';
 import { tell, type Told } from '../messages';
 import { firstFace } from '../players/faces';
@@ -6,9 +7,6 @@ import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { answers, type Area } from './answers';
 import { bookFor } from './booking';
-
-const BY_COINS = 1;
-const BY_DIAMONDS = 2;
 
 /** Events give these, and they can be bought at any time. */
 const RARE = [201, 202, 203].map((id) => ({ id, level: 0, chips: 0, diamond: 100, unlocked: false }));
@@ -33,10 +31,10 @@ export const icons: Area = {
       const { player } = caller;
       const { userId } = player;
       const icon = ALL.find((icon) => icon.id === id);
-      const isFor = type === BY_COINS ? icon?.chips : type === BY_DIAMONDS ? icon?.diamond : 0;
+      const isFor = type === PAID_IN.COINS ? icon?.chips : type === PAID_IN.DIAMONDS ? icon?.diamond : 0;
       if (!icon || !isFor) throw new Refusal(null, 'This avatar is not for sale.');
       if (owns(player, icon)) throw new Refusal(null, 'This avatar is yours already.');
-      const price = type === BY_COINS ? { coins: -isFor } : { diamonds: -isFor };
+      const price = type === PAID_IN.COINS ? { coins: -isFor } : { diamonds: -isFor };
       bookFor(caller, `icon ${id} of ${userId}`, { ...price, traits: { icons: [...player.icons, id] } });
     },
     editusericon({ user, players, player }, { i: id }) {

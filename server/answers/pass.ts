@@ -1,7 +1,15 @@
 import { REFUSAL } from '#data/refusals';
 import { REWARD } from '#data/rewards';
 import { DAY } from '#data/time';
-import { contentOf, LAST_LEVEL, LEVEL_POINTS, SEASON_ITEMS, usualRewards } from '#rules/house/season';
+import {
+  contentOf,
+  FREE,
+  LAST_LEVEL,
+  LEVEL_POINTS,
+  SEASON_ITEMS,
+  usualRewards,
+  VIP,
+} from '#rules/house/season';
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
 import { Refusal } from '../refusal';
@@ -25,8 +33,6 @@ const BOX: readonly Reward[] = [
 
 const SEASON = 30 * DAY;
 const PAUSE = 2 * DAY;
-const FREE = 0;
-const VIP = 1;
 
 // What the levels bring. The game knows most of it by the pictures and texts that it shows
 

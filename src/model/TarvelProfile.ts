@@ -17,6 +17,7 @@ import type {
   S2C_Gin_Tour,
 } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';
+import { HEARTS } from '#rules/house/tournament';
 import { cleanAddress, cleanIcon } from './cleanIcon';
 import { cleanName } from '#rules/words/cleanText';
 import { now } from './now';
@@ -26,7 +27,6 @@ import { valuesOf } from './valuesOf';
 /** Below this level nobody sees ads between games. */
 const ADS_LEVEL = 3;
 const UNLIMITED_VIDEOS = 9999;
-const TOURNAMENT_LIVES = 3;
 
 const { keys } = LocalStorage;
 
@@ -247,7 +247,7 @@ export class TarvelProfile extends VXObject {
       this.tournamentLife = heart;
     }),
     gintourexhange: this.#mine(({ is }) => {
-      if (table.length(is)) this.tournamentLife = is[2] || TOURNAMENT_LIVES;
+      if (table.length(is)) this.tournamentLife = is[2] || HEARTS;
     }),
   };
 

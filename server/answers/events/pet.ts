@@ -1,6 +1,6 @@
 import { REWARD } from '#data/rewards';
 import { EVENT_FACE } from '#rules/events/faces';
-import { ELEMENTS, KINDS, mined, phaseOf } from '#rules/events/pet';
+import { ELEMENTS, HATCHED_WITH, KINDS, mined, phaseOf, REFRESH_TIME } from '#rules/events/pet';
 import type { Told } from '../../messages';
 import { Refusal } from '../../refusal';
 import { answers, type Area, type Caller, type House } from '../answers';
@@ -11,8 +11,6 @@ import { createProgress } from './progress';
 
 const DRAGONS_OF_A_KIND = 2;
 const FIRST_BONUS = 10;
-const REFRESH_TIME = 60;
-const BY_DIAMONDS = 2;
 
 /** By the number of dragons that they take. */
 const BOXES: Readonly<Record<number, readonly Reward[]>> = {
@@ -178,7 +176,8 @@ export const pet: Area = {
       const isFirst = progress.book(caller, 'first bonus', { ...own, elements, hasBonus: true });
       return { feedPetElementMap: ELEMENTS.map(() => (isFirst ? FIRST_BONUS : 0)) };
     },
-    bornFeedPet: (caller, { petLevel, bornType }) => hatch(caller, petLevel ?? 0, bornType === BY_DIAMONDS),
+    bornFeedPet: (caller, { petLevel, bornType }) =>
+      hatch(caller, petLevel ?? 0, bornType === HATCHED_WITH.DIAMONDS),
     claimFeedPetActBox(caller, { i }) {
       const own = progress.need(caller);
       const posId = i ?? 0;

@@ -6,7 +6,7 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
 import { findItem, lentUntil, ownsItem, ownsSuit } from './owns';
-import { getSuitId, getSuitItemIds, sceneFiles, tableOf } from '#rules/house/suits';
+import { getSuitItemIds, sceneFiles, suitOfScene, tableOf } from '#rules/house/suits';
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID, LAST_SUIT_ID } = LocalStorage.keys;
 
@@ -70,7 +70,7 @@ export class Outfit {
   wearSuit(suit: number) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
-    const before = getSuitId(0, userMng.tableBgId);
+    const before = suitOfScene(userMng.tableBgId);
     if (!ownsSuit(this.gameCore, suit) && ownsSuit(this.gameCore, before)) userMng.keep(LAST_SUIT_ID, before);
     this.wear(getSuitItemIds(suit));
   }
@@ -82,7 +82,7 @@ export class Outfit {
     if (!userMng?.myself || getKeptScenes().includes(userMng.tableBgId)) return;
     const scene = userMng.tableBgId;
     if (!findItem(gameCore, 0, scene) || ownsItem(gameCore, 0, scene)) return;
-    if (lentUntil(gameCore, getSuitId(0, scene))) return;
+    if (lentUntil(gameCore, suitOfScene(scene))) return;
     const last = userMng.recall(LAST_SUIT_ID, 1);
     this.wear(getSuitItemIds(runtime.isInstantGame ? 1 : Math.max(last, 1)));
   }

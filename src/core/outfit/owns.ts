@@ -2,7 +2,7 @@ import { Command } from '#data/Command';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { GameCore } from '../GameCore';
-import { getSuitId, getSuitItemIds, SUIT_OF_FIRST_BOOK } from '#rules/house/suits';
+import { getSuitId, getSuitItemIds, SUIT_OF_FIRST_BOOK, suitOfScene } from '#rules/house/suits';
 
 /** Where each kind of item is listed, by its place in a suit. */
 const LISTS = ['scenesConfig', 'cardbacksConfig', 'ginEffectConfig'] as const;
@@ -14,7 +14,7 @@ export const findItem = ({ gameMng }: GameCore, kind: number, id: number) =>
 function comesByItself({ gameMng: { tables } }: GameCore, suit: number, vip: number) {
   if (suit === SUIT_OF_FIRST_BOOK) return tables.collectionConfig[1]?.collected ?? false;
   return Object.values(tables.vipConfig).some(
-    ({ level, scene }) => !!scene && level <= vip && getSuitId(0, scene) === suit,
+    ({ level, scene }) => !!scene && level <= vip && suitOfScene(scene) === suit,
   );
 }
 

@@ -8,12 +8,10 @@ import type {
   KeyMapMessage,
 } from '#network/protocol/generated/messages';
 import type { Answer } from '#network/protocol/types';
-import { ELEMENTS, KINDS } from '#rules/events/pet';
+import { ELEMENTS, KINDS, REFRESH_TIME } from '#rules/events/pet';
 import { EventRecord, type Gain, type LobbySign, type TableSign } from './EventRecord';
 
 const { keys } = LocalStorage;
-
-const REFRESH_TIME = 60;
 
 const byKey = (list: KeyedList<KeyMapMessage>): Record<number, number> =>
   Object.fromEntries(Object.values(list).map(({ key, value }) => [key ?? 0, value ?? 0]));

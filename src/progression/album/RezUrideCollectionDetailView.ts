@@ -9,11 +9,10 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
+import { SPARE_CARD } from '#rules/house/album';
 import { findCard, needsOf, sparesOf } from './cards';
 import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 
-/** The house pays it for each spare copy. */
-const SALE = 100;
 const FOR_SALE = 3;
 
 /** A card of the album: how it is found, and what can be done with spare copies. */
@@ -112,7 +111,7 @@ export class RezUrideCollectionDetailView extends BaseUI {
     const spares = card ? sparesOf(card) : 0;
     this.sellNum = Math.max(card?.count.gets ? 1 : 0, Math.min(this.sellNum, spares));
     this.sellLabel.string = String(this.sellNum);
-    this.sellCoins.amount = SALE * this.sellNum;
+    this.sellCoins.amount = SPARE_CARD * this.sellNum;
     this.minusButton.interactable = this.sellNum > 1;
     this.plusButton.interactable = this.sellNum < spares;
     this.confirmButton.interactable = spares > 0;

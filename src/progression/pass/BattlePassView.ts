@@ -15,7 +15,15 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import type { Countdown } from '#framework/widgets/Countdown';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { BattlePassProfile } from '#model/events/BattlePassProfile';
-import { contentOf, LAST_LEVEL, LEVEL_POINTS, SEASON_ITEMS, type Reward } from '#rules/house/season';
+import {
+  contentOf,
+  FREE,
+  LAST_LEVEL,
+  LEVEL_POINTS,
+  type Reward,
+  SEASON_ITEMS,
+  VIP,
+} from '#rules/house/season';
 import { now } from '#model/now';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
@@ -33,9 +41,6 @@ function toShown(reward: Reward): Shown[] {
   const { reward: shown } = toPassPrize(reward);
   return shown ? [shown] : [];
 }
-
-const FREE = 0;
-const VIP = 1;
 
 /** The first box above the last level that is reached and not claimed. */
 function findBox({ point, claimState }: BattlePassProfile): number | null {

@@ -4,6 +4,12 @@ export const KINDS = 7;
 /** The kinds of what hatches them. */
 export const ELEMENTS = [1, 2, 3, 4, 5];
 
+/** What an egg is hatched with. */
+export const HATCHED_WITH = { ELEMENTS: 1, DIAMONDS: 2 } as const;
+
+/** Seconds until the coins of all mines are asked for again. */
+export const REFRESH_TIME = 60;
+
 /** Of one dragon, as the server has counted it. */
 interface Count {
   readonly gold: number | null;

@@ -26,6 +26,10 @@ export const pictureOf = (content: number) => CONTENTS.findIndex((each) => each 
 /** The suit and the face that only a season brings. */
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
+/** Each level of a battle pass has a reward for everybody, and one for who has bought the VIP ticket. */
+export const FREE = 0;
+export const VIP = 1;
+
 /** Points that each level takes. */
 export const LEVEL_POINTS = 100;
 /** Above it there are only boxes, one for each further hundred points. */

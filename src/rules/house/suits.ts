@@ -20,6 +20,9 @@ export function getSuitId(kind: number, itemId: number): number {
   return index < 0 ? -1 : index + 1;
 }
 
+/** The suit of a table scene. */
+export const suitOfScene = (scene: number) => getSuitId(0, scene);
+
 /** The picture of a table scene. */
 export const tableOf = (scene: number) => `Backgrounds/table${scene > 1 ? `-${scene}` : ''}`;
 

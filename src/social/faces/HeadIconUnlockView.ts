@@ -1,13 +1,11 @@
 import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import { PAID_IN } from '#data/payment';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import { findLock, type Lock } from './findLock';
-
-const BY_COINS = 1;
-const BY_DIAMONDS = 2;
 
 /** Sells a face, or says at which level it comes by itself. */
 export class HeadIconUnlockView extends BaseUI {
@@ -44,7 +42,7 @@ export class HeadIconUnlockView extends BaseUI {
     const { gameMng } = this.gameCore;
     const isCoins = lock.currency === 'coin';
     if (!(isCoins ? gameMng.hasEnoughChips2(lock.price) : gameMng.hasEnoughDiamond(lock.price))) return;
-    ITarvel.sendMsg('unlockicons', { id: this.iconIndex, type: isCoins ? BY_COINS : BY_DIAMONDS });
+    ITarvel.sendMsg('unlockicons', { id: this.iconIndex, type: isCoins ? PAID_IN.COINS : PAID_IN.DIAMONDS });
     this.closeUI();
   }
 }

@@ -12,11 +12,9 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
+import { HATCHED_WITH } from '#rules/events/pet';
 import type { EggTile } from './EggTile';
 import { KINDS, spellRate } from './kinds';
-
-const BY_ELEMENTS = 1;
-const BY_DIAMONDS = 2;
 
 /** How many an egg takes where the server does not say. */
 const USUAL_NEED = 10;
@@ -157,7 +155,7 @@ export class RezUridePetFeedView extends BaseUI {
       this.elementLabels.map(({ node }) => node.toScene(0, 50)),
       (index) => `drop/element-${index + 1}`,
     );
-    this.#hatch(this.hatchButton, BY_ELEMENTS);
+    this.#hatch(this.hatchButton, HATCHED_WITH.ELEMENTS);
   }
 
   onDirectClick(touch: Touch) {
@@ -170,7 +168,7 @@ export class RezUridePetFeedView extends BaseUI {
       this.sparks.map((_, index) => ({ x: from.x + 20 * index, y: from.y })),
       () => 'icon/gem-stone',
     );
-    this.#hatch(this.directButton, BY_DIAMONDS);
+    this.#hatch(this.directButton, HATCHED_WITH.DIAMONDS);
   }
 
   #charge(from: readonly Place[], frameOf: (index: number) => string) {
