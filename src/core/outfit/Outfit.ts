@@ -34,7 +34,7 @@ export class Outfit {
 
   async loadTableBg(id: number, onLoaded?: OnLoaded) {
     const room = id > 1 ? `room-${id}` : 'room@0.125x';
-    if (!(await load(`${tableOf(id)}@2x`, `Backgrounds/${room}`))) return;
+    if (!(await load('table bg', `${tableOf(id)}@2x`, `Backgrounds/${room}`))) return;
     if (id === this.gameCore.userMng?.tableBgId) {
       this.tableBgSpriteFrame = tableOf(id);
       this.gameCore.uiMng.dispatch(Command.UI_CMD_CURRENT_TABLE_BG_LOADED);
@@ -43,7 +43,7 @@ export class Outfit {
   }
 
   async loadCardBg(id: number, onLoaded?: OnLoaded) {
-    if (!(await load(`back-${id}`))) return;
+    if (!(await load('card bg', `back-${id}`))) return;
     if (id === this.gameCore.userMng?.cardBgId) {
       this.cardBgSpriteFrame = `back/${id}`;
       this.cardLeftBgSpriteFrame = `back/${id}-stock`;
@@ -92,12 +92,12 @@ export class Outfit {
 }
 
 /** Answers whether they are there. What is missing leaves the table as it was. */
-async function load(...names: string[]) {
+async function load(what: string, ...names: string[]) {
   try {
     await Promise.all(names.map(loadPictures));
     return true;
   } catch (error) {
-    LogUtil.warn('GameManager', `Load outfit fail: ${names.join(', ')} ${String(error)}`);
+    LogUtil.warn('GameManager', `Load ${what} Fail: ${names.join(', ')} ${String(error)}`);
     return false;
   }
 }
