@@ -42,11 +42,6 @@ it('shows both players to whoever only watches, and gives him his seat back', ()
   const seen = () => [t.seat, ...t.view.arrSeat].map(({ node, trUser }) => node.active && trUser?.userId);
   t.deal(2);
   expect(seen()).toEqual(['11', '22', undefined]);
-  // The player's own place needs no name.
-  expect([t.seat, t.view.arrSeat[0]!].map(({ partner }) => partner.lblName.node.active)).toEqual([
-    false,
-    true,
-  ]);
   tell('UserStandUp', { ...ME, playerId: -1 });
   expect(seen()).toEqual([false, '22', undefined]);
   t.tell('UserEnterRoom', { user: { ...RIVAL, name: '33', playerId: 1 }, room: t.room });

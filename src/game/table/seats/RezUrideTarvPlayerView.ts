@@ -13,8 +13,6 @@ import type { Heard } from '#network/protocol/types';
 const { formatName } = GameUtils;
 
 const LONGEST_NAME = 12;
-/** Below the name. */
-const POINTS_Y = -13;
 /** Whoever sits down must be able to pay for so many. */
 const SEAT_POINTS = 80;
 
@@ -36,15 +34,8 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     this.node.active = true;
     this.imgIcon.initWithTarvelUser(user);
     this.vipIcon.level = user.vip;
-    const isMe = user.userId === ITarvel.getCurPlayer()?.userId;
-    this.#showName(formatName(user.strTRName, LONGEST_NAME), isMe);
-  }
-
-  /** The player knows his own: in its place stands how good his line is, if he needs one. */
-  #showName(name: string, isMe = false) {
-    this.lblName.string = name;
-    this.lblName.node.active = !isMe;
-    this.lblPoints.node.y = isMe && ITarvel.isOfflineMode() ? 0 : POINTS_Y;
+    this.lblName.string =
+      user.userId === ITarvel.getCurPlayer()?.userId ? 'You' : formatName(user.strTRName, LONGEST_NAME);
   }
 
   getDisplayName() {
@@ -57,7 +48,7 @@ export class RezUrideTarvPlayerView extends BaseComponent {
     this.node.active = ITarvel.getMySelfRole()?.isWatcher() ?? false;
     this.imgIcon.face = 'glyph/plus';
     this.vipIcon.level = 0;
-    this.#showName('Free seat');
+    this.lblName.string = 'Free seat';
     this.lblPoints.string = 'Sit down';
   }
 
