@@ -17,8 +17,10 @@ function open(more: Partial<RezUrideLobbyPopView> = {}) {
   const told: unknown[] = [];
   const sounds: string[] = [];
   const panel = new Node({ x: 10, width: 100 });
-  const node = new Node({}, panel);
-  const view = Object.assign(node.addComponent(RezUrideLobbyPopView), { rightPanels: [panel], ...more });
+  const fadeBg = new Node({ opacity: 70 });
+  const node = new Node({}, fadeBg, panel);
+  const parts = { rightPanels: [panel], fadeBg };
+  const view = Object.assign(node.addComponent(RezUrideLobbyPopView), parts, more);
   above.tarvel = { onMsgReceived: vi.fn() } as unknown as typeof above.tarvel;
   const uiMng = {
     dispatch: (event: string, data?: unknown) => told.push([event, data]),
@@ -28,15 +30,16 @@ function open(more: Partial<RezUrideLobbyPopView> = {}) {
   const gameMng = { playAudioEffect: (name: string) => sounds.push(name) };
   view.gameCore = { uiMng, gameMng } as unknown as GameCore;
   root.addChild(node);
-  return { view, panel, told, sounds };
+  return { view, panel, fadeBg, told, sounds };
 }
 
 it('slides in after the lobby has left, and out before the lobby comes back', () => {
-  const { view, panel, told, sounds } = open();
+  const { view, panel, fadeBg, told, sounds } = open();
   run(0.15);
-  expect([panel.x, sounds]).toEqual([110, []]);
+  expect([panel.x, fadeBg.opacity, sounds]).toEqual([110, 0, []]);
   run(0.3);
   expect(panel.x).toBeCloseTo(10);
+  expect(fadeBg.opacity).toBeCloseTo(70);
   expect([told, sounds]).toEqual([[[SHOWN, undefined]], ['lobbypopup']]);
   view.onBtnBackClicked();
   view.onBackButtonClk();

@@ -1,5 +1,5 @@
 import { Command } from '#data/Command';
-import { fadeTo, runAction } from '#engine/actions';
+import { delay, fadeTo, runAction } from '#engine/actions';
 import type { Node } from '#engine/node';
 import { scheduleOnce } from '#engine/schedule';
 import { BaseUI } from '#framework/ui/BaseUI';
@@ -55,10 +55,9 @@ export class RezUrideLobbyPopView extends BaseUI {
     if (!this.canCloseInOpening) this.canClose = false;
     scheduleOnce(this, this.afterShowUIAnimation, openDelay + animationTime + ARRIVED);
     if (!fadeBg) return;
-    // With the lobby's panels, so that the sky darkens only once.
     const { opacity } = fadeBg;
     fadeBg.opacity = 0;
-    runAction(fadeBg, fadeTo(openDelay + animationTime, opacity));
+    runAction(fadeBg, delay(openDelay), fadeTo(animationTime, opacity));
   }
 
   afterShowUIAnimation() {

@@ -95,8 +95,8 @@ export class RezUrideLobbyScene extends BaseScene {
     uiMng.addListener('RoomJoin', this, this.#onRoomJoin);
     // Back to a game that goes on: the lobby is never seen.
     if (!gameMng.openGameScene()) this.#open();
-    // The table needs the lists too, and what the player wears, but only once.
-    else if (!gameMng.tables.gotZoneMessage) {
+    // The table needs the lists too, and what the player wears.
+    else {
       sendLobbyMessage(this.gameCore);
       userMng?.startLoadMyCustomize();
     }

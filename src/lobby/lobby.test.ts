@@ -23,7 +23,7 @@ afterEach(async () => {
   screen.fit(1136, 640);
 });
 
-it('stays covered on the way back to a game, and asks nothing that is known', async () => {
+it('stays covered on the way back to a game, and asks each time how all stands', async () => {
   const play = vi.spyOn(GameManager.prototype, 'playAudioBg');
   hub = await t.openLobby(() => t.join());
   await vi.waitFor(() => expect(hub.uiMng.isInGame).toBe(true));
@@ -31,8 +31,8 @@ it('stays covered on the way back to a game, and asks nothing that is known', as
   t.say('getZoneMessage', {});
   t.sent.length = 0;
   hub.uiMng.openUI(UIInfo.LOBBY_SCENE);
-  await vi.waitFor(() => expect(hub.uiMng.lastSceneKey).toBe(UIInfo.LOBBY_SCENE.name));
-  expect(t.commands).not.toContain('getZoneMessage');
+  await vi.waitFor(() => expect(t.commands).toEqual(expect.arrayContaining(['getZoneMessage', 'getAllAct'])));
+  expect(play).not.toHaveBeenCalled();
 });
 
 it.each(['onTrainingBtnClick', 'onGuideBtnClick'] as const)('%s leads to a table and back', async (play) => {

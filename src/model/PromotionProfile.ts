@@ -9,6 +9,7 @@ import { Listeners } from '#framework/Listeners';
 import { VXLoader } from '#framework/loader/VXLoader';
 import { GameUtils } from '#framework/util/GameUtils';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
 import type { Handlers } from '#framework/VXObject';
 import { ITarvel } from '#network/ITarvel';
 import type { S2C_PromoteBuy, S2C_PromoteList } from '#network/protocol/generated/messages';
@@ -97,8 +98,9 @@ export class PromotionProfile extends PlayerRecord {
   isPromotionReady({ icon, uiCfg, goods }: PromotionRecord, layout: Layout = LAYOUT.POPUP) {
     const elements = uiCfg.filter(({ type }) => type === layout);
     const pictures = [icon, ...elements.map(({ image_url }) => image_url)];
-    if (!elements.length || pictures.some((picture) => picture && !hasPromotionPicture(picture)))
-      return false;
+    const missing = pictures.find((picture) => picture && !hasPromotionPicture(picture));
+    if (missing) LogUtil.debug('PromotionProfile', `isPromotionNotReady ${missing}`);
+    if (missing || !elements.length) return false;
     if (runtime.os !== 'iOS') return true;
     return Object.values(goods).every(({ product_id }) => this.#skuDetails?.includes(product_id ?? ''));
   }

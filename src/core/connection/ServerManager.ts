@@ -93,7 +93,16 @@ export class ServerManager extends BaseManager {
     if (ITarvel.isOfflineMode() && type !== ConnectionProblem.KICKED) return;
     this.#endReconnecting();
     this.connectionProblemCache = type;
-    this.judgeUICache();
+    if (this.isBackground) LogUtil.debug('ServerManager', 'connection lost cache');
+    this.#showProblem(type);
+  }
+
+  #showProblem(type: ConnectionProblem) {
+    const { uiMng } = this.gameCore;
+    if (this.isBackground || ITarvel.isOfflineMode()) return;
+    const open = uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST) as ConnectionLost | null;
+    if (open) open.type = type;
+    if (open || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, type)) this.connectionProblemCache = NONE;
   }
 
   /** Answers whether the server can be asked. Who has closed the window about his lost line sees it again. */
@@ -115,12 +124,9 @@ export class ServerManager extends BaseManager {
 
   /** What a scene or the player's absence has kept from opening comes after it. */
   override judgeUICache() {
-    const { uiMng } = this.gameCore;
-    if (this.#isReconnecting) uiMng.openUI(UIInfo.RECONNECTING);
-    if (this.connectionProblemCache === NONE || this.isBackground || ITarvel.isOfflineMode()) return;
-    const open = uiMng.getUIByUIKey(UIInfo.CONNECTION_LOST) as ConnectionLost | null;
-    if (open) open.type = this.connectionProblemCache;
-    if (open || uiMng.openUI(UIInfo.CONNECTION_LOST, null, false, this.connectionProblemCache))
-      this.connectionProblemCache = NONE;
+    if (this.#isReconnecting) this.gameCore.uiMng.openUI(UIInfo.RECONNECTING);
+    if (this.connectionProblemCache === NONE) return;
+    LogUtil.debug('ServerManager', 'connection lost open cache');
+    this.#showProblem(this.connectionProblemCache);
   }
 }

@@ -33,7 +33,7 @@ export class Outfit {
   constructor(private readonly gameCore: GameCore) {}
 
   async loadTableBg(id: number, onLoaded?: OnLoaded) {
-    if (!(await load(...sceneFiles(id)))) return;
+    if (!(await load('table bg', ...sceneFiles(id)))) return;
     if (id === this.gameCore.userMng?.tableBgId) {
       this.tableBgSpriteFrame = tableOf(id);
       this.gameCore.uiMng.dispatch(Command.UI_CMD_CURRENT_TABLE_BG_LOADED);
@@ -42,7 +42,7 @@ export class Outfit {
   }
 
   async loadCardBg(id: number, onLoaded?: OnLoaded) {
-    if (!(await load(`back-${id}`))) return;
+    if (!(await load('card bg', `back-${id}`))) return;
     if (id === this.gameCore.userMng?.cardBgId) {
       this.cardBgSpriteFrame = `back/${id}`;
       this.cardLeftBgSpriteFrame = `back/${id}-stock`;
@@ -89,12 +89,12 @@ export class Outfit {
 }
 
 /** Answers whether they are there. What is missing leaves the table as it was. */
-async function load(...names: string[]) {
+async function load(what: string, ...names: string[]) {
   try {
     await Promise.all(names.map(loadPictures));
     return true;
   } catch (error) {
-    LogUtil.warn('GameManager', `Load outfit fail: ${names.join(', ')} ${String(error)}`);
+    LogUtil.warn('GameManager', `Load ${what} Fail: ${names.join(', ')} ${String(error)}`);
     return false;
   }
 }

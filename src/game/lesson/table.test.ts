@@ -72,6 +72,12 @@ it('his whole hand is lit while he looks at it, and dark while he takes a card',
   ]);
 });
 
+it('shows no card tracker, also to whoever has one', async () => {
+  hub.userMng!.showCardsCloseTime = t.now / 1000 + 3600;
+  await learn(7.1);
+  expect(t.view.tracker.N_LeftCards.node.active).toBe(false);
+});
+
 it('counts no deadwood over the open hands', async () => {
   await learn(GUIDE_STATE.GUIDE_14);
   expect(t.seat.lblDeadwood.string).toBe('');

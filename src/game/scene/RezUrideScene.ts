@@ -161,9 +161,7 @@ export class RezUrideScene extends BaseScene {
 
   /** The table was lost while the connection was. */
   onReconnectStatus(status: Heard<'reconnectStatus'>) {
-    if (status.cmd || status.inRoom !== false) return;
-    ITarvel.logout();
-    this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
+    if (!status.cmd && status.inRoom === false) this.gameCore.gameMng.backToLogin();
   }
 
   onRezUrideReady(answer: Heard<'ready'>) {

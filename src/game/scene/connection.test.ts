@@ -7,6 +7,7 @@ import { playAlone } from '#core/rooms/playAlone';
 import { UIInfo } from '#data/UIInfo';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { scenes } from '#engine/scenes';
+import { LogUtil } from '#framework/util/LogUtil';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 
@@ -70,11 +71,14 @@ it('without a server the player is asked after the retries', () => {
 });
 
 it('who plays on another device comes back only by himself, and hears of it on his return', () => {
+  const log = vi.spyOn(LogUtil, 'debug');
   t.hub.onEnterBackground();
   lose('kick');
   expect(question()).toBe(null);
   t.hub.onEnterForeground();
   expect(question()!.labelContent.string).toMatch(/another device/);
+  const notes = log.mock.calls.filter(([tag]) => tag === 'ServerManager').map(([, note]) => note);
+  expect(notes).toEqual(['type:1-force:false', 'connection lost cache', 'connection lost open cache']);
   expect([isReconnecting(), connect.mock.calls.length]).toEqual([false, 0]);
 
   question()!.onCloseBtnClk();

@@ -252,6 +252,14 @@ describe('online', () => {
     expect(t.scene !== null).toBe(inRoom);
   });
 
+  it('who has lost his table logs in anew, although he is told of his exit only then', async () => {
+    t.say('reconnectStatus', { inRoom: false });
+    t.tell('UserExitRoom', { user: ME, room: t.room });
+    t.run(0.2);
+    await t.load();
+    expect(scenes.current!.getComponentByName(UIInfo.LOGIN_SCENE.name)).not.toBe(null);
+  });
+
   it('begins to count anew with the next game', () => {
     t.deal();
     finishRound();

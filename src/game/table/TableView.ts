@@ -148,9 +148,13 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   }
 
   set discardList(cards: ClientCardId[]) {
+    this.#showDiscards(cards);
+    this.tracker.refresh();
+  }
+
+  #showDiscards(cards: ClientCardId[]) {
     this.table.discardList = cards;
     this.piles.showTop(cards.at(-1) ?? null);
-    this.tracker.refresh();
   }
 
   /** A card has come to the pile. */
@@ -158,8 +162,9 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     if (!PILE_IS_CLOSED.includes(this.state)) this.discardList = [...this.discardList, card];
   }
 
+  /** The tracker goes on marking the card until the next one falls: the player knows who has it. */
   takeBackDiscard() {
-    this.discardList = this.discardList.slice(0, -1);
+    this.#showDiscards(this.discardList.slice(0, -1));
   }
 
   resetDiscardList() {

@@ -309,13 +309,16 @@ it('greys the cards in the tracker that the player has seen, also one that he is
   t.draw(1, 'AD', false);
   expect(countSeen()).toBe(11);
   t.run(1);
-  t.drag('KC', 0, 50);
+  t.discard(1, 'KC');
   t.run(1);
-  t.draw(2, null);
+  // What the rival takes from the pile he has in his hand until he throws a card.
+  t.draw(2, null, false);
+  t.run(1);
+  expect(countSeen()).toBe(11);
   t.discard(2, '3D');
   t.run(1);
   t.draw(1, '8H');
-  expect(countSeen()).toBe(13);
+  expect(countSeen()).toBe(12);
 });
 
 it('has a sound for every step', () => {

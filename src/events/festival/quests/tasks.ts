@@ -1,5 +1,4 @@
 import { string } from '#framework/util/StingUtil';
-import { GameUtils } from '#framework/util/GameUtils';
 
 interface TaskText {
   /** With {0} for how much is to be done, and {1} for the ending of more than one. */
@@ -69,9 +68,5 @@ export const SUBTASKCFG: Readonly<Record<string, TaskText>> = {
 export function describeTask({ name, total }: { readonly name: string; readonly total: number }): string {
   if (!Object.hasOwn(SUBTASKCFG, name)) return '';
   const { title, extra = '' } = SUBTASKCFG[name]!;
-  return string.format(title, GameUtils.formatNumber(total), total < 2 ? '' : extra);
+  return string.format(title, total, total < 2 ? '' : extra);
 }
-
-/** Coins are counted too, and have little room: "12.5K/20K". */
-export const writeProgress = ({ progress, total }: { readonly progress: number; readonly total: number }) =>
-  [progress, total].map((count) => GameUtils.formatNumberWithRules(count, 10_000)).join('/');

@@ -78,8 +78,9 @@ export class TrackerAccess extends BaseComponent {
     this.lblShowCardsCountdown.string = left > 0 ? getTimeString(left) : '';
   }
 
+  /** The lesson has enough to look at. */
   get #isUnlocked() {
-    return ITarvel.isTrainingMode() || this.#secondsLeft > 0;
+    return !ITarvel.isGuideMode() && (ITarvel.isTrainingMode() || this.#secondsLeft > 0);
   }
 
   #open(isOpen: boolean) {

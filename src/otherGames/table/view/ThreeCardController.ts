@@ -217,6 +217,21 @@ export class ThreeCardController extends BaseComponent {
     this.showTurn(table.nextID === table.lastID ? 0 : table.nextID);
     if (table.sshowID > 0)
       for (const id of [table.sshowID, table.ssideID]) this.getSeatWithPlayerId(id)?.onUserSide();
+    this.#logRound();
+  }
+
+  /** How the round stood as he came back to it: C has the turn, S asks for a side show, and R is asked. */
+  #logRound() {
+    const { nextID, sshowID, ssideID } = currentTable()!;
+    const marks = { C: nextID, S: sshowID, R: ssideID };
+    const partners = currentTable()!.getPartnerIDList();
+    const seats = this.arrSeat.flatMap(({ playerId, trUser }) => {
+      if (!trUser) return [];
+      const mark = Object.entries(marks).flatMap(([letter, id]) => (id === playerId ? letter : []));
+      const state = partners.includes(playerId) ? `in state ${trUser.role?.state}` : 'waits';
+      return [`${mark.join('')}${playerId} ${trUser.strTRName} ${state}`];
+    });
+    LogUtil.info('TableSetAction', `Pot ${currentRoom()?.profile.nPool ?? 0}: ${seats.join(', ')}`);
   }
 
   updateLowTipsLabel() {
