@@ -20,8 +20,8 @@ import { createTables } from './tables/tables';
 import type { Gains, TableMoments, TablePorts } from './tables/types';
 import { Tournaments } from './tournaments/Tournaments';
 import type { Trouble } from './trouble';
-import { NO_SUCH_ZONE, WireRefusal, type Desk, type User, type Wire } from './wire/types';
 import { userIdOf } from './users';
+import { NO_SUCH_ZONE, WireRefusal, type Desk, type User, type Wire } from './wire/types';
 
 type Dealt = ReturnType<NonNullable<Area['deal']>>;
 

@@ -5,12 +5,12 @@ import { CannotPay } from '../players/ledger';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { BY_POINT, CLASSIC } from '../tables/terms';
+import { userIdOf, userOf } from '../users';
 import type { User } from '../wire/types';
 import { answers, type Area, type Caller } from './answers';
 import { describeFriend } from './friends';
 import { findLevel } from './levels';
 import { isOffered, leavable, openTable, variablesOf } from './match';
-import { userIdOf, userOf } from '../users';
 
 interface Challenge {
   readonly id: number;

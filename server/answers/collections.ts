@@ -6,6 +6,7 @@ import { NEXT_BOOK_SHARE, SPARE_CARD } from '#rules/house/album';
 import { tell, type Told } from '../messages';
 import type { Player } from '../players/types';
 import { Refusal } from '../refusal';
+import { userOf } from '../users';
 import { answers, type Area, type Caller, type House } from './answers';
 import { canOpen, cards, cardsOf, count, countOf, drawCard, isOpen, paymentOf, sparesOf } from './books';
 import { bookFor } from './booking';
@@ -15,7 +16,6 @@ import { CARD_CHANCES } from './levels';
 import { announceLetter } from './letters';
 import { levelOf } from './match';
 import { tellSuits } from './suits';
-import { userOf } from '../users';
 
 const LETTERS_LAST = 30 * DAY_MS;
 

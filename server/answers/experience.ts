@@ -1,9 +1,9 @@
 import { LEVEL_BONUS } from '#data/rewards';
 import { tell } from '../messages';
 import type { Player } from '../players/types';
+import { userOf } from '../users';
 import { answers, type Area, type Caller } from './answers';
 import { addDays, type End } from './days';
-import { userOf } from '../users';
 
 const EACH_HAND = 20;
 const WON_HAND = 40;

@@ -1,4 +1,5 @@
 import { FRIEND_ANSWER } from '#data/friendAnswer';
+import { FRIENDS_COINS } from '#data/gifts';
 import { MailType } from '#data/mail';
 import { DAY_MS, dayOf } from '#data/time';
 import { table } from '#data/TableUtil';
@@ -6,16 +7,14 @@ import { tell, type Told } from '../messages';
 import { MOST_FRIENDS, type Friend } from '../players/friendships';
 import type { Players } from '../players/types';
 import { Refusal } from '../refusal';
+import { userIdOf, userOf } from '../users';
 import type { User } from '../wire/types';
 import { describe } from './account';
 import { answers, type Area, type Caller, type House } from './answers';
 import { announceLetter } from './letters';
-import { userIdOf, userOf } from '../users';
 
 const NOBODY = 0;
 
-/** The house gives them. */
-const COINS = 100;
 /** Whoever comes and goes all the time is told of less often: so many milliseconds lie between. */
 const LIST_PAUSE = 10_000;
 const ONLINE_PAUSE = 600_000;
@@ -190,7 +189,7 @@ export const friends: Area = {
       const letter = {
         userId: friendId,
         type: MailType.FRIEND_COINS,
-        amount: COINS,
+        amount: FRIENDS_COINS,
         senderId: player.userId,
         expires: clock.now() + 7 * DAY_MS,
       };

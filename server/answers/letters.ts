@@ -1,8 +1,8 @@
 import { dayOf } from '#data/time';
 import { tell, type Told } from '../messages';
 import { MOST_LETTERS, type KeptLetter } from '../players/letters';
-import type { House } from './answers';
 import { userOf } from '../users';
+import type { House } from './answers';
 
 /** Whoever has deleted his account is still somebody who has given something. */
 const GONE = { name: 'A friend', icon: 1, socialId: '' };

@@ -7,10 +7,10 @@ import { CannotPay } from '../players/ledger';
 import { Refusal } from '../refusal';
 import { BY_POINT, CLASSIC, type Terms } from '../tables/terms';
 import type { Table } from '../tables/types';
+import { userIdOf } from '../users';
 import type { Room, RoomPlan, User } from '../wire/types';
 import { answers, type Area, type Caller, type House } from './answers';
 import { findLevel, type Level } from './levels';
-import { userIdOf } from '../users';
 
 /** Of two who both name none. */
 const TARGET = 10;

@@ -13,11 +13,11 @@ import {
 import { tell, type Told } from '../messages';
 import type { Pass, Player } from '../players/types';
 import { Refusal } from '../refusal';
+import { userOf } from '../users';
 import { answers, type Area, type Caller, type House } from './answers';
 import { bookFor } from './booking';
 import { today } from './days';
 import { toGoods, type Reward } from './rewards';
-import { userOf } from '../users';
 
 /** After the events, and before the album. */
 const FROM_LEVEL = 4;

@@ -4,12 +4,12 @@ import type { Claim } from '#rules/house/claims';
 import { tell } from '../messages';
 import type { Payment } from '../players/types';
 import { Refusal } from '../refusal';
+import { userOf } from '../users';
 import { showOwnInfo } from './account';
 import { answers, type Area, type Caller, type House } from './answers';
 import { extras, nameOf, packs, type Items } from './items';
 import { forAllStores, type Receipt } from './receipts';
 import { levelOf } from './vip';
-import { userOf } from '../users';
 
 /** A purchase may stand open for long: its player has gone to fetch his card. */
 const OPEN_AT_MOST = 20;

@@ -3,10 +3,10 @@ import { tell } from '../messages';
 import type { Terms } from '../tables/terms';
 import type { Table } from '../tables/types';
 import { FORFEIT } from '../tournaments/rules';
+import { userIdOf } from '../users';
 import { answers, type Area, type House } from './answers';
 import { winCard } from './collections';
 import { leavable, openTable, sit, stopSearch } from './match';
-import { userIdOf } from '../users';
 
 /** Nobody pays for a game, but whoever loses or leaves it has a heart less. */
 const termsIn = (house: House): Terms => ({

@@ -3,10 +3,10 @@ import { showPlayer } from '../answers/account';
 import type { Clock } from '../clock';
 import type { Player, Players } from '../players/types';
 import type { Table, Tables } from '../tables/types';
+import { userIdOf } from '../users';
 import type { User, Wire } from '../wire/types';
 import { NAMES } from './names';
 import { Visitor } from './Visitor';
-import { userIdOf } from '../users';
 
 export interface Computers {
   /** Unless somebody else comes first, a computer player sits down there after a while. */

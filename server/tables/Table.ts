@@ -9,10 +9,10 @@ import { Game } from '../referee/Game';
 import { PLAYERS, type Hand } from '../referee/Hand';
 import type { Times } from '../referee/times';
 import { Refusal } from '../refusal';
+import { userIdOf } from '../users';
 import type { Changes, Room, User } from '../wire/types';
 import type { GameEnd, Terms } from './terms';
 import type { Gains, Seat, Table, TablePorts } from './types';
-import { userIdOf } from '../users';
 
 /** A click in the last moment is still on its way when the time is over. */
 const GRACE = 1;

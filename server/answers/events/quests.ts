@@ -7,10 +7,10 @@ import { tell, type Told } from '../../messages';
 import type { EventProgress } from '../../players/types';
 import { Refusal } from '../../refusal';
 import type { Table } from '../../tables/types';
+import { userOf } from '../../users';
 import { answers, type Area, type Caller, type House } from '../answers';
 import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
-import { userOf } from '../../users';
 
 const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
