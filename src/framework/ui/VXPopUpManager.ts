@@ -1,7 +1,7 @@
 import type { UIInfoEntry } from '#data/UIInfo';
 import { Component } from '#engine/component';
 import { Node } from '#engine/node';
-import { type Prefab } from '#engine/prefab';
+import type { Prefab } from '#engine/prefab';
 import { hasPrefab, isAtHand } from '#engine/prefabFiles';
 import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
