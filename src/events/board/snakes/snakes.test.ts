@@ -124,7 +124,10 @@ it('the goal pays its chest before the next board is there', () => {
   view.prizePanel.collect();
   t.refuse('claimSnakeChessPassScene');
   expect(t.commands).toEqual(['snakeChessActDigging', 'claimSnakeChessPassScene', 'getSnakeChessAct']);
-  profile({ curScene: 2, curPos: 0 });
+  // The event may be over: nobody has to take again and again what he does not get.
+  profile({ curScene: 2, curPos: 0, hasPassSceneReward: true });
+  t.run(1);
+  expect(view.prizePanel.isOpen).toBe(false);
   roll();
   expect(t.commands.at(-1)).toBe('snakeChessActDigging');
 });
