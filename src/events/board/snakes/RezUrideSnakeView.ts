@@ -241,6 +241,11 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     this.salePanel.close();
   }
 
+  override onBackButtonClk() {
+    if (this.salePanel.isOpen) this.salePanel.close();
+    else super.onBackButtonClk();
+  }
+
   /** The coins that come with the dice fly from the seller. */
   onBtnBuyClk({ name, price }: DicePack, seller: Seller) {
     const pack = { id: ownId(name), price, count: '1', basicCount: '1' };
