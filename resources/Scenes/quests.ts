@@ -35,7 +35,8 @@ export function questSign(place: NodeProps): RezUrideFlowerEventLobbyBtn {
     { y: time.size / 2 - 26.5, width: 3.6 * time.size + 23, height: time.size + 7 },
     made.timeLabel,
   ).node;
-  made.claimNode = claimTag({ y: -22, active: false });
+  // At its largest it still keeps clear of the name below.
+  made.claimNode = claimTag({ y: 0.6 * (time.size + 11) - 34, active: false });
   made.node.add(made.face, made.timeNode, made.claimNode);
   return made;
 }

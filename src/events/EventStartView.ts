@@ -8,9 +8,11 @@ export abstract class EventStartView extends BaseUI {
   /** None once it is over. */
   protected abstract readonly view: UIInfoEntry | undefined;
 
+  /** It stays until the event is there, also when that cannot be loaded: then the player may try again. */
   onGoBtnClk() {
-    if (this.view) this.gameCore.uiMng.openUI(this.view);
-    this.closeUI();
+    const event = this.view && this.gameCore.uiMng.openUI(this.view);
+    if (event) event.then(() => this.closeUI());
+    else this.closeUI();
   }
 }
 

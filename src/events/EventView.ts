@@ -115,6 +115,12 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
     this.helpPanel.close();
   }
 
+  /** What lies over the view goes first. */
+  override onBackButtonClk() {
+    if (this.helpPanel.isOpen) this.helpPanel.close();
+    else this.onCloseBtnClk();
+  }
+
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     const { gameMng } = this.gameCore;

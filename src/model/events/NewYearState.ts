@@ -88,11 +88,13 @@ export class NewYearState extends EventRecord {
       if (!claimBoxGift) return;
       this.claimBoxGift = true;
       const ui = this.hub?.uiMng;
-      if (!this.views || !ui) return;
-      const box = ui.getUIByUIKey(this.views.box);
-      const reward = ui.openUI(this.views.boxReward);
-      if (reward) box?.leadTo(reward);
-      ui.closeUI(this.views.box);
+      const { views } = this;
+      if (!views || !ui) return;
+      const reward = ui.openUI(views.boxReward);
+      if (reward) ui.getUIByUIKey(views.box)?.leadTo(reward);
+      // It bursts there: until then it stays.
+      if (reward) reward.then(() => ui.closeUI(views.box));
+      else ui.closeUI(views.box);
     },
     openNewYearRank: (ranks) => this.#takeRanks(ranks),
     newYearRewardPop: (ranks) => {

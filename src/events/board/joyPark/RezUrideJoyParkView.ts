@@ -136,10 +136,6 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     else super.onCloseBtnClk();
   }
 
-  override onBackButtonClk() {
-    this.onCloseBtnClk();
-  }
-
   // The boxes
 
   onBoxClick(box: RezUrideJoyParkBoxItem, touch: Touch) {

@@ -223,10 +223,6 @@ export class RezUridePetView extends WelcomeView<PetState> {
     else super.onCloseBtnClk();
   }
 
-  override onBackButtonClk() {
-    this.onCloseBtnClk();
-  }
-
   onMineClick(mine: RezUridePetCoinItem) {
     if (mine.isRefused || !mine.coin.active || !mine.button.interactable) return;
     this.earn(mine.button, 'claimFeedPetActGold', { i: mine.kind }, ({ claimGoldGift, reward }) => {

@@ -59,6 +59,8 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   flyingStar!: Node;
   hand!: Node;
 
+  #isChestRefused = false;
+
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.snakeState;
 
   override initComplete() {
@@ -83,7 +85,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
       // Whoever left while the piece was on its way finds its star now.
       this.isBusy = true;
       this.#collectStar(event, event.curPos);
-    } else if (event.hasPassSceneReward) this.#showPass();
+    } else if (event.hasPassSceneReward && !this.#isChestRefused) this.#showPass();
     else this.offerFirstBonus(event);
   }
 
@@ -217,7 +219,16 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
       this.letFly();
       this.askState();
     };
-    ask(this.rollButton, 'claimSnakeChessPassScene', null, { onAnswer: end, onFailure: end, onSilence: end });
+    const refuse = ([isGranted]: readonly boolean[]) => {
+      // Shown again by itself, as when the event is over, it would lock the player in.
+      this.#isChestRefused = isGranted === false;
+      end();
+    };
+    ask(this.rollButton, 'claimSnakeChessPassScene', null, {
+      onAnswer: end,
+      onFailure: refuse,
+      onSilence: end,
+    });
   }
 
   // More dice
@@ -228,6 +239,11 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
 
   onSaleCloseBtnClk() {
     this.salePanel.close();
+  }
+
+  override onBackButtonClk() {
+    if (this.salePanel.isOpen) this.salePanel.close();
+    else super.onBackButtonClk();
   }
 
   /** The coins that come with the dice fly from the seller. */

@@ -3,6 +3,7 @@ import { backOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
 
 const BURSTING = 0.8;
@@ -18,6 +19,8 @@ export class RezUrideNewYearBoxRewardView extends BaseUI {
     super.initComplete();
     this.gameCore.gameMng.playAudioEffect('newyear_box');
     this.boxSpin.play('baozha');
+    const { views } = ITarvel.getCurPlayer()?.festivalProfile.newYearState ?? {};
+    if (views) IPopUp.getCurPopUpManager()?.preloadPopUp(views.ranks);
     const { rewardPanel } = this;
     rewardPanel.active = false;
     performWithDelay(this.node, BURSTING, () => {

@@ -47,6 +47,7 @@ it('the third win opens the box, whose gift takes its place in the queue and lea
   view.flowItem = { onCloseView: () => (isQueueFree = true) };
   view.onStartBtnClk();
   t.say('claimNewYearBoxGift', { claimBoxGift: true });
+  expect(view.node.isDestroyed).toBe(false);
   await t.load();
   const gift = uiMng.getUIByUIKey(UIInfo.GIN_RUMMY_NEW_YEAR_BOX_REWARD_VIEW)!;
   expect([view.node.isDestroyed, isQueueFree]).toEqual([true, false]);

@@ -12,8 +12,11 @@ import { actor, corner, ground, helpPanel, scenery, timeLeft } from '../stage';
 import type { RankLook } from './looks';
 import { rules } from './rules';
 
+/** On the painted railing, or above what hides that on low screens. */
+const standingOn = () => Math.max(-148, 224 - screen.height / 2);
+
 /** Here it stands in both of its views, so that it bursts where it has waited. */
-export const BOX = { y: -92, scale: 1.2 };
+export const boxPlace = () => ({ y: standingOn() + 4, scale: 1.2 });
 const BAR = 450;
 
 export const boxView = ({ name, color, place }: RankLook) =>
@@ -29,7 +32,7 @@ export const boxView = ({ name, color, place }: RankLook) =>
     return [
       ground(),
       scenery(place),
-      (view.box = actor('rocket-box', BOX)),
+      (view.box = actor('rocket-box', boxPlace())),
       banner(color, name),
       picture(
         'kit/panel',
