@@ -11,6 +11,7 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import { above } from '#framework/above';
 import type { TextButton } from '#framework/pieces/buttons';
 import { LoadingBg } from '#framework/ui/loading';
+import { LOBBY } from '#framework/ui/UIManager';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
@@ -70,7 +71,10 @@ export class LoginScene extends StartScene {
     this.node.on('VX_Version_Check', this.onVersionChecked, this);
     this.appleLoginBtnNode.node.active = this.gameCore.gameMng.isSupportSignInWithApple();
     this.gameCore.uiMng.addListener('ui_sign_in_apple_fail', this, this.resetLoginStatus);
-    if (page.takeWish() === TRAINING) scheduleOnce(this, this.onTrainingBtnClick, 0);
+    const wish = page.takeWish();
+    if (wish === TRAINING) scheduleOnce(this, this.onTrainingBtnClick, 0);
+    else if (wish === LOBBY && LocalStorage.getLocalData(LAST_LOGIN_TYPE) === 'guest')
+      scheduleOnce(this, this.#playAsGuest, 0);
   }
 
   onVersionChecked() {

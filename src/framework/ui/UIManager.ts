@@ -19,6 +19,9 @@ import type { VXPopUpNode } from './VXPopUpNode';
 /** Scenes of other card games, whose messages wait until they are open. */
 const CACHING_SCENES = ['CasinoWarScene', 'FootballScene', 'ABScene'];
 
+/** What a new page is to lead to. */
+export const LOBBY = 'lobby';
+
 const log = (text: string) => LogUtil.debug('UIManager', text);
 
 /**
@@ -175,9 +178,11 @@ export class UIManager extends Indicators {
     log(`Load ${name} Complete.`);
   }
 
+  /** Trying again helps only on a new page if code is missing. In the lobby nothing is lost by that. */
   tellNotLoaded() {
     const text = 'This could not be opened. Please check your connection and try again.';
-    this.gameCore.gameMng.showAlert(text, LanguageData.t('label_text.error'));
+    const onRead = this.isInLobby && page.isIncomplete ? () => void page.renew(LOBBY) : null;
+    this.gameCore.gameMng.showAlert(text, LanguageData.t('label_text.error'), 1, onRead);
   }
 
   /** Takes a popup away at once, without its own farewell. */
