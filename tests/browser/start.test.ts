@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest';
 import type { LoginScene } from '#core/start/LoginScene';
 import type { LoadingBg } from '#framework/ui/loading';
-import { arrive, click, find, openGame, SIZES, TRAINING } from './game';
+import { arrive, click, comeBack, find, logIn, openGame, press, SIZES, tap, TRAINING } from './game';
+import { openServer } from './server';
 
 it.each(Object.entries(SIZES))(
   'the start screen stands without an error on a %s screen',
@@ -58,4 +59,24 @@ it('training that has not come waits for the connection, and then begins by itse
   await page.context().setOffline(false);
   await arrive(page, 'RezUrideScene');
   await close();
+});
+
+it('what the lobby has missed opens after the player has read of it: the page begins anew and leads back', async () => {
+  const server = await openServer();
+  const { page, close } = await openGame({
+    server: server.port,
+    isKnown: true,
+    missing: /RezUrideStoreView/,
+  });
+  await logIn(page);
+  await arrive(page, 'RezUrideLobbyScene');
+  await press(page, 'Store');
+  const okay = await find(page, 'Okay');
+  await page.unrouteAll();
+  await comeBack(page, () => tap(page, okay));
+  await arrive(page, 'RezUrideLobbyScene');
+  await press(page, 'Store');
+  await find(page, 'DIAMONDS');
+  await close();
+  await server.close();
 });

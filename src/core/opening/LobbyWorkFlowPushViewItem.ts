@@ -33,7 +33,12 @@ export class LobbyWorkFlowPushViewItem extends LobbyWorkFlowItem implements Flow
 
   /** The lobby is the player's own until the popup is ready. What he opens meanwhile comes first. */
   protected override work() {
-    if (this.isOpened || !this.gameCore.lobbyWorkFlow.isFree) return;
+    if (this.isOpened) return;
+    if (!this.gameCore.lobbyWorkFlow.isFree) {
+      // By the time that he has closed it, pictures may have gone again.
+      if (this.#popups) this.cleanUp();
+      return;
+    }
     const popups = IPopUp.getCurPopUpManager();
     if (popups && popups !== this.#popups?.deref()) this.#prepare(popups);
     if (this.#isReady || !popups) this.#open();

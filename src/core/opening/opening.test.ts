@@ -1,6 +1,7 @@
-import { beforeEach, expect, it, vi } from 'vitest';
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { EventBus } from '#framework/ui/EventBus';
+import { IPopUp } from '#framework/ui/VXPopUpManager';
 import type { GameCore } from '../GameCore';
 import { InitPopupManager } from './InitPopupManager';
 import { LobbyWorkFlowManager } from './LobbyWorkFlowManager';
@@ -53,6 +54,7 @@ beforeEach(() => {
   open = null;
   queue = new LobbyWorkFlowManager(hub);
 });
+afterEach(() => vi.restoreAllMocks());
 
 it('opens one popup after the other by their order, and equal ones as they came', () => {
   const preload = vi.fn();
@@ -81,6 +83,24 @@ it('waits for what the player has opened, and while it is stopped', () => {
   expect(opened).toEqual([]);
   run(6);
   expect(open!.initFromFlow).toHaveBeenCalledWith({ won: 3 });
+});
+
+it('makes a popup ready anew after what the player has opened meanwhile', () => {
+  const preloadPopUp = vi.fn();
+  vi.spyOn(IPopUp, 'getCurPopUpManager').mockReturnValue({ preloadPopUp } as never);
+  let tellReady: (entry: UIInfoEntry) => void;
+  const addListener = (_name: string, _: object, listener: () => void) => (tellReady = listener);
+  Object.assign(uiMng, { addListener });
+  queue.addPushViewWorkflow(SNAKE_VIEW);
+  run();
+  open = { initFromFlow: vi.fn() };
+  tellReady!(SNAKE_VIEW);
+  run();
+  close();
+  expect([opened, preloadPopUp.mock.calls.length]).toEqual([[], 2]);
+  tellReady!(SNAKE_VIEW);
+  run();
+  expect(opened).toEqual([SNAKE_VIEW]);
 });
 
 it('goes on when a popup cannot open, and forgets what is taken out or belongs to another player', () => {

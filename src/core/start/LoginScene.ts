@@ -31,6 +31,8 @@ const ABOVE_ALL = 10_000;
 
 const { SHOWED_GUEST_REMIND, LAST_LOGIN_TYPE } = LocalStorage.keys;
 
+const wasGuest = () => LocalStorage.getLocalData(LAST_LOGIN_TYPE) === 'guest';
+
 /** The start screen: log in, or play against the computer. */
 export class LoginScene extends StartScene {
   static override readonly className: string = 'LoginScene';
@@ -70,7 +72,9 @@ export class LoginScene extends StartScene {
     this.node.on('VX_Version_Check', this.onVersionChecked, this);
     this.appleLoginBtnNode.node.active = this.gameCore.gameMng.isSupportSignInWithApple();
     this.gameCore.uiMng.addListener('ui_sign_in_apple_fail', this, this.resetLoginStatus);
-    if (page.takeWish() === TRAINING) scheduleOnce(this, this.onTrainingBtnClick, 0);
+    const wish = page.takeWish();
+    if (wish === TRAINING) scheduleOnce(this, this.onTrainingBtnClick, 0);
+    else if (wish === UIInfo.LOBBY_SCENE.name && wasGuest()) scheduleOnce(this, this.#playAsGuest, 0);
   }
 
   onVersionChecked() {
@@ -85,7 +89,7 @@ export class LoginScene extends StartScene {
     this.waitForNetwork();
     gameMng.getFacebookLoginStatus((socialId, token) => {
       if (this.isDestroyed || (socialId && token)) return;
-      if (LocalStorage.getLocalData(LAST_LOGIN_TYPE) === 'guest') this.#playAsGuest();
+      if (wasGuest()) this.#playAsGuest();
       else this.resetLoginStatus();
     });
   }

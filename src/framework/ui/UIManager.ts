@@ -176,9 +176,13 @@ export class UIManager extends Indicators {
     log(`Load ${name} Complete.`);
   }
 
+  /** Trying again helps only on a new page if code is missing. In the lobby nothing is lost by that. */
   tellNotLoaded() {
     const text = 'This could not be opened. Please check your connection and try again.';
-    this.gameCore.gameMng.showAlert(text, LanguageData.t('label_text.error'));
+    const { gameMng } = this.gameCore;
+    const renew = () => gameMng.isMatching || page.renew(UIInfo.LOBBY_SCENE.name);
+    const onRead = this.isInLobby && page.isIncomplete ? renew : null;
+    gameMng.showAlert(text, LanguageData.t('label_text.error'), 1, onRead);
   }
 
   /** Takes a popup away at once, without its own farewell. */

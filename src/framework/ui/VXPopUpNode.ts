@@ -88,10 +88,15 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     onGone?.();
   }
 
+  /** Until the view is there, nothing else opens by a tap: it would lie over this one. */
+  blockTaps() {
+    if (!this.viewCtrl) this.on('touchend', blockTap);
+  }
+
   /** Answers whether there is a view, or may be one later. */
   loadUI(initData: unknown, prefab: Prefab | null, onPrefab: OnPrefab): boolean {
     const { name, res = '' } = this.entry;
-    if (input.isAnswering) this.on('touchend', blockTap);
+    if (input.isAnswering) this.blockTaps();
     if (prefab) {
       onPrefab(res, prefab);
       if (!page.isOpen) return this.createPopUp(prefab, initData) !== null;

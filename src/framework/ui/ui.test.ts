@@ -7,6 +7,7 @@ import { Align } from '#engine/align';
 import { input, type KeyPress } from '#engine/input';
 import { loop } from '#engine/loop';
 import { make, Node } from '#engine/node';
+import { page } from '#engine/page';
 import { loadedImage, loadPictures } from '#engine/pictures';
 import { prefab } from '#engine/prefab';
 import { setPrefabFiles, type PrefabFile } from '#engine/prefabFiles';
@@ -376,6 +377,20 @@ describe('a popup', () => {
     lose();
     await later();
     expect([ui.hasPopupOpen(), heard()]).toEqual([false, expect.stringContaining('alert:')]);
+  });
+
+  it('whose code the lobby has missed comes with a new page, once the player has read of it', async () => {
+    setFiles({ 'Prefabs/Late': null });
+    onTestFinished(() => void (page.isIncomplete = false));
+    const renew = vi.spyOn(page, 'renew').mockResolvedValue(true);
+    const showAlert = vi.spyOn(ui.gameCore.gameMng, 'showAlert');
+    ui.openUI(entry('Late'));
+    ui.curSceneKey = UIInfo.LOBBY_SCENE.name;
+    await later();
+    expect(renew).not.toHaveBeenCalled();
+    const [, , , onRead] = showAlert.mock.calls[0]!;
+    onRead?.();
+    expect(renew).toHaveBeenCalledWith(UIInfo.LOBBY_SCENE.name);
   });
 
   it('that is made ready again gets back the pictures that were released', async () => {

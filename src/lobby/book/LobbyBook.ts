@@ -248,9 +248,11 @@ export class LobbyBook extends BaseComponent {
     scheduleOnce(this, this.autoOpenBookAfterUnlock, UNLOCKING);
   }
 
+  /** Unless the player has gone on to something else, such as a game. */
   autoOpenBookAfterUnlock() {
-    this.onBtnBookClk(false);
-    this.gameCore.lobbyWorkFlow.stopFlows = false;
+    const { uiMng, lobbyWorkFlow } = this.gameCore;
+    if (!uiMng.hasPopupOpen()) this.onBtnBookClk(false);
+    lobbyWorkFlow.stopFlows = false;
   }
 
   // What follows from full books

@@ -132,6 +132,15 @@ it('a book that a full one has opened is unlocked while nothing else opens', asy
   expect(panel.onAlbumClosed).toHaveBeenCalledOnce();
 });
 
+it('an unlocked book does not open over what the player has gone on to', () => {
+  fillAlbum();
+  open();
+  panel.autoUnlockBookId();
+  hub.uiMng.openUI(UIInfo.SETTING);
+  t.run(1.5);
+  expect(hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_COLLECTION_VIEW)).toBe(false);
+});
+
 describe("a season's book", () => {
   const queued = () => hub.lobbyWorkFlow.GetFlowByUIInfo(UIInfo.VALENTINE_TIP) !== null;
   const hear = () => hub.uiMng.dispatch(Command.UI_CMD_GET_VALENTINE_TIME);

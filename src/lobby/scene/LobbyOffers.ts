@@ -117,6 +117,6 @@ export class LobbyOffers extends BaseComponent {
   /** Over whatever is open: it has the coins that came with the levels. */
   checkLevelUpReward() {
     const { uiMng, userMng } = this.gameCore;
-    if (userMng?.levelUpReward.length) uiMng.openUI(UIInfo.LEVEL_UP_POPUP);
+    if (userMng?.levelUpReward.length) uiMng.openUI(UIInfo.LEVEL_UP_POPUP)?.blockTaps();
   }
 }

@@ -34,6 +34,8 @@ it.each([
   t.run(1);
   const tip = hub.uiMng.getUIByUIKey(entry) as SeasonBookView;
   expect(t.stored.get(`${key}_SHOW_COUNT11`)).toBe('1');
+  // Else a tap beside the book would be one on the lobby.
+  expect(tip.blackBg?.isHit(-500, 200)).toBe(true);
   tip.onUnlockBtnClk();
   // Its picture comes first.
   await vi.waitFor(() => expect(t.sent).toContainEqual({ command: 'unlockcollgroup', data: { i: id } }));

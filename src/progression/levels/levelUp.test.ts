@@ -2,6 +2,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { Command } from '#data/Command';
 import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
+import { Node } from '#engine/node';
+import { scenes } from '#engine/scenes';
+import { screen } from '#engine/screen';
 import { ME, TestTable } from '#testing/TestTable';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ITarvel } from '#network/ITarvel';
@@ -78,6 +82,21 @@ it('opens once, over whatever is open, and keeps no other coins from the player'
   await press();
   t.run(1);
   expect([view(), balance()]).toEqual([null, 15_700]);
+});
+
+it('lets nobody open something else over it while it loads', async () => {
+  const lobby = new Node({ width: screen.width, height: screen.height });
+  scenes.current!.addChild(lobby);
+  const onTap = vi.fn();
+  lobby.on('touchend', onTap);
+  // Taps rest for a moment after a change of scene.
+  t.run(0.5);
+  const claimed = claim(2, 12_000, [2000]);
+  expect([hub.uiMng.isPopUpByUIKey(UIInfo.LEVEL_UP_POPUP), view()]).toEqual([true, null]);
+  input.press(0, 0);
+  input.release(0, 0);
+  await claimed;
+  expect([onTap.mock.calls, view()?.levelLabel.string]).toEqual([[], '2']);
 });
 
 it('then offers something for half an hour', async () => {

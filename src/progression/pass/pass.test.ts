@@ -1,6 +1,10 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
+import { Node } from '#engine/node';
+import { scenes } from '#engine/scenes';
+import { screen } from '#engine/screen';
 import { TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
@@ -52,6 +56,17 @@ it('gives what is reached and not taken, and shows it', async () => {
   await t.load();
   t.run(1);
   expect([reward()?.rewardLabel.string, view.items[1]!.free.mark.active]).toEqual(['1d', true]);
+});
+
+it('a tap beside the rewards is none on the lobby behind it', async () => {
+  await open(0, false);
+  const behind = new Node({ width: screen.width, height: screen.height });
+  scenes.current!.addChild(behind);
+  const onTap = vi.fn();
+  behind.on('touchend', onTap);
+  input.press(0, -312);
+  input.release(0, -312);
+  expect(onTap).not.toHaveBeenCalled();
 });
 
 it("the season's suit is new until the player has looked, and can be put on at once", async () => {
