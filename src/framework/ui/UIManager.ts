@@ -180,7 +180,7 @@ export class UIManager extends Indicators {
   tellNotLoaded() {
     const text = 'This could not be opened. Please check your connection and try again.';
     const { gameMng } = this.gameCore;
-    const renew = () => gameMng.isMatching || page.renew(UIInfo.LOBBY_SCENE.name);
+    const renew = () => void (gameMng.isMatching || page.renew(UIInfo.LOBBY_SCENE.name));
     const onRead = this.isInLobby && page.isIncomplete ? renew : null;
     gameMng.showAlert(text, LanguageData.t('label_text.error'), 1, onRead);
   }
