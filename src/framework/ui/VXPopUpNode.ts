@@ -156,7 +156,11 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     for (const call of this.#waiting.splice(0)) this.then(call);
     if (this.isDestroyed) return;
     animateOpening(view);
-    this.on('childremoved', () => animateClosing(view));
+    input.replace();
+    this.on('childremoved', () => {
+      animateClosing(view);
+      input.replace();
+    });
   }
 
   #fail(how: string, error: unknown) {
