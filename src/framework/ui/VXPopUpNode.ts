@@ -11,6 +11,7 @@ import type { Touch } from '#engine/touch';
 import { above } from '../above';
 import { loader2 } from '../loader/VXLoader2';
 import { LogUtil } from '../util/LogUtil';
+import { BaseEffect } from './BaseEffect';
 import { BaseUI } from './BaseUI';
 import { animateClosing, animateOpening } from './windowMotion';
 
@@ -156,11 +157,11 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     for (const call of this.#waiting.splice(0)) this.then(call);
     if (this.isDestroyed) return;
     animateOpening(view);
+    this.on('childremoved', () => animateClosing(view));
+    // Coins fly past, and nobody taps them.
+    if (view instanceof BaseEffect) return;
     input.replace();
-    this.on('childremoved', () => {
-      animateClosing(view);
-      input.replace();
-    });
+    this.on('childremoved', () => input.replace());
   }
 
   #fail(how: string, error: unknown) {
