@@ -6,6 +6,9 @@ import { tell, Touch } from './touch';
 
 const HEARD: (keyof NodeEvents)[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel', 'mouseenter'];
 
+/** Many tap twice. Within so many seconds, and so near, the second tap belongs to the first. */
+const TWICE = { seconds: 0.35, reach: 30 };
+
 const listens = (node: Node) => HEARD.some((event) => node.listenerCount(event) > 0);
 
 /**
@@ -53,6 +56,9 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   #touch: Touch | null = null;
   #hovered: Node | null = null;
   #isResting = false;
+  /** Where the last tap was, while a second one may follow. */
+  #last: { readonly x: number; readonly y: number } | null = null;
+  #isReplaced = false;
 
   /** Takes no new touch for so many seconds of the game: frames that take long do not eat them up. */
   rest(seconds: number) {
@@ -64,8 +70,22 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     this.#isResting = false;
   }
 
+  /** A window has come or gone: the second of two taps is not meant for what lies there now. */
+  replace() {
+    this.#isReplaced = true;
+  }
+
+  #forget() {
+    this.#last = null;
+  }
+
+  #isSecond(x: number, y: number) {
+    const last = this.#isReplaced ? this.#last : null;
+    return last !== null && Math.hypot(x - last.x, y - last.y) < TWICE.reach;
+  }
+
   press(x: number, y: number) {
-    if (this.#touch || this.#isResting) return;
+    if (this.#touch || this.#isResting || this.#isSecond(x, y)) return;
     this.taps++;
     const touch = (this.#touch = new Touch(x, y));
     touch.target = topmost(root, x, y);
@@ -88,6 +108,9 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     const node = touch?.target;
     if (!touch || !node) return;
     touch.moveTo(x, y);
+    this.#last = { x, y };
+    this.#isReplaced = false;
+    scheduleOnce(this, this.#forget, TWICE.seconds);
     const place = touch.in(node);
     this.isAnswering = true;
     try {

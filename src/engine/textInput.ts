@@ -68,22 +68,17 @@ export class TextInput extends Component {
   focus() {
     if (this.#field) return;
     const field = (this.#field = document.createElement('input'));
-    const { left, top, width, height } = page.place(this.node);
-    const scale = height / this.node.height;
     Object.assign(field.style, {
       position: 'fixed',
-      left: `${left}px`,
-      top: `${top}px`,
-      width: `${width}px`,
-      height: `${height}px`,
       boxSizing: 'border-box',
-      padding: `0 ${PADDING * scale}px 0 ${this.indent * scale}px`,
       border: '0',
       outline: '0',
       background: 'none',
       color: this.#style.color ?? '#fff',
-      font: `${this.#style.weight ?? 800} ${this.#style.size * scale}px ${this.#style.font}`,
     });
+    this.#place();
+    // Phones are turned while somebody types.
+    page.on('fit', this.#place, this);
     field.value = this.#string;
     if (this.maxLength) field.maxLength = this.maxLength;
     if (this.isNumber) field.inputMode = 'numeric';
@@ -103,10 +98,25 @@ export class TextInput extends Component {
     this.onFocus?.(true);
   }
 
+  #place() {
+    if (!this.#field) return;
+    const { left, top, width, height } = page.place(this.node);
+    const scale = height / this.node.height;
+    Object.assign(this.#field.style, {
+      left: `${left}px`,
+      top: `${top}px`,
+      width: `${width}px`,
+      height: `${height}px`,
+      padding: `0 ${PADDING * scale}px 0 ${this.indent * scale}px`,
+      font: `${this.#style.weight ?? 800} ${this.#style.size * scale}px ${this.#style.font}`,
+    });
+  }
+
   #end() {
     const field = this.#field;
     if (!field) return;
     this.#field = null;
+    page.off('fit', this.#place, this);
     field.remove();
     this.#show();
     this.onFocus?.(false);

@@ -134,9 +134,9 @@ function reportAsInTheGame() {
 /** Lets answers of loads come in. */
 const later = () => new Promise((done) => setTimeout(done));
 
-function tap() {
-  input.press(0, 0);
-  input.release(0, 0);
+function tap(x = 0) {
+  input.press(x, 0);
+  input.release(x, 0);
 }
 
 const fail = () => {
@@ -421,8 +421,26 @@ describe('a popup', () => {
     expect(tapped).toHaveBeenCalledTimes(1);
     await later();
     ui.closeUI('Late');
+    loop.step(0.4);
     tap();
     expect(tapped).toHaveBeenCalledTimes(2);
+  });
+
+  it('opens, and closes, for whoever taps twice as for all others', () => {
+    const button = scenes.current!.addChild(new Node({ x: 200, width: 100, height: 100 }));
+    const tapped = vi.fn(() => void ui.openUI(POPUP));
+    button.on('touchend', tapped);
+    loop.step(1);
+    // Beside the window, where a tap closes it and hits the button again.
+    for (const isOpen of [true, false]) {
+      tap(200);
+      loop.step(0.2);
+      tap(210);
+      expect([ui.isPopUpByUIKey(POPUP), tapped.mock.calls.length]).toEqual([isOpen, 1]);
+      loop.step(0.2);
+    }
+    tap(200);
+    expect(ui.isPopUpByUIKey(POPUP)).toBe(true);
   });
 
   it('gives the hub once to what is added to it later', () => {
