@@ -1,3 +1,5 @@
+import { setFlagsFromString } from 'node:v8';
+import { runInNewContext } from 'node:vm';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { startServer, type GameServer } from '../start';
 import { enter, WISH, type Guest } from '../testing/Guest';
@@ -90,6 +92,22 @@ test('nobody challenges without end', async () => {
   await expect(ann.ask('sendchallenge', { match: PRIVATE, userId: cid.userId })).rejects.toThrow('for now');
   ann.send('cancelchallenge');
   await challenge(cid);
+});
+
+test('whoever challenged somebody and is gone does not stay in memory', async () => {
+  const meet = vi.spyOn(server.trouble, 'meet');
+  cid.send('sendchallenge', { match: MATCH, userId: bob.userId });
+  await bob.next('sendchallenge');
+  const gone = new WeakRef(meet.mock.lastCall![0]);
+  meet.mockRestore();
+  await cid.cut();
+  await challenge(bob);
+  setFlagsFromString('--expose-gc');
+  const clearAway = runInNewContext('gc') as () => void;
+  await vi.waitFor(() => {
+    clearAway();
+    expect(gone.deref()).toBeUndefined();
+  });
 });
 
 test('the challenger hears who does not want to play', async () => {

@@ -21,7 +21,8 @@ interface Challenge {
 /** By whom they were sent, those that he still stands by. */
 const sent = new WeakMap<User, Set<Challenge>>();
 const received = new WeakMap<User, Challenge[]>();
-const stands = (challenge: Challenge) => sent.get(challenge.sender)?.has(challenge) === true;
+const stands = (challenge: Challenge) =>
+  challenge.sender.isConnected && sent.get(challenge.sender)?.has(challenge) === true;
 let lastId = 0;
 
 /** So many people are told of at once, and can be challenged before somebody answers. */

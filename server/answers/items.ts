@@ -49,5 +49,5 @@ export const packs: Items = Object.fromEntries(
 /** Sold outside the store's own pages. */
 export const extras: Items = {
   eventpack: { points: 20, bring: () => ({ coins: 6_000_000 }) },
-  removeads: { points: 5, bring: () => ({ traits: { noAds: true } }) },
+  removeads: { points: 5, isOnSale: ({ noAds }) => !noAds, bring: () => ({ traits: { noAds: true } }) },
 };

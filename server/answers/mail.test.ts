@@ -84,6 +84,16 @@ test('coins of friends can be claimed up to the limit of the day, and make room 
   expect(lettersOf(ann).some(({ id }) => id === reward)).toBe(true);
 });
 
+test('whoever asks for very many cards pushes nothing out of the mail, nor hides what comes', async () => {
+  const coins = send({ type: MailType.FRIEND_COINS, amount: 100, senderId: bob.userId });
+  for (let count = 0; count < MOST_LETTERS; count++)
+    send({ type: MailType.CARD_REQUEST, amount: 1, senderId: bob.userId });
+  const reward = send({ type: MailType.DIAMONDS, amount: 5 });
+  const { notifications } = await ann.ask('notificationlist');
+  const shown = Object.values(notifications).map(({ id }) => id);
+  expect(shown).toEqual(expect.arrayContaining([coins, reward]));
+});
+
 test('a friend who is asked for a card sends a spare one, and both hear of their mail at once', async () => {
   const [card] = cardsOf(1);
   server.players.friends.add(ann.userId, bob.userId);

@@ -125,6 +125,7 @@ export const pass: Area = {
   items: {
     vipticket: {
       points: 10,
+      isOnSale: (player) => !passOf(player).hasTicket,
       bring: (player) => ({ traits: { pass: { ...passOf(player), hasTicket: true } } }),
       tell: (user) => tell(user, 'passportbuy'),
     },

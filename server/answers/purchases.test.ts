@@ -53,6 +53,18 @@ test('whatever is paid arrives exactly once, wherever the line is cut', async ()
   expect(bonuses).toBe(expected.reduce<number>((sum, bonus) => sum + bonus, 0));
 });
 
+test.each(['vipticket', 'removeads', 'eastersuit'])('nobody pays twice for the same %s', async (name) => {
+  server = await startServer({ port: 0 });
+  const guest = await enter('phone', server);
+  const buy = async () => pay((await guest.ask('buy', { i: 1 })).i, `com.quolvar.android.${name}`);
+  expect(await buy()).toBe(true);
+  // Whoever has not heard that it is his tries again, now or later.
+  expect(await buy()).toBe(false);
+  await guest.cut();
+  await guest.enter();
+  expect(await buy()).toBe(false);
+});
+
 test('nothing comes of what nobody has paid, asked for or sells', async () => {
   server = await startServer({ port: 0 });
   const guest = await enter('phone', server);

@@ -75,6 +75,7 @@ const withSuit = ({ suits }: Player, suit: number) => [...new Set([...suits, sui
 
 const sell = (suit: number, points: number): Item => ({
   points,
+  isOnSale: (player) => !owns(player, suit),
   bring: (player) => ({ traits: { suits: withSuit(player, suit) } }),
   tell: tellSuits,
 });

@@ -49,3 +49,20 @@ test('a computer player comes after 3 seconds, can pay for his seat, and goes wh
   clock.run(3);
   await expect(ann.ask('playinRoom', { i: 'Gin@750 #1' })).rejects.toThrow('taken');
 });
+
+test('whoever waits gets a rival a little later when the disk was full', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const clock = new TestClock();
+  await open(clock);
+  const ann = await enter('ann', server);
+  await ann.ask('ginmatch', WISH);
+  vi.spyOn(server.players, 'identify').mockImplementationOnce(() => {
+    throw new Error('database or disk is full');
+  });
+  clock.run(3);
+  expect(told).toHaveBeenCalledOnce();
+  told.mockRestore();
+  const start = ann.next('starttime');
+  clock.run(3);
+  await start;
+});

@@ -53,7 +53,7 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
   }
 
   function visit(table: Table, host: User) {
-    const player = pickPlayer();
+    const player = fund(pickPlayer(), table.deposit);
     const user = wire.employ(String(player.userId), {
       hear: (...message) => visitor.hear(...message),
       exit() {
@@ -71,20 +71,25 @@ export function createComputers({ wire, players, tables, clock, wait, command }:
       leave: () => tables.leave(user),
     });
     visitors.add(user);
-    showPlayer(user, fund(player, table.deposit));
+    showPlayer(user, player);
     table.sit(user);
   }
 
-  return {
-    invite(table) {
-      if (!wait) return;
-      clock.after(wait, () => {
-        const [host] = table.room.users;
-        if (!host || !table.isWaiting) return;
-        // His rival has gone.
-        if (visitors.has(host)) tables.leave(host);
-        else visit(table, host);
-      });
-    },
-  };
+  function invite(table: Table) {
+    if (!wait) return;
+    clock.after(wait, () => {
+      const [host] = table.room.users;
+      if (!host || !table.isWaiting) return;
+      // His rival has gone.
+      if (visitors.has(host)) return tables.leave(host);
+      try {
+        visit(table, host);
+      } catch (error) {
+        console.error('A computer player comes later, because it could not be booked:', error);
+        invite(table);
+      }
+    });
+  }
+
+  return { invite };
 }

@@ -22,7 +22,7 @@ export interface KeptLetter extends Required<Letter> {
 
 /** What lies in the players' mailboxes. */
 export interface Letters {
-  /** Where too much lies, the oldest coins of friends make room. */
+  /** Where too much lies, the oldest requests for cards make room, and then the oldest coins of friends. */
   send(letter: Letter): void;
   of(userId: number): readonly KeptLetter[];
   /** It has been read or claimed. What can be read again stays until it expires. */
@@ -70,7 +70,8 @@ export function createLetters(database: Database.Database, now: () => number): L
   const dropOld = database.prepare('DELETE FROM letters WHERE userId = ? AND expires <= ?');
   const makeRoom = database.prepare(
     `DELETE FROM letters WHERE id IN (
-       SELECT id FROM letters WHERE userId = ?1 AND type = ${MailType.FRIEND_COINS} ORDER BY id
+       SELECT id FROM letters WHERE userId = ?1 AND type IN (${MailType.CARD_REQUEST}, ${MailType.FRIEND_COINS})
+       ORDER BY type = ${MailType.FRIEND_COINS}, id
        LIMIT MAX(0, (SELECT COUNT(*) FROM letters WHERE userId = ?1) - ${MOST_LETTERS})
      )`,
   );
