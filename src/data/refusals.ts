@@ -6,4 +6,5 @@ export const REFUSAL = {
   /** Of Mother's Day, and of events with tasks. */
   EVENT_IS_OVER: 2729,
   SEASON_IS_OVER: 3306,
+  NOT_IN_GAME: 4102,
 } as const;
