@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { REFUSAL } from '#data/refusals';
 import { UIInfo } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import type { Place } from '#engine/node';
@@ -414,6 +415,8 @@ export class GameManager extends Preferences {
   /** Tells the player why the server refused. */
   receiveErrorCmd(refusal: Outcome) {
     this.gameCore.uiMng.hideLoading();
+    // The table may have asked for something as he left it.
+    if (refusal.errorcode === REFUSAL.NOT_IN_GAME && !ITarvel.isInRoom()) return;
     const words = explainRefusal(refusal);
     // The server's texts may hold letters that the game's own font lacks.
     if (words) this.showAlert(words.text, words.title, 1.1);

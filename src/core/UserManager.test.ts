@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Base64 } from '#framework/util/Base64';
+import { ITarvel } from '#network/ITarvel';
 import { ME, TestTable } from '#testing/TestTable';
 import { TestDevice } from '#testing/TestDevice';
 
@@ -22,6 +23,15 @@ it('asks in the lobby for what new levels bring', () => {
   expect(t.commands).toEqual([]);
   t.say('getUserInfoInzone', { ...info, lastlevel: 2 });
   expect(t.commands).toEqual(['claimlevelup']);
+});
+
+it('asks for nobody while the player is logged in anew', () => {
+  const { userMng } = t.hub;
+  const ask = () => userMng!.getUserInfo(ITarvel.getCurPlayer()!.userId);
+  ask();
+  ITarvel.login('', {} as never, null);
+  ask();
+  expect(t.commands).toEqual(['getUserInfoInzone', 'login']);
 });
 
 it.each(['Android', 'iOS'] as const)('on %s notices call back who stays away', (os) => {

@@ -106,7 +106,8 @@ export class UserManager extends BaseManager {
   // What the server knows of somebody
 
   getUserInfo(userId: string) {
-    ITarvel.sendMsg('getUserInfoInzone', { i: userId });
+    // A login that is under way has yet to say who the player is. The lobby that it opens asks then.
+    if (Number(userId)) ITarvel.sendMsg('getUserInfoInzone', { i: userId });
   }
 
   userInfoGotten(info: Heard<'getUserInfoInzone'>) {

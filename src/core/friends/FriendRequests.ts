@@ -59,6 +59,19 @@ export class FriendRequests {
     ITarvel.sendMsg('friendlist', { i: false });
     uiMng.closeUI(UIInfo.ACCEPTED_FRIEND_TIP);
     uiMng.openUI(UIInfo.ACCEPTED_FRIEND_TIP)?.initWithData(user);
+    this.#withdraw(user.id);
+  }
+
+  /** Where both have asked there is nothing left to accept. */
+  #withdraw(userId: number) {
+    this.#waiting = this.#waiting.filter(({ id }) => id !== userId);
+    if (userId !== this.#shownId) return;
+    const { uiMng } = this.gameCore;
+    const request = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);
+    if (request) return request.closeUI();
+    // It may still be loading.
+    uiMng.closeUI(UIInfo.ADD_FRIEND_REQUEST);
+    this.#showFirst();
   }
 
   #onRemoved({ id }: S2C_Common_UserInfo) {

@@ -39,6 +39,7 @@ export class RezUrideInGamePlayerInfo extends PlayerInfo {
     const { uiMng } = this.gameCore;
     uiMng.addListener('getUserInfo', this, this.initWithMsgGetUserInfo);
     uiMng.addListener('addFriReq', this, this.onAddFriendRequest);
+    uiMng.addListener('friendlist', this, this.onFriendList);
   }
 
   /** His record has taken the message already. Another one that comes later takes the card over. */
@@ -94,6 +95,11 @@ export class RezUrideInGamePlayerInfo extends PlayerInfo {
       ? answer.cmd === 'error'
       : FULL.includes(answer.type) && String(answer.userInfo?.id) === this.trUser?.strTRID;
     if (isRefused && this.sentRequestNode.active) this.#offer(this.btnAddFriend.node);
+  }
+
+  /** He may become a friend while the card is open. */
+  onFriendList() {
+    if (this.checkIsFriend()) this.#offer(this.btnRemoveFriend.node);
   }
 
   /** The card gives way to the question whether he is sure, once that is there. */

@@ -79,6 +79,23 @@ it('takes a request back that a full list of friends has stopped', async () => {
   expect(offers(card)).toEqual(ADD);
 });
 
+it('knows him as a friend once he has accepted', async () => {
+  const card = await open();
+  card.onBtnAddFriendClicked();
+  const userinfo = {
+    id: 22,
+    name: '',
+    icon: '',
+    facebookID: '',
+    chips: 0,
+    chipsWin: 0,
+    handsWin: 0,
+    level: 1,
+  };
+  t.say('friendlist', { onlinefriend: [{ userinfo: { ...userinfo, relation: 2 } }], offlinefriend: [] });
+  expect(offers(card)).toEqual(REMOVE);
+});
+
 it('stays until the question about the end of a friendship is there', async () => {
   ITarvel.player!.arrFriends = [{ strTRID: '22' } as TarvelUser];
   const card = await open();

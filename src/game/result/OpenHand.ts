@@ -181,11 +181,17 @@ export class OpenHand extends Component {
       const guests = places.filter((_, i) => bars[i] === bar && this.#laidOff.has(cards[i]!));
       this.#bars.add(
         meldBar(kind, name, { x, y: 12 - HEIGHT / 2, width }),
-        bar > 0 &&
-          guests.length > 0 &&
-          tag('red', this.guest, { x: (guests[0]! + guests.at(-1)!) / 2, y: HEIGHT / 2 + 8 }),
+        bar > 0 && guests.length > 0 && this.#nameGuest(guests, left, right),
       );
     }
+  }
+
+  /** Above his cards, but not beyond the meld: he may have laid off at the next one too. */
+  #nameGuest(guests: readonly number[], left: number, right: number) {
+    const { node } = tag('red', this.guest, { y: HEIGHT / 2 + 8 });
+    const reach = (node.width - WIDTH) / 2;
+    node.x = Math.max(left + reach, Math.min((guests[0]! + guests.at(-1)!) / 2, right - reach));
+    return node;
   }
 
   #countLoose(cards: readonly ClientCardId[]) {

@@ -3,8 +3,10 @@ import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import type { GameCore } from '#core/GameCore';
 import { input } from '#engine/input';
 import { loop } from '#engine/loop';
+import { Picture } from '#engine/picture';
 import { report } from '#engine/report';
 import { root } from '#engine/root';
+import { screen } from '#engine/screen';
 import { loadSkeleton } from '#engine/skeleton/skeleton';
 import type { SkeletonData } from '#engine/skeleton/data';
 import { above } from '#framework/above';
@@ -78,7 +80,10 @@ function open(
   loop.step(0);
 }
 
-afterEach(() => void vi.restoreAllMocks());
+afterEach(() => {
+  vi.restoreAllMocks();
+  screen.fit(1136, 640);
+});
 
 it('the end of a hand plays in time', () => {
   open();
@@ -101,6 +106,24 @@ it('the end of a hand plays in time', () => {
 it('tells two guests apart, whose names differ only in the last digit', () => {
   open(undefined, { name: 'Guest1002', user: null, score: 0 });
   expect([view.endingBy.string, view.scoreCaption.string]).toEqual(['by Guest1002', 'Guest1002 scores']);
+});
+
+it('who lays off at the ends of two neighbours is named at both, also on a phone', () => {
+  screen.fit(844, 390);
+  const laidOff = ['QD', '4H'].map((cards, i) => ({ playerId: RIVAL, groupIdx: 1 + i, cards: keyed(cards) }));
+  const layoffs = { 1: laidOff[0]!, 2: laidOff[1]! };
+  const results = {
+    1: result(ME, '9D 10D JD 5H 6H 7H 2D 2C 2S AC', 1),
+    2: result(RIVAL, 'KD KC KS 3D 3C 3S QD 4H 8C AS', 23, { layoffs }),
+  };
+  open(planReveal({ results, knockId: ME }, circumstances)!, { name: 'Guest1002', user: null, score: 0 });
+  run(12);
+  const names = view.mine.hand.node
+    .getComponentsBelow(Picture)
+    .filter(({ frame }) => frame === 'kit/tag-red')
+    .map(({ node }) => node);
+  expect(names).toHaveLength(2);
+  expect(names[1]!.x - names[0]!.x).toBeGreaterThan(names[0]!.width);
 });
 
 it('a tap plays on to where everything stands, and the end comes a moment later', () => {

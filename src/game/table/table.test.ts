@@ -5,7 +5,7 @@ import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import type { Alert } from '#framework/ui/Alert';
-import { HAND, list, TestTable, wire } from '#testing/TestTable';
+import { HAND, list, ME, TestTable, wire } from '#testing/TestTable';
 
 let t: TestTable;
 
@@ -413,6 +413,18 @@ describe('a refusal', () => {
     t.refuse(stage, code);
     await t.load();
     expect(getAlert()?.titleLabel.string).toBe(title);
+  });
+
+  it('of what was asked as the player left is no news to him in the lobby', async () => {
+    const { gameMng, uiMng } = t.hub;
+    gameMng.leaveRoom();
+    // His turn has come meanwhile, and he has told his groups.
+    t.tell('UserExitRoom', { user: ME, room: t.room });
+    t.refuse('rummydeclaretemp', 4102);
+    await t.load();
+    t.run(0.1);
+    await t.load();
+    expect([uiMng.isInLobby, uiMng.isPopUpByUIKey(UIInfo.ALERT)]).toEqual([true, false]);
   });
 
   it('waits for the player', async () => {

@@ -32,6 +32,17 @@ it('whoever asks at the table is answered with a tap, and the next one comes the
   expect(shown(UIInfo.ADD_FRIEND_REQUEST)).toBe('Friend 22');
 });
 
+it('who has asked as well needs no answer any more', async () => {
+  for (const id of [21, 22, 23]) t.say('addFriReq', { type: 1, num: id, userInfo: info(id) });
+  for (const id of [21, 22]) {
+    t.say('addFriDec', { type: 1, num: id, userInfo: info(id) });
+    await t.load();
+    t.run(1);
+    await t.load();
+  }
+  expect(shown(UIInfo.ADD_FRIEND_REQUEST)).toBe('Friend 23');
+});
+
 it('sends coins to whom the row shows, also after a search, and shows whom the server names', async () => {
   const friend = (id: number, more = {}) => ({
     userinfo: { ...known(id), chipsWin: 0, handsWin: 0, relation: 2, ...more },
