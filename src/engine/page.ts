@@ -62,7 +62,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   #writing: Writing | null = null;
   #scale = 1;
   #resting = 0;
-  /** Pressed since the last frame. */
+  /** Pressed and not heard yet. */
   #keys: string[] = [];
   /** How many wait for the browser to have had its turn. */
   #breaths = 0;
@@ -241,8 +241,8 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
         isLate = false;
         return;
       }
-      // What opens while the game stands still is there before they are heard.
-      for (const key of this.#keys.splice(0)) input.key(key);
+      // What one of them opens is there before the next is heard.
+      while (this.#keys.length && !loop.isHeld) input.key(this.#keys.shift()!);
       const begin = performance.now();
       if (!isLate) step(time, LONGEST_FRAME);
       isLate = !isLate && performance.now() - begin > LONG_STEP;
