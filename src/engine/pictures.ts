@@ -53,7 +53,8 @@ interface Seeker extends Component {
   seek(): void;
 }
 
-let seekers = new Set<Seeker>();
+/** What is gone by then needs no picture any more, and must not stay for it. */
+let seekers: WeakRef<Seeker>[] = [];
 let loadsUnderWay = 0;
 /** Atlases and single pictures that wait for the connection. */
 const lost = new Set<string>();
@@ -69,7 +70,7 @@ const failed = new Set<string>();
 export function findPicture(name: string, seeker: Seeker): Texture {
   const picture = pictures.get(name);
   if (picture) return picture;
-  seekers.add(seeker);
+  seekers.push(new WeakRef(seeker));
   if (loadsUnderWay || lost.size) return comingPicture;
   if (!missing.has(name) && !failed.size) report.problem(`Missing picture: ${name}`);
   missing.add(name);
@@ -84,8 +85,11 @@ async function announce<T>(load: Promise<T>): Promise<T> {
   } finally {
     loadsUnderWay--;
     const asking = seekers;
-    seekers = new Set();
-    for (const seeker of asking) if (!seeker.node.isDestroyed) seeker.seek();
+    seekers = [];
+    for (const each of asking) {
+      const seeker = each.deref();
+      if (seeker && !seeker.node.isDestroyed) seeker.seek();
+    }
   }
 }
 

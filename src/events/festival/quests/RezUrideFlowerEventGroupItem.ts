@@ -1,5 +1,7 @@
+import { REWARD } from '#data/rewards';
 import { Component } from '#engine/component';
 import { Node } from '#engine/node';
+import { loadPictures } from '#engine/pictures';
 import type { Prize } from '#core/rewards/prizes';
 import { inLine } from '#framework/pieces/inLine';
 import { fitInto, picture } from '#framework/pieces/picture';
@@ -33,6 +35,8 @@ export class RezUrideFlowerEventGroupItem extends Component {
   starNode!: Node;
 
   setTask({ state, reward }: QuestGroup) {
+    // Few quests pay card backs, so their pictures come only now.
+    if (reward.some(({ type }) => type === REWARD.CARD_BACK)) loadPictures('outfits-more').catch(() => {});
     const prizes = reward.flatMap((each) => questPrize(each) ?? []);
     const width = Math.min(WIDTH, ROOM / prizes.length);
     for (const old of [...this.prizes.children]) old.destroy();
