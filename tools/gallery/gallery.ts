@@ -5,6 +5,7 @@ import { uploads } from '#engine/pixels';
 import { hasPrefab, patience, setPrefabFiles, type PrefabFile } from '#engine/prefabFiles';
 import { giftPictures } from '#framework/pieces/message';
 import { fairgroundPictures, titlePictures } from '#resources/Scenes/Login/fairground';
+import { sceneFiles } from '#rules/house/suits';
 import { fillAbove } from '../../src/fillAbove';
 import { bookPanels } from './bookPanels';
 import { eventStrips } from './eventStrips';
@@ -50,7 +51,7 @@ const atlases = Object.keys(import.meta.glob('/resources/Assets/Pictures/*@2x.js
   path.replace(/^.*\/|@2x\.json$/g, ''),
 );
 
-const tablePictures = ['Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
+const tablePictures = sceneFiles(1);
 
 const loadAll = (pictures: readonly string[]) => Promise.all(pictures.map(loadPictures));
 
