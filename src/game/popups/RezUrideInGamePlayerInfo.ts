@@ -104,6 +104,7 @@ export class RezUrideInGamePlayerInfo extends PlayerInfo {
 
   /** The card gives way to the question whether he is sure, once that is there. */
   onBtnRemoveFriendClicked() {
+    if (!this.trUser) return;
     const tip = this.gameCore.uiMng.openUI(UIInfo.REMOVE_FRIEND_TIP);
     tip?.setPlayer(this.trUser);
     tip?.then(() => this.closeUI());
