@@ -42,7 +42,7 @@ function* table() {
   view.arrSeat = [above, rivalSeat('below')];
   yield;
   const gifts = make(TableGifts);
-  gifts.table = view;
+  gifts.view = view;
   view.node.add(
     (view.info = tableInfo()),
     ...view.countdownTimeBars,

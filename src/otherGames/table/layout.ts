@@ -137,7 +137,7 @@ export function threeCardTable(props?: NodeProps): Node {
   view.pool = view.node.addComponent(ActionPool);
   view.pfbMsg = bubble;
   const gifts = make(ThreeCardGifts);
-  gifts.table = view;
+  gifts.view = view;
   const empty = emptyTable();
   empty.scene = 'Backgrounds/table';
   view.node.add(empty, ...view.arrSeat, (view.dealer = dealer()), lowBar, limit, gifts);

@@ -56,7 +56,7 @@ export interface SeatTable {
  */
 export interface Seat {
   playerId: number;
-  table: SeatTable;
+  view: SeatTable;
   readonly partner: RezUrideTarvPlayerView;
   readonly trUser: TarvelUser | null;
   readonly state: SEAT_RUMMYSTATE;
