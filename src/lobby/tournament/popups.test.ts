@@ -49,7 +49,7 @@ it('the winners of a tournament are shown once, and lead to the next one', async
 
 it('whoever looks at the tournaments meanwhile sees the winners there', async () => {
   t.say('gintour', state);
-  hub.uiMng.openUI(GIN_RUMMY_TOURNAMENT_LOBBY_VIEW);
+  hub.uiMng.openUI(GIN_RUMMY_TOURNAMENT_LOBBY_VIEW, null, false, { isBack: false });
   await t.load();
   t.say('gintourgameresult', result(11));
   expect(hub.lobbyWorkFlow.GetFlowByUIInfo(TOURNAMENT_WINNER_POP)).toBe(null);

@@ -62,7 +62,7 @@ it('shows each new level, whose coins then fly', async () => {
 });
 
 it('opens once, over whatever is open, and keeps no other coins from the player', async () => {
-  hub.uiMng.openUI(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW);
+  hub.uiMng.openUI(UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW, null, false, { isBack: false });
   await t.load();
   await claim(2, 12_000, [2000]);
   await claim(3, 15_000, [3000]);

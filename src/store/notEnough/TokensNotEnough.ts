@@ -22,7 +22,8 @@ export class TokensNotEnough extends BaseUI {
   button!: TextButton;
   #pack: Pack | null = null;
 
-  override setInitData(pack: Pack) {
+  override setInitData(pack?: Pack) {
+    if (!pack) return;
     this.#pack = pack;
     this.offer.active = true;
     this.countLabel.string = GameUtils.formatNumber(Number(pack.count));
