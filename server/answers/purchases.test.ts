@@ -104,7 +104,7 @@ test.each<[store: string, buy: (payload: string) => Delivery | null, order?: str
     () => readCatappult(JSON.stringify({ productId: sold('android'), orderId: 'c' }), 'USD'),
     'c',
   ],
-  ['Amazon', () => readAmazon(JSON.stringify({ sku: sold('amazon'), receiptId: 'a' })), 'a'],
+  ['Amazon', () => readAmazon(JSON.stringify({ sku: sold('amazon'), receiptId: 'a', cn: null })), 'a'],
   ['Apple', () => readApple(sealed, '7'), sealed],
   ['instant games', () => readHostPurchase({ productID: sold('facebook'), purchaseToken: 'i' }), 'i'],
 ])('what was paid at the store of %s is handed out once', async (_, read, order) => {

@@ -1,4 +1,4 @@
-import { CLAIMS, readRecord, type Claim } from '#rules/house/claims';
+import { CLAIMS, readTexts, type Claim } from '#rules/house/claims';
 import type { Asked } from '../messages';
 
 /** What a store has written about a payment, as the game passes it on. */
@@ -11,27 +11,23 @@ export interface Receipt {
 }
 
 interface Fields {
-  readonly productId?: string;
-  readonly orderId?: string;
-  readonly purchaseToken?: string;
-  readonly developerPayload?: string;
+  readonly productId: string;
+  readonly orderId: string;
+  readonly purchaseToken: string;
+  readonly developerPayload: string;
   // Amazon's names
-  readonly sku?: string;
-  readonly receiptId?: string;
+  readonly sku: string;
+  readonly receiptId: string;
   // Those of the host of instant games
-  readonly productID?: string;
+  readonly productID: string;
 }
 
-/** Whatever a record holds in place of a text is none. */
-const first = (...values: unknown[]) =>
-  values.find((value): value is string => typeof value === 'string') ?? '';
-
 function readFields({ purchase_data }: { readonly purchase_data: string }): Receipt {
-  const record = readRecord<Fields>(purchase_data) ?? {};
+  const record = readTexts<Fields>(purchase_data);
   return {
-    order: first(record.orderId, record.receiptId, record.purchaseToken),
-    product: first(record.productId, record.sku, record.productID),
-    payload: first(record.developerPayload),
+    order: record.orderId ?? record.receiptId ?? record.purchaseToken ?? '',
+    product: record.productId ?? record.sku ?? record.productID ?? '',
+    payload: record.developerPayload ?? '',
   };
 }
 

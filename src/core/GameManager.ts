@@ -310,8 +310,8 @@ export class GameManager extends Preferences {
   readonly catappultBuy = (purchase: string) =>
     this.#purchases.receive(readCatappult(purchase, this.priceCurrencyCode));
   readonly amazonBuy = (receipt: string) => this.#purchases.receive(readAmazon(receipt));
-  /** The receipt comes in base64. */
-  readonly iosBuy = (receipt: string, transactionId: string) =>
+  /** The receipt comes in base64, if there is one. */
+  readonly iosBuy = (receipt: string | null, transactionId: string) =>
     this.#purchases.receive(readApple(receipt, transactionId));
   /** The status is a code, a colon and a text. */
   readonly purchaseFail = (status: string) => this.#purchases.purchaseFail(status);

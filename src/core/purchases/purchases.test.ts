@@ -277,7 +277,9 @@ it('no store opens without its name, also not later', async () => {
   expect(isOpened()).toBe(true);
 });
 
-it.each(['{}', 'null', '[null, {"order":"o"}]', '7', '['])(
+const unsendable = '[{"order":"odd","claim":["androidbuy",{"purchase_data":null}]}]';
+
+it.each(['{}', 'null', '[null, {"order":"o"}]', '7', '[', unsendable])(
   'a damaged list of purchases (%s) loses no new one',
   async (list) => {
     const [google] = builds;

@@ -175,7 +175,7 @@ class NativeBridge {
   }
 
   /** The receipt goes on as it comes, in base64. */
-  oniOSBuyResponse(receipt: string, transactionId: string) {
+  oniOSBuyResponse(receipt: string | null, transactionId: string) {
     this.#inTurn((gameMng) => {
       log(`oniOSBuyResponse---transactionId:${transactionId}`);
       gameMng.iosBuy(receipt, transactionId);

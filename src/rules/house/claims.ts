@@ -9,7 +9,7 @@ export const CLAIMS = [
 ] as const;
 export type Claim = (typeof CLAIMS)[number];
 
-/** A store's record; null where nobody can read it. Its store repeats it at the next start. */
+/** A record as it is written; null where nobody can read it. */
 export function readRecord<T extends object>(json: string): T | null {
   try {
     const record: unknown = JSON.parse(json);
@@ -18,3 +18,9 @@ export function readRecord<T extends object>(json: string): T | null {
     return null;
   }
 }
+
+/** The texts of a store's record. Whatever else stands in the place of one is none. */
+export const readTexts = <T>(json: string) =>
+  Object.fromEntries(
+    Object.entries(readRecord(json) ?? {}).filter(([, value]) => typeof value === 'string'),
+  ) as Partial<T>;

@@ -2,18 +2,18 @@ import { AppConfig } from '#data/Config';
 import { GameData } from '#data/GameData';
 import { callAndroid } from '#framework/native/callNative';
 import type { Delivery, Store } from './Store';
-import { readRecord } from '#rules/house/claims';
+import { readTexts } from '#rules/house/claims';
 
 const BILLING = 'com/vornix/utils/AmazonInAppPurchaseUtil';
 
 interface Receipt {
-  readonly sku?: string;
-  readonly receiptId?: string;
-  readonly cn?: string;
+  readonly sku: string;
+  readonly receiptId: string;
+  readonly cn: string;
 }
 
 export function readAmazon(text: string): Delivery | null {
-  const { sku, receiptId, cn = '' } = readRecord<Receipt>(text) ?? {};
+  const { sku, receiptId, cn = '' } = readTexts<Receipt>(text);
   if (!sku || !receiptId) return null;
   const claim = ['amazonBuy', { purchase_data: text, cn, isRVS: AppConfig.AMAZONE_SANDBOX }] as const;
   return { order: receiptId, product: sku, claim, receipt: receiptId };

@@ -1,12 +1,12 @@
 import { callAndroid } from '#framework/native/callNative';
 import { allAndroidIds, androidIds, type AndroidPurchase } from './google';
 import type { Delivery, Store } from './Store';
-import { readRecord } from '#rules/house/claims';
+import { readTexts } from '#rules/house/claims';
 
 const BILLING = 'com/vornix/utils/CatapultBillingMain';
 
 export function readCatappult(text: string, currency: string): Delivery | null {
-  const { productId, orderId, purchaseToken = '' } = readRecord<AndroidPurchase>(text) ?? {};
+  const { productId, orderId, purchaseToken = '' } = readTexts<AndroidPurchase>(text);
   const order = orderId || purchaseToken;
   if (!productId || !order) return null;
   const claim = ['catappultPay', { purchase_data: text, cn: currency }] as const;

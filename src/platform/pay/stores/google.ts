@@ -1,7 +1,7 @@
 import { GameData } from '#data/GameData';
 import { callAndroid } from '#framework/native/callNative';
 import type { Delivery, ProductIds, Store } from './Store';
-import { readRecord } from '#rules/house/claims';
+import { readTexts } from '#rules/house/claims';
 
 const BILLING = 'com/vornix/utils/InAppBillingUtil';
 
@@ -23,13 +23,13 @@ export const allAndroidIds = () => [
 ];
 
 export interface AndroidPurchase {
-  readonly productId?: string;
-  readonly orderId?: string;
-  readonly purchaseToken?: string;
+  readonly productId: string;
+  readonly orderId: string;
+  readonly purchaseToken: string;
 }
 
 export function readGoogle(text: string, signature: string, currency: string): Delivery | null {
-  const { productId, orderId, purchaseToken = '' } = readRecord<AndroidPurchase>(text) ?? {};
+  const { productId, orderId, purchaseToken = '' } = readTexts<AndroidPurchase>(text);
   // What was given away has no order number.
   const order = orderId || purchaseToken;
   if (!productId || !order) return null;
