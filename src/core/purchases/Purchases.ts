@@ -49,7 +49,7 @@ export class Purchases {
         const seller = this.#sellers.get(order);
         if (seller) gameCore.gameMng.balances.expect(command, seller);
       },
-      onAnswer: (delivery, isBooked) => this.#onAnswer(delivery, isBooked),
+      onAnswer: (...answer) => this.#onAnswer(...answer),
     });
   }
 
@@ -217,9 +217,9 @@ export class Purchases {
     this.#show(delivery);
   }
 
-  #onAnswer(delivery: Delivery, isBooked: boolean) {
+  #onAnswer(delivery: Delivery, isBooked: boolean, isOver: boolean) {
     if (isBooked) {
-      reportBooked(this.gameCore, delivery);
+      if (isOver) reportBooked(this.gameCore, delivery);
       if (!chooseStore().isTrusted) this.#tellScreens(delivery.product);
       this.#show(delivery);
     } else {
