@@ -1,8 +1,10 @@
-import { dayOf } from '#data/time';
+import { DAY_MS, dayOf } from '#data/time';
 import { tell, type Told } from '../messages';
 import { MOST_LETTERS, type KeptLetter } from '../players/letters';
 import { userOf } from '../users';
 import type { House } from './answers';
+
+export const LETTERS_LAST = 30 * DAY_MS;
 
 /** Whoever has deleted his account is still somebody who has given something. */
 const GONE = { name: 'A friend', icon: 1, socialId: '' };

@@ -1,7 +1,7 @@
 import { suitOfScene } from '#rules/house/suits';
 import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
 import { REWARD } from '#data/rewards';
-import { DAY_MS, dayOf } from '#data/time';
+import { dayOf } from '#data/time';
 import { table } from '#data/TableUtil';
 import type { Told } from '../messages';
 import type { KeptLetter } from '../players/letters';
@@ -10,7 +10,7 @@ import { Refusal } from '../refusal';
 import { answers, type Area, type Caller } from './answers';
 import { cards as allCards, count } from './books';
 import { passCardOn } from './collections';
-import { coinsOpened, listLetters } from './letters';
+import { coinsOpened, LETTERS_LAST, listLetters } from './letters';
 import { toGoods, type Reward } from './rewards';
 import { vipOf } from './vip';
 
@@ -118,7 +118,7 @@ export const mail: Area = {
   login({ players, player: { userId }, clock }) {
     players.ledger.book(`welcome of ${userId}`, [], () => {
       for (const letter of WELCOME)
-        players.letters.send({ ...letter, userId, expires: clock.now() + 30 * DAY_MS });
+        players.letters.send({ ...letter, userId, expires: clock.now() + LETTERS_LAST });
     });
   },
   lists: { notificationlist: list },
