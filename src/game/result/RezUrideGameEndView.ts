@@ -55,6 +55,9 @@ export abstract class RezUrideGameEndView extends BaseUI {
   countdownLabel!: Label;
   countdownChip!: Node;
 
+  /** Seconds until all that the game has brought has come in and was seen. Nothing covers the view before. */
+  entrance = 2;
+
   #isOffline = false;
   #endTime = 0;
   /** For the events' buttons, once the player has seen what came in. */

@@ -46,6 +46,7 @@ export class RezUrideTournamentWinView extends RezUrideWinView {
   }
 
   #flyBonus(game: number, total: number) {
+    this.entrance = 4.5;
     const { scores, flyingLabel, flame } = this;
     const play = (sound: SoundName) => call(() => this.gameCore.gameMng.playAudioEffect(sound));
     runAction(
