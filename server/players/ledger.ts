@@ -28,6 +28,7 @@ export function createLedger(database: Database.Database, watch: Watch = () => {
   const release = database.prepare('UPDATE bookings SET isHeld = 0 WHERE cause = ? AND isHeld');
   const find = database.prepare('SELECT 1 FROM bookings WHERE cause = ?');
   const held = database.prepare('SELECT cause, entries FROM bookings WHERE isHeld');
+  const heldFor = database.prepare('SELECT cause, entries FROM bookings WHERE isHeld AND cause = ?');
   const move = database.prepare(
     `UPDATE players SET coins = coins + ?1, diamonds = diamonds + ?2
      WHERE id = ?3 AND coins + ?1 >= 0 AND diamonds + ?2 >= 0`,
@@ -38,8 +39,8 @@ export function createLedger(database: Database.Database, watch: Watch = () => {
     (cause: string, entries: readonly Entry[], isHeld: boolean, also?: () => void) => {
       if (!note.run(cause, JSON.stringify(entries), Number(isHeld)).changes) return false;
       for (const { userId, coins = 0, diamonds = 0 } of entries)
-        // Who has deleted his account gets nothing, and must not keep the others from theirs.
-        if (!move.run(coins, diamonds, userId).changes && (coins < 0 || diamonds < 0))
+        // Who has deleted his account gets nothing, and must not keep the others from theirs. NaN pays nobody.
+        if (!move.run(coins, diamonds, userId).changes && !(coins >= 0 && diamonds >= 0))
           throw new CannotPay(userId, coins < 0 ? 'coins' : 'diamonds');
       also?.();
       watch('during');
@@ -53,6 +54,15 @@ export function createLedger(database: Database.Database, watch: Watch = () => {
     return isBooked;
   }
   const stakesOf = (game: string) => `${game} stakes`;
+  function giveBack({ cause, entries }: Booking) {
+    const stakes = JSON.parse(entries) as Entry[];
+    const back = stakes.map(({ userId, coins = 0, diamonds = 0 }) => ({
+      userId,
+      coins: -coins,
+      diamonds: -diamonds,
+    }));
+    book(`${cause} back`, back, false, () => release.run(cause));
+  }
   const ledger: Ledger = {
     has: (cause) => find.get(cause) !== undefined,
     book: (cause, entries, also) => book(cause, entries, false, also),
@@ -62,16 +72,9 @@ export function createLedger(database: Database.Database, watch: Watch = () => {
         if (!release.run(stakesOf(game)).changes) throw new Error(`No stakes are held for ${game}`);
         also?.();
       }),
+    giveBack: (game) => (heldFor.all(stakesOf(game)) as Booking[]).forEach(giveBack),
   };
 
-  for (const { cause, entries } of held.all() as Booking[]) {
-    const stakes = JSON.parse(entries) as Entry[];
-    book(
-      `${cause} back`,
-      stakes.map(({ userId, coins = 0, diamonds = 0 }) => ({ userId, coins: -coins, diamonds: -diamonds })),
-      false,
-      () => release.run(cause),
-    );
-  }
+  (held.all() as Booking[]).forEach(giveBack);
   return ledger;
 }

@@ -5,7 +5,7 @@ import Database from 'libsql';
 import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Watch } from './ledger';
 import { openPlayers } from './players';
-import { transact } from './transact';
+import { isPassing, transact } from './transact';
 
 let folder = '';
 beforeEach(() => void (folder = mkdtempSync(join(tmpdir(), 'players-'))));
@@ -102,7 +102,7 @@ test('a booking happens whole, once, or not at all', () => {
   expect(ledger.book('gift', pay(1000))).toBe(false);
   expect(coins()).toEqual([199_000, 201_000]);
 
-  expect(() => ledger.book('too much', pay(199_001))).toThrow();
+  for (const coins of [199_001, NaN]) expect(() => ledger.book('too much', pay(coins))).toThrow();
   const fail = () => {
     players.change(ann, { level: 9 });
     throw new Error('failed');
@@ -114,6 +114,17 @@ test('a booking happens whole, once, or not at all', () => {
   players.close();
 });
 
+test('the stakes of a game without a result come back once', () => {
+  const { ledger, players, ann, coins } = open();
+  for (const game of ['first', 'second']) ledger.hold(game, [{ userId: ann, coins: -500 }]);
+  for (const _ of [1, 2]) ledger.giveBack('first');
+  expect(coins()).toEqual([199_500, 200_000]);
+  players.close();
+  const again = open();
+  expect(again.coins()).toEqual([200_000, 200_000]);
+  again.players.close();
+});
+
 test('a full disk is named as the cause, and bookings go on when there is room', () => {
   const database = new Database(join(folder, 'full.db'));
   database.exec('CREATE TABLE notes (text TEXT)');
@@ -121,6 +132,7 @@ test('a full disk is named as the cause, and bookings go on when there is room',
   const book = transact(database, (text: string) => void note.run(text));
   database.pragma('max_page_count = 3');
   expect(() => book('a'.repeat(100_000))).toThrow('disk is full');
+  expect(() => book('a'.repeat(100_000))).toThrow(expect.toSatisfy(isPassing));
   book('short');
   expect(database.prepare('SELECT text FROM notes').all()).toEqual([{ text: 'short' }]);
   database.close();

@@ -239,4 +239,6 @@ export interface Ledger {
   hold(game: string, stakes: readonly Entry[], also?: () => void): boolean;
   /** Books what comes of a game whose stakes are held, once. */
   settle(game: string, prizes: readonly Entry[], also?: () => void): boolean;
+  /** Gives back the stakes of a game that will have no result, once. */
+  giveBack(game: string): void;
 }

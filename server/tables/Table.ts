@@ -4,6 +4,7 @@ import { other, type PlayerId } from '#rules/gin/seats';
 import type { UserVariables } from '#network/protocol/events';
 import { tell, type Told, write } from '../messages';
 import { CannotPay } from '../players/ledger';
+import { isPassing } from '../players/transact';
 import type { Following, HandEnd, Line } from '../referee/Course';
 import { Game } from '../referee/Game';
 import { PLAYERS, type Hand } from '../referee/Hand';
@@ -256,6 +257,7 @@ export class RoomTable implements Table {
       // What has been said must not be taken back.
       close = game.winnerId && this.#settle(game, game.winnerId);
     } catch (error) {
+      if (!isPassing(error)) return this.#giveUp(error);
       return this.#tryAgain(error, () => this.#follow(game, following));
     }
     for (const line of lines) this.#say(line);
@@ -319,6 +321,24 @@ export class RoomTable implements Table {
     return () => this.#end({ game, end, conclude, won: shares.won, gains });
   }
 
+  /** What the game has brought cannot be worked out: both have their stakes back, and are free. */
+  #giveUp(cause: unknown) {
+    try {
+      this.setup.players.ledger.giveBack(this.#gameId);
+    } catch (error) {
+      return this.#tryAgain(error, () => this.#giveUp(cause));
+    }
+    console.error('A game has no result, because it could not be settled:', cause);
+    this.#game = null;
+    this.#phase = 'result';
+    this.#ready.clear();
+    for (const user of this.#seats.values()) {
+      this.#showCoins(user);
+      tell(user, 'idle');
+    }
+    this.#putOut(() => true);
+  }
+
   #end(ended: Ended) {
     const { moments, times } = this.setup;
     const { game, end, conclude, won } = ended;
@@ -333,10 +353,15 @@ export class RoomTable implements Table {
     if (!end.isForfeit) this.#showCoins(end.loser);
     // What a game brings besides, the players know before they see its result.
     moments.gameEnds(this.#userIds, userIdOf(end.winner), won);
-    if (conclude) conclude();
-    else {
-      this.#tellResult(end.winner, ended, times.gameEnd);
-      if (!end.isForfeit) this.#tellResult(end.loser, ended, times.gameEnd);
+    try {
+      if (conclude) conclude();
+      else {
+        this.#tellResult(end.winner, ended, times.gameEnd);
+        if (!end.isForfeit) this.#tellResult(end.loser, ended, times.gameEnd);
+      }
+    } catch (error) {
+      // It is booked, and nobody may be kept here for it.
+      console.error('The result of a game could not be told:', error);
     }
 
     const seconds = game.resultTime + times.gameEnd + GRACE;

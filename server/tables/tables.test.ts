@@ -1,7 +1,7 @@
 import { describe, expect, it, vi } from 'vitest';
 import { changeCardIndexToServer, changeCardsToClient, changeCardsToServer, createDeck } from '#data/cards';
 import { parse, write } from '#testing/testCards';
-import { BY_POINT, type GameEnd, type Terms } from './terms';
+import { BY_POINT, CLASSIC, type GameEnd, type Terms } from './terms';
 import { TestTables, type TestUser } from '../testing/TestTables';
 
 const wire = (card: string) => changeCardIndexToServer(parse(card)[0]!);
@@ -405,4 +405,22 @@ it('a table with an end of its own tells it once, and has no second game', () =>
   expect([winner.commands.includes('ginresult'), t.tables.seatOf(winner) !== null]).toEqual([false, true]);
   t.run(60);
   expect([t.room.users, ...t.coins.values()]).toEqual([[], 500, 500]);
+});
+
+const fail = () => {
+  throw new Error('A fault of the game');
+};
+
+it.each<[string, Partial<Terms>, number[]]>([
+  ['share', { share: fail }, [500, 500]],
+  ['conclude', { conclude: fail }, [500, 500]],
+  ['conclude, once that is booked,', { conclude: () => fail }, [0, 900]],
+])('a mistake in %s keeps nobody at the table', (_, mistake, coins) => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const t = deal(1, 1, { terms: { ...CLASSIC, ...mistake } });
+  t.tables.leave(t.users[0]);
+  t.run(12);
+  expect([t.room.users, [...t.tables.all], [...t.coins.values()]]).toEqual([[], [], coins]);
+  expect(told).toHaveBeenCalledOnce();
+  told.mockRestore();
 });

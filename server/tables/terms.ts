@@ -16,7 +16,7 @@ export interface GameEnd {
 
 /**
  * What a kind of table is played for. The amounts follow from the variables of the room, so what the players read there
- * is what counts.
+ * is what counts. Where the end of a game fails here, both get back what they have paid.
  */
 export interface Terms {
   /** Both have so many seconds to get ready, where that is less than elsewhere. */
