@@ -31,6 +31,12 @@ export function openCard(): Card {
   return (card = { canvas, gl });
 }
 
+/** Browsers may lack all that the game can draw with, or have it switched off. */
+export function canDraw() {
+  const { canvas, gl } = openCard();
+  return !!(gl ?? canvas.getContext('webgl'));
+}
+
 /** Takes room for a picture in the texture that is bound. It keeps this size, so bands need no further look at it. */
 export const reserve = (gl: WebGL2RenderingContext, width: number, height: number) =>
   gl.texStorage2D(gl.TEXTURE_2D, 1, gl.RGBA8, width, height);

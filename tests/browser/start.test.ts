@@ -34,6 +34,15 @@ it('the game opens where nothing may be kept, and without what not all browsers 
   await close();
 });
 
+it('a browser that cannot draw says so, and does not ask the player to try again', async () => {
+  const { page, close } = await openGame();
+  await page.addInitScript(() => (HTMLCanvasElement.prototype.getContext = () => null));
+  await page.reload();
+  await page.getByText('This browser cannot draw the game').waitFor();
+  expect(await page.getByText('Tap to try again').isVisible()).toBe(false);
+  await close();
+});
+
 it('the player can be told that nothing else has come', async () => {
   const { page, close } = await openGame({ missing: /prefabs|Alert/ });
   await page.waitForFunction('globalThis.isReady');
