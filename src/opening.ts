@@ -22,10 +22,13 @@ firstPicture
     if (isLost) addEventListener('click', () => location.reload());
   });
 
+/** The rest of the bar is for what the game does with its files. */
+const FOR_FILES = 0.9;
 let come = 0;
 new PerformanceObserver((list) => {
   come += list.getEntries().length;
-  (bar!.firstElementChild as HTMLElement).style.translate = `${Math.min(come / files.length - 1, 0) * 100}%`;
+  const share = FOR_FILES * Math.min(come / files.length, 1);
+  (bar!.firstElementChild as HTMLElement).style.translate = `${(share - 1) * 100}%`;
 }).observe({ type: 'resource', buffered: true });
 
 // PixiJS makes one as soon as it is read, and plain letters never need it.

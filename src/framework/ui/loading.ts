@@ -10,6 +10,9 @@ import { BaseUI } from './BaseUI';
 /** Seconds. Nobody misses what is there sooner, and a sign that it comes would only flash up. */
 const UNNOTICED = 0.5;
 
+/** How far the pictures fill the bar between scenes. What is left is for the scene that is built of them. */
+const FOR_PICTURES = 0.9;
+
 /** Shows that something takes its time, once it does. All signs of loading come in this way. */
 function showLate(sign: Node) {
   stopActions(sign);
@@ -57,7 +60,8 @@ export class LoadingBg extends Component {
   override update(dt: number) {
     if (!this.curtain.active) return;
     const { asked, come } = pictureBytes;
-    const share = Math.min((come - this.#comeBefore) / Math.max(asked - this.#comeBefore, 1), 1);
+    const share =
+      FOR_PICTURES * Math.min((come - this.#comeBefore) / Math.max(asked - this.#comeBefore, 1), 1);
     this.bar.progress += (share - this.bar.progress) * Math.min(5 * dt, 1);
     this.percentage.string = `${Math.round(this.bar.progress * 100)}%`;
   }
