@@ -76,7 +76,8 @@ async function open({ sample, entry }: Screen): Promise<BaseUI | null> {
   Object.assign(player.trProfile, { nChips: 1e9, nGems: 1e6 });
   sample.before?.forEach(tell);
   let view: BaseUI | null = null;
-  uiMng.openUI(entry as UIInfoEntry, null, false, sample.data as never)?.then((opened) => (view = opened));
+  const data = [sample.data] as unknown[] as [];
+  uiMng.openUI(entry as UIInfoEntry, null, false, ...data)?.then((opened) => (view = opened));
   await t.load();
   wait(0.5);
   if (view) sample.act?.(view);
