@@ -83,7 +83,11 @@ export abstract class EventView<E extends EventRecord = EventRecord> extends Bas
     ask(button, command, data, {
       onAnswer,
       ...(onLate && { onLate }),
-      onFailure: () => ITarvel.isConnected() && this.closeUI(),
+      onFailure: () => {
+        if (ITarvel.isConnected()) this.closeUI();
+        // Whoever stays without a line may tap on, and hears of it again.
+        else this.isBusy = false;
+      },
       onSilence: () => this.askState(),
     });
   }

@@ -63,8 +63,8 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
           this.hearts.count = hearts;
           this.#offer(hearts);
         },
-        // The tournament is over, and nothing changes that.
-        onFailure: () => (this.fillBtn.interactable = false),
+        // Refused, the tournament is over, and nothing changes that.
+        onFailure: (granted) => (this.fillBtn.interactable = !granted.includes(false)),
       },
     );
   }

@@ -51,7 +51,7 @@ export function carryOut(view: RezUrideMatchView, order: Order) {
     dataAnalysisMng.sendData(order.report, ...dataAnalysisMng.getGameBaseDataInLobby(score, bet));
     return;
   }
-  // The machine's own types say what goes with which command.
+  // The machine's own types say what goes with which command, and it ends as soon as the line is lost.
   const server = ITarvel as { sendMsg(command: string, data?: unknown): void };
   server.sendMsg(order.send, 'data' in order ? order.data : undefined);
 }

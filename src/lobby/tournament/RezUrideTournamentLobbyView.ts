@@ -250,8 +250,8 @@ export class RezUrideTournamentLobbyView extends RezUrideLobbyPopView {
           this.lifeCount = this.gameCore.userMng?.myself?.trProfile.tournamentLife ?? HEARTS;
           this.refresh();
         },
-        // The tournament is over, or will be by the time that he has tried again.
-        onFailure: () => (btnFillHeart.interactable = false),
+        // Refused, the tournament is over, or will be by the time that he has tried again.
+        onFailure: (granted) => (btnFillHeart.interactable = !granted.includes(false)),
       },
     );
   }
