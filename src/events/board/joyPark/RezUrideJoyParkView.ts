@@ -49,6 +49,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   inside!: Node;
   stagePicture!: Picture;
   boxes: readonly RezUrideJoyParkBoxItem[] = [];
+  /** Shows where its box stands, also to whoever has left the tent meanwhile. */
   reward!: Node;
   rewardPicture!: Picture;
   rewardLabel!: Label;
@@ -66,7 +67,6 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     const tent = event.curSceneId || 1;
     const isDone = tent === TENTS && event.claimBoxGift;
     this.#tent = isDone ? TENTS + 1 : tent;
-    this.reward.active = false;
     this.tents.forEach((item, index) => {
       const number = index + 1;
       item.look = number < this.#tent ? 'done' : number > this.#tent ? 'locked' : 'open';
@@ -157,7 +157,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
       // Nothing was opened, and only the server knows why: it has not taken the coins either.
       if (!found.claim) return this.askState();
       box.burst();
-      performWithDelay(this.inside, BURST, () => this.#showReward(box, found));
+      performWithDelay(this.node, BURST, () => this.#showReward(box, found));
     });
   }
 

@@ -20,7 +20,11 @@ const profile = (more: object = {}, table: TestTable = t) =>
   });
 const tap = (position: number) => view.onBoxClick(view.boxes[position - 1]!, new Touch(0, 0));
 
-it('the last box of a tent pays, then the tent itself, each with its own coins', async () => {
+it.each([
+  ['stays', 0],
+  ['leaves as it opens', 0.2],
+  ['leaves while its prize shows', 1],
+])('the last box pays whoever %s, then the tent does, each its own coins', async (_, seconds) => {
   view.onTentClick(3);
   expect(view.inside.active).toBe(false);
   view.onTentClick(2);
@@ -34,7 +38,9 @@ it('the last box of a tent pays, then the tent itself, each with its own coins',
   pay(1000 + 500 + 20_000);
   const found = { pos: 10, claim: true, rewardId: 1, rewardNum: 500, isPass: true, passReward: 20_000 };
   t.say('unlockJoyParkActPos', found);
-  t.run(3.3);
+  t.run(seconds);
+  if (seconds) view.onCloseBtnClk();
+  t.run(3.3 - seconds);
   await t.load();
   t.run(2);
   expect([balance(), view.prizePanel.isOpen]).toEqual([1500, true]);

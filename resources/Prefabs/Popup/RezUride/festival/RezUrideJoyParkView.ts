@@ -76,8 +76,9 @@ export default prefab(RezUrideJoyParkView, (view) => {
       (view.inside = new Node(
         { y: -screen.height - 160, active: false },
         ground(),
-        new Node(insidePlace(), (view.stagePicture = picture('')), ...view.boxes, view.reward),
+        new Node(insidePlace(), (view.stagePicture = picture('')), ...view.boxes),
       )),
+      new Node(insidePlace(), view.reward),
       picture(
         'kit/panel',
         { x: 6, y: row - 10, width: 386, height: 66 },
