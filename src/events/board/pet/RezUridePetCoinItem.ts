@@ -51,8 +51,6 @@ export class RezUridePetCoinItem extends BaseComponent {
   #level: FeedPetLevelInfoMsg | null = null;
   #dragons: readonly FeedPetDetailMsg[] = [];
   #isCoinFlying = false;
-  /** The server would not pay: it is asked again once the mines open anew. */
-  isRefused = false;
 
   override onLoad() {
     super.onLoad();
@@ -66,7 +64,6 @@ export class RezUridePetCoinItem extends BaseComponent {
     const hasHatched = dragons.length > 0;
     this.#level = level;
     this.#dragons = dragons;
-    this.isRefused = false;
     this.icon.frame = hasHatched ? `egg/${egg}-hatched` : `egg/${egg}`;
     this.icon.node.opacity = hasHatched ? 255 : 110;
     this.twice.active = dragons.length > 1;

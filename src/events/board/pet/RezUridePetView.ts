@@ -172,8 +172,10 @@ export class RezUridePetView extends WelcomeView<PetState> {
     if (event.details.length < box.need || event.boxesState[box.need] === 1 || !canAsk()) return;
     event.boxesState[box.need] = 1;
     this.earn(box.button, 'claimFeedPetActBox', { i: box.need }, (answer) => {
+      // Nothing was opened, and only the server knows why.
+      if (!answer.claimBoxGift) return this.askState();
       this.#isBoxOpen = true;
-      if (answer.claimBoxGift) this.#openBox(box, answer);
+      this.#openBox(box, answer);
     });
   }
 
@@ -224,13 +226,10 @@ export class RezUridePetView extends WelcomeView<PetState> {
   }
 
   onMineClick(mine: RezUridePetCoinItem) {
-    if (mine.isRefused || !mine.coin.active || !mine.button.interactable) return;
+    if (!mine.coin.active || !mine.button.interactable) return;
     this.earn(mine.button, 'claimFeedPetActGold', { i: mine.kind }, ({ claimGoldGift, reward }) => {
       this.#showMineBadge();
-      if (!claimGoldGift || !this.event) {
-        mine.isRefused = true;
-        return;
-      }
+      if (!claimGoldGift || !this.event) return this.askState();
       const coins = Object.values(reward).map(({ key, value }) => (key === REWARD.COINS ? (value ?? 0) : 0));
       const sum = coins.reduce((all, value) => all + value, 0);
       this.gameCore.gameMng.playAudioEffect('pet_coin_collect');

@@ -59,13 +59,6 @@ describe('gifts', () => {
     expect(tables.iconConfig[203]!.unlocked).toBe(true);
   });
 
-  it('stay shut after a refusal, until the park opens anew', () => {
-    profile([11, 12, 21]);
-    view.onBoxBtnClick(view.boxes[0]!);
-    t.say('claimFeedPetActBox', { claimBoxGift: false, posId: 1, reward: [] });
-    view.onBoxBtnClick(view.boxes[1]!);
-    expect([t.commands, view.prizePanel.isOpen]).toEqual([['claimFeedPetActBox'], false]);
-  });
 });
 
 describe('mines', () => {
@@ -107,6 +100,22 @@ describe('mines', () => {
     t.run(3);
     expect([view.goldMines.totalLabel.string, balance()]).toEqual(['1,000', 1300]);
   });
+});
+
+it('what is refused can be asked for again once the server has said how all stands', () => {
+  const tapAll = () => {
+    view.onBoxBtnClick(view.boxes[0]!);
+    view.onMineClick(view.goldMines.mines[0]!);
+  };
+  view.onMineBtnClick();
+  tapAll();
+  t.say('claimFeedPetActBox', { claimBoxGift: false, posId: 1, reward: [] });
+  const none = { claimGoldGift: false, reward: [], feedPetDetailMsg: [], feedPetLevel: 1, actTotalGold: 700 };
+  t.say('claimFeedPetActGold', none);
+  profile([11]);
+  tapAll();
+  const claims = ['claimFeedPetActBox', 'claimFeedPetActGold'];
+  expect(t.commands).toEqual([...claims, 'getFeedPetAct', 'getFeedPetAct', ...claims]);
 });
 
 describe('the hatchery', () => {
