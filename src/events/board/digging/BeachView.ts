@@ -21,7 +21,7 @@ export type Find = 'key' | Prize | null;
 interface Rules {
   /** Said to whoever has too little for a dig. */
   readonly hint: string;
-  /** What waits behind the last site, and how it is asked for. */
+  /** How the chest is asked for, and what it holds. */
   readonly gift: 'claimDiggingActBoxGift' | 'claimJoyParkActActBoxGift';
   readonly giftPrize: Prize;
 }
@@ -33,6 +33,8 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
   countLabel!: Label;
   beach!: Beach;
   prizePanel!: PrizePanel;
+  /** What waits behind the last site. */
+  chestButton!: Button;
   keyPanel!: Panel;
   foundKey!: Skeleton;
 
@@ -44,10 +46,6 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
   /** Asks the server what lies there, and goes on with `dig`. */
   protected abstract askFor(spot: Spot, event: E): void;
   protected abstract isGiftDue(event: E): boolean;
-
-  protected get giftButton(): Button {
-    return this.beach.spots[0]!.button;
-  }
 
   protected showCount(event: E) {
     this.countLabel.string = String(this.count(event));
@@ -101,10 +99,14 @@ export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
     });
   }
 
+  onBoxBtnClick(touch: Touch) {
+    if (!this.isBusy) this.tip.tell('Pass all levels to win Grand Rewards!', touch);
+  }
+
   protected openGift() {
     const { gift, giftPrize } = this.rules;
     this.isBusy = true;
-    this.earn(this.giftButton, gift, null, ({ claimBoxGift }) => {
+    this.earn(this.chestButton, gift, null, ({ claimBoxGift }) => {
       if (!claimBoxGift) return this.askState();
       this.gameCore.gameMng.playAudioEffect('digging_open_box');
       this.prizePanel.show([giftPrize], {

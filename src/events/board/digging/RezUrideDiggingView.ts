@@ -1,4 +1,3 @@
-import type { Touch } from '#engine/touch';
 import { toPrize } from '#core/rewards/prizes';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { DiggingState } from '#model/events/DiggingState';
@@ -72,19 +71,11 @@ export class RezUrideDiggingView extends BeachView<DiggingState> {
 
   // The grand chest
 
-  protected override get giftButton() {
-    return this.map.chestButton;
-  }
-
   protected override isGiftDue = ({ curSceneId, claimBoxGift }: DiggingState) =>
     siteOf(curSceneId).site === SITES_OF_A_LEVEL && !claimBoxGift;
 
   protected override openGift() {
     this.#hasAskedForChest = true;
     super.openGift();
-  }
-
-  onBoxBtnClick(touch: Touch) {
-    if (!this.isBusy) this.tip.tell('Pass all levels to win Grand Rewards!', touch);
   }
 }

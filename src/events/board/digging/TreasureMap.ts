@@ -1,4 +1,3 @@
-import type { Button } from '#engine/button';
 import { Component } from '#engine/component';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -13,7 +12,6 @@ export class TreasureMap extends Component {
   points: readonly Picture[] = [];
   here!: Node;
   chest!: Node;
-  chestButton!: Button;
   title!: Label;
 
   /** `scene` counts on from level to level. */

@@ -26,9 +26,11 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
 
   protected override draw(event: JoyParkState) {
     this.showCount(event);
-    const spots = Array.from({ length: event.boxCount }, (_, index) => index + 1);
-    const left = spots.filter((spot) => !event.claimedPosList.has(spot));
-    this.beach.show(event.curSceneId || 1, new Map(left.map((spot) => [spot, spot % 7] as const)));
+    const left = this.beach.spots.filter(
+      ({ number }) => number <= event.boxCount && !event.claimedPosList.has(number),
+    );
+    this.beach.show(event.curSceneId || 1, new Map(left.map(({ number }) => [number, number % 7])));
+    this.chestButton.node.active = !event.claimBoxGift;
     this.offerFirstBonus(event);
   }
 

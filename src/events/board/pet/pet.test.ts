@@ -58,7 +58,6 @@ describe('gifts', () => {
     t.say('claimFeedPetActBox', { claimBoxGift: true, posId: 7, reward: [{ key: 10, value: 1 }] });
     expect(tables.iconConfig[203]!.unlocked).toBe(true);
   });
-
 });
 
 describe('mines', () => {

@@ -3,12 +3,10 @@ import { make, type Place } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { RezUrideDiggingView } from '#events/board/digging/RezUrideDiggingView';
 import { TreasureMap } from '#events/board/digging/TreasureMap';
-import { touchArea } from '#framework/pieces/buttons';
-import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { beach, purse, skeletons as dug } from './beach';
+import { beach, chest, purse, skeletons as dug } from './beach';
 import {
   actor,
   eventPanel,
@@ -22,7 +20,7 @@ import {
 } from './stage';
 
 export const pictures = [...shared, 'hand', 'island', 'Backgrounds/beach@1.5x'];
-export const skeletons = [...moved, ...dug, 'found-key', 'chest-red'];
+export const skeletons = [...moved, ...dug, 'found-key'];
 
 const SCALE = 0.9;
 const onMap = ({ x, y }: Place) => ({ x, y: -y });
@@ -32,10 +30,7 @@ function map(view: RezUrideDiggingView): TreasureMap {
   made.paper = picture('island/map');
   made.points = treasureMap.scenes.map((at) => picture('island/scene', onMap(at)));
   made.here = picture('island/here', { anchorY: 0 }).node;
-  const place = { ...onMap(treasureMap.chest), width: 90, height: 90 };
-  made.chestButton = touchArea(place, (touch) => view.onBoxBtnClick(touch));
-  made.chest = made.chestButton.node;
-  made.chest.add(moving('chest-red', 'ready', { y: -34, scale: 0.5 }));
+  made.chest = chest(view, onMap(treasureMap.chest)).node;
   made.title = text('', 'label', { y: 1 });
   const sign = picture('kit/tag-violet', { x: -338, width: 124, height: 26, scale: 1 / SCALE }, made.title);
   made.node.add(made.paper, ...made.points, made.here, made.chest, sign);

@@ -1,9 +1,10 @@
 import { prefab } from '#engine/prefab';
 import { tentPlace } from '#events/board/digging/spots';
 import { RezUrideJoyParkTentView } from '#events/board/joyPark/RezUrideJoyParkTentView';
+import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { introduction } from './fair';
-import { beach, purse, skeletons as dug } from './beach';
+import { beach, chest, purse, skeletons as dug } from './beach';
 import {
   actor,
   eventPanel,
@@ -25,6 +26,7 @@ export default prefab(RezUrideJoyParkTentView, (view) => {
     ...introduction(view),
     scene: [
       scenery('beach'),
+      chest(view, { x: 0, y: edges().row - 20 }),
       view.beach,
       purse(view, picture('drop/park-coin', { x: -44, y: 6, width: 76, height: 76 })),
     ],

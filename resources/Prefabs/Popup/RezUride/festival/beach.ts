@@ -1,17 +1,19 @@
 import { Button } from '#engine/button';
-import { make, Node } from '#engine/node';
+import { make, Node, type Place } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import { screen } from '#engine/screen';
 import { Beach } from '#events/board/digging/Beach';
 import type { BeachView } from '#events/board/digging/BeachView';
 import { Spot } from '#events/board/digging/Spot';
 import type { Welcoming } from '#events/WelcomeView';
+import { touchArea } from '#framework/pieces/buttons';
+import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
 import { ButtonAudio } from '#framework/widgets/buttons';
 import { actor } from './stage';
 
-export const skeletons = ['buried', 'dig-behind', 'dig-before'];
+export const skeletons = ['buried', 'dig-behind', 'dig-before', 'chest-red'];
 
 /** More than any site has. */
 const MOST_SPOTS = 35;
@@ -40,6 +42,13 @@ export function beach(view: View): Beach {
   made.hand = new Node({ active: false, zOrder: 5 }, made.finger);
   made.node.add(...made.spots, ...made.diggers, made.hand);
   return made;
+}
+
+/** Waits behind the last site. */
+export function chest(view: View, place: Place): Button {
+  view.chestButton = touchArea({ ...place, width: 90, height: 90 }, (touch) => view.onBoxBtnClick(touch));
+  view.chestButton.node.add(moving('chest-red', 'ready', { y: -34, scale: 0.5 }));
+  return view.chestButton;
 }
 
 /** What the player has for his digs, at the foot of the screen. */
