@@ -59,6 +59,7 @@ export class ValentineState extends EventRecord {
   };
 
   #addLetters(letters: KeyedList<number>) {
-    for (const letter of Object.values(letters)) this.passKeyList[letter - 1] = true;
+    const held = Object.values(letters);
+    this.passKeyList = this.passKeyList.map((isHeld, place) => isHeld || held.includes(place + 1));
   }
 }

@@ -137,7 +137,11 @@ describe('New Year', () => {
 
 it('letters of the valentine are only won', () => {
   const { login, events, end } = start();
-  login.say('getValentineAct', { endTime: end, passKeyList: [2], flowersConsumeList: [12, 24] });
+  login.say('getValentineAct', {
+    endTime: end,
+    passKeyList: [2, 2_147_483_647],
+    flowersConsumeList: [12, 24],
+  });
   login.say('claimValentineReward', { claimValentineFlower: true, passKeyList: [4], curFlowers: 3 });
   expect(events.valentineState).toMatchObject({
     passKeyList: [false, true, false, true],

@@ -31,7 +31,7 @@ import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import type { KeyMapMessage, S2C_HotAirBallActFly } from '#network/protocol/generated/messages';
-import { isChest, LAP } from '#rules/events/balloon';
+import { CHEST, isChest, LAP } from '#rules/events/balloon';
 import { BALLOON, stepAt, wayTo } from './flight';
 import type { RezUrideBalloonRewardItem } from './RezUrideBalloonRewardItem';
 import { BOARD, type Sky } from './Sky';
@@ -95,8 +95,10 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   #way = 0;
   /** Where the balloon is; the record knows already where it is going. */
   #step = 0;
-  /** What is left of the flight behind a chest that is claimed. */
-  #ahead: readonly Stop[] = [];
+  /** Where the flight ends, and what the server has said that the balloon finds on its way there. */
+  #end = 0;
+  #prizes: ReadonlyMap<number | null, readonly KeyMapMessage[]> = new Map();
+  #flown = 0;
   /** The step whose chest has been asked for. */
   #claimedAt = 0;
 
@@ -106,8 +108,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     stopActions(this.balloon);
     this.#lean(HOVERING);
     const { step, mileageMul, mileageCount, actTotalGold } = event;
-    this.#step = step;
-    this.#ahead = [];
+    this.#step = this.#end = step;
     this.leftLabel.initNumber(mileageCount * mileageMul);
     this.winnings.show(actTotalGold);
     this.#letLook(0);
@@ -160,11 +161,12 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     this.items.forEach((item, index) => (item.step = step + 1 + index));
   }
 
-  #fly(way: number, miles: number) {
+  #fly(way: number, miles: number, flown = miles) {
     this.#way = way;
+    this.#flown = flown;
     this.strip.x = FIRST - screen.width / 2 - way;
     this.sky.miles = miles;
-    this.milesLabel.string = `${Math.floor(miles)} mi`;
+    this.milesLabel.string = `${Math.floor(flown)} mi`;
   }
 
   get #milesPerStep() {
@@ -174,10 +176,11 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** From where it is to another place on the way, in so many seconds. */
   #glide(seconds: number, way: number, step: number, easing = quadInOut): Action {
     return (node, run) => {
-      const [fromWay, fromMiles] = [this.#way, this.sky.miles];
-      const miles = step * this.#milesPerStep;
-      const set = (share: number) =>
-        this.#fly(fromWay + (way - fromWay) * share, fromMiles + (miles - fromMiles) * share);
+      const from = [this.#way, this.sky.miles, this.#flown] as const;
+      // Before a chest all miles up to there count already.
+      const to = [way, step * this.#milesPerStep, Math.ceil(step) * this.#milesPerStep] as const;
+      const between = (index: 0 | 1 | 2, share: number) => from[index] + (to[index] - from[index]) * share;
+      const set = (share: number) => this.#fly(between(0, share), between(1, share), between(2, share));
       return glide(seconds, set, easing)(node, run);
     };
   }
@@ -185,8 +188,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   // The flight
 
   #start() {
-    const from = this.#step;
-    this.request(this.flight, 'hotAirBallActFly', null, (answer) => this.#follow(answer, from));
+    this.request(this.flight, 'hotAirBallActFly', null, (answer) => this.#follow(answer));
   }
 
   onGuideBtnClk() {
@@ -194,27 +196,29 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
     if (this.event?.mileageCount) this.#start();
   }
 
-  #follow({ finalStep, hotAirBallFlyReward }: S2C_HotAirBallActFly, from: number) {
-    const prizes = new Map(
+  #follow({ finalStep, hotAirBallFlyReward }: S2C_HotAirBallActFly) {
+    this.#end = finalStep ?? 0;
+    this.#prizes = new Map(
       Object.values(hotAirBallFlyReward).map(({ pos, flyReward }) => [pos, Object.values(flyReward)]),
     );
-    this.#ahead = Array.from({ length: Math.max(0, (finalStep ?? from) - from) }, (_, index) => {
-      const step = from + 1 + index;
-      return { step, list: prizes.get(step) ?? [] };
-    });
-    if (this.#ahead.length) this.#flyOn();
-    else this.hint.active = true;
+    if (this.#step < this.#end) this.#flyOn();
   }
 
-  /** To the next chest that has to be claimed, or to the end. */
+  #goOn() {
+    if (this.#step < this.#end) this.#flyOn();
+    else this.#rest();
+  }
+
+  /** To the next chest, or to the end. */
   #flyOn() {
-    const stops = this.#ahead;
     this.#lean(FLYING);
     this.milesTag.active = true;
-    const end = stops.at(-1)!.step;
-    const chest = stops.findIndex(isClaimed);
-    const leg = chest < 0 ? stops : stops.slice(0, chest + 1);
-    this.#ahead = stops.slice(leg.length);
+    const first = this.#step + 1;
+    const last = Math.min(this.#end, CHEST * Math.ceil(first / CHEST));
+    const leg = Array.from({ length: last - this.#step }, (_, index): Stop => {
+      const step = first + index;
+      return { step, list: this.#prizes.get(step) ?? [] };
+    });
     runAction(
       this.balloon,
       ...leg.map((stop) =>
@@ -222,11 +226,11 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
           isChest(stop.step) ? this.#meetChest(stop) : this.#meetCoin(stop),
           call(() => {
             this.#step = stop.step;
-            this.leftLabel.endNumber = (end - stop.step) * this.#milesPerStep;
+            this.leftLabel.endNumber = (this.#end - stop.step) * this.#milesPerStep;
           }),
         ),
       ),
-      call(() => (chest < 0 ? this.#rest() : this.#claimChest())),
+      call(() => (isClaimed(leg.at(-1)!) ? this.#claimChest() : this.#goOn())),
     );
   }
 
@@ -324,7 +328,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
           runAction(
             this.balloon,
             this.#leaveChest(this.#step),
-            call(() => (this.#ahead.length ? this.#flyOn() : this.#rest())),
+            call(() => this.#goOn()),
           );
         },
       });

@@ -41,6 +41,16 @@ it('the balloon collects each step on its way, and rests where its miles end', (
 });
 
 it.each([
+  ['to nowhere does not begin', 7, []],
+  ['of any length begins at once', 2_147_483_647, [8, 9]],
+])('a flight %s', (_, finalStep, found) => {
+  profile({ mileageCount: 4, step: 7 });
+  t.say('hotAirBallActFly', { finalStep, hotAirBallFlyReward: [] });
+  t.run(1);
+  expect([steps(), view.hint.active]).toEqual([found, false]);
+});
+
+it.each([
   // Once it has flown from the basket to the others
   ['a coin', 0, 1.05, '0', 0.9, '100'],
   ['a chest', 9, 2.95, '0', 0.9, '1,000'],
@@ -72,7 +82,11 @@ it.each([
   profile({ mileageCount: 3, step });
   t.say('hotAirBallActFly', { finalStep: step + 3, hotAirBallFlyReward: found.map(coins) });
   t.run(5);
-  expect([steps().at(-1), t.commands.at(-1)]).toEqual([chest, 'claimHotAirActStepBox']);
+  expect([steps().at(-1), t.commands.at(-1), view.milesLabel.string]).toEqual([
+    chest,
+    'claimHotAirActStepBox',
+    `${10 * chest} mi`,
+  ]);
   t.say('claimHotAirActStepBox', { claimBoxGift: true, boxReward: [{ key: 1, value: 5000 }] });
   view.prizePanel.collect();
   await t.load();
