@@ -34,6 +34,7 @@ import type { SnakeBoard } from './SnakeBoard';
 import type { StarBar } from './StarBar';
 
 const STAR = 101;
+const SIDES = 6;
 const ROLLING = 2.3;
 const OPENING = 0.7;
 
@@ -109,7 +110,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
   }
 
   #roll({ diggingNumber, curPos }: S2C_SnakeChessActDigging) {
-    const number = diggingNumber ?? 1;
+    const number = Math.min(diggingNumber ?? 1, SIDES);
     this.countLabel.string = String(this.event?.curDiggingCount ?? 0);
     this.die.play(`${number}_zhuan`);
     for (let turn = 0; turn < 4; turn++) this.die.queue('loop');
@@ -177,8 +178,7 @@ export class RezUrideSnakeView extends WelcomeView<SnakeState> {
     const need = event?.boxNeedCounts[index];
     if (!event || !need || event.boxOpened[index] || this.isBusy) return;
     if (event.curStarCount < need) {
-      const coins = GameUtils.formatNumberWithRules(boxCoins[index]!, Infinity);
-      this.tip.tell(`Collect ${need} stars to win ${coins} coins.`, touch);
+      this.tip.tell(GameUtils.formatNumberWithRules(boxCoins[index]!, Infinity), touch);
       return;
     }
     if (!canAsk()) return;

@@ -55,7 +55,7 @@ export class RezUrideMotherDayView extends MothersDayView {
     const { event } = this;
     if (!event || station.state === 'done') return;
     if (station === this.chest) this.tip.tell('Find the key from\nformer baskets.', at);
-    else if (station.state === 'locked') this.tip.tell('This basket is locked!', at);
+    else if (station.state === 'locked') this.tip.tell('This basket is\nlocked!', at);
     else this.tip.tell(`Collect ${this.read(event).price} apples to get the reward.`, at);
   }
 

@@ -5,6 +5,5 @@ export const pictures = [...shared, 'collection-1001'];
 
 export default seasonBook(RezUrideValentineView, {
   bookId: 1001,
-  words: 'Holiday limited album opens during Feb.14~Feb.28',
   cards: [1, 5, 9, 13, 17],
 });
