@@ -70,6 +70,14 @@ it('opens one popup after the other by their order, and equal ones as they came'
   expect(preload).toHaveBeenCalledOnce();
 });
 
+it('opens once what was queued again before its turn, unless each is told its own', () => {
+  for (const entry of [SNAKE_VIEW, SNAKE_VIEW]) queue.addPushViewWorkflow(entry);
+  for (const won of [1, 2]) queue.addPushViewWorkflow(RATE).args = { won };
+  run();
+  for (let popup = 0; popup < 4; popup++) close();
+  expect(opened).toEqual([SNAKE_VIEW, RATE, RATE]);
+});
+
 it('waits for what the player has opened, and while it is stopped', () => {
   queue.addPushViewWorkflow(RATE).args = { won: 3 };
   queue.stopFlows = true;

@@ -45,6 +45,6 @@ export class RezUrideFlowerEventLobbyBtn extends BaseComponent {
     const { QUEST_MAIN_VIEW: entry } = UIInfo;
     if (this.#hasOpened || uiMng.isPopUpByUIKey(entry)) return;
     this.#hasOpened = true;
-    if (!lobbyWorkFlow.GetFlowByUIInfo(entry)) lobbyWorkFlow.addPushViewWorkflow(entry);
+    lobbyWorkFlow.addPushViewWorkflow(entry);
   }
 }
