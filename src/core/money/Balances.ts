@@ -56,6 +56,7 @@ export class Balances {
   #waiting: readonly Gain[] = [];
   /** With how many answers are still to come. */
   readonly #expected = new Map<ServerCommand, { readonly shower: Shower; readonly answers: number }>();
+  /** By the server. */
   readonly #told = new Map<CURRENCY_KIND, number>();
   #bars: Bar[] = [];
 
@@ -108,11 +109,15 @@ export class Balances {
     return found ? [found[0], found[1].shower] : null;
   }
 
+  /** Whether the server tells another balance than the last time: it may tell the same twice. */
+  isNew(kind: CURRENCY_KIND) {
+    const before = this.#told.get(kind);
+    this.#told.set(kind, this.#owned(kind));
+    return before !== this.#owned(kind);
+  }
+
   /** Keeps a gain from the bars until it is shown. */
   wait(kind: CURRENCY_KIND, amount: number, shower: Shower) {
-    // The server may tell the same balance twice.
-    if (this.#told.get(kind) === this.#owned(kind)) return;
-    this.#told.set(kind, this.#owned(kind));
     this.#add({ kind, amount, shower, isFlying: false });
   }
 
@@ -123,7 +128,6 @@ export class Balances {
 
   /** The bars and all others hear of a change. */
   tell(kind: CURRENCY_KIND, change: number) {
-    this.#told.set(kind, this.#owned(kind));
     this.gameCore.uiMng.dispatch(KINDS[kind].event, { final: this.shown(kind), change });
   }
 
