@@ -56,8 +56,7 @@ export class Balances {
   #waiting: readonly Gain[] = [];
   /** With how many answers are still to come. */
   readonly #expected = new Map<ServerCommand, { readonly shower: Shower; readonly answers: number }>();
-  /** By the server. */
-  readonly #told = new Map<CURRENCY_KIND, number>();
+  readonly #heard = new Map<CURRENCY_KIND, number>();
   #bars: Bar[] = [];
 
   constructor(private readonly gameCore: GameCore) {}
@@ -109,10 +108,10 @@ export class Balances {
     return found ? [found[0], found[1].shower] : null;
   }
 
-  /** Whether the server tells another balance than the last time: it may tell the same twice. */
-  isNew(kind: CURRENCY_KIND) {
-    const before = this.#told.get(kind);
-    this.#told.set(kind, this.#owned(kind));
+  /** The server has told a balance. It may tell the same twice: answers whether this is another one. */
+  hear(kind: CURRENCY_KIND) {
+    const before = this.#heard.get(kind);
+    this.#heard.set(kind, this.#owned(kind));
     return before !== this.#owned(kind);
   }
 

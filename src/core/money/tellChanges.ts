@@ -48,7 +48,7 @@ export function tellChanges(
     cp() {
       LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
       const isOfLevels = userMng?.levelUpReward.at(-1)?.finalChips === nChips;
-      const isGain = balances.isNew(COINS) && coins > 0;
+      const isGain = balances.hear(COINS) && coins > 0;
       if (isGain && isOfLevels) {
         balances.wait(COINS, coins, levelUps(gameCore));
       } else if (isGain && balances.expected) {
@@ -64,7 +64,7 @@ export function tellChanges(
       }
     },
     dia() {
-      if (balances.isNew(GEMS) && gems > 0 && balances.expected)
+      if (balances.hear(GEMS) && gems > 0 && balances.expected)
         balances.wait(GEMS, gems, balances.expected[1]);
       else balances.tell(GEMS, gems);
     },
