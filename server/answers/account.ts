@@ -1,5 +1,7 @@
+import { PLATFORM_AMAZON, PLATFORM_IOS } from '#data/Config';
 import { IN_OWN_WORDS } from '#data/connection';
 import { OWN_PICTURE } from '#data/faces';
+import type { Platform } from '#data/GameData';
 import type { C2S_Login } from '#network/protocol/generated/requests';
 import { tell, type Read, type Told } from '../messages';
 import type { Player, Players, Traits } from '../players/types';
@@ -17,8 +19,18 @@ const KINDS = ['guest', 'facebook', 'apple'];
 /** All friends are told of it, so it may not be of any length. */
 const LONGEST_ACCOUNT = 100;
 
-/** Without an account elsewhere, the device is the player's account. */
+/** By the client's code for where it runs. All others sell under the ids of Android. */
+const STORES: Partial<Record<number, Platform>> = { [PLATFORM_IOS]: 'ios', [PLATFORM_AMAZON]: 'amazon' };
+
 export function logIn(players: Players, account: string, request: Read<C2S_Login>) {
+  const { player, isNew } = identify(players, account, request);
+  const platform = STORES[request.platform] ?? 'android';
+  if (platform !== player.platform) players.change(player.userId, { platform });
+  return { player, isNew };
+}
+
+/** Without an account elsewhere, the device is the player's account. */
+function identify(players: Players, account: string, request: Read<C2S_Login>) {
   const { type, deviceid, displayname } = request;
   if (!account && !deviceid) throw new WireRefusal(IN_OWN_WORDS, ['This device has no id to play under.']);
   const device = `device ${deviceid}`;

@@ -1,7 +1,9 @@
+import { productId } from '#data/GameData';
 import { REWARD } from '#data/rewards';
 import type { Told } from '../messages';
+import type { Player } from '../players/types';
 import { answers, type Area } from './answers';
-import { idOf, type Item } from './items';
+import type { Item } from './items';
 import { toGoods, type Reward } from './rewards';
 
 interface Offer {
@@ -32,22 +34,22 @@ function toItem(offer: Offer): Item {
 const row = (key: number, ...valueList: readonly number[]) => ({ key, valueList });
 
 /** Who has bought much, or has little, is offered more. */
-const offers: Told<'getLevelPromotionInfo'> = {
+const describe = (player: Player): Told<'getLevelPromotionInfo'> => ({
   levelGoodList: [row(5, 1, 2), row(10, 1, 2, 3), row(15, 1, 2, 3, 4)],
   vPointGoodList: [row(30, 1, 2), row(1_000_000, 1, 2, 3, 4)],
   chipsGoodList: [row(1_000_000, 1), row(0, 2)],
   goldPromotionBoxInfoMsg: OFFERS.map((offer, index) => ({
     id: index + 1,
     type: 1,
-    iapId: idOf(nameOf(offer)),
+    iapId: productId(player.platform, nameOf(offer)),
     passReward: rewardsOf(offer),
     price: offer.cents,
     vipPoint: pointsOf(offer),
   })),
-};
+});
 
 /** What is for sale when somebody has come to a new level. */
 export const levelOffers: Area = {
   items: Object.fromEntries(OFFERS.map((offer) => [nameOf(offer), toItem(offer)])),
-  answers: answers({ getLevelPromotionInfo: () => offers }),
+  answers: answers({ getLevelPromotionInfo: ({ player }) => describe(player) }),
 };

@@ -1,3 +1,4 @@
+import { productId } from '#data/GameData';
 import { DAY } from '#data/time';
 import type { LayoutElement } from '#rules/house/promotions';
 import type { Run } from '../calendar';
@@ -74,7 +75,7 @@ function layoutOf({ look, price, isShort }: Offer, address: (name: string) => st
 
 /** All offers as somebody finds them; `folder` is the address of their pictures. */
 export function listOffers(
-  { promotions }: Pick<Player, 'promotions'>,
+  player: Pick<Player, 'promotions' | 'platform'>,
   { start, end }: Run,
   folder: string,
   opensByItself = false,
@@ -83,7 +84,7 @@ export function listOffers(
   return {
     promotes: OFFERS.map((offer) => {
       const { id, name, look, item, isShort } = offer;
-      const bought = promotions[id] ?? -1;
+      const bought = player.promotions[id] ?? -1;
       const isSold = isShort ? bought >= start : bought >= 0;
       return {
         id,
@@ -94,7 +95,7 @@ export function listOffers(
         uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
         ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),
         goods: [
-          { id: 1, product_id: `com.quolvar.android.${item}`, totalCount: 1, buyCount: isSold ? 1 : 0 },
+          { id: 1, product_id: productId(player.platform, item), totalCount: 1, buyCount: isSold ? 1 : 0 },
         ],
       };
     }),

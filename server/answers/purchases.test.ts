@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
-import { GameData } from '#data/GameData';
+import { PLATFORM_AMAZON, PLATFORM_CATAPULT, PLATFORM_IOS } from '#data/Config';
+import { GameData, productId } from '#data/GameData';
 import { createRandom } from '#testing/testCards';
 import { readAmazon } from '#platform/pay/stores/amazon';
 import { readApple } from '#platform/pay/stores/apple';
@@ -178,4 +179,23 @@ test('whoever is barred hears of it, and buys nothing', async () => {
   const told = again.next('bannedbuy');
   await again.enter();
   expect(await told).toMatchObject({ i: true });
+});
+
+test.each([
+  [PLATFORM_IOS, 'ios'],
+  [PLATFORM_AMAZON, 'amazon'],
+  [PLATFORM_CATAPULT, 'android'],
+] as const)('what is offered on platform %i has the ids of its store: %s', async (platform, store) => {
+  server = await startServer({ port: 0 });
+  const guest = new Guest('phone', server.port);
+  // He may have played elsewhere before.
+  await guest.enter();
+  await guest.cut();
+  await guest.enter('', { platform });
+  const { promotes } = await guest.ask('promotelist');
+  const { goldPromotionBoxInfoMsg: levels } = await guest.ask('getLevelPromotionInfo');
+  const { promotionBoxInfoMsgList: booster } = await guest.ask('getZaduPromotionAct');
+  expect(Object.values(promotes)[0]!.goods[1]!.product_id).toBe(productId(store, 'firstpack'));
+  expect(Object.values(levels)[0]!.iapId).toBe(productId(store, 'levelup.199'));
+  expect(Object.values(booster)[0]!.iapId).toBe(productId(store, 'booster.step1'));
 });

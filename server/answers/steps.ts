@@ -1,3 +1,4 @@
+import { productId } from '#data/GameData';
 import { REWARD } from '#data/rewards';
 import { withBonus } from '#data/withBonus';
 import type { EventName } from '../calendar';
@@ -6,7 +7,7 @@ import type { Player, StepsTaken } from '../players/types';
 import { Refusal } from '../refusal';
 import { answers, type Area, type Caller } from './answers';
 import { bookFor } from './booking';
-import { idOf, type Item, type Items } from './items';
+import type { Item, Items } from './items';
 import { toGoods, type Reward } from './rewards';
 
 const { COINS, DIAMONDS, AUTO_SORT, PRIVATE, DISCARD_READER } = REWARD;
@@ -122,15 +123,15 @@ function takeStep({ steps }: Player, offer: Offer, id: number): { readonly steps
 }
 
 /** As the game reads it. */
-const describe = (offer: Offer, step: Step, id: number) => ({
+const describe = (player: Player, offer: Offer, step: Step, id: number) => ({
   id,
-  iapId: step.cents ? idOf(nameOf(offer, id)) : '',
+  iapId: step.cents ? productId(player.platform, nameOf(offer, id)) : '',
   passReward: rewardsOf(step),
   price: step.cents,
   vipPoint: pointsOf(step),
 });
-const describeGold = (step: Step, index: number) => ({
-  ...describe('gold', step, index + 1),
+const describeGold = (player: Player, step: Step, index: number) => ({
+  ...describe(player, 'gold', step, index + 1),
   type: step.cents ? 1 : 0,
 });
 
@@ -188,7 +189,7 @@ export const steps: Area = {
       return {
         endTime: end,
         curUnlockPos: nextOf(player, 'gold'),
-        goldPromotionBoxInfoMsgList: GOLD.map(describeGold),
+        goldPromotionBoxInfoMsgList: GOLD.map((step, index) => describeGold(player, step, index)),
       };
     },
     claimGoldPromotion(caller) {
@@ -201,14 +202,14 @@ export const steps: Area = {
       const goods = toGoods(player, rewardsOf(step));
       const traits = { ...goods.traits, ...takeStep(player, 'gold', id) };
       bookFor(caller, `gold step ${id} of ${userId} until ${end}`, { ...goods, traits });
-      return { goldPromotionBoxInfoMsg: describeGold(step, id - 1), curUnlockPos: id + 1 };
+      return { goldPromotionBoxInfoMsg: describeGold(player, step, id - 1), curUnlockPos: id + 1 };
     },
     getTreasurePromotionAct(caller) {
       const { end, player } = open(caller, 'treasure');
       return {
         endTime: end,
         curUnlockPos: nextOf(player, 'treasure'),
-        promotionBoxInfoMsgList: TREASURE.map((step, index) => describe('treasure', step, index + 1)),
+        promotionBoxInfoMsgList: TREASURE.map((step, index) => describe(player, 'treasure', step, index + 1)),
       };
     },
     getZaduPromotionAct(caller) {
@@ -216,7 +217,7 @@ export const steps: Area = {
       return {
         endTime: end,
         curRebatePos: nextOf(player, 'booster'),
-        promotionBoxInfoMsgList: BOOSTER.map((step, index) => describe('booster', step, index + 1)),
+        promotionBoxInfoMsgList: BOOSTER.map((step, index) => describe(player, 'booster', step, index + 1)),
         rebateRateList: BOOSTS,
         buyGoodIdList: takenOf(player, 'booster'),
       };

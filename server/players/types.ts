@@ -1,3 +1,4 @@
+import type { Platform } from '#data/GameData';
 import type { EventName } from '../calendar';
 import type { Entries } from '../tournaments/entries';
 import type { Friendships } from './friendships';
@@ -40,6 +41,8 @@ export interface Traits {
   readonly autoSortEnd: number;
   readonly showCardsEnd: number;
   readonly statistics: Statistics;
+  /** Where he has logged in last: what is offered to him bears the ids of its store. */
+  readonly platform: Platform;
   /** How many others have sent him at their tables. */
   readonly giftsReceived: number;
   /** From friends, with coins, that he has opened on a day, which counts from the epoch. */
@@ -162,6 +165,7 @@ export const NEWCOMER: Omit<Traits, 'name' | 'icon'> = {
   autoSortEnd: 0,
   showCardsEnd: 0,
   statistics: { hands: 0, wins: 0, gins: 0, knocks: 0, undercuts: 0, highestPrize: 0 },
+  platform: 'android',
   giftsReceived: 0,
   coinLetters: { day: 0, count: 0 },
   renames: 0,

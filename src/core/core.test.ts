@@ -106,6 +106,20 @@ describe('coins and diamonds that change', () => {
     t.run(0.1);
     expect(shown()).toBe(2350);
   });
+
+  it('a gain shows also when it is as much as was lost at the table before', async () => {
+    await t.openOnline();
+    const { uiMng, gameMng } = t.hub;
+    const screen = { isDestroyed: false };
+    tell(500, 10);
+    tell(1000, 10);
+    const isInGame = vi.spyOn(uiMng, 'isInGame', 'get').mockReturnValue(true);
+    tell(900, 10);
+    isInGame.mockReturnValue(false);
+    gameMng.balances.expect('acceptnotification', screen);
+    tell(1000, 10);
+    expect(gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(900);
+  });
 });
 
 it('who comes back finds all that was said meanwhile, in order, before anything else goes on', async () => {

@@ -1,7 +1,8 @@
 import { FACES } from './faces';
 import { settings } from './settings';
 
-type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
+/** Whose store sells it. */
+export type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
 
 const PREFIX = 'com.quolvar';
 export const productId = (platform: Platform, item: string) => `${PREFIX}.${platform}.${item}`;

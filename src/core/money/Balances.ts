@@ -56,7 +56,7 @@ export class Balances {
   #waiting: readonly Gain[] = [];
   /** With how many answers are still to come. */
   readonly #expected = new Map<ServerCommand, { readonly shower: Shower; readonly answers: number }>();
-  readonly #told = new Map<CURRENCY_KIND, number>();
+  readonly #heard = new Map<CURRENCY_KIND, number>();
   #bars: Bar[] = [];
 
   constructor(private readonly gameCore: GameCore) {}
@@ -108,11 +108,15 @@ export class Balances {
     return found ? [found[0], found[1].shower] : null;
   }
 
+  /** The server has told a balance. It may tell the same twice: answers whether this is another one. */
+  hear(kind: CURRENCY_KIND) {
+    const before = this.#heard.get(kind);
+    this.#heard.set(kind, this.#owned(kind));
+    return before !== this.#owned(kind);
+  }
+
   /** Keeps a gain from the bars until it is shown. */
   wait(kind: CURRENCY_KIND, amount: number, shower: Shower) {
-    // The server may tell the same balance twice.
-    if (this.#told.get(kind) === this.#owned(kind)) return;
-    this.#told.set(kind, this.#owned(kind));
     this.#add({ kind, amount, shower, isFlying: false });
   }
 
@@ -123,7 +127,6 @@ export class Balances {
 
   /** The bars and all others hear of a change. */
   tell(kind: CURRENCY_KIND, change: number) {
-    this.#told.set(kind, this.#owned(kind));
     this.gameCore.uiMng.dispatch(KINDS[kind].event, { final: this.shown(kind), change });
   }
 

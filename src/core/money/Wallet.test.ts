@@ -84,7 +84,7 @@ it('an app offers what its store has named a price for, as soon as it has', asyn
 });
 
 it('without a store to buy from, coins are for videos, and diamonds and tokens cannot be had', async () => {
-  const { t, opened } = await openTable();
+  const { t, opened, told } = await openTable();
   const { gameMng } = t.hub;
   runtime.isInstantGame = true;
   onTestFinished(() => void (runtime.isInstantGame = false));
@@ -100,6 +100,8 @@ it('without a store to buy from, coins are for videos, and diamonds and tokens c
     ['You have not enough Diamonds.', 'You have not enough Tokens.'],
     1,
   ]);
+  gameMng.hasEnoughChips2(5000);
+  expect(told).toEqual([{ amount: 4000, products: [], needed: null }]);
 });
 
 it('who has lost everything is asked for once, and gets his relief where it can be shown', async () => {

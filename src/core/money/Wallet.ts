@@ -126,6 +126,7 @@ export class Wallet {
   }
 
   #choose({ kind, amount, needed }: Shortage): Offer {
-    return { amount, products: hasGooglePlay() ? chooseOffers(getPacks(kind), amount) : [], needed };
+    if (!hasGooglePlay()) return { amount, products: [], needed: null };
+    return { amount, products: chooseOffers(getPacks(kind), amount), needed };
   }
 }

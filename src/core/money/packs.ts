@@ -33,7 +33,7 @@ export const getStoreItemBasicCount = (count: number) => BASIC_COUNTS.get(count)
 export const hasNoStore = ({ gameMng }: GameCore) =>
   runtime.isInstantGame && !gameMng.isSupportInstantGamePurchase();
 
-/** Without it Android can sell nothing. */
+/** Android devices without it are offered nothing in passing, though Amazon's store and Catappult sell there too. */
 export const hasGooglePlay = () =>
   callAndroid('com/vornix/utils/DeviceUtil', 'checkGooglePlayExist') !== false;
 

@@ -48,9 +48,10 @@ export function tellChanges(
     cp() {
       LogUtil.debug('UserManager', `Current Chips:${nChips} ChipsLastChange:${coins}`);
       const isOfLevels = userMng?.levelUpReward.at(-1)?.finalChips === nChips;
-      if (coins > 0 && isOfLevels) {
+      const isGain = balances.hear(COINS) && coins > 0;
+      if (isGain && isOfLevels) {
         balances.wait(COINS, coins, levelUps(gameCore));
-      } else if (coins > 0 && balances.expected) {
+      } else if (isGain && balances.expected) {
         const [command, shower] = balances.expected;
         const isReward = CHIPS_REWARD_VIEW_COMMAND.includes(command);
         const text = GameUtils.formatNumberWithRules(coins);
@@ -63,7 +64,8 @@ export function tellChanges(
       }
     },
     dia() {
-      if (gems > 0 && balances.expected) balances.wait(GEMS, gems, balances.expected[1]);
+      if (balances.hear(GEMS) && gems > 0 && balances.expected)
+        balances.wait(GEMS, gems, balances.expected[1]);
       else balances.tell(GEMS, gems);
     },
   };

@@ -1,10 +1,8 @@
 import { UIInfo } from '#data/UIInfo';
 import { delay, fadeIn, performWithDelay, runAction, scaleTo } from '#engine/actions';
 import { backOut } from '#engine/easing';
-import type { Button } from '#engine/button';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
-import type { Step } from './rewards';
 import { IN_FULL, inHours, toRewards } from './rewards';
 import type { RezUrideGinasBoosterItem } from './RezUrideGinasBoosterItem';
 import { StepsView } from './StepsView';
@@ -35,7 +33,6 @@ export class RezUrideGinasBoosterView extends StepsView {
   womanSpine!: Skeleton;
   /** In force: what is bought brings so many per cent more. */
   mult = USUAL;
-  #buying: Step | null = null;
   #isLaidOut = false;
 
   get #offer() {
@@ -91,13 +88,9 @@ export class RezUrideGinasBoosterView extends StepsView {
     }
   }
 
-  override buy(step: Step, button: Button) {
-    this.#buying = step;
-    super.buy(step, button);
-  }
-
-  protected override onBought() {
-    const step = this.#buying ?? this.#offer?.infoList[0];
+  /** The number ends with that of the pack, which may have been tapped when the offer was open before. */
+  protected override onBought(told: number) {
+    const step = this.#offer?.infoList.find(({ id }) => id === told % 10);
     if (step) this.payOut(toRewards(step, { time: inHours, boundary: IN_FULL, bonus: this.mult }));
   }
 

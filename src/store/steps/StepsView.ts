@@ -33,7 +33,7 @@ export abstract class StepsView extends BaseUI {
     uiMng.addListener(this.push, this, (bought) => {
       // Nobody asks for it, and still it can be refused.
       if ('cmd' in bought && bought.cmd === 'error') this.closeUI();
-      else this.onBought();
+      else this.onBought(('i' in bought && bought.i) || 0);
     });
     uiMng.addListener(Command.UI_CMD_PURCHASE_FAIL, this, () => this.onEventProfile());
     this.onEventProfile();
@@ -50,7 +50,8 @@ export abstract class StepsView extends BaseUI {
   /** Lays the cards out as the record has them. */
   abstract onEventProfile(): void;
 
-  protected abstract onBought(): void;
+  /** `told` is the server's number for how the offer stands now. */
+  protected abstract onBought(told: number): void;
 
   /** All that was bought has been collected. */
   protected abstract onPaidOut(): void;

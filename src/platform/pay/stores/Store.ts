@@ -52,7 +52,7 @@ export interface Store {
   isForeign?(product: string): boolean;
   /** It will not be delivered again. */
   finish(delivery: Delivery): void;
-  /** Its service was not there when the game asked. "ui_cmd_iab_service_connected" says that it is. */
+  /** Its service was not there when the game asked. Prices follow, or "ui_cmd_iab_service_connected" says that it is. */
   reconnect?(): void;
   /** Asks for what was paid for and never finished. */
   listUnfinished(counter: Counter): void;

@@ -29,6 +29,8 @@ export const amazon: Store = {
   isTrusted: true,
   start: ({ product }) => callAndroid(BILLING, 'buyProduct', product.id),
   isForeign: (product) => product.startsWith('com.quolvar.android.'),
+  // It connects whenever it is asked.
+  reconnect: () => amazon.askPrices([], false),
   finish: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
   listUnfinished: () => callAndroid(BILLING, 'getPurchases'),
   askPrices(more) {

@@ -18,6 +18,8 @@ export const catappult: Store = {
   isOpen: true,
   isTrusted: true,
   start: ({ product, payload }) => callAndroid(BILLING, 'startPurchase', product.id, payload),
+  // It connects whenever it is asked.
+  reconnect: () => catappult.askPrices([], false),
   finish: ({ receipt }) => callAndroid(BILLING, 'consumePurchase', receipt),
   // It repeats them by itself.
   listUnfinished() {},

@@ -1,4 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
+import { isBarred } from '#core/money/packs';
 import { GameData } from '#data/GameData';
 import { Node } from '#engine/node';
 import { inColumn } from '#framework/pieces/inLine';
@@ -54,9 +55,10 @@ export function notEnough(view: ChipsNotEnoughTwoItem, goods: keyof typeof KINDS
   view.subTitle1 = text('Please buy more to continue.', 'second', { wrap: CARD.width - 40 }).node;
   view.subTitle2 = needed.node;
   view.offers = new Node({ y: -40 });
-  view.nothing = notice(`icon/${currency}`, LanguageData.t('label_text.store_not_available'), {
-    y: -50,
-  }).node;
+  const advice = isBarred()
+    ? LanguageData.t('label_text.store_not_available')
+    : 'Have a look at what the store has for you.';
+  view.nothing = notice(`icon/${currency}`, advice, { y: -50 }).node;
   view.makeCards = (packs) =>
     packs.map((pack, index) => {
       const x = packs.length > 1 ? column(index) : 0;
