@@ -41,6 +41,7 @@ import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import type { Terms } from './rooms/terms';
 import { ServerTables } from './ServerTables';
+import { getStartScene } from './start/getStartScene';
 import { openComment, openMarket, openSpadesPage } from './storePages';
 
 /** What all screens ask for: each matter has its own file behind it. */
@@ -213,7 +214,7 @@ export class GameManager extends Preferences {
   /** Ends the login and goes back to the start screen. */
   backToLogin() {
     ITarvel.logout();
-    this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
+    this.gameCore.uiMng.openUI(getStartScene());
     this.gameCore.logout();
   }
 
