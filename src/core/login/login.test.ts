@@ -27,7 +27,7 @@ vi.mock('#network/ISmartFox', async () => {
 });
 
 const server = ISmartFox as TestTransport;
-const { SHOWED_GUEST_REMIND } = LocalStorage.keys;
+const { SHOWED_GUEST_REMIND, OFFLINE_USER_NAME } = LocalStorage.keys;
 
 let t: TestTable;
 let scene: LoginScene;
@@ -120,8 +120,7 @@ it.each([
   'gives the buttons back after %s, and the next login goes out on the same line',
   async (_, refuse, told) => {
     LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
-    scene.onBtnFBLoginClicked();
-    await vi.waitFor(() => expect(connections()).toBe(1));
+    scene.onBtnGuestLoginClicked();
     answerConnect();
     refuse();
     await t.load();
@@ -138,6 +137,7 @@ it.each([
 ])('a social login that is not answered keeps nobody waiting, and %s', (_, choose, logins) => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
   const ask = vi.spyOn(IFacebook, 'login').mockImplementation(() => {});
+  vi.spyOn(IFacebook, 'getProfile').mockImplementation((_id, done) => done(true, profile));
   const login = vi.spyOn(ITarvel, 'login');
   scene.onBtnFBLoginClicked();
   t.run(9);
@@ -363,6 +363,14 @@ it('the instant game loads all that comes first, and logs in as whom its host na
   const [, tell] = device.calls.find(([name]) => name === 'FBInstant.onPause')!;
   (tell as () => void)();
   expect(device.calls).toContainEqual(['FBInstant.setSessionData', { nextSignInTime: -1 }]);
+
+  say('LoginError', { errorCode: 28, errorMessage: 'Banned' });
+  await confirm();
+  login.mockClear();
+  server.isOpen = false;
+  await vi.waitFor(() => expect(connections()).toBe(13));
+  answerConnect();
+  expect(login.mock.lastCall).toMatchObject(['77', { displayname: 'Ann Lee' }, { id: '77' }]);
 });
 
 it('a link leads into its room once the player is in the lobby, and never away from a table', () => {
