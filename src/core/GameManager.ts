@@ -41,6 +41,7 @@ import { playAgain } from './rooms/play';
 import { Rooms } from './rooms/Rooms';
 import type { Terms } from './rooms/terms';
 import { ServerTables } from './ServerTables';
+import { getStartScene } from './start/getStartScene';
 import { openComment, openMarket, openSpadesPage } from './storePages';
 
 /** What all screens ask for: each matter has its own file behind it. */
@@ -141,22 +142,12 @@ export class GameManager extends Preferences {
     this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:Guest');
   }
 
-  /** Who has logged in before and fails now stays who he is: `onFailure` hears of it. */
+  /** `onFailure` hears it when the network does not say who the player is. */
   fbLogin(onFailure?: () => void) {
     IFacebook.login(
-      this.untilLogin((socialId, token) =>
-        this.#login.onSocialLogin(socialId, token, this.#staysWho(onFailure)),
-      ),
+      this.untilLogin((socialId, token) => this.#login.onSocialLogin(socialId, token, onFailure)),
     );
     this.gameCore.dataAnalysisMng.sendData('Login_Game', 'other_data:FB');
-  }
-
-  #staysWho(onFailure = () => {}) {
-    if (!this.gameCore.userMng) return undefined;
-    return () => {
-      this.showAlert('You could not be logged in with Facebook.');
-      onFailure();
-    };
   }
 
   /** The answer comes to `appleLogin`, or as the event "ui_sign_in_apple_fail". */
@@ -176,7 +167,7 @@ export class GameManager extends Preferences {
   ) {
     const goOn = (socialId: string | null, token: string | null) => {
       done(socialId, token);
-      if (socialId && token) this.#login.onSocialLogin(socialId, token, this.#staysWho(onFailure));
+      if (socialId && token) this.#login.onSocialLogin(socialId, token, onFailure);
     };
     IFacebook.getLoginStatus(this.untilLogin(goOn));
   }
@@ -213,7 +204,7 @@ export class GameManager extends Preferences {
   /** Ends the login and goes back to the start screen. */
   backToLogin() {
     ITarvel.logout();
-    this.gameCore.uiMng.openUI(UIInfo.LOGIN_SCENE);
+    this.gameCore.uiMng.openUI(getStartScene());
     this.gameCore.logout();
   }
 

@@ -144,18 +144,24 @@ export class RezUrideLobbyScene extends BaseScene {
     // Gifts of new levels are claimed with the answer, also those of an earlier game.
     const player = ITarvel.getCurPlayer();
     if (player) userMng?.getUserInfo(player.userId);
+    this.#goOnFromLesson();
     if (isBack) this.#onBackFromGame();
     else userMng?.startLoadMyCustomize();
     dataAnalysisMng.sendData('Enter_Lobby');
+  }
+
+  /** Who has lost his line meanwhile comes back to the lobby once he is logged in again. */
+  #goOnFromLesson() {
+    const { gameMng } = this.gameCore;
+    if (!gameMng.needOpenQuickStart || !gameMng.logined || !ITarvel.isConnected()) return;
+    gameMng.needOpenQuickStart = false;
+    quickStart(this.gameCore);
   }
 
   #onBackFromGame() {
     const { gameMng } = this.gameCore;
     gameMng.checkUsingSuitEnable();
     gameMng.judgeBroken();
-    const isQuickStart = gameMng.needOpenQuickStart;
-    gameMng.needOpenQuickStart = false;
-    if (isQuickStart) quickStart(this.gameCore);
     if (!this.book.showNextBook() && gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT)
       this.onTournamentBtnClick(true);
   }

@@ -40,7 +40,7 @@ it.each([
   vi.spyOn(IFacebook, 'invite').mockImplementation((_to, _text, done) => done!(answer));
   const report = vi.spyOn(IFBAnalytics, 'logCountEvent').mockReturnValue();
   t.hub.gameMng.openInviteFriends();
-  expect(t.sent).toEqual([{ command: 'dotask', data: { type: 'fbInvite', count: 1 } }]);
+  expect(t.sent).toEqual(count ? [{ command: 'dotask', data: { type: 'fbInvite', count: 1 } }] : []);
   expect(report.mock.calls).toEqual(count ? [['send_invite', count]] : []);
 });
 

@@ -16,10 +16,11 @@ function countInvited(answer: unknown): number {
 
 /** The network's own dialog, in which the player chooses whom to invite. */
 export function openInviteFriends() {
-  ITarvel.sendMsg('dotask', { type: 'fbInvite', count: 1 });
   IFacebook.invite('', 'Welcome to Rummy', (answer) => {
     const count = countInvited(answer);
-    if (count > 0) IFBAnalytics.logCountEvent(SEND_INVITE, count);
+    if (!count) return;
+    ITarvel.sendMsg('dotask', { type: 'fbInvite', count: 1 });
+    IFBAnalytics.logCountEvent(SEND_INVITE, count);
   });
   IFBAnalytics.logInviteEvent(INVITE_BTN_CLICK);
 }

@@ -14,6 +14,7 @@ import type { GameCore } from '../GameCore';
 import { socialAccount, type Account } from './accounts';
 import { greetHost } from './greetHost';
 import { keepPlayer } from './keepPlayer';
+import { offerGuest } from './offerGuest';
 
 const RETRIES = 10;
 const RETRY_DELAY = 0.9;
@@ -74,15 +75,20 @@ export class Login {
     this.connectAndLogIn();
   }
 
-  /** Whom the network does not name plays as its nameless player, unless there is something better for him. */
-  onSocialLogin(socialId: string | null, token: string | null, onNameless = () => this.startSocially(null)) {
+  /**
+   * `onFailure` hears it when the network does not say who the player is. Who plays already stays who he is, and others
+   * may play as the network's nameless player.
+   */
+  onSocialLogin(socialId: string | null, token: string | null, onFailure = () => {}) {
     const start = this.untilChosen((profile?: SocialProfile) => {
-      if (profile) this.startSocially(profile);
-      else onNameless();
+      if (profile) return this.startSocially(profile);
+      onFailure();
+      if (this.gameCore.userMng) this.gameCore.gameMng.showAlert('You could not be logged in with Facebook.');
+      else offerGuest(this.gameCore, () => this.startSocially(null));
     });
     const ask = () => IFacebook.getProfile(socialId!, (_, profile) => start(profile));
     if (socialId && token) scheduleOnce(this, ask, 1);
-    else onNameless();
+    else start();
   }
 
   /** The running scene goes on, since a player may sit at a table. */

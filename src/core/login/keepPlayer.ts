@@ -13,8 +13,9 @@ export function keepPlayer(type: string) {
   callAndroid('com/vornix/utils/DeviceUtil', 'setCrashReportUserId', userId);
   callIOS('DeviceUtil', 'setCrashReportUserId:', userId);
   LocalStorage.saveLocalData(OFFLINE_USER_ID, userId);
-  if (type === 'apple') return;
   const isSocial = type === 'facebook';
+  // Whom the network has not named has no name and picture to keep.
+  if (type === 'apple' || (isSocial && !fbProfile.strFBID)) return;
   LocalStorage.saveLocalData(OFFLINE_USER_FACEBOOK_ID, isSocial ? fbProfile.strFBID : '');
   LocalStorage.saveLocalData(OFFLINE_USER_NAME, isSocial ? fbProfile.strFBName : strTRName);
   LocalStorage.saveLocalData(OFFLINE_USER_ICON, isSocial ? OWN_PICTURE : strIconID);

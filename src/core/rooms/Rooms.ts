@@ -1,5 +1,4 @@
 import { Command } from '#data/Command';
-import { runtime } from '#data/Config';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { scheduleOnce, unschedule } from '#engine/schedule';
@@ -8,6 +7,7 @@ import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
+import { getStartScene } from '../start/getStartScene';
 import { callsGame } from './callsGame';
 import { openMatchView, type MatchView } from './openMatchView';
 import { costOf, goOnGettingReady } from './play';
@@ -234,8 +234,7 @@ export class Rooms {
     const isLineLost = ITarvel.isTrainingMode() && !ITarvel.isConnected();
     const isToStart = isLineLost || (player?.isOffline ?? true);
     if (player) player.isOffline = false;
-    const start = runtime.isInstantGame ? UIInfo.FB_LOGIN_SCENE : UIInfo.LOGIN_SCENE;
-    this.gameCore.uiMng.openUI(isToStart ? start : UIInfo.LOBBY_SCENE);
+    this.gameCore.uiMng.openUI(isToStart ? getStartScene() : UIInfo.LOBBY_SCENE);
   }
 
   #isOpen(entries: readonly UIInfoEntry[]) {

@@ -18,6 +18,7 @@ import { ITarvel } from '#network/ITarvel';
 import { JSDelegate } from '#platform/bridge/JSDelegate';
 import { IFacebook } from '#platform/social/IFacebook';
 import { BaseScene } from '../BaseScene';
+import { offerGuest } from '../login/offerGuest';
 import { keepScreenOn } from './keepScreenOn';
 import { loadIndicators } from './loadIndicators';
 import { moveSky, wakeRobot } from './startMotion';
@@ -85,11 +86,12 @@ export class LoginScene extends StartScene {
     const { gameMng } = this.gameCore;
     this.#wait();
     this.waitForNetwork();
-    gameMng.getFacebookLoginStatus((socialId, token) => {
+    const onStatus = (socialId: string | null, token: string | null) => {
       if (this.isDestroyed || (socialId && token)) return;
       if (wasGuest()) this.#playAsGuest();
       else this.resetLoginStatus();
-    });
+    };
+    gameMng.getFacebookLoginStatus(onStatus, () => this.resetLoginStatus());
   }
 
   #prepare() {
@@ -135,16 +137,10 @@ export class LoginScene extends StartScene {
 
   override onBtnFBLoginClicked() {
     LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
-    if (!IFacebook.isAtHand) return this.#offerGuest();
+    if (!IFacebook.isAtHand) return offerGuest(this.gameCore, () => this.#playAsGuest());
     if (!this.FBLogin()) return;
     this.#wait();
     this.waitForNetwork();
-  }
-
-  /** Nobody becomes a guest without knowing it. */
-  #offerGuest() {
-    const text = 'Facebook cannot be reached. Play as a guest? This device keeps your progress.';
-    this.gameCore.gameMng.showAlert(text, null, 2, () => this.#playAsGuest(), null, 'Guest');
   }
 
   /** The player may have got his buttons back by then. */

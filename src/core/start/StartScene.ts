@@ -50,7 +50,9 @@ export abstract class StartScene extends BaseScene {
     gameMng.showAlert(LanguageData.t('label_text.connection_lost_desc'), null, 1, this.tryAgain);
   }
 
+  /** Buttons that work again say enough. */
   onLoginError({ errorCode, errorMessage }: Heard<'LoginError'>) {
+    if (errorCode !== IN_OWN_WORDS && this.tryAgain) return this.onConnectFail();
     this.resetLoginStatus();
     if (errorCode === IN_OWN_WORDS) this.gameCore.gameMng.showAlert(errorMessage, null, 1, this.tryAgain);
   }

@@ -5,13 +5,14 @@ import { GAME_TYPE } from '#rules/gin/variants';
 import { ITarvel } from '#network/ITarvel';
 
 /**
- * From the lesson straight to the first rival, at the same table. Who cannot pay for a game, or has lost his line
- * meanwhile, goes to the lobby.
+ * From the lesson straight to the first rival, at the same table. Who cannot pay for a game goes to the lobby, and who
+ * has lost his line meanwhile finds his rival from there.
  */
 export function quickGame({ gameMng, userMng, uiMng, dataAnalysisMng }: GameCore) {
   const level = gameMng.tables.getQuickGameConfig();
-  if (!level || !ITarvel.isConnected() || !gameMng.hasEnoughChips2(level.betmin))
-    return void gameMng.leaveRoom();
+  const isConnected = ITarvel.isConnected();
+  gameMng.needOpenQuickStart = !isConnected;
+  if (!level || !isConnected || !gameMng.hasEnoughChips2(level.betmin)) return void gameMng.leaveRoom();
   const { roomlv, rtp } = level;
   dataAnalysisMng.sendData('QuickStart_TutorialEnding', `Room_level:${roomlv}`);
   ITarvel.rummyMode = RUMMY_MODE.NORMAL;
