@@ -122,7 +122,7 @@ export class RezUrideScene extends BaseScene {
   }
 
   #refreshButtons() {
-    this.btnNewGame.node.active = this.isInGame && ITarvel.isTrainingMode();
+    this.btnNewGame.node.active = !!this.#table?.isPlaying && ITarvel.isTrainingMode();
     this.btnShowIntegral.node.active = this.results.hasRound;
     this.btnChat.node.active = this.#canTalk;
   }
@@ -215,7 +215,6 @@ export class RezUrideScene extends BaseScene {
   onGinRoundFinish(record: RoundRecord) {
     this.results.onGinRoundFinish(record);
     this.#refreshButtons();
-    this.btnNewGame.node.active = false;
   }
 
   onGinGameFinish(record: Answer<'ginresult'>) {

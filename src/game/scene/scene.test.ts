@@ -560,15 +560,18 @@ describe('against the computer', () => {
     await t.openOffline();
     const tokens = () => Number(t.stored.get('GIN_RUMMY_TOKENS'));
     const before = tokens();
+    const canGiveUp = () => t.scene.btnNewGame.node.active;
     t.run(4);
-    expect(before - tokens()).toBe(1000);
+    expect([before - tokens(), canGiveUp()]).toEqual([1000, true]);
     const old = t.cards;
     t.drag(old.split(' ')[0]!, 0, 0, false);
     t.view.table.trainingController!.updateAiStatus();
     t.run(0.5);
     expect([t.scene.results.hasRound, ...isOpen(RESULT, REVEAL)]).toEqual([false, false, false]);
-    t.run(6);
-    expect(t.cards).not.toBe(old);
+    t.run(2);
+    expect([t.view.table.startRemainTime > 0, canGiveUp()]).toEqual([true, false]);
+    t.run(4);
+    expect([t.cards === old, canGiveUp()]).toEqual([false, true]);
     expect([t.seat.hand.cards.length, t.seat.rummyCardBar.node.children.length]).toEqual([10, 10]);
     expect(before - tokens()).toBe(2000);
 
