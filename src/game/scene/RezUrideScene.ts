@@ -118,7 +118,8 @@ export class RezUrideScene extends BaseScene {
 
   /** Who leaves now gives a game up. */
   get isInGame() {
-    return this.#table?.isGameOpen ?? false;
+    const { isGameOpen = false, trainingController = null } = this.#table ?? {};
+    return trainingController?.isGameOpen ?? isGameOpen;
   }
 
   #refreshButtons() {
