@@ -153,7 +153,7 @@ it('a picture that is not answered holds the others up for ten seconds at most',
   expect(loads.map(({ address }) => address)).toEqual([first.icon, second.icon]);
 });
 
-it('a purchase counts, and unlocks what came with it', () => {
+it('a purchase counts, and unlocks what came with it, also when its offer has ended', () => {
   const login = new TestLogin();
   const { ptProfile } = login.player;
   listed(login, promotion(1));
@@ -162,7 +162,7 @@ it('a purchase counts, and unlocks what came with it', () => {
   expect([login.sent, ptProfile.isPromotionValid(offer!)]).toEqual([['promotelist'], true]);
   login.say('androidbuy', { id: 1, goodid: 1, autosorttime: -1 });
   expect(ptProfile.isPromotionValid(offer!)).toBe(false);
-  expect(login.hub.userMng).toMatchObject({ privateRoomCloseTime: 0, autoSortCloseTime: -1 });
+  expect(login.hub.userMng).toMatchObject({ privateRoomCloseTime: 5, autoSortCloseTime: -1 });
   expect(login.hub.uiMng.dispatch).toHaveBeenLastCalledWith('ui_cmd_autosort_unlock');
 });
 

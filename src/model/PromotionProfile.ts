@@ -222,18 +222,22 @@ export class PromotionProfile extends PlayerRecord {
 
   #onBought({ id, goodid, privatetime, autosorttime }: S2C_PromoteBuy) {
     ITarvel.sendMsg('promotelist');
+    this.#takeTimes(privatetime, autosorttime);
     const promotion = this.#promotions.find((promotion) => promotion.id === id);
-    if (!promotion) return;
-    for (const good of Object.values(promotion.goods))
+    for (const good of Object.values(promotion?.goods ?? {}))
       if (good.id === goodid) good.buyCount = (good.buyCount ?? 0) + 1;
+  }
+
+  /** They are paid for, though the offer may have ended meanwhile. */
+  #takeTimes(privateTime: number | null, autoSortTime: number | null) {
     if (!this.hub?.userMng) return;
     const { userMng, uiMng } = this.hub;
-    if (privatetime !== null) {
-      userMng.privateRoomCloseTime = privatetime;
+    if (privateTime !== null) {
+      userMng.privateRoomCloseTime = privateTime;
       uiMng.dispatch(Command.UI_CMD_PRIVATE_UNLOCK);
     }
-    if (autosorttime !== null) {
-      userMng.autoSortCloseTime = autosorttime;
+    if (autoSortTime !== null) {
+      userMng.autoSortCloseTime = autoSortTime;
       uiMng.dispatch(Command.UI_CMD_AUTOSORT_UNLOCK);
     }
   }

@@ -6,8 +6,8 @@ import { LobbyWorkFlowPushViewItem } from './LobbyWorkFlowPushViewItem';
 
 /** Of entries that name no place of their own. */
 const FIRST = 1;
-/** Seconds after a popup in which nothing opens by itself: it has gone before the next one comes. */
-const BREATH = 0.6;
+/** Seconds after a popup in which nothing opens by itself: it has faded before the next one comes. */
+const BREATH = 0.1;
 
 /**
  * What opens in the lobby without being asked for, one after the other and in a fixed order. Anybody may add to it at

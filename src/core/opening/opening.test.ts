@@ -36,7 +36,7 @@ const hub = {
 } as unknown as GameCore;
 const FRAME = 0.02;
 /** Until the next popup may come. */
-const BREATH = 0.6 / FRAME;
+const BREATH = 0.1 / FRAME;
 
 const run = (frames = 3) => {
   for (let frame = 0; frame < frames; frame++) queue.update(FRAME);

@@ -59,6 +59,11 @@ export class RezUrideTrainingController {
     player.trProfile.ginPoints = 0;
   }
 
+  /** From the first hand of a game until it is decided, which the table tells a little later. */
+  get isGameOpen() {
+    return this.hasWinner === 0 && this.#course.roundId > 0;
+  }
+
   /** The upcard as dealt, until the first discard: whoever takes it may not discard it at once. */
   get upCard(): ClientCardId | null {
     return this.#hand?.upCard ?? null;

@@ -14,17 +14,23 @@ export class RezUrideLeaveTableTip extends BaseUI {
   /** In tournaments nobody has bet coins. */
   heartPanel: Node | null = null;
   coinPanel!: Node;
+  /** The game is decided, and its result still to be told: nothing is lost any more. */
+  overPanel: Node | null = null;
 
   override initComplete() {
     super.initComplete();
-    this.showStake(this.gameCore.gameMng.roomType);
+    const show = () => this.showStake(this.gameCore.gameMng.roomType);
+    show();
+    for (const end of ['ginresult', 'gintourresult'] as const)
+      this.gameCore.uiMng.addListener(end, this, show);
   }
 
   showStake(roomType: number) {
-    const { contentLabel, contentLabel2, heartPanel, coinPanel } = this;
-    if (!contentLabel2 || !heartPanel) return;
-    heartPanel.active = roomType === GIN_ROOM_TYPE.TOURNAMENT;
-    coinPanel.active = !heartPanel.active;
+    const { contentLabel, contentLabel2, heartPanel, coinPanel, overPanel } = this;
+    if (!contentLabel2 || !heartPanel || !overPanel) return;
+    overPanel.active = ITarvel.getCurTable()?.isGameOpen === false;
+    heartPanel.active = !overPanel.active && roomType === GIN_ROOM_TYPE.TOURNAMENT;
+    coinPanel.active = !overPanel.active && !heartPanel.active;
     contentLabel2.node.active = roomType === GIN_ROOM_TYPE.BY_POINT;
     contentLabel.node.active = !contentLabel2.node.active;
   }

@@ -7,7 +7,8 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideLeaveTableTip } from './RezUrideLeaveTableTip';
 
-const QUESTION = 'Are you sure you want to leave the table? If you leave, you will lose the game and';
+const QUESTION = 'Are you sure you want to leave the table?';
+const LOSS = `${QUESTION} If you leave, you will lose the game and`;
 
 /** One of the player's lives in a tournament. */
 const heart = () => new Node({ width: 50, height: 50 }, moving('heart', 'animation'));
@@ -24,12 +25,13 @@ export const leaveTip = (currency: 'coin' | 'token', stake: string, pointStake?:
         (view.coinPanel = new Node(
           {},
           sign(`icon/${currency}`, 'gold'),
-          (view.contentLabel = message(`${QUESTION} the ${stake}.`)),
-          pointStake ? (view.contentLabel2 = message(`${QUESTION} the ${pointStake}.`)) : null,
+          (view.contentLabel = message(`${LOSS} the ${stake}.`)),
+          pointStake ? (view.contentLabel2 = message(`${LOSS} the ${pointStake}.`)) : null,
         )),
         pointStake
-          ? (view.heartPanel = new Node({}, sign(heart(), 'pink'), message(`${QUESTION} a heart.`)))
+          ? (view.heartPanel = new Node({}, sign(heart(), 'pink'), message(`${LOSS} a heart.`)))
           : null,
+        pointStake ? (view.overPanel = new Node({}, sign('glyph/back'), message(QUESTION))) : null,
       ],
       buttons: [
         button('red', 'Leave Table', {}, () => view.onBtnLeaveClicked()),

@@ -53,18 +53,23 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
 
   onFillHeartBtnClk() {
     if (!this.#tourId || !this.gameCore.gameMng.hasEnoughDiamond(HEARTS_PRICE)) return;
+    // An earlier answer may have come too late for the button, but the profile knows.
+    const refresh = () => {
+      const hearts = ITarvel.getCurPlayer()?.trProfile.tournamentLife ?? 0;
+      this.hearts.count = hearts;
+      this.#offer(hearts);
+    };
     ask(
       this.fillBtn,
       'gintourexhange',
       { i: this.#tourId },
       {
-        onAnswer: () => {
-          const hearts = ITarvel.getCurPlayer()?.trProfile.tournamentLife ?? 0;
-          this.hearts.count = hearts;
-          this.#offer(hearts);
-        },
+        onAnswer: refresh,
         // Refused, the tournament is over, and nothing changes that.
-        onFailure: (granted) => (this.fillBtn.interactable = !granted.includes(false)),
+        onFailure: (granted) => {
+          refresh();
+          this.fillBtn.interactable = !granted.includes(false);
+        },
       },
     );
   }

@@ -118,11 +118,12 @@ export class RezUrideScene extends BaseScene {
 
   /** Who leaves now gives a game up. */
   get isInGame() {
-    return this.#table?.isGameOpen ?? false;
+    const { isGameOpen = false, trainingController = null } = this.#table ?? {};
+    return trainingController?.isGameOpen ?? isGameOpen;
   }
 
   #refreshButtons() {
-    this.btnNewGame.node.active = this.isInGame && ITarvel.isTrainingMode();
+    this.btnNewGame.node.active = !!this.#table?.isPlaying && ITarvel.isTrainingMode();
     this.btnShowIntegral.node.active = this.results.hasRound;
     this.btnChat.node.active = this.#canTalk;
   }
@@ -215,7 +216,6 @@ export class RezUrideScene extends BaseScene {
   onGinRoundFinish(record: RoundRecord) {
     this.results.onGinRoundFinish(record);
     this.#refreshButtons();
-    this.btnNewGame.node.active = false;
   }
 
   onGinGameFinish(record: Answer<'ginresult'>) {

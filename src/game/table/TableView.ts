@@ -240,6 +240,7 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
     this.hideCountDown();
     for (const seat of this.seats) seat.onUserShowIntegral(round);
     this.hideReminders();
+    this.collection.hideTip();
     // After the player's own knock they go with the last card.
     if (!this.centerSeat.lastDiscardAnimationTime) this.piles.hide();
   }

@@ -150,7 +150,7 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
   }
 
   override update(dt: number) {
-    if (this.match.left) this.happen('wait', dt);
+    if (this.match.left !== null) this.happen('wait', dt);
   }
 
   // What he sees
@@ -166,7 +166,7 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
     if (phase === 'offered') this.leaveCountdown.label.string = String(Math.ceil(left ?? 0));
     // Until he is out, all stands as he has left it.
     if (phase === 'leaving' || phase === 'over') return;
-    this.setCountdownLabel(phase === 'met' ? left : null);
+    this.setCountdownLabel(phase === 'met' && left !== null ? Math.max(left, 0) : null);
     if (isNewPhase) this.#showPhase(match);
     if (rival !== before.rival) this.#showRival(rival, before.rival);
     if (isNewPhase || terms !== before.terms) this.#showTerms();
@@ -190,7 +190,6 @@ export class RezUrideMatchView extends BaseUI implements MatchView {
     const isOffered = phase === 'offered' || phase === 'accepted';
     this.btnLeave.label.string = isOffered ? 'REJECT' : 'LEAVE';
     this.btnReady.label.string = isOffered ? 'ACCEPT' : 'I AM READY';
-    this.btnReady.node.active = isOffered || phase === 'met';
     this.btnChallenge.node.active = !!this.friends && canChallenge(match);
     this.btnInvite.active = phase === 'inviting';
     this.leaveCountdown.chip.active = phase === 'offered';

@@ -158,10 +158,12 @@ describe('the countdown', () => {
     [0, 0, 10, true],
     [10, 6.5, 3.5, true],
     [10, 7.1, 2.9, false],
-    [10, 12, 0, false],
+    [10, 12, -2, false],
+    // The game has not begun.
+    [10, 15, null, true],
   ])('of %s seconds, after %s', (seconds, gone, left, isOpen) => {
     const [match] = go(play(0), count(seconds), count(99), wait(gone));
-    expect([match.left, canLeave(match)]).toEqual([expect.closeTo(left), isOpen]);
+    expect([match.left, canLeave(match)]).toEqual([left && expect.closeTo(left), isOpen]);
   });
 
   it('goes on where the server says after a lost line', () => {

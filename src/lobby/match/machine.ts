@@ -12,6 +12,8 @@ const OFFER_SECONDS = 10;
 const READY_SECONDS = 10;
 /** So shortly before a game nobody leaves any more. */
 const LOCKED_SECONDS = 3;
+/** A game that does not begin so long after its time may never do so. */
+const GRACE_SECONDS = 5;
 
 export const canLeave = ({ phase, left }: Match) =>
   phase !== 'leaving' && phase !== 'over' && (phase !== 'met' || left === null || left >= LOCKED_SECONDS);
@@ -138,9 +140,13 @@ const events = {
   // Time
 
   wait(match: Draft, _: Situation, seconds: number): Order[] {
-    if (!match.left) return [];
-    match.left = Math.max(0, match.left - seconds);
-    if (match.left || match.phase === 'met') return [];
+    if (match.left === null) return [];
+    match.left -= seconds;
+    if (match.phase === 'met') {
+      if (match.left <= -GRACE_SECONDS) match.left = null;
+      return [];
+    }
+    if (match.left > 0) return [];
     return match.phase === 'searching' ? timeOut(match) : leave(match);
   },
 

@@ -8,9 +8,6 @@ import { hasGames } from './hasGames';
 const { CLASSIC } = GIN_ROOM_TYPE;
 const { KNOCK_AND_GIN } = GAME_TYPE;
 
-/** Of a server that has not told its levels. */
-const LOWEST = { roomlv: 1, betmin: 0, rtp: 0.9 };
-
 /** The search before may still wait for its way out; the new one begins when it has gone. */
 function whenSearchIsOver({ uiMng }: GameCore, begin: () => void) {
   if (!uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return begin();
@@ -24,13 +21,13 @@ function whenSearchIsOver({ uiMng }: GameCore, begin: () => void) {
 
 /**
  * Plays at the level that suits the player's coins. With too few for it he reads how many are missing. Answers false
- * when he has too few for any level, or there is none.
+ * when he has too few for any level, or there is none yet.
  */
 export function quickStart(gameCore: GameCore, event?: DataAnalysisKey): boolean {
   if (!hasGames(gameCore)) return false;
   const { gameMng, dataAnalysisMng } = gameCore;
   const { tables } = gameMng;
-  const level = tables.getQuickGameConfig() ?? (tables.gotLevels ? null : LOWEST);
+  const level = tables.getQuickGameConfig();
   if (!level) {
     const lowest = tables.getGinGameConfig(CLASSIC, KNOCK_AND_GIN);
     if (lowest) gameMng.hasEnoughChips2(lowest.minchips);

@@ -96,9 +96,7 @@ it('an offer lets the player go first, and takes no tap that was meant for the l
   t.run(1);
   expect(isOffered()).toBe(false);
   uiMng.closeUI(UIInfo.SETTING);
-  t.run(0.5);
-  expect(isOffered()).toBe(false);
-  t.run(0.3);
+  t.run(0.2);
   expect(isOffered()).toBe(true);
   await t.load();
   input.press(0, 300);

@@ -174,7 +174,7 @@ it('a prize is gone only when the server has paid it', () => {
   expect(view.countdown.string).toMatch(/^00:03:/);
 });
 
-it('diamonds fill the hearts; once refused, the button stays off', () => {
+it('diamonds fill the hearts; the button stays off once refused, but not when no answer has come', () => {
   const { trProfile } = ITarvel.getCurPlayer()!;
   trProfile.isItMe = true;
   trProfile.nGems = 25;
@@ -183,6 +183,9 @@ it('diamonds fill the hearts; once refused, the button stays off', () => {
   expect(asked('gintourexhange')).toEqual([12]);
   t.say('gintourexhange', { is: [12, 3] });
   expect([view.lifeCount, steps()]).toEqual([3, ['start']]);
+  view.onFillHeartBtnClk();
+  t.run(11);
+  expect(view.btnFillHeart.interactable).toBe(true);
   view.onFillHeartBtnClk();
   t.refuse('gintourexhange', 2724);
   expect(view.btnFillHeart.interactable).toBe(false);

@@ -67,7 +67,7 @@ it.each([
   expect(hand.offer).toBeNull();
 });
 
-it('offers no knock that throws the upcard just taken, but every gin', () => {
+it('offers no knock that throws the upcard just taken where it completes a gin', () => {
   take('3H 4H 2C 7D 7C 7S 9D 10D JD QD 5H');
   expect(hand.offer).toEqual({ isGin: false, points: 9 });
   seat.keptCard = card('5H');
@@ -76,6 +76,8 @@ it('offers no knock that throws the upcard just taken, but every gin', () => {
   expect(hand.offer).toEqual(GIN);
   take('7D 7C 7S 9D 10D JD QD 2H 2C 2S 5H');
   expect(hand.offer).toEqual(GIN);
+  take('3H 4C 2C 7D 7C 7S 9D 10D JD QD 5H');
+  expect(hand.offer).toEqual({ isGin: false, points: 9 });
 });
 
 it('arranges the melds of a gin that only one discard leaves', () => {

@@ -144,9 +144,14 @@ export class Hand {
     if (!this.canDiscard || card === null) return null;
     const points = this.getPointsWithout(card);
     const isGin = points === 0;
-    // It may be what his gin still needs, and only lies in the wrong place.
-    if (card === this.seat.keptCard && !isGin) return null;
+    if (card === this.seat.keptCard && !isGin && this.#completesGin(card)) return null;
     return points <= this.seat.knockPoint ? { isGin, points } : null;
+  }
+
+  /** Though it may still lie in the wrong place. */
+  #completesGin(card: ClientCardId) {
+    const melded = findMeldsToKeep(this.cards).flat();
+    return melded.includes(card) && melded.length >= HAND_SIZE;
   }
 
   /** What a knock with that discard leaves. */

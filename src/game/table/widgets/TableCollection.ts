@@ -120,6 +120,10 @@ export class TableCollection extends BaseComponent {
     runAction(tip, delay(0.1), scaleTo(0.3, 1), delay(5), scaleTo(0.3, 0), hide());
   }
 
+  hideTip() {
+    this.tip.active = false;
+  }
+
   onBtnBookClk() {
     const { gameCore, cardId, icon } = this;
     const open = () => void openAlbum(gameCore, getCollectionBookId(cardId));
