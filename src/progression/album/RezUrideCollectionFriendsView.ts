@@ -54,21 +54,18 @@ export class RezUrideCollectionFriendsView extends BaseUI {
 
   override initComplete() {
     super.initComplete();
-    const { isSend, itemId } = this;
+    const { isSend } = this;
     this.gameCore.uiMng.addListener(Command.UI_CMD_GET_COLLECTION_GROUP, this, this.refresh);
     this.titleLabel.string = isSend ? 'SEND COLLECTION' : 'REQUEST COLLECTION';
     this.actionButton.label.string = isSend ? 'SEND' : 'REQUEST';
     this.allButton.node.active = !isSend;
     this.sendPanel.active = isSend;
     this.#showCard();
-    const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
-    const isStranger = canLogInSocially();
-    this.loginPanel.active = !friends.length && isStranger;
     this.gameCore.uiMng.addListener('friendlist', this, this.onFriends);
     if (!isSend) this.gameCore.uiMng.addListener('friendlistwithcoll', this, this.onFriendsWithCard);
+    this.loginPanel.active = canLogInSocially();
     this.noFriendPanel.active = false;
-    if (isSend || !friends.length) this.onFriends();
-    else ITarvel.sendMsg('friendlistwithcoll', { i: itemId });
+    this.onFriends();
   }
 
   #showCard() {
@@ -77,8 +74,12 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.stars.frame = star ? `collection/stars-${star}` : '';
   }
 
+  /** Only the server knows which of them have the card. */
   onFriends() {
-    this.#fill(ITarvel.getCurPlayer()?.arrFriends ?? [], this.isSend ? NO_FRIENDS : NOBODY_TO_ASK);
+    const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
+    this.loginPanel.active &&= !friends.length;
+    if (friends.length && !this.isSend) ITarvel.sendMsg('friendlistwithcoll', { i: this.itemId });
+    else this.#fill(friends, this.isSend ? NO_FRIENDS : NOBODY_TO_ASK);
   }
 
   onFriendsWithCard(answer: Heard<'friendlistwithcoll'>) {
@@ -91,10 +92,11 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.#fill(friends, NOBODY_HAS_IT);
   }
 
-  /** Nobody is chosen then. */
+  /** Who is still there stays chosen. */
   #fill(friends: readonly TarvelUser[], ifNobody: string) {
     this.#friends = friends;
-    this.#chosen.clear();
+    const ids = new Set(friends.map(({ strTRID }) => strTRID));
+    for (const id of this.#chosen) if (!ids.has(id)) this.#chosen.delete(id);
     this.noFriendPanel.active = !friends.length && !this.loginPanel.active;
     this.noFriendLabel.string = ifNobody;
     this.inviteButton.node.active = IFacebook.isAtHand && ifNobody !== NOBODY_HAS_IT;

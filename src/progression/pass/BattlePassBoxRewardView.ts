@@ -1,7 +1,7 @@
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** A box springs open. What was in it shows once it is closed. */
+/** A box springs open. Cards that were in it show once it is closed. */
 export class BattlePassBoxRewardView extends BaseUI {
   static override readonly className: string = 'BattlePassBoxRewardView';
 

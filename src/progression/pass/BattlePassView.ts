@@ -1,5 +1,4 @@
 import { ask } from '#core/ask';
-import type { GameCore } from '#core/GameCore';
 import { showRewards } from '#core/rewards/showRewards';
 import type { Reward as Shown } from '#core/rewards/showReward';
 import { REWARD } from '#data/rewards';
@@ -147,23 +146,17 @@ export class BattlePassView extends BaseUI {
     return onTap ? { ...shown, button: { text: 'Get Now', onTap } } : shown;
   }
 
+  /** Its coins are in the bar at once. */
   onBoxTap() {
     const box = this.#pass && findBox(this.#pass);
     if (!box) return;
-    this.gameCore.gameMng.balances.expect('cliampassport', this);
     this.#claim(this.boxButton, box, FREE, () => {
       const { gameCore } = this;
       // By then the season may have been closed.
-      const showContent = () => this.#showBox(gameCore);
-      const holder = gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW, null, false, showContent);
-      if (!holder) showContent();
+      const showCards = () => this.#show([], gameCore);
+      const holder = gameCore.uiMng.openUI(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW, null, false, showCards);
+      if (!holder) showCards();
     });
-  }
-
-  #showBox(gameCore: GameCore) {
-    const { boxRewardConfig } = this.#pass ?? {};
-    const coins = boxRewardConfig?.chips && this.#pass!.getRewardConfig(1, boxRewardConfig.chips);
-    this.#show(coins ? toShown(coins) : [], gameCore);
   }
 
   #claim(button: Button, level: number, track: number, onTaken: () => void) {

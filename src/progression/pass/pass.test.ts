@@ -1,11 +1,11 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
-import type { GameCore } from '#core/GameCore';
+import { CURRENCY_KIND, type GameCore } from '#core/GameCore';
 import { UIInfo } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { Node } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
-import { TestTable } from '#testing/TestTable';
+import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import type { BattlePassView } from './BattlePassView';
 
@@ -94,13 +94,16 @@ it('of the last level only cards show, and from there on the box has its button'
   expect(reward()?.rewardIcon.frame).toBe('collection/7');
 });
 
-it('opens the boxes above the last level one by one, and shows their cards', async () => {
+it('opens the boxes above the last level one by one: coins are there at once, cards show after it', async () => {
   const all = Array.from({ length: 30 }, (_, index) => index + 1);
   await open(3150, true, ...all);
   expect([view.levelLabel.string, view.progressLabel.string]).toEqual(['30', '250/100']);
   view.onBoxTap();
+  const user = { ...ME, variables: { cp: { value: 10_000 } } };
+  t.tell('UserUpdate', { user, changedVars: ['cp'] });
   t.say('coll', { is: [7, 1] });
   t.say('cliampassport', { level: 31, freecliam: true });
+  expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(10_000);
   await t.load();
   t.run(1);
   const box = hub.uiMng.getUIByUIKey(UIInfo.BATTLE_PASS_BOX_REWARD_VIEW)!;

@@ -50,6 +50,12 @@ export class RezUrideMyVIPView extends BaseUI {
     this.setVipProgress(profile.vip1, profile.vip2, profile.vip);
   }
 
+  /** The way from a level that the player has left behind is done. */
+  #showPassed(level: number) {
+    this.setVipLevel(level);
+    this.setVipProgress(1, 0, level);
+  }
+
   setVipLevel(level: number) {
     this.badge.frame = `vip/${level}`;
     this.nameLabel.string = `VIP ${level}`;
@@ -72,12 +78,10 @@ export class RezUrideMyVIPView extends BaseUI {
   }
 
   /** The badge of the level before becomes the new one. */
-  playLevelUpAnimation() {
-    const vip = this.#profile?.vip ?? 0;
+  playLevelUpAnimation(vip: number) {
     if (vip < 1) return;
     this.canClose = false;
-    this.setVipLevel(vip - 1);
-    this.setVipProgress(1, 0, vip - 1);
+    this.#showPassed(vip - 1);
     runAction(
       this.node,
       delay(BEGIN),
@@ -95,10 +99,11 @@ export class RezUrideMyVIPView extends BaseUI {
     this.badgeSpine.play(`animation${vip + 1}`);
     for (const { node } of [this.curIcon, this.nextIcon])
       runAction(node, scaleTo(FLIP, 0, 1, quadIn), scaleTo(FLIP, 1, 1, quadOut));
+    const isPassed = vip < (this.#profile?.vip ?? 0);
     runAction(
       this.nextPanel,
       delay(FLIP),
-      call(() => this.refreshMyLevel()),
+      call(() => (isPassed ? this.#showPassed(vip) : this.refreshMyLevel())),
     );
     // The highest level hides the panel, and with it what runs there.
     if (vip >= HIGHEST) this.refreshMyLevel();
@@ -121,5 +126,13 @@ export class RezUrideMyVIPView extends BaseUI {
       uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
     }
     return rewards;
+  }
+
+  override closeUI(isSoundOn = true) {
+    if (this.isClosed) return;
+    super.closeUI(isSoundOn);
+    const { vip = 0, vipLastValue = null } = this.#profile ?? {};
+    // The lobby celebrates what it has not shown yet.
+    if (vipLastValue !== null && vipLastValue < vip) this.gameCore.uiMng.dispatch(Command.UI_CMD_VIP_CHANGE);
   }
 }

@@ -3,12 +3,15 @@ import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { delay, runAction, scaleTo } from '#engine/actions';
-import type { Label } from '#engine/label';
+import type { Label, LabelStyle } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { TextButton } from '#framework/pieces/buttons';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
 import { RezUrideDailyWheelView } from './RezUrideDailyWheelView';
+
+/** A multiplier that the player's VIP level does not bring. */
+const MISSED: Partial<LabelStyle> = { color: '#003CFF', outline: { color: '#FFFFFF', width: 4 } };
 
 /** The free spin of each day. */
 export class RezUrideVIPWheelView extends RezUrideDailyWheelView {
@@ -23,6 +26,12 @@ export class RezUrideVIPWheelView extends RezUrideDailyWheelView {
   videoBtn!: TextButton;
   closeBtn!: Node;
   #isVideoFree = false;
+  #usual!: LabelStyle;
+
+  override initComplete() {
+    super.initComplete();
+    this.#usual = this.lines[1]!.label.style;
+  }
 
   get #bonuses() {
     const { nLevel = 1, friendsCount = 0 } = ITarvel.getCurPlayer()?.trProfile ?? {};
@@ -45,7 +54,7 @@ export class RezUrideVIPWheelView extends RezUrideDailyWheelView {
     const isMissed = times === 1 && shown.times > 1;
     this.levelLabel.string = shown.vip ? `VIP${shown.vip}` : '';
     this.strike.active = isMissed;
-    this.lines[1]!.node.opacity = isMissed ? 150 : 255;
+    this.lines[1]!.label.style = isMissed ? { ...this.#usual, ...MISSED } : this.#usual;
     this.vipLabel.string = `Your VIP : ${this.vip}`;
     this.vipPanel.scale = 0;
     runAction(this.vipPanel, delay(0.1), scaleTo(0.4, 1));

@@ -49,13 +49,7 @@ export class Wheel extends Component {
       this.#turn(TURN * END.turns, END.seconds, quartOut),
       call(() => this.finish()),
     );
-    runAction(
-      this.blur,
-      delay(0.24),
-      fadeIn(1),
-      delay(Math.max(0, SECONDS_A_TURN * (2.5 + turns) - 1)),
-      fadeOut(2),
-    );
+    runAction(this.blur, delay(0.24), fadeIn(1), delay(SECONDS_A_TURN * (2.5 + turns)), fadeOut(2));
   }
 
   #turn(way: number, seconds: number, easing: Easing) {

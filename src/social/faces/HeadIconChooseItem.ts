@@ -56,7 +56,7 @@ export class HeadIconChooseItem extends BaseComponent {
     this.levelButton.node.active = !!lock && 'level' in lock;
     if (lock && 'level' in lock) this.levelButton.label.string = `Level ${lock.level}`;
     this.eventTag.active = !!lock && 'event' in lock;
-    if (lock && 'event' in lock) this.eventLabel.string = lock.event.replace('\n', ' ');
+    if (lock && 'event' in lock) this.eventLabel.string = lock.event;
   }
 
   #showFace(icon: number) {
@@ -107,7 +107,7 @@ export function headIconChooseItem(chooser: HeadIconChoose): HeadIconChooseItem 
     useButton: button('violet', 'Use', small, () => made.onUseClick()),
     priceButtons: { coin: price('coin'), 'gem-stone': price('gem-stone') },
     levelButton: button('blue', '', small, unlock),
-    eventTag: picture('kit/counter', { ...place, height: 34 }, eventLabel).node,
+    eventTag: picture('kit/counter', { ...place, height: 50 }, eventLabel).node,
     eventLabel,
   };
   const face = pictureButton('', { y: 14, width: FACE, height: FACE }, () => made.onUseClick());

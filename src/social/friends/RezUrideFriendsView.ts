@@ -58,7 +58,7 @@ export class RezUrideFriendsView extends BaseUI {
     return ITarvel.getCurPlayer()?.arrFriends ?? [];
   }
 
-  /** From the top, whatever is searched for. */
+  /** Whatever is searched for. Who comes or goes does not take the player from where he is in the list. */
   showAll() {
     const friends = this.#friends;
     const isStranger = canLogInSocially();
@@ -66,12 +66,7 @@ export class RezUrideFriendsView extends BaseUI {
     this.noFriendPanel.active = !friends.length && !isStranger;
     const count = friends.filter(({ online }) => online).length;
     this.onlineLabel.string = count ? `${count} online` : '';
-    this.#show(friends);
-  }
-
-  #show(friends: readonly TarvelUser[]) {
     this.list.data = [...friends];
-    this.list.scrollTo(0);
   }
 
   /** The server's next list says who has had coins. */
@@ -81,8 +76,9 @@ export class RezUrideFriendsView extends BaseUI {
 
   onSearchEditBoxDidChanged() {
     const wanted = this.search.string.toLowerCase();
-    if (this.#friends.length)
-      this.#show(this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(wanted)));
+    if (!this.#friends.length) return;
+    this.list.data = this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(wanted));
+    this.list.scrollTo(0);
   }
 
   override onBackButtonClk() {

@@ -20,8 +20,11 @@ export class RezUrideMessagePage extends BaseComponent {
   claimPanel: Node | null = null;
   /** What is new, by the letters' ids. It counts also when its row has gone without being opened. */
   readonly unread = new Set<number>();
+  /** Until the server has said what there is, nothing says that it is empty. */
+  #isFilled = false;
 
   fill(letters: readonly MailNotification[]) {
+    this.#isFilled = true;
     this.unread.clear();
     for (const { id, isread } of letters) if (!isread) this.unread.add(id);
     this.#show(letters);
@@ -34,13 +37,13 @@ export class RezUrideMessagePage extends BaseComponent {
 
   #show(letters: readonly MailNotification[]) {
     this.list.data = letters;
-    const isEmpty = !letters.length;
+    const isEmpty = this.#isFilled && !letters.length;
     const isStranger = canLogInSocially();
     const hasLogin = isEmpty && isStranger && this.loginPanel !== null;
     this.list.node.active = !isEmpty;
     this.emptyPanel.active = isEmpty && !hasLogin;
     if (this.loginPanel) this.loginPanel.active = hasLogin;
-    if (this.claimPanel) this.claimPanel.active = !isEmpty;
+    if (this.claimPanel) this.claimPanel.active = letters.length > 0;
   }
 
   /** Those below close up. */

@@ -52,7 +52,7 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
     ITarvel.sendMsg('notificationlist');
   }
 
-  /** What was asked over a lost line has come to nothing, or the new list knows of it. */
+  /** What was refused, or asked over a lost line, has come to nothing, or the new list knows of it. */
   #askAnew() {
     for (const letter of this.#letters) letter.isAsked = false;
     ITarvel.sendMsg('notificationlist');
@@ -151,7 +151,10 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   }
 
   onAcceptNotification(answer: Heard<'acceptnotification'>) {
-    if (answer.cmd) return;
+    if (answer.cmd) {
+      this.#askAnew();
+      return;
+    }
     const { is, chips, diamond, chipsget } = answer;
     const ids = new Set(Object.values(is));
     const opened = this.#letters.filter(({ id }) => ids.has(id));
@@ -186,7 +189,11 @@ export class RezUrideMessageView extends RezUrideLobbyPopView {
   }
 
   onCardSent(answer: Heard<'acceptcollRequst'>) {
-    const id = answer.cmd ? null : answer.is[1];
+    if (answer.cmd) {
+      this.#askAnew();
+      return;
+    }
+    const id = answer.is[1];
     if (!id) return;
     for (const { unread } of this.pages) unread.delete(id);
     this.#refresh();

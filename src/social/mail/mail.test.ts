@@ -93,6 +93,28 @@ it('claims the coins of friends up to the limit of the day, and sends one of the
   t.run(0.4);
 });
 
+it.each([
+  ['acceptnotification', MailType.FRIEND_COINS, COINS, 'onClaimCoinBtnClk'],
+  ['acceptcollRequst', MailType.CARD_REQUEST, REQUEST, 'onSendCollectionBtnClk'],
+] as const)('after a refused "%s" the next list frees the letter', (command, type, page, tap) => {
+  const letters = [1, 2].map((id) => letter(id, type));
+  tell(letters, 9);
+  view[tap](row(page, 0).letter);
+  t.sent.length = 0;
+  t.refuse(command);
+  expect(t.commands).toEqual(['notificationlist']);
+  expect(row(page, 0).button.interactable).toBe(false);
+  tell(letters, 9);
+  expect([0, 1].map((index) => row(page, index).button.interactable)).toEqual([true, true]);
+});
+
+it('nothing says that there is no mail before the list has come', () => {
+  const { emptyPanel } = view.pages[COINS]!;
+  expect(emptyPanel.active).toBe(false);
+  tell([]);
+  expect(emptyPanel.active).toBe(true);
+});
+
 it('a full mailbox is counted once, not once for each letter', () => {
   const letters = Array.from({ length: 500 }, (_, id) => letter(id + 1, MailType.FRIEND_COINS));
   const { list } = view.pages[COINS]!;

@@ -13,7 +13,10 @@ const iconlist = ['iconlist', { icons: [...common, ...rare] }] as const;
 
 export default {
   HEAD_ICON_CHOOSE: {
-    player: ({ trProfile }) => Object.assign(trProfile, { strIconID: '2' }),
+    player({ trProfile, battlePassProfile }) {
+      trProfile.strIconID = '2';
+      battlePassProfile.finish = Infinity;
+    },
     before: [iconlist],
   },
   HEAD_ICON_UNLOCK: { before: [iconlist], act: (view: HeadIconUnlockView) => view.setProperty(3) },

@@ -25,7 +25,7 @@ export default {
   GIN_RUMMY_VIP_VIEW: { player },
   GIN_RUMMY_VIP_VIEW_FOR_LEVEL_UP: {
     player,
-    act: (view: RezUrideMyVIPView) => view.playLevelUpAnimation(),
+    act: (view: RezUrideMyVIPView) => view.playLevelUpAnimation(2),
   },
   GIN_RUMMY_VIP_BENEFITS_VIEW: { player, before: [table] },
 } satisfies Samples;

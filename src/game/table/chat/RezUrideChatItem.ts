@@ -14,6 +14,8 @@ export interface ChatRecord {
 const MINE = 0xffdc00;
 const OTHERS = 0x74c2ff;
 const LONGEST_NAME = 150;
+/** A moving face leaves more room than a text. */
+const LONGEST_WITH_FACE = 230;
 /** A short text beside it may leave a name no more than this. */
 const SHORTEST_NAME = 60;
 /** Characters that a text which is too long loses at a time. */
@@ -49,8 +51,10 @@ export class RezUrideChatItem extends Component {
     node.active = true;
     const { wrap: _, ...style } = labelChat.style;
     labelChat.write(emoji < 0 ? msg : '', style);
-    const left = this.room - 2 * SIDE - labelChat.node.width;
-    const nameRoom = left < SHORTEST_NAME ? LONGEST_NAME : Math.min(left, LONGEST_NAME);
+    const said = emoji < 0 ? labelChat : imgChatEmoji;
+    const longest = emoji < 0 ? LONGEST_NAME : LONGEST_WITH_FACE;
+    const left = this.room - 2 * SIDE - said.node.width;
+    const nameRoom = left < SHORTEST_NAME ? longest : Math.min(left, longest);
     this.setShortLabelString(name, isMine ? MINE : OTHERS, nameRoom);
     imgChatEmoji.emoji = emoji;
     this.isWrapped = false;

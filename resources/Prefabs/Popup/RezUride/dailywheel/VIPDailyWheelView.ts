@@ -24,7 +24,7 @@ export default prefab(RezUrideVIPWheelView, (view) => {
   const panel = wheelReward(view, names);
   panel.add(view.vipPanel);
   view.levelLabel = text('', 'label', { x: -52, align: 'left', ink: 'second' });
-  view.strike = picture('white', { x: 168, width: 62, height: 4, angle: 8, color: 0xff5c7c }).node;
+  view.strike = picture('white', { x: 177, width: 40, height: 4, angle: 8, color: 0xff5c7c }).node;
   const [, multiplier] = view.lines;
   multiplier!.node.add(view.levelLabel, view.strike);
   // Nobody has to wait for a single digit.
