@@ -118,7 +118,9 @@ export class PromotionProfile extends PlayerRecord {
     const group = findLowestGroup(able);
     if (sumOf(group) < 1) return null;
     if (isLatest) return group.reduce((last, next) => ((next.time ?? 0) > (last.time ?? 0) ? next : last));
-    return (this.#autoPopup = this.#draw(group));
+    this.#autoPopup = this.#draw(group);
+    LogUtil.debug('PromotionProfile', `getCanAutoPopupItem ${this.#autoPopup?.name ?? 'null'}`);
+    return this.#autoPopup;
   }
 
   /** Another one each time, of those that could open at once. It may come to nothing. */

@@ -71,7 +71,8 @@ export class VXLoader {
         LogUtil.debug('VXLoader', `Load ${name} Succ ${address}`);
         this.#onDone?.(address);
       } else {
-        LogUtil.err('VXLoader', `Load ${name} Fail ${address}`, error);
+        const isBroken = !error || error instanceof SyntaxError;
+        LogUtil.err('VXLoader', `${isBroken ? 'Parse' : 'Load'} ${name} Fail ${address}`, error);
         this.#onFail?.(address);
       }
     });
