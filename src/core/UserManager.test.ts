@@ -38,8 +38,8 @@ it.each(['Android', 'iOS'] as const)('on %s notices call back who stays away', (
   const device = new TestDevice(os);
   onTestFinished(() => device.remove());
   const { userMng, notificationConfig, deviceId } = t.hub;
-  const pick = vi.spyOn(notificationConfig, 'getOneConfig');
-  pick.mockImplementation((category) => ({ title: category, content: 'Come back', delay: 100 }));
+  const told = { title: 'Tournament', content: 'Come back', delay: 100, weight: 1 };
+  notificationConfig.initWithFile(JSON.stringify({ Tournament: [told] }));
   userMng!.setLastWinTourId(57);
   userMng!.setLastWinTourId(57);
   const notices = device.calls.filter(([name]) => /startNotify|addNoticfy/.test(name));

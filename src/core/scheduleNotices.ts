@@ -1,11 +1,15 @@
 import { runtime } from '#data/Config';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 import { Base64 } from '#framework/util/Base64';
+import { LogUtil } from '#framework/util/LogUtil';
 import type { NoticeCategory } from '#platform/notices/NotificationConfig';
 import type { GameCore } from './GameCore';
 
 const NUMBERS = [1, 2, 3];
 const HELPER = 'com/vornix/notification/NtfctHelper';
+
+/** The phone's own code answers nothing: the last step in the log says how far it went. */
+const logStep = (step: number) => LogUtil.debug('UserManager', `checkLocalNotification${step}`);
 
 /** The apps call a player back who stays away. Those that were to come before are taken back. */
 export function scheduleNotices(
@@ -15,10 +19,15 @@ export function scheduleNotices(
   if (runtime.isBrowser) return;
   callAndroid(HELPER, 'cancelAllNotifyCountdown');
   for (const number of NUMBERS) callIOS('LocalNotification', 'removeNoticfy:', `NoLoginNotify${number}`);
+  logStep(1);
+  if (!notificationConfig.current[category]) return;
+  logStep(2);
 
   for (const number of NUMBERS) {
     const notice = notificationConfig.getOneConfig(category);
+    logStep(3);
     if (!notice) continue;
+    logStep(4);
     const { title, content } = notice;
     const task = `NoLoginNotify${number}`;
     const delay = number * notice.delay;

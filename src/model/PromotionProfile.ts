@@ -33,6 +33,8 @@ const PATIENCE = 10;
 /** Where a promotion names no group, it comes after all others. */
 const LAST_GROUP = 999;
 
+const log = (text: string) => LogUtil.debug('PromotionProfile', text);
+
 function findLowestGroup(promotions: readonly PromotionRecord[]) {
   const groupOf = ({ ruleConfig }: PromotionRecord) => ruleConfig.id || LAST_GROUP;
   const lowest = Math.min(...promotions.map(groupOf));
@@ -99,7 +101,7 @@ export class PromotionProfile extends PlayerRecord {
     const elements = uiCfg.filter(({ type }) => type === layout);
     const pictures = [icon, ...elements.map(({ image_url }) => image_url)];
     const missing = pictures.find((picture) => picture && !hasPromotionPicture(picture));
-    if (missing) LogUtil.debug('PromotionProfile', `isPromotionNotReady ${missing}`);
+    if (missing) log(`isPromotionNotReady ${missing}`);
     if (missing || !elements.length) return false;
     if (runtime.os !== 'iOS') return true;
     return Object.values(goods).every(({ product_id }) => this.#skuDetails?.includes(product_id ?? ''));
@@ -118,7 +120,12 @@ export class PromotionProfile extends PlayerRecord {
     const group = findLowestGroup(able);
     if (sumOf(group) < 1) return null;
     if (isLatest) return group.reduce((last, next) => ((next.time ?? 0) > (last.time ?? 0) ? next : last));
-    return (this.#autoPopup = this.#draw(group));
+    for (const promotion of this.#promotions)
+      if (!this.isPromotionValid(promotion))
+        log(`getCanAutoPopupItem:isPromotionValid false ${promotion.name}`);
+    this.#autoPopup = this.#draw(group);
+    log(`getCanAutoPopupItem ${this.#autoPopup?.name ?? 'null'}`);
+    return this.#autoPopup;
   }
 
   /** Another one each time, of those that could open at once. It may come to nothing. */

@@ -81,7 +81,7 @@ export class FacebookIcon extends Portrait {
     const face = COMPUTERS[id] ?? (id in avatarDiscs ? `avatar/${id}` : DEFAULT);
     this.face = face;
     if (face === DEFAULT && Number(id) !== -1)
-      LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${id}`);
+      LogUtil.err('FacebookIcon', `Down System Head Icon Fail ${id}`);
     if (AppConfig.VIDEO_RECORD && face !== DEFAULT && this.#isOwn) this.#showFake(face);
   }
 
@@ -119,17 +119,21 @@ export class FacebookIcon extends Portrait {
     const known = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
     if (known) this.photo = known;
     else if (address) this.#show(address, userId);
+    // Such as one that the settings do not allow.
+    else LogUtil.err('FacebookIcon', `strUrl is null:${address}`);
   }
 
   /** `onLost` is for a file that should be there, and is not. */
   #show(address: string, userId = '', onLost?: () => void) {
+    const what = address === this.isLoadingUrl ? 'same head' : 'head';
+    LogUtil.debug('FacebookIcon', `loading ${what} icon url:${address}`);
     this.isLoadingUrl = address;
     const isWanted = () => this.isLoadingUrl === address && !this.isDestroyed;
     const show = (photo: Photo) => {
       if (isWanted()) this.photo = photo;
     };
     loadFace(address, userId).then(show, (error: unknown) => {
-      LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
+      LogUtil.err('FacebookIcon', 'Down Facebook Icon Fail', error);
       if (isWanted()) onLost?.();
     });
   }

@@ -20,7 +20,11 @@ async function askApple(endpoint: string, receipt: string): Promise<Validation |
       headers: { 'content-type': 'application/json' },
       body: JSON.stringify({ 'receipt-data': receipt }),
     });
-    return answer.status === 200 ? ((await answer.json()) as Validation | null) : null;
+    if (answer.status !== 200) return null;
+    const validation = (await answer.json()) as Validation | null;
+    // Its receipt is nobody else's business.
+    LogUtil.debug('iOSReceiptValidation', `iOSReceiptValidation:${validation?.status}`);
+    return validation;
   } catch (error) {
     LogUtil.warn('iOSReceiptValidation', error);
     return null;

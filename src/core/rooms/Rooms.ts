@@ -2,6 +2,7 @@ import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE } from '#data/VornixConfig';
 import { scheduleOnce, unschedule } from '#engine/schedule';
+import { LogUtil } from '#framework/util/LogUtil';
 import { now } from '#model/now';
 import { valuesOf } from '#model/valuesOf';
 import { ITarvel } from '#network/ITarvel';
@@ -159,7 +160,10 @@ export class Rooms {
   }
 
   onExit({ user }: Heard<'UserExitRoom'>) {
-    if (user.name !== ITarvel.getCurPlayer()?.userId) return this.onAlone();
+    if (user.name !== ITarvel.getCurPlayer()?.userId) {
+      LogUtil.info('RummyIntegral', 'Exit User Is not Player!');
+      return this.onAlone();
+    }
     const next = this.#next;
     this.#next = null;
     if (next) next();

@@ -12,6 +12,7 @@ import { above } from '#framework/above';
 import type { TextButton } from '#framework/pieces/buttons';
 import { LoadingBg } from '#framework/ui/loading';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { RummyRoler } from '#model/RummyRoler';
 import { ITarvel } from '#network/ITarvel';
@@ -118,6 +119,7 @@ export class LoginScene extends StartScene {
     const table = await prepareScene(UIInfo.GIN_RUMMY_SCENE.name);
     this.#isPartMissing = (await table?.getComponent(BaseScene)?.prepare()) === false;
     gameMng.onTableReady();
+    LogUtil.debug('LoginScene', 'AllScenePreloaded');
     if (!this.isDestroyed) void preloadScene(UIInfo.LOBBY_SCENE.name);
   }
 

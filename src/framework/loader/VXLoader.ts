@@ -5,6 +5,12 @@ import { loader2, type Loaded } from './VXLoader2';
 
 type Done = ((address: string) => void) | null;
 
+/** Whether it has not come, or came as something else. */
+function explain(error: unknown, name: string) {
+  if (error instanceof SyntaxError) return 'There is error parse json';
+  return `${error ? 'Load' : 'Parse'} ${name} Fail`;
+}
+
 /** What was loaded, by address, path or name. It only grows. */
 export class VXResCache {
   readonly #resources = new Map<string, unknown>();
@@ -71,7 +77,7 @@ export class VXLoader {
         LogUtil.debug('VXLoader', `Load ${name} Succ ${address}`);
         this.#onDone?.(address);
       } else {
-        LogUtil.err('VXLoader', `Load ${name} Fail ${address}`, error);
+        LogUtil.err('VXLoader', `${explain(error, name)} ${address}`, error);
         this.#onFail?.(address);
       }
     });

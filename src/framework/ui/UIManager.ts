@@ -21,6 +21,8 @@ import type { Handed, PopUp } from './VXPopUpNode';
 const CACHING_SCENES = ['CasinoWarScene', 'FootballScene', 'ABScene'];
 
 const log = (text: string) => LogUtil.debug('UIManager', text);
+/** How far a scene has come: a log that ends there says what the way stopped at. */
+const logStep = (step: number) => log(`openUI ${step}`);
 
 /**
  * Opens every scene and popup by its key, and knows which views are open, which one is on top and what each of them
@@ -131,13 +133,16 @@ export class UIManager extends Indicators {
     let scene: BaseUI;
     try {
       let prefab = await preloadScene(name);
+      logStep(1);
       if (page.isOpen) prefab = await buildAhead(prefab);
+      logStep(2);
       // Another scene was asked for meanwhile, such as the first one when the connection was lost.
       if (name !== this.#openingScene) {
         curtain?.destroy();
         return;
       }
       scene = scenes.show(prefab).getComponentByName(name) as BaseUI;
+      logStep(3);
     } catch (error) {
       LogUtil.err('UIManager', `The scene ${name} could not be loaded`, error);
       curtain?.destroy();
@@ -158,10 +163,13 @@ export class UIManager extends Indicators {
     this.curSceneKey = name;
     CommonUtil.putCrashReportUserData('CurSceneKey', name);
     scene.uiKey = name;
+    logStep(4);
     if (page.isOpen) await page.breathe();
     // Another one may have come meanwhile.
     if (scene.isDestroyed) return;
+    logStep(5);
     try {
+      if (onScene) logStep(6);
       onScene?.(scene);
       // The login scene makes a hub of its own.
       if (entry === UIInfo.LOGIN_SCENE) void page.renew();

@@ -128,14 +128,17 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     loader2.loadRes(res, 'prefab', (error, loaded) => {
       if (runtime.isInstantGame) uiMng?.hideLoading();
       if (loaded) onPrefab(res, loaded);
-      // It was closed before it came.
-      if (this.isDestroyed) return;
+      if (this.isDestroyed) {
+        // It was closed before it came, which is nobody's fault.
+        LogUtil.debug('VXPopUpNode', `PopUp Node Has Been Remove: ${name}`);
+        return;
+      }
       if (loaded) {
         this.createPopUp(loaded, initData);
         return;
       }
       const isMissed = !this.onFailure && !this.onGone;
-      this.#fail(`Load PopUp Prefab Error: ${name}`, error);
+      this.#fail(`Load PopUp Prefab Error: ${name} Load Res Fail: `, error);
       // The player waits for it, and nobody goes on in its place.
       if (isMissed && this.entry !== UIInfo.ALERT) uiMng?.tellNotLoaded();
     });
@@ -163,7 +166,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     this.off('touchend', blockTap);
     const view = node.getComponentByName(this.name) as V | null;
     if (!(view instanceof BaseUI))
-      throw new Error(`Its prefab has no view with the className "${this.name}"`);
+      throw new Error(`PopUp Component Must Extend BaseUI: there is none with the className "${this.name}"`);
     this.viewCtrl = view;
     view.uiKey = this.name;
     view.gameCore = above.tarvel.gameCore!;

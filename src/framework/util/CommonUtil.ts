@@ -34,7 +34,8 @@ export const CommonUtil = {
   saveToFile(folder: string, name: string, bytes: Uint8Array | null): boolean {
     if (runtime.isBrowser) return false;
     const isSaved = !!bytes && (native.writeFile?.(folder + name, bytes) ?? false);
-    LogUtil.info('CommonUtil', `Remote write file ${isSaved ? 'succeed' : 'failed'}.`);
+    const what = bytes ? 'write' : 'download';
+    LogUtil.info('CommonUtil', `Remote ${what} file ${isSaved ? 'succeed' : 'failed'}.`);
     return isSaved;
   },
 

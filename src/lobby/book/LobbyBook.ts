@@ -12,6 +12,7 @@ import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import type { Tabs } from '#framework/pieces/tabs';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
@@ -103,7 +104,7 @@ export class LobbyBook extends BaseComponent {
   bookToggleClicked(index: number) {
     const { id, name } = books[index]!;
     this.bookId = id;
-    this.picture.path = `book-${id}`;
+    void this.#loadPicture(`book-${id}`, index + 1);
     this.nameLabel.string = name;
     this.tip.hide();
     this.checkCurBookState();
@@ -112,6 +113,14 @@ export class LobbyBook extends BaseComponent {
     if (id !== NEW_BOOK || !this.isBook8New) return;
     this.tabs.mark(index, 0);
     LocalStorage.saveLocalData(NEW_COLLECTION8_SHOWED, true);
+  }
+
+  async #loadPicture(path: string, place: number) {
+    this.picture.path = path;
+    const isThere = await loadSkeleton(path);
+    const log = (text: string) => LogUtil.info('LobbyBook', text);
+    if (this.isDestroyed) log('LobbyScene Has Been Remove');
+    else if (!isThere) log(`Load BookSpine Prefab Error: bookSpine${place}`);
   }
 
   onBookTogglesArrowClicked() {

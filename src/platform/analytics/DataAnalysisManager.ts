@@ -157,6 +157,9 @@ export class DataAnalysisManager extends BaseManager {
 
   /** The reader of the reports takes them as they are, without any encoding. */
   async #send(report: Report, texts: Report) {
+    // The device's id is all that a guest logs in with.
+    const told = texts.filter((text) => !text.startsWith('device_id:'));
+    LogUtil.debug('DataAnalysisManager', told.join());
     let isGood = false;
     try {
       const path = `/maven-logwriter/trace/log/RezUride/${this.gameCore.gameVersion}`;

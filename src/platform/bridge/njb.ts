@@ -36,14 +36,14 @@ const OK = '0:OK';
 const log = (text: string) => LogUtil.debug('njb', text);
 
 /** What cannot be read is none: nothing that comes from outside may stop the game. */
-function read<T extends object>(json: string): T | null {
+function read<T extends object>(json: string, source = 'Native code'): T | null {
   try {
     const value: unknown = JSON.parse(json);
     if (typeof value === 'object') return value as T | null;
   } catch {
     // Not even JSON.
   }
-  LogUtil.err('njb', 'Native code sent a record that cannot be read');
+  LogUtil.err('njb', `${source} sent a record that cannot be read`);
   return null;
 }
 
@@ -108,12 +108,14 @@ class NativeBridge {
     StoreConfig.onGetSkuDetails(rows);
     uiMng.dispatch(Command.UI_CMD_GET_SKU_DETAILS, rows);
     const [first] = gameMng.skuDetailsFilter(rows);
-    const currency = first && read<{ price_currency_code?: string }>(first)?.price_currency_code;
+    const currency =
+      first && read<{ price_currency_code?: string }>(first, 'onGetSkuDetails')?.price_currency_code;
     if (currency) gameMng.priceCurrencyCode = currency;
   }
 
   /** What is passed over here its store repeats. Without its signature the server might refuse it for good. */
   onBuyResponse(purchase: string, signature: string) {
+    log('onBuyResponse Success!');
     const text = decode(purchase);
     // Catappult has none.
     const signed = AppConfig.CATAPULT ? '' : decode(signature);
@@ -123,7 +125,8 @@ class NativeBridge {
   /** Hands the purchase on before it is reported: the player waits for what he has paid for. */
   #buy(gameMng: GameManager, purchase: string, signature: string) {
     const { productId, orderId, developerPayload, sku, receiptId } = read<Purchase>(purchase || '{}') ?? {};
-    log(`onBuyResponse Success! ${productId ?? sku} ${orderId ?? receiptId}`);
+    // Neither receipt nor signature: they prove the purchase to whoever has them.
+    log(`purchaseData:${productId ?? sku} ${orderId ?? ''}`);
     if (AppConfig.CATAPULT) {
       gameMng.catappultBuy(purchase);
       if (purchase) this.#report(OK, gameMng.payloadID, productId, orderId);
@@ -210,6 +213,7 @@ class NativeBridge {
   }
 
   onSignWithApple(account: string) {
+    log('sign in with apple');
     const record = read<AppleAccount>(decode(account) ?? 'null');
     if (record) this.gameCore?.gameMng.appleLogin(record);
   }

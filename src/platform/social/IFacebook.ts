@@ -177,6 +177,8 @@ class Facebook {
       if (isGood)
         LocalStorage.saveLocalData(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId, loop.now() / 1000);
       for (const call of this.#downloads.take(socialId)) call(socialId, path);
+      // Whose it is stays out of the log: a login asks for no more than that.
+      LogUtil.debug('IFacebook', 'onIconDownFinish fbId:***');
     });
   }
 

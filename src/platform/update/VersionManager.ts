@@ -39,16 +39,11 @@ export const ignoredKey = (version: string) => `VORNIX_TARV_IGNORE_VERSION_${ver
 
 const log = (text: string) => LogUtil.debug('VersionManager', text);
 
-/** Of equal beginnings the longer one is newer: 1.3.1 comes after 1.3. */
-function isNewer(remote: string, local: string) {
-  const ours = string.toArr(local, '.');
-  const theirs = string.toArr(remote, '.');
-  const shared = Math.min(ours.length, theirs.length);
-  for (let i = 0; i < shared; i++) {
-    if (ours[i]! > theirs[i]!) return false;
-    if (ours[i]! < theirs[i]!) return true;
-  }
-  return theirs.length > ours.length;
+/** Above 0 if the first is newer. Of equal beginnings the longer one is: 1.3.1 comes after 1.3. */
+function compareVersions(...versions: [string, string]) {
+  const [one, other] = versions.map((version) => string.toArr(version, '.')) as [number[], number[]];
+  const difference = one.map((part, i) => part - (other[i] ?? part)).find(Boolean);
+  return difference ?? one.length - other.length;
 }
 
 /** Offers the store's page when there is a newer version. The lobby's other popups wait until that is settled. */
@@ -82,9 +77,10 @@ export class VersionManager extends BaseManager {
     if (runtime.isBrowser) return this.#complete();
     const config = this.loader.getResWithUrl(this.versionURL) as VersionConfig | undefined;
     if (!config) return this.#complete('objVersionCfg is not exist');
-    if (LocalStorage.getNumber(ignoredKey(config.name)) === 1) return this.#complete('version ignored');
-    if (!isNewer(config.name, this.gameCore.gameVersion))
-      return this.#complete(`${config.name} is not newer`);
+    if (LocalStorage.getNumber(ignoredKey(config.name)) === 1) return this.#complete('version ignore');
+    const lead = compareVersions(config.name, this.gameCore.gameVersion);
+    if (lead < 0) return this.#complete('local version is much bigger');
+    if (lead === 0) return this.#complete('local version is the newest');
     if (!this.isVersionResReady(config)) return this.downloadAllResource(config);
     for (const { spine } of Object.values<VersionElement>(config.ui))
       if (spine) this.loader.createSkeletonTask(spine);

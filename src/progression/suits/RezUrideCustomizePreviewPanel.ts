@@ -1,5 +1,8 @@
 import { loadSkeleton, type Skeleton } from '#engine/skeleton/skeleton';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { LogUtil } from '#framework/util/LogUtil';
+
+const log = (text: string) => LogUtil.info('RezUrideCustomizePreviewPanel', text);
 
 /** Shows over and over what both players see at the table when its owner has gin. */
 export class RezUrideCustomizePreviewPanel extends BaseComponent {
@@ -15,9 +18,11 @@ export class RezUrideCustomizePreviewPanel extends BaseComponent {
     this.#effectId = effectId;
     if (!this.isLive) return;
     const path = `gin-${effectId}`;
-    // One that does not come is asked for again the next time.
     const isThere = await loadSkeleton(path);
-    if (!isThere || effectId !== this.#effectId || !this.isLive) return;
+    if (this.isDestroyed) return log('PreView Has Been Remove');
+    // It is asked for again the next time.
+    if (!isThere) return log(`Load GinSpine Prefab Error: GinSpine${effectId}`);
+    if (effectId !== this.#effectId || !this.isLive) return;
     this.effect.path = path;
     this.effect.play('animation3', true);
     this.effect.node.active = true;

@@ -21,6 +21,7 @@ import { loadPictures } from '#engine/pictures';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
+import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 
 const COINS_START: Place = { x: 0, y: 82 };
@@ -106,7 +107,8 @@ export class RezUrideRewardView extends BaseUI {
       if (!this.isClosed) this.cardBack.frame = picture;
     };
     // Without them the table shows alone.
-    loadPictures('outfits-more').then(show, () => {});
+    const fail = (error: unknown) => LogUtil.err('RezUrideRewardView', 'setLocalResIcon Fail', error);
+    loadPictures('outfits-more').then(show, fail);
   }
 
   /** A card of the album. */

@@ -33,7 +33,7 @@ let isReady = false;
 
 /** The host's errors are plain objects. */
 const messageOf = (error: unknown) => (error as { message?: string } | null)?.message ?? String(error);
-const log = (text: string, error: unknown) => LogUtil.warn('instantGames', `${text}: ${messageOf(error)}`);
+const log = (text: string, error: unknown) => LogUtil.warn('instantGames', `${text}${messageOf(error)}`);
 
 export const readHostPurchase = (purchase: HostPurchase): Delivery => ({
   order: purchase.purchaseToken,
@@ -75,16 +75,17 @@ export const instantGames: Store = {
     globalThis.FBInstant?.payments
       ?.consumePurchaseAsync(receipt)
       // Then the host lists it again, and the server knows that it has been paid out.
-      .catch((error: unknown) => log('A purchase was not consumed', error));
+      .catch((error: unknown) => log('onInstantGameBuy error = ', error));
   },
   listUnfinished({ receive }) {
     const payments = globalThis.FBInstant?.payments;
     payments?.onReady(() => {
+      LogUtil.info('instantGames', 'Payments Ready!');
       isReady = true;
       instantGames.askPrices([], false);
       payments.getPurchasesAsync().then(
         (purchases) => purchases.forEach((purchase) => receive(readHostPurchase(purchase))),
-        (error: unknown) => log('No list of purchases', error),
+        (error: unknown) => log('No list of purchases: ', error),
       );
     });
   },
@@ -94,7 +95,7 @@ export const instantGames: Store = {
     globalThis.FBInstant?.payments?.getCatalogAsync().then(
       (products) => njb.onGetSkuDetails(Base64.encode(products.map(toRow).join('|'))),
       (error: unknown) => {
-        log('No list of products', error);
+        log('No list of products: ', error);
         onFailure?.(messageOf(error));
       },
     );
