@@ -1,4 +1,5 @@
 import { Command } from '#data/Command';
+import { runtime } from '#data/Config';
 import type { UIInfoEntry } from '#data/UIInfo';
 import { input } from '#engine/input';
 import { loadCode } from '#engine/prefabFiles';
@@ -100,9 +101,16 @@ export abstract class BaseScene extends BaseUI {
     ITarvel.update();
   }
 
+  /** Only apps are ended by their back key: in a browser it leaves the page, unless something would be lost. */
+  protected get mayLeave() {
+    return runtime.isBrowser;
+  }
+
   /** The back key belongs to the popups first. */
   override onKeyDown(press: Parameters<BaseUI['onKeyDown']>[0]) {
-    if (this.hasGameCore && !this.gameCore.uiMng.hasPopupOpen()) super.onKeyDown(press);
+    if (this.hasGameCore && this.gameCore.uiMng.hasPopupOpen()) return;
+    press.mayLeave = this.mayLeave;
+    if (!press.mayLeave) super.onKeyDown(press);
   }
 
   override onBackButtonClk() {}

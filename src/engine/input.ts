@@ -38,6 +38,8 @@ function offer(node: Node | null, touch: Touch) {
 /** One press of a key. Who answers it says so, and the others leave it alone. */
 export class KeyPress {
   isAnswered = false;
+  /** Nothing is lost by leaving the page. */
+  mayLeave = false;
 
   constructor(readonly key: string) {}
 
@@ -151,8 +153,10 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (node) tell(node, 'mouseleave', new Touch(0, 0));
   }
 
-  key(key: string) {
-    this.emit('keydown', new KeyPress(key));
+  key(key: string): KeyPress {
+    const press = new KeyPress(key);
+    this.emit('keydown', press);
+    return press;
   }
 }
 

@@ -23,6 +23,7 @@ import { uploads } from './pixels';
 import { root } from './root';
 import { screen } from './screen';
 import { shareSheets } from './textSheets';
+import { hearWayBack, keepWish, leave, stay, takeWish } from './visit';
 import { Writing } from './writing';
 
 /** A frame counts as no longer than this, so that nothing jumps after a pause. */
@@ -37,6 +38,9 @@ const RETRY_DELAY = 1000;
 const TIMEOUT = 5000;
 /** Milliseconds that a window keeps its new size before the scene is laid out for it. */
 const REST = 100;
+
+/** What browsers call the key of keyboards that have one. */
+const BACK = 'BrowserBack';
 
 /** PixiJS would open a second card only to ask what the first one can do. */
 function describeCard(gl: WebGL2RenderingContext) {
@@ -64,6 +68,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   #resting = 0;
   /** Pressed and not heard yet. */
   #keys: string[] = [];
+  #hearsWayBack = false;
   /** How many wait for the browser to have had its turn. */
   #breaths = 0;
   /** A file of code has not come. Browsers never ask for it again, only a new page does. */
@@ -124,7 +129,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       () => null,
     );
     if (!answer?.ok) return false;
-    if (wish) history.replaceState({ wish }, '');
+    if (wish) keepWish(wish);
     location.reload();
     return true;
   }
@@ -132,16 +137,26 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   /** Begins anew as soon as the server can be reached, and remembers what the player has wished for. */
   async renewFor(wish: string) {
     if (!this.#renderer) return;
-    history.replaceState({ wish }, '');
+    keepWish(wish);
     while (!(await this.renew())) await new Promise((done) => setTimeout(done, RETRY_DELAY));
   }
 
   /** What the page has begun anew for. It is told once. */
-  takeWish(): unknown {
-    if (!this.#renderer) return null;
-    const { wish = null } = (history.state ?? {}) as { wish?: unknown };
-    history.replaceState(null, '');
-    return wish;
+  takeWish() {
+    return this.#renderer && takeWish();
+  }
+
+  /** The browser's way back is a back key. Where that does nothing, and nothing is lost, it leaves the page as ever. */
+  hearWayBack() {
+    this.#hearsWayBack = true;
+    hearWayBack(() => this.#keys.push(BACK));
+  }
+
+  #press(key: string) {
+    const { isAnswered, mayLeave } = input.key(key);
+    if (key !== BACK || !this.#hearsWayBack) return;
+    if (isAnswered || !mayLeave) stay();
+    else leave();
   }
 
   /** The scene goes along at once, and fills the new window when that has come to rest. */
@@ -221,7 +236,10 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
       input.wheel(x, y, -deltaX / this.#scale, deltaY / this.#scale),
     );
     // A key that is held down closes one popup, not all of them.
-    addEventListener('keydown', (event) => event.repeat || this.#keys.push(event.key));
+    addEventListener('keydown', ({ key, repeat }) => {
+      // The browser goes back by itself, and that is heard.
+      if (!repeat && !(key === BACK && this.#hearsWayBack)) this.#keys.push(key);
+    });
     document.addEventListener('visibilitychange', () => this.emit(document.hidden ? 'hide' : 'show'));
   }
 
@@ -242,7 +260,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
         return;
       }
       // What one of them opens is there before the next is heard.
-      while (this.#keys.length && !loop.isHeld) input.key(this.#keys.shift()!);
+      while (this.#keys.length && !loop.isHeld) this.#press(this.#keys.shift()!);
       const begin = performance.now();
       if (!isLate) step(time, LONGEST_FRAME);
       isLate = !isLate && performance.now() - begin > LONG_STEP;

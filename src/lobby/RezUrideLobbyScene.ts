@@ -5,7 +5,6 @@ import { reportStore } from '#core/purchases/reports';
 import { playAlone } from '#core/rooms/playAlone';
 import { moveSky } from '#core/start/startMotion';
 import { Command } from '#data/Command';
-import { runtime } from '#data/Config';
 import { popupsOf, UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { GIN_ROOM_TYPE, LOBBY_TYPE, RUMMY_MODE } from '#data/VornixConfig';
 import { make, type Node } from '#engine/node';
@@ -302,9 +301,8 @@ export class RezUrideLobbyScene extends BaseScene {
     reportStore(this.gameCore);
   }
 
-  /** Only apps end: a page is left by its own way. */
   override onBackButtonClk() {
-    if (!runtime.isBrowser) this.gameCore.uiMng.openUI(UIInfo.QUIT_GAME_POPUP);
+    this.gameCore.uiMng.openUI(UIInfo.QUIT_GAME_POPUP);
   }
 
   /** The device remembers where the player was last: here, unless the name of another lobby is kept. */

@@ -16,12 +16,15 @@ it.each(Object.entries(SIZES))(
   },
 );
 
-it('the game fills the screen of a phone that is turned after it has opened', async () => {
-  const { page, close } = await openGame({ size: { width: 390, height: 844 } });
+it('a phone that is held upright says that it should be turned, and then the game fills its screen', async () => {
+  const { page, close } = await openGame({ size: { width: 390, height: 844 }, touch: true });
+  const sign = page.getByText('Turn sideways');
+  await sign.waitFor();
   await page.waitForFunction(() => document.querySelector('canvas'));
   await page.setViewportSize({ width: 844, height: 340 });
   const canvas = page.locator('canvas');
   await expect.poll(() => canvas.boundingBox()).toEqual({ x: 0, y: 0, width: 844, height: 340 });
+  expect(await sign.isVisible()).toBe(false);
   await close();
 });
 

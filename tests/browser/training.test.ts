@@ -77,6 +77,34 @@ it('the back key closes also what is just being made', async () => {
   await close();
 });
 
+it("a browser's way back asks at the table, each time anew, and leaves the page from the start screen", async () => {
+  const { page, close } = await openGame();
+  await page.waitForFunction('globalThis.isReady');
+  await click(page, TRAINING);
+  await arrive(page, 'RezUrideScene');
+  await page.waitForFunction(
+    () => (scenes.current!.getComponentByName('RezUrideScene') as RezUrideScene).isInGame,
+  );
+  const before = await page.evaluate(() => history.length);
+  const showsPopups = (count: number) =>
+    page.waitForFunction(
+      (count) => scenes.current!.getChildByName('VXPopUpManager')!.children.length === count,
+      count,
+    );
+  for (let times = 0; times < 2; times++) {
+    await page.goBack();
+    await showsPopups(1);
+    await page.goBack();
+    await showsPopups(0);
+  }
+  expect(await page.evaluate(() => history.length)).toBe(before);
+  await page.reload();
+  await page.waitForFunction('globalThis.isReady');
+  await page.goBack();
+  await page.waitForURL('about:blank');
+  await close();
+});
+
 it('a table that was left does not stay in memory', async () => {
   const { page, close } = await openGame();
   await page.waitForFunction('globalThis.isReady');

@@ -196,9 +196,9 @@ export class LoginScene extends StartScene {
       button.interactable = areOn;
   }
 
-  /** Leaves the app. A browser's page is not the game's to close. */
+  /** Leaves the app. */
   override onBackButtonClk() {
-    if (!runtime.isBrowser) globalThis.close();
+    globalThis.close();
   }
 
   /** Without a login the player is whoever played on this device last. */

@@ -269,6 +269,10 @@ export class RezUrideScene extends BaseScene {
     this.gameCore.dataAnalysisMng.sendData('NewGame_InGame');
   }
 
+  protected override get mayLeave() {
+    return false;
+  }
+
   /** A hand that is played is not left by mistake. */
   override onBackButtonClk() {
     const { uiMng, gameMng, dataAnalysisMng } = this.gameCore;
