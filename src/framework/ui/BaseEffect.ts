@@ -4,6 +4,10 @@ import { BaseUI } from './BaseUI';
 export class BaseEffect extends BaseUI {
   static override readonly className: string = 'BaseEffect';
 
+  override get takesTaps() {
+    return false;
+  }
+
   override playUIOpenAudioEffect() {}
   override playUICloseAudioEffect() {}
   override onKeyDown() {}

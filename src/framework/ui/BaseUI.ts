@@ -45,6 +45,11 @@ export class BaseUI extends RootComponent {
     return false;
   }
 
+  /** What only goes past lets the taps on it through to whatever lies below. */
+  get takesTaps() {
+    return true;
+  }
+
   /** Views that come and go in a way of their own; all others open and close as windows do. */
   get movesItself() {
     return false;
@@ -56,7 +61,7 @@ export class BaseUI extends RootComponent {
       this.blackBg.width = Math.max(BACKDROP_WIDTH, screen.width);
       this.blackBg.on('touchend', this.onBlackBgTouchEnd, this);
     }
-    this.popupBg?.on('touchend', this.onPopupBgTouchEnd, this);
+    if (this.takesTaps) this.popupBg?.on('touchend', this.onPopupBgTouchEnd, this);
     input.on('keydown', this.onKeyDown, this);
     this._judgeInit();
   }

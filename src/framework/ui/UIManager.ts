@@ -10,7 +10,6 @@ import { deaf } from '../Listeners';
 import { CommonUtil } from '../util/CommonUtil';
 import { LanguageData } from '../util/LanguageData';
 import { LogUtil } from '../util/LogUtil';
-import { BaseEffect } from './BaseEffect';
 import type { BaseUI, ViewStates } from './BaseUI';
 import { Indicators } from './Indicators';
 import { BaseComponent, RootComponent } from './RootComponent';
@@ -243,11 +242,11 @@ export class UIManager extends Indicators {
     if (!this.hasPopupOpen()) this.gameCore.gameMng.lobbyIdleTime = LOBBY_IDLE_AD_TIME;
   }
 
-  /** The topmost popup answers the back key; effects are looked through. */
+  /** The topmost popup answers the back key; what only goes past is looked through. */
   rearrangeTopest() {
     let isFound = false;
     for (const view of IPopUp.getViewsFromTop()) {
-      view.isTopest = !isFound && !(view instanceof BaseEffect);
+      view.isTopest = !isFound && view.takesTaps;
       isFound ||= view.isTopest;
     }
   }

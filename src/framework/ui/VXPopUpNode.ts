@@ -11,7 +11,6 @@ import type { Touch } from '#engine/touch';
 import { above } from '../above';
 import { loader2 } from '../loader/VXLoader2';
 import { LogUtil } from '../util/LogUtil';
-import { BaseEffect } from './BaseEffect';
 import { BaseUI } from './BaseUI';
 import { animateClosing, animateOpening } from './windowMotion';
 
@@ -182,8 +181,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     if (this.isDestroyed) return;
     animateOpening(view);
     this.on('childremoved', () => animateClosing(view));
-    // Coins fly past, and nobody taps them.
-    if (view instanceof BaseEffect) return;
+    if (!view.takesTaps) return;
     input.replace();
     this.on('childremoved', () => input.replace());
   }

@@ -25,6 +25,10 @@ export abstract class UserToast extends BaseEdgePopup {
     this.nameLabel.string = GameUtils.formatName(user.strTRName, LONGEST_NAME);
   }
 
+  override get takesTaps() {
+    return false;
+  }
+
   /** For those that only tell something. */
   protected closeSoon(isSoundOn: boolean) {
     scheduleOnce(this, () => this.closeUI(isSoundOn), READING);
