@@ -134,11 +134,15 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
 
   // The cards
 
-  /** They lie on their faces until the player looks at their book. */
+  /** Up to the first that has no count. They lie on their faces until the player looks at their book. */
   #showCards(isCollected: boolean) {
-    const counts = Object.values(this.gameCore.userMng?.myCollectionCounts[this.bookId] ?? {});
+    const { first, last } = books.find(({ id }) => id === this.bookId)!;
+    const counts = this.gameCore.userMng?.myCollectionCounts[this.bookId] ?? {};
     const isHidden = this.list.data[0]?.isHidden ?? true;
-    this.list.data = counts.map((count) => ({ count, isCollected, isHidden }));
+    const cards: AlbumCard[] = [];
+    for (let id = first, count; id <= last && (count = counts[id]); id++)
+      cards.push({ count, isCollected, isHidden });
+    this.list.data = cards;
     this.#turnCards();
   }
 

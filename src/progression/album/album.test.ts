@@ -71,6 +71,9 @@ it('opens at a book, whose cards turn over with how many of each there are', asy
   expect(card(0).back.node.active).toBe(false);
   expect([book.collectedCountLabel.string, book.claimButton.node.active]).toEqual(['13/14', false]);
   expect(bookTabs.length).toBe(books.length);
+  const { id, cols } = bookOf();
+  t.say('collectionlist', { id, cols: cols.filter((card) => card.id !== 4) });
+  expect(list.data.map(({ count }) => count.id)).toEqual([1, 2, 3]);
 });
 
 it('a full book pays once, coins first, and cannot be left before', async () => {
