@@ -72,7 +72,7 @@ describe('coins and diamonds that change', () => {
     expect(events.filter(([name]) => name !== GEMS)).toEqual(shown);
   });
 
-  it('a gain shows as its coins land, or when its screen is gone, and nothing else waits', async () => {
+  it('a gain shows once its coins have landed, or when its screen is gone, and nothing else waits', async () => {
     await t.openOnline();
     const { balances } = t.hub.gameMng;
     const shown = () => balances.shown(CURRENCY_KIND.COINS);
@@ -90,11 +90,9 @@ describe('coins and diamonds that change', () => {
     expect(shown()).toBe(850);
     t.hub.gameMng.playChipsFly({ final: 1500, change: 500 }, CURRENCY_KIND.COINS, { x: 0, y: 0 });
     screen.isDestroyed = true;
-    t.run(0.6);
+    t.run(1.3);
     expect(shown()).toBe(850);
-    t.run(0.5);
-    expect([shown() > 850, shown() < 1350]).toEqual([true, true]);
-    t.run(0.6);
+    t.run(0.4);
     expect(shown()).toBe(1350);
 
     const closed = { isDestroyed: false };

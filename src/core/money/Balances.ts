@@ -20,8 +20,8 @@ export interface Flight {
   readonly from: Place;
   /** The coin of the bar that the player sees. */
   findBar(): Node | null;
-  /** Hears which share of them has landed by now. */
-  onLanded(share: number): void;
+  /** Hears it when the last one is there. */
+  onLanded(): void;
 }
 
 /** Where a balance stands on a screen. */
@@ -34,8 +34,7 @@ interface Bar {
 
 interface Gain {
   readonly kind: CURRENCY_KIND;
-  /** What is left of it: coins that fly bring it bit by bit. */
-  amount: number;
+  readonly amount: number;
   readonly shower: Shower;
   readonly isFlying: boolean;
 }
@@ -158,25 +157,22 @@ export class Balances {
     this.#bars = [...this.#bars.filter(({ icon }) => !icon.isDestroyed), bar];
   }
 
-  /** Coins carry a gain to its bar, which counts up as they land. */
+  /** Coins carry a gain to its bar, which shows it once the last one has landed. */
   fly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
     this.#takeOver(kind, change.change);
-    let gain: Gain | null = null;
     const flight: Flight = {
       change,
       kind,
       from,
       findBar: () => this.#bars.findLast((bar) => bar.kind === kind && bar.icon.isLive)?.icon ?? null,
-      onLanded: (share) => {
-        if (gain) gain.amount = Math.round(change.change * (1 - share));
-        if (share < 1) return this.#refreshBars(kind);
-        this.#waiting = this.#waiting.filter((waiting) => waiting !== gain);
+      onLanded: () => {
+        this.#waiting = this.#waiting.filter(({ shower }) => shower !== holder);
         this.tell(kind, change.change);
       },
     };
     const holder = this.gameCore.uiMng.openUI(UIInfo.CHIPS_FLY_EFFECT, null, false, flight);
-    if (holder) this.#add((gain = { kind, amount: change.change, shower: holder, isFlying: true }));
-    else flight.onLanded(1);
+    if (holder) this.#add({ kind, amount: change.change, shower: holder, isFlying: true });
+    else flight.onLanded();
   }
 
   /** All that has waited for a screen flies from there. */

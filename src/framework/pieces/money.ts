@@ -11,7 +11,7 @@ import { text, type Look, type TextProps } from './text';
 /** Tokens are the coins of training. */
 export type Currency = 'coin' | 'gem-stone' | 'token';
 
-/** Seconds, from whatever it shows: while coins land it runs after them. */
+/** Seconds, from whatever it shows. */
 const COUNTING = 0.3;
 
 /** An amount and the label that shows it. */

@@ -1,20 +1,8 @@
 import { CURRENCY_KIND } from '#core/GameCore';
 import type { Flight } from '#core/money/Balances';
-import {
-  call,
-  delay,
-  fadeIn,
-  fadeOut,
-  glide,
-  performWithDelay,
-  runAction,
-  scaleTo,
-  together,
-  type Action,
-} from '#engine/actions';
+import { call, delay, fadeIn, glide, runAction, scaleTo, together, type Action } from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node, Place } from '#engine/node';
-import { scenes } from '#engine/scenes';
 import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
@@ -33,14 +21,12 @@ const KINDS = {
 export const COUNT = 10;
 const SIZE = 46;
 const SPREAD = 100;
-/** Over all popups. */
-const GAIN_ORDER = 1001;
 
 const scatter = () => (Math.random() - 0.5) * SPREAD;
 
 const bump = (bar: Node) => runAction(bar, scaleTo(0.05, 1.15), scaleTo(0.1, 1));
 
-/** Carries a gain to its balance bar, which counts up with each coin that lands. */
+/** Carries a gain to its balance bar. */
 export class ChipsFlyEffect extends BaseEffect {
   static override readonly className: string = 'ChipsFlyEffect';
 
@@ -58,8 +44,9 @@ export class ChipsFlyEffect extends BaseEffect {
     const onCoin = (count: number) => {
       const bar = flight.findBar();
       if (bar) bump(bar);
-      flight.onLanded(count / COUNT);
-      if (count === COUNT) this.showGain(flight.change.change, this.#goal);
+      if (count < COUNT) return;
+      flight.onLanded();
+      this.showGain(flight.change.change, this.#goal);
     };
     const { x, y } = flight.from;
     const from = () => ({ x: x + scatter(), y: y + scatter() });
@@ -100,23 +87,21 @@ export class ChipsFlyEffect extends BaseEffect {
     return fly(coin, run);
   };
 
-  /** Below the place where the coins have gone. It can still be read when the effect has ended. */
+  /** Below the place where the coins have gone. */
   protected showGain(amount: number, { x, y }: Place) {
     const gain = text(`+${GameUtils.formatNumberWithRules(amount)}`, 'title', {
       x,
-      y: y - 44,
+      y: y - 40,
       align: 'left',
       ink: 'amount',
       opacity: 0,
     }).node;
-    scenes.current?.addChild(gain, GAIN_ORDER);
+    this.node.addChild(gain);
     runAction(
       gain,
       fadeIn(0.3),
-      delay(0.6),
-      fadeOut(0.3),
-      call(() => gain.destroy()),
+      delay(0.2),
+      call(() => this.closeUI()),
     );
-    performWithDelay(this.node, 0.5, () => this.closeUI());
   }
 }

@@ -103,23 +103,23 @@ it.each([
   expect(open(RezUrideTrainingPlayerInfo, playerInfo()).lblWinRate.string).toBe(rate);
 });
 
-it('lets the balance know of each coin that has landed', () => {
-  const landed: number[] = [];
+it('lets the balance know once the last coin has landed', () => {
+  const onLanded = vi.fn();
   const change = { final: 2600, change: 2000 };
   const effect = open(ChipsFlyEffect, flight(), {
     change,
     kind: CURRENCY_KIND.TOKENS,
     from: { x: 0, y: 0 },
     findBar: () => null,
-    onLanded: (share: number) => landed.push(share),
+    onLanded,
   });
   const run = (seconds: number) => {
     for (let i = 0; i < 10 * seconds; i++) loop.step(0.1);
   };
-  run(0.6);
-  expect(landed).toEqual([]);
-  run(1.1);
-  expect(landed).toEqual([0.1, 0.2, 0.3, 0.4, 0.5, 0.6, 0.7, 0.8, 0.9, 1]);
+  run(1.3);
+  expect(onLanded).not.toHaveBeenCalled();
+  run(0.4);
+  expect(onLanded).toHaveBeenCalledOnce();
   run(0.6);
   expect(effect.isClosed).toBe(true);
 });

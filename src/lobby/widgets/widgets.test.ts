@@ -29,7 +29,7 @@ const bar = () => scenes.current!.getComponentsBelow(LobbyCreditBar)[0]!;
 const shown = () => bar().balance.label.string;
 const bonus = () => scenes.current!.getComponentsBelow(LobbyAdBonusBtn)[0]!;
 
-it('the coins of a video fly to the bar, which counts up as they land', async () => {
+it('the coins of a video fly to the bar, which counts up once the last one is there', async () => {
   for (const balance of [500, 1000]) coins(balance);
   t.run(1);
   bonus().onBtnAdBonusClicked();
@@ -41,10 +41,9 @@ it('the coins of a video fly to the bar, which counts up as they land', async ()
   await t.load();
   t.run(0.6);
   expect([shown(), bonus().button.interactable]).toEqual(['1,000', true]);
-  t.run(0.5);
-  const counted = Number(shown().replace(',', ''));
-  expect([counted > 2000, counted < 8000]).toEqual([true, true]);
-  t.run(1);
+  t.run(0.7);
+  expect(shown()).toBe('1,000');
+  t.run(0.8);
   expect(shown()).toBe('11,000');
 });
 
