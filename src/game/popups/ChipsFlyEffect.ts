@@ -2,6 +2,7 @@ import { CURRENCY_KIND } from '#core/GameCore';
 import type { Flight } from '#core/money/Balances';
 import { call, delay, fadeIn, glide, runAction, scaleTo, together, type Action } from '#engine/actions';
 import { quadIn } from '#engine/easing';
+import type { LabelStyle } from '#engine/label';
 import type { Node, Place } from '#engine/node';
 import { screen } from '#engine/screen';
 import { picture } from '#framework/pieces/picture';
@@ -21,6 +22,12 @@ const KINDS = {
 export const COUNT = 10;
 const SIZE = 46;
 const SPREAD = 100;
+const BROWN = '#642800';
+const GAIN: Partial<LabelStyle> = {
+  color: '#FFD200',
+  outline: { color: BROWN, width: 4 },
+  shadow: { color: BROWN, distance: 2 },
+};
 
 const scatter = () => (Math.random() - 0.5) * SPREAD;
 
@@ -93,12 +100,12 @@ export class ChipsFlyEffect extends BaseEffect {
       x,
       y: y - 40,
       align: 'left',
-      ink: 'amount',
       opacity: 0,
-    }).node;
-    this.node.addChild(gain);
+    });
+    gain.style = { ...gain.style, ...GAIN };
+    this.node.addChild(gain.node);
     runAction(
-      gain,
+      gain.node,
       fadeIn(0.3),
       delay(0.2),
       call(() => this.closeUI()),
