@@ -1,5 +1,6 @@
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { scheduleOnce, unschedule } from '#engine/schedule';
 import { BaseManager } from '#framework/BaseManager';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { HostPayments } from '../pay/stores/instantGames';
@@ -48,6 +49,8 @@ declare global {
 
 /** Of the moments for an ad, so many are taken. */
 const SHOW_CHANCE = 0.5;
+/** Seconds until the host is asked again for a video that it did not have. Hosts refuse whoever asks too often. */
+const PAUSE = 30;
 
 const log = (text: string, error: unknown) =>
   LogUtil.debug('InstantGameANMManager', `${text}${error instanceof Error ? error.message : String(error)}`);
@@ -63,6 +66,11 @@ export class InstantGameANMManager extends BaseManager {
   override setGameCoreComplete() {
     void this.preloadInterstitialAdAsync();
     void this.preloadRewardedVideoAsync();
+  }
+
+  override logout() {
+    super.logout();
+    unschedule(this);
   }
 
   async preloadInterstitialAdAsync() {
@@ -89,6 +97,7 @@ export class InstantGameANMManager extends BaseManager {
       this.gameCore.uiMng.dispatch(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED);
     } catch (error) {
       log('Rewarded video failed to preload:', error);
+      scheduleOnce(this, this.preloadRewardedVideoAsync, PAUSE);
     }
   }
 

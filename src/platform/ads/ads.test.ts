@@ -183,6 +183,11 @@ describe('instant games', () => {
     expect(manager.rewardedVideoLoaded).toBe(true);
     device.hasAds = false;
     await manager.showRewardedVideo((isWatched) => seen.push(isWatched));
+    await settle();
     expect([seen, manager.rewardedVideoLoaded]).toEqual([[true, false], false]);
+    device.hasAds = true;
+    for (let second = 0; second < 31; second++) loop.step(1);
+    await settle();
+    expect(manager.rewardedVideoLoaded).toBe(true);
   });
 });
