@@ -28,6 +28,9 @@ const { FIRST_GET_SCENE, FIRST_GET_DECK, FIRST_GET_GIN } = LocalStorage.keys;
 const NEW_ITEMS = [FIRST_GET_SCENE, FIRST_GET_DECK, FIRST_GET_GIN];
 const SEEN = -1;
 
+/** Videos that were seen to their end when the line was lost, by who has seen them. Each pays after his next login. */
+let unpaidVideos: readonly { readonly userId: string; readonly pay: () => void }[] = [];
+
 /** What belongs to the player beyond his records. The hub makes a new one for each login. */
 export class UserManager extends BaseManager {
   /** A request to join a room is under way, so no other is sent. */
@@ -69,6 +72,7 @@ export class UserManager extends BaseManager {
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('getUserInfoInzone', this, this.userInfoGotten);
     uiMng.addListener('spin', this, this.onDailyWheelSpined);
+    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.#payForVideos);
     this.#friendRequests.listen(this);
     for (const follow of [followUnlocks, followLevels, followCollections, followDailyGifts, followQuests])
       follow(this);
@@ -262,11 +266,23 @@ export class UserManager extends BaseManager {
     const end = (isEarned: boolean) => {
       this.#isVideoPlaying = false;
       ITarvel.onMsgReceived('adclose', {});
-      onClose(isEarned);
+      if (!isEarned || ITarvel.isTrainingMode() || this.#hasLine) return onClose(isEarned);
+      unpaidVideos = [...unpaidVideos, { userId: this.myself?.userId ?? '', pay: () => onClose(true) }];
     };
     this.#isVideoPlaying = true;
     ITarvel.onMsgReceived('adshow', {});
     if (host) void host.showRewardedVideo(end);
     else IAds.showVideoAd(end);
+  }
+
+  get #hasLine() {
+    return this.gameCore.gameMng.logined && ITarvel.isConnected();
+  }
+
+  #payForVideos() {
+    if (!this.#hasLine) return;
+    const owed = unpaidVideos.filter(({ userId }) => userId === this.myself?.userId);
+    unpaidVideos = unpaidVideos.filter((video) => !owed.includes(video));
+    for (const { pay } of owed) pay();
   }
 }

@@ -7,6 +7,7 @@ import type { Button } from '#engine/button';
 import { scenes } from '#engine/scenes';
 import { scheduleOnce } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
+import { ITarvel } from '#network/ITarvel';
 import type { Answer, Heard } from '#network/protocol/types';
 
 /** Seconds from the server's answer until its coins show. */
@@ -34,10 +35,9 @@ export class LobbyAdBonusBtn extends BaseComponent {
   }
 
   onBtnAdBonusClicked() {
-    const { userMng } = this.gameCore;
     this.button.interactable = false;
-    userMng?.showRewardedVideo((isEarned) => {
-      if (isEarned) userMng.requestAdvChips();
+    this.gameCore.userMng?.showRewardedVideo((isEarned) => {
+      if (isEarned) ITarvel.gameCore?.userMng?.requestAdvChips();
       else if (!this.isDestroyed) this.updateActive();
     });
   }

@@ -1,8 +1,10 @@
-import { expect, it, onTestFinished } from 'vitest';
+import { expect, it, onTestFinished, vi } from 'vitest';
 import { CURRENCY_KIND } from '#core/GameCore';
+import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
 import { LobbyAdBonusBtn } from '#lobby/widgets/LobbyAdBonusBtn';
+import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#testing/TestDevice';
 import { ME, TestTable } from '#testing/TestTable';
 import type { AdBonusPopUp } from './AdBonusPopUp';
@@ -38,6 +40,18 @@ it('while a video plays no other begins: it is paid, and then the others can be 
   coins.onBtnAdBonusClicked();
   t.run(1.5);
   expect(claims()).toEqual(['watchAdvReward', 'advchips']);
+});
+
+it('a video behind which the line was lost pays after the next login', async () => {
+  const { t, video, claims } = await openBoth();
+  video.play();
+  vi.mocked(ITarvel.isConnected).mockReturnValue(false);
+  t.run(1.1);
+  ITarvel.gameCore!.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+  expect(claims()).toEqual([]);
+  vi.mocked(ITarvel.isConnected).mockReturnValue(true);
+  for (let scene = 0; scene < 2; scene++) ITarvel.gameCore!.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
+  expect(claims()).toEqual(['watchAdvReward']);
 });
 
 it('free coins: the offer goes as the video starts, and half a second after the answer they show', async () => {
