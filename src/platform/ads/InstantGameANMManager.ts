@@ -97,7 +97,7 @@ export class InstantGameANMManager extends BaseManager {
       this.gameCore.uiMng.dispatch(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED);
     } catch (error) {
       log('Rewarded video failed to preload:', error);
-      scheduleOnce(this, this.preloadRewardedVideoAsync, PAUSE);
+      scheduleOnce(this, () => void this.preloadRewardedVideoAsync(), PAUSE);
     }
   }
 

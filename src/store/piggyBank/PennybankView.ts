@@ -1,7 +1,6 @@
 import { hasNoStore, plainPack } from '#core/money/packs';
 import { Till } from '#core/purchases/Till';
-import { runtime } from '#data/Config';
-import { GameData, productId } from '#data/GameData';
+import { GameData } from '#data/GameData';
 import { UIInfo } from '#data/UIInfo';
 import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
@@ -17,10 +16,6 @@ import { findPrice } from '#platform/pay/prices';
 import { isFull } from '#rules/house/piggyBank';
 
 const PRICE = '$3.99';
-
-/** The one thing that browsers sell under the id of iOS. */
-const getProductId = () =>
-  runtime.isInstantGame || runtime.os === 'Android' ? ownId('piggybank') : productId('ios', 'piggybank');
 
 /** Sells what has been saved in the pig. */
 export class PennybankView extends BaseUI {
@@ -69,7 +64,7 @@ export class PennybankView extends BaseUI {
       gameMng.showAlert("Oops, you can't break with 0 coins.", 'Piggy Bank');
       return;
     }
-    const id = getProductId();
+    const id = ownId('piggybank');
     const price = findPrice(id)?.priceTxt ?? PRICE;
     this.#till = new Till(this, this.breakBtn);
     gameMng.buyStoreItem(plainPack(id, price, coins), GameData.PRE_BUY_P_PENNY_BANK, this.#till);
