@@ -303,7 +303,7 @@ export class GameManager extends Preferences {
   readonly amazonBuy = (receipt: string) => this.#purchases.receive(readAmazon(receipt));
   /** The receipt comes in base64, if there is one. */
   readonly iosBuy = (receipt: string | null, transactionId: string) =>
-    this.#purchases.receive(readApple(receipt, transactionId));
+    this.#purchases.receive(readApple(receipt, transactionId, this.product?.id));
   /** The status is a code, a colon and a text. */
   readonly purchaseFail = (status: string) => this.#purchases.purchaseFail(status);
 

@@ -1,16 +1,18 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { AppConfig, runtime, type OperatingSystem } from '#data/Config';
-import { GameData } from '#data/GameData';
+import { GameData, productId } from '#data/GameData';
 import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import { page } from '#engine/page';
+import { Base64 } from '#framework/util/Base64';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ME, TestTable } from '#testing/TestTable';
 import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#testing/TestDevice';
 import { IPay } from '#platform/pay/IPay';
+import { readApple } from '#platform/pay/stores/apple';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 import { getPacks } from '../money/packs';
 
@@ -197,6 +199,18 @@ describe.each(builds)('the store of $store', (build) => {
     expect([count(build.claim), finished(build) > 0]).toEqual([0, true]);
     expect(t.reports.filter((event) => event === 'AddCoins_Purchase')).toHaveLength(1);
   });
+});
+
+it.each([
+  { ordered: '100000coins', named: ['off.20000coins', '100000coins'], sold: '100000coins' },
+  { ordered: 'off.20000coins', named: ['removeads', 'off.20000coins'], sold: 'off.20000coins' },
+  { ordered: '600000coins', named: ['off.20000coins'], sold: 'off.20000coins' },
+  { named: ['off.20000coins', '100000coins'], sold: '100000coins' },
+])('of $named on a receipt of Apple, $sold is sold to whoever has ordered $ordered', (receipt) => {
+  const [sold, ordered, ...named] = [receipt.sold, receipt.ordered, ...receipt.named].map(
+    (item) => item && productId('ios', item),
+  );
+  expect(readApple(Base64.encode(named.join()), '7', ordered)?.product).toBe(sold);
 });
 
 it('the social network hears how much a purchase costs, however its country writes that', async () => {

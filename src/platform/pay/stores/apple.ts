@@ -14,22 +14,27 @@ const allIds = () => [
   ...GameData.iOSExtraSkuIDList,
 ];
 
-/** Receipts are sealed, but name their product in plain letters. */
-function findProduct(receipt: string) {
+/**
+ * Receipts are sealed, but name in plain letters what was sold, and with it all that is not finished yet. Only tokens are
+ * paid out without the server, so it decides where there is any doubt.
+ */
+function findProduct(receipt: string, ordered: string) {
+  let text: string;
   try {
-    const text = Base64.decode(receipt);
-    const tokensFirst = [...GameData.iOSSkuTokenIDList, ...allIds()];
-    return tokensFirst.find((id) => text.includes(id)) ?? '';
+    text = Base64.decode(receipt);
   } catch {
     return '';
   }
+  if (ordered && text.includes(ordered)) return ordered;
+  const named = allIds().filter((id) => text.includes(id));
+  return named.find((id) => !GameData.iOSSkuTokenIDList.includes(id)) ?? named[0] ?? '';
 }
 
 /** What the game cannot read the server can. Without a receipt there is nothing to show it. */
-export function readApple(receipt: string | null, transactionId: string): Delivery | null {
+export function readApple(receipt: string | null, transactionId: string, ordered = ''): Delivery | null {
   if (!receipt) return null;
   const claim = ['iosBuy', { purchase_data: receipt, istest: false, cn: 'USD' }] as const;
-  return { order: transactionId, product: findProduct(receipt), claim, receipt: transactionId };
+  return { order: transactionId, product: findProduct(receipt, ordered), claim, receipt: transactionId };
 }
 
 export const apple: Store = {
