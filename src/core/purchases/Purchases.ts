@@ -158,7 +158,7 @@ export class Purchases {
     }
     if (this.#deliveries.isNew(delivery)) {
       if (order?.seller) this.#sellers.set(delivery.order, order.seller);
-      reportPaid(this.gameCore, order?.product ?? { id: delivery.product, price: '' });
+      reportPaid(this.gameCore, delivery, order?.product.price);
       if (store.isTrusted) this.#tellScreens(delivery.product);
     }
     if (order && this.#isUnderWay)
@@ -206,7 +206,7 @@ export class Purchases {
     // Until they are safe its store goes on telling of it.
     if (!payOutTokens(delivery.order, count, () => chooseStore().finish(delivery))) return;
     const order = this.#isOrdered(delivery) ? this.#order : null;
-    reportPaid(this.gameCore, order?.product ?? { id: delivery.product, price: '' });
+    reportPaid(this.gameCore, delivery, order?.product.price);
     reportBooked(this.gameCore, delivery);
     if (order?.seller) {
       this.#sellers.set(delivery.order, order.seller);

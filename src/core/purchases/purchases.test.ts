@@ -197,7 +197,9 @@ describe.each(builds)('the store of $store', (build) => {
     t.run(0.1);
     expect(hub.gameMng.balances.shown(CURRENCY_KIND.TOKENS)).toBe(tokens + 20_000);
     expect([count(build.claim), finished(build) > 0]).toEqual([0, true]);
-    expect(t.reports.filter((event) => event === 'AddCoins_Purchase')).toHaveLength(1);
+    const reports = t.reports.filter((event) => event.endsWith('_Purchase') || event === 'Purchase_Success');
+    const isCounted = ['Google', 'Catappult', 'Apple'].includes(build.store);
+    expect(reports).toEqual(isCounted ? ['Purchase_Success', 'AddCoins_Purchase'] : []);
   });
 });
 

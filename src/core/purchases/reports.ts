@@ -4,6 +4,7 @@ import { ITarvel } from '#network/ITarvel';
 import { IAFAnalytics } from '#platform/analytics/IAFAnalytics';
 import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
 import type { Delivery } from '#platform/pay/stores/Store';
+import type { Claim } from '#rules/house/claims';
 import type { GameCore } from '../GameCore';
 import { iOSReceiptValidation } from './iOSReceiptValidation';
 
@@ -36,7 +37,13 @@ export function reportStore(gameCore: GameCore, isShort = false) {
 export const reportTap = (gameCore: GameCore, product: Priced) =>
   reportToNetwork(keys.BUY_BTN_CLICK, gameCore, product);
 
-export function reportPaid(gameCore: GameCore, product: Priced) {
+/** Google's, Catappult's and Apple's. */
+const COUNTED: readonly Claim[] = ['androidbuy', 'catappultPay', 'iosBuy'];
+const isCounted = ({ claim: [command] }: Delivery) => COUNTED.includes(command);
+
+export function reportPaid(gameCore: GameCore, delivery: Delivery, price = '') {
+  if (!isCounted(delivery)) return;
+  const product = { id: delivery.product, price };
   reportToNetwork(keys.BUY_SUCCESS, gameCore, product);
   gameCore.dataAnalysisMng.sendData('Purchase_Success', `Product_Id:${product.id}`);
 }
@@ -53,7 +60,7 @@ const reportAttribution = (product: string, order: string) =>
 
 export function reportBooked({ dataAnalysisMng }: GameCore, delivery: Delivery) {
   const { product, order, claim } = delivery;
-  dataAnalysisMng.sendData('AddCoins_Purchase', `Product_Id:${product}`);
+  if (isCounted(delivery)) dataAnalysisMng.sendData('AddCoins_Purchase', `Product_Id:${product}`);
   if (isTest(delivery)) return;
   if (product) reportAttribution(product, order);
   else if (claim[0] === 'iosBuy')
