@@ -37,6 +37,8 @@ export class Purchases {
   priceCurrencyCode = 'USD';
   #order: Order | null = null;
   #isUnderWay = false;
+  /** By product: what the store was opened for, and has said nothing about yet. */
+  readonly #atStore = new Set<string>();
   /** The server is asked for the name of the purchase. No store opens without it. */
   #isNaming = false;
   /** By order: who shows what it brings. */
@@ -100,14 +102,34 @@ export class Purchases {
 
   #begin(order: Order) {
     this.#end();
-    if (!this.hasPurchase()) {
-      this.gameCore.gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
+    const isBusy = this.#atStore.has(order.product.id);
+    if (isBusy || !this.hasPurchase()) {
+      this.#fail();
+      if (isBusy) this.#warn(order);
+      else this.gameCore.gameMng.showAlert(LanguageData.t('label_text.store_not_available'));
       return false;
     }
     this.#order = order;
     this.#isUnderWay = true;
     if (order.seller?.button) order.seller.button.interactable = false;
     return true;
+  }
+
+  /** Stores may take their time, and some never answer: then only the player knows whether he has paid. */
+  #warn({ product, again }: Order) {
+    const buyAgain = () => {
+      this.#atStore.delete(product.id);
+      again();
+    };
+    this.gameCore.gameMng.showAlert(
+      'The store is still busy with this purchase. If you buy again, you may pay twice.',
+      'Buy again?',
+      2,
+      null,
+      buyAgain,
+      'Wait',
+      'Buy again',
+    );
   }
 
   #onGetPayload(answer: Heard<'buy'>) {
@@ -125,6 +147,7 @@ export class Purchases {
     unschedule(this);
     this.gameCore.uiMng.hideLoading();
     scheduleOnce(this, this.#end, PATIENCE);
+    this.#atStore.add(product.id);
     chooseStore().start({ product, payload }, this.#counter);
   }
 
@@ -132,13 +155,14 @@ export class Purchases {
 
   get #counter(): Counter {
     const { gameCore, priceCurrencyCode } = this;
+    const id = this.product?.id ?? '';
     return {
       gameCore,
       currency: priceCurrencyCode,
       receive: (delivery) => this.receive(delivery),
-      refuse: (status, productid = this.product?.id ?? '') => {
+      refuse: (status, productid = id) => {
         ITarvel.sendMsg('buystatus', { payload: this.payloadID, status, productid });
-        this.purchaseFail(status);
+        this.purchaseFail(status, id);
       },
     };
   }
@@ -150,6 +174,8 @@ export class Purchases {
   /** Somebody has paid: now, in an earlier game, or on another day. */
   receive(delivery: Delivery | null) {
     if (!delivery) return;
+    // What cannot be read is what was ordered last.
+    this.#atStore.delete(delivery.product || (this.product?.id ?? ''));
     const store = chooseStore();
     const order = this.#isOrdered(delivery) ? this.#order : null;
     if (store.ids.tokens.includes(delivery.product)) {
@@ -173,7 +199,9 @@ export class Purchases {
 
   #isOrdered = ({ product }: Delivery) => this.product?.id === product;
 
-  purchaseFail(status: string) {
+  /** The apps' stores do not say what has failed: they sell one thing at a time. */
+  purchaseFail(status: string, product = this.product?.id ?? '') {
+    this.#atStore.delete(product);
     this.#fail();
     this.bankPurchaseFailAlert();
     // Then the player may be able to pay on a page.

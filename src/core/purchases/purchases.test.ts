@@ -6,6 +6,8 @@ import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { Node } from '#engine/node';
 import { page } from '#engine/page';
+import { scenes } from '#engine/scenes';
+import { Alert } from '#framework/ui/Alert';
 import { Base64 } from '#framework/util/Base64';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ME, TestTable } from '#testing/TestTable';
@@ -179,6 +181,29 @@ describe.each(builds)('the store of $store', (build) => {
     expect(alert.titleLabel.string).toBe('Purchase Failed');
     alert.onConfirmBtnClk();
     expect(count('buy')).toBe(2);
+  });
+
+  it('is not opened twice for a thing that it is busy with, unless the player wants that', async () => {
+    device.purchases = 'late';
+    const buy = () => {
+      hub.gameMng.buyStoreItem(pack(build), PLACE);
+      nameIt();
+    };
+    buy();
+    t.run(11);
+    buy();
+    await settle();
+    expect(count('buy')).toBe(1);
+    scenes
+      .current!.getComponentsBelow(Alert)
+      .find(({ cancelFun }) => cancelFun)!
+      .onCancelBtnClk();
+    nameIt();
+    expect(count('buy')).toBe(2);
+    device.deliver();
+    await settle();
+    buy();
+    expect(count('buy')).toBe(3);
   });
 
   it('sells tokens once, and claims nothing for them', async () => {
