@@ -72,7 +72,9 @@ export class UserManager extends BaseManager {
     uiMng.addListener('UserUpdate', this, this.onUserUpdate);
     uiMng.addListener('getUserInfoInzone', this, this.userInfoGotten);
     uiMng.addListener('spin', this, this.onDailyWheelSpined);
-    uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, this.#payForVideos);
+    // The apps' own client may restore the line without a new login.
+    for (const back of [Command.UI_CMD_SCENE_LOADED, 'ConnectionResume'] as const)
+      uiMng.addListener(back, this, this.#payForVideos);
     this.#friendRequests.listen(this);
     for (const follow of [followUnlocks, followLevels, followCollections, followDailyGifts, followQuests])
       follow(this);
