@@ -85,7 +85,9 @@ export abstract class BaseScene extends BaseUI {
   protected FBLogin() {
     if (this.startedLogin) return false;
     this.startedLogin = true;
-    this.gameCore.gameMng.fbLogin(() => this.resetLoginStatus());
+    this.gameCore.gameMng.fbLogin(() => {
+      if (!this.isClosed) this.resetLoginStatus();
+    });
     // The network may have refused at once.
     return this.startedLogin;
   }

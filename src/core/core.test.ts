@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, describe, expect, it, onTestFinished, vi } from 'vitest';
+import { BaseScene } from './BaseScene';
 import { CURRENCY_KIND } from './GameCore';
 import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
@@ -216,6 +217,16 @@ it('the start screen says when the version is checked: it waits for that before 
   scene.on('VX_Version_Check', heard);
   t.run(0.1);
   expect(heard).toHaveBeenCalledExactlyOnceWith({ delay: 0 });
+});
+
+it('a social login may fail after its lobby has gone with the line', async () => {
+  const { uiMng, gameMng } = await t.openLobby();
+  const login = vi.spyOn(gameMng, 'fbLogin').mockImplementation(() => {});
+  scenes.current!.getComponent(BaseScene)!.onBtnFBLoginClicked();
+  uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
+  await t.load();
+  t.run(1);
+  expect(login.mock.lastCall![0]!).not.toThrow();
 });
 
 it('the back key on the start screen closes an app, and no page', async () => {

@@ -5,7 +5,6 @@ import { toReward } from '#core/rewards/prizes';
 import { showRewards } from '#core/rewards/showRewards';
 import { REWARD } from '#data/rewards';
 import { UIInfo } from '#data/UIInfo';
-import type { Place } from '#engine/node';
 import { EventView } from '#events/EventView';
 import type { TextButton } from '#framework/pieces/buttons';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
@@ -16,7 +15,6 @@ import type { Answer } from '#network/protocol/types';
 
 type Claim = 'claimHalloweenActivity' | 'claimThanksDayActivity' | 'claimEasterActivity';
 
-const CENTRE: Place = { x: 0, y: 0 };
 const GIN_EFFECT = 2;
 /** What can be put on at once. */
 const WORN: readonly number[] = [REWARD.SUIT, REWARD.ICON];
@@ -82,10 +80,12 @@ export abstract class GiftsView extends EventView<CollectState> {
       return [toReward(reward)].flat().map((shown) => ({ ...shown, button, sound: this.rewardSound }));
     });
     this.#rewards = showRewards(this.game, rewards, {
-      onDone: () => {
-        if (this.isClosed) return;
-        this.gameCore.gameMng.balances.release(this, CENTRE);
-        this.refresh();
+      then: {
+        view: this,
+        goOn: () => {
+          this.letFly();
+          this.refresh();
+        },
       },
     });
   }

@@ -34,10 +34,10 @@ const isOpen = (entry: UIInfoEntry) => uiMng.isPopUpByUIKey(entry);
 
 describe('Halloween', () => {
   let view: RezUrideHalloween2021View;
-  const tell = (candies: number, opened = 0) =>
+  const tell = (candies: number, opened = 0, first = [SUIT]) =>
     t.say('halloweenActivity', {
       ...{ endtime: Math.floor(t.now / 1000) + 9999, candies },
-      halloweenGift: gifts(opened, [SUIT], [coins(500)], [coins(900)]),
+      halloweenGift: gifts(opened, first, [coins(500)], [coins(900)]),
     });
   beforeEach(async () => {
     const opened = await openEvent<RezUrideHalloween2021View>(
@@ -83,6 +83,20 @@ describe('Halloween', () => {
     t.run(3.1);
     await collect('APPLY NOW');
     expect(isOpen(UIInfo.MYSELF_PLAYER_INFO)).toBe(true);
+  });
+
+  it('whoever loses his line over what was in it collects the rest in the next lobby', async () => {
+    tell(130, 0, [coins(500), coins(700)]);
+    t.run(12);
+    view.onClaimBtnClk();
+    t.say('claimHalloweenActivity', { giftId: 1, candies: 30 });
+    t.run(3.1);
+    await t.load();
+    uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
+    await t.load();
+    t.run(0.1);
+    await collect();
+    expect([isOpen(UIInfo.REWARD_VIEW), view.isClosed]).toEqual([false, true]);
   });
 
   it('a state that comes while a bottle opens shows at once what was in it', async () => {

@@ -33,13 +33,18 @@ export class BaseUI extends RootComponent {
   uiKey = '';
   /** Backdrop, close button and back key close the view only while it is set. */
   canClose = true;
-  isClosed = false;
+  #isClosed = false;
   /** The popup that answers the back key. */
   isTopest = false;
   /** Without it a closed view is only taken off the screen. */
   autoDispose = true;
   flowItem: FlowItem | null = null;
   recoverStates: ViewStates | null = null;
+
+  /** It may also have gone with its scene, as when the line was lost. */
+  get isClosed() {
+    return this.#isClosed || this.node.isDestroyed;
+  }
 
   get isScene() {
     return false;
@@ -157,7 +162,7 @@ export class BaseUI extends RootComponent {
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     super.closeUI();
-    this.isClosed = true;
+    this.#isClosed = true;
     above.tarvel.onMsgReceived('PopUpClose', {});
     unschedule(this);
     input.off('keydown', this.onKeyDown, this);
@@ -176,7 +181,7 @@ export class BaseUI extends RootComponent {
     input.off('keydown', this.onKeyDown, this);
     if (this.hasGameCore) this.gameCore.uiMng.uiRemoved(this);
     // Who has gone with his scene did not say farewell.
-    if (!this.isClosed) this.flowItem?.onCloseView?.();
+    if (!this.#isClosed) this.flowItem?.onCloseView?.();
     super.onDestroy();
   }
 

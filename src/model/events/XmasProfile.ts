@@ -54,6 +54,8 @@ export class XmasProfile extends EventRecord {
     newtaskgroups: ({ starttime, endtime, key, taskgroups }) => {
       this.start = starttime;
       this.finish = endtime;
+      // One group of three is enough for a whole season.
+      if (key !== this.key) this.isFlower = true;
       this.key = key;
       for (const index of Object.keys(this.arrTask))
         if (!(index in taskgroups)) delete this.arrTask[Number(index)];

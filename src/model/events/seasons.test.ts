@@ -114,8 +114,9 @@ describe('quests', () => {
     expect([quests.getTaskProfile(1)?.state, quests.getTaskProfile(2)]).toEqual([RUNNING, null]);
   });
 
-  it('of the flower event have five tasks', () => {
+  it('of the flower event have five tasks, whatever ran before', () => {
     const login = new TestLogin();
+    login.say('newtaskgroups', { ...season(group(1, CLAIMED, 3)), key: 'before' });
     login.say('newtaskgroups', season(group(1, RUNNING, 5)));
     expect(login.player.xmasProfile).toMatchObject({ isFlower: true, subTaskCount: 5 });
   });

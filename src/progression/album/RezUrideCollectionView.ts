@@ -220,7 +220,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     showRewards(
       gameCore,
       rewardsOf(book).flatMap(({ reward }) => reward ?? []),
-      { onDone: () => this.#stayAt(0) },
+      { then: { view: this, goOn: () => this.#stayAt(0) } },
     );
   };
 

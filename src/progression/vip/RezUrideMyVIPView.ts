@@ -110,7 +110,9 @@ export class RezUrideMyVIPView extends BaseUI {
   }
 
   #showRewards(vip: number) {
-    showRewards(this.gameCore, this.checkReward(vip), { onDone: () => (this.canClose = true) });
+    showRewards(this.gameCore, this.checkReward(vip), {
+      then: { view: this, goOn: () => (this.canClose = true) },
+    });
   }
 
   /** What a level brings once. Its suit waits to be looked at. */

@@ -68,9 +68,7 @@ export abstract class StepsView extends BaseUI {
   protected payOut(rewards: readonly Reward[]) {
     const payout = showRewards(this.gameCore, rewards, {
       entry: this.rewardView,
-      onDone: () => {
-        if (!this.isClosed) this.onPaidOut();
-      },
+      then: { view: this, goOn: () => this.onPaidOut() },
     });
     if (this.#till) this.#till.payout = payout;
   }

@@ -41,6 +41,13 @@ interface LovePrize extends BoxPrize {
 const toBoxPrize = (key: number | null, value: number | null) =>
   toPrize(key, value, key === REWARD.COINS ? GameUtils.formatNumberWithRules(value ?? 0, MANY) : undefined);
 
+type Found = Pick<S2C_ClaimValentineReward, 'rewardId' | 'rewardNum'>;
+
+const toLovePrize = ({ rewardId, rewardNum }: Found, letters: readonly number[]): LovePrize =>
+  rewardId === LETTER
+    ? { picture: '', text: '', isToken: true, letters }
+    : { picture: '', text: '', ...toBoxPrize(rewardId, rewardNum), letters: [] };
+
 /** Gift boxes that hold coins, and in one of them a letter of LOVE for the current bouquet. */
 export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentineReward', LovePrize> {
   static override readonly className: string = 'RezUrideValentine2023RewardView';
@@ -72,26 +79,24 @@ export class RezUrideValentine2023RewardView extends PickBoxView<'claimValentine
 
   protected override read(answer: S2C_ClaimValentineReward): Draw<LovePrize> | null {
     const list = answer.tempRewardMessageList;
-    const entries = Object.values(list).map((entry) =>
-      // The last bouquet needs no letters.
-      entry.rewardId === LETTER && this.#level === LAST ? (list[2] ?? entry) : entry,
-    );
+    // The last bouquet needs no letters.
+    const worthOf = (found: Found) =>
+      found.rewardId === LETTER && this.#level === LAST ? (list[2] ?? found) : found;
+    const entries = Object.values(list).map(worthOf);
     if (!entries.length) return null;
     this.#isComplete = answer.passFlag ?? false;
-    const won = entries.findLast(
+    const won = worthOf(answer);
+    const place = entries.findLastIndex(
       ({ rewardId, rewardNum }) =>
-        rewardId === answer.rewardId && (rewardId === LETTER || rewardNum === answer.rewardNum),
+        rewardId === won.rewardId && (rewardId === LETTER || rewardNum === won.rewardNum),
     );
-    const place = won ? entries.indexOf(won) : 0;
     const held = Object.values(answer.passKeyList);
     const missing = [1, 2, 3, 4].filter((letter) => !held.includes(letter));
-    const prizes = entries.map(({ rewardId, rewardNum }, index): LovePrize => {
-      if (rewardId !== LETTER)
-        return { picture: '', text: '', ...toBoxPrize(rewardId, rewardNum), letters: [] };
-      const letters = index === place ? held : missing.slice(0, rewardNum ?? 1);
-      return { picture: '', text: '', isToken: true, letters };
-    });
-    return { won: prizes[place]!, others: prizes.filter((_, index) => index !== place) };
+    const others = entries.filter((_, index) => index !== place);
+    return {
+      won: toLovePrize(won, held),
+      others: others.map((entry) => toLovePrize(entry, missing.slice(0, entry.rewardNum ?? 1))),
+    };
   }
 
   protected override present(draw: Draw<LovePrize>) {

@@ -75,6 +75,14 @@ it('coins of a box reach the bar from there, and others show what they held', as
   expect([balance(), find()]).toEqual([1700, null]);
 });
 
+it('what was won shows, also when no box is said to have held it', async () => {
+  const boxes = await openBoxes();
+  boxes.onBoxClick(boxes.pickBoxes[0]!);
+  drawn({ rewardId: 1, rewardNum: 800 });
+  t.run(1);
+  expect(boxes.pickBoxes[0]!.rewardLabel.string).toBe('800');
+});
+
 it('too few roses open nothing; a refusal closes all and asks how it stands, once', async () => {
   profile({ curFlowers: 23 });
   expect(await openBoxes()).toBeNull();
