@@ -1,7 +1,7 @@
 import { DAY } from '#data/time';
 import type { Clock } from './clock';
 import type { Told } from './messages';
-import type { Settings } from './settings';
+import { UnusableSetting, type Settings } from './settings';
 
 /** Days of a month, both ends included; those after its last are in the next one. */
 interface Dates {
@@ -112,7 +112,8 @@ function byDate({ months, days: [first, last] }: Dates, time: number): Run | nul
 /** What a setting names. With "all" one of those that can't be open side by side is, unless another is named before. */
 function read(name: string): readonly EventName[] {
   if (name === 'all') return names.filter((name) => !plans[name].insteadOf);
-  if (!Object.hasOwn(EVENTS, name)) throw new Error(`There is no event "${name}", only ${names.join(', ')}`);
+  if (!Object.hasOwn(EVENTS, name))
+    throw new UnusableSetting(`There is no event "${name}", only ${names.join(', ')}`);
   return [name as EventName];
 }
 

@@ -2,41 +2,66 @@ import { parseArgs } from 'node:util';
 
 /** What can be set for play and for tests: `npm start -- --coins 5000`. */
 export const SETTINGS = {
-  /** What a new player begins with. */
   coins: 200_000,
   diamonds: 500,
   level: 1,
-  /** Until when he has the discard reader; -3 offers him a free day of it. */
   discardReader: -3,
-  /** Seconds for which a tournament is played, and until the next one begins. */
   tournament: 600,
   tournamentPause: 120,
-  /** Games that go on at its end still count for so many seconds, and only then is the pool shared out. */
   tournamentSettles: 30,
-  /** So many seconds before its end nobody joins any more. */
   tournamentCloses: 60,
-  /** Seconds from the server's start for which nobody pays to join. */
   freeEntry: 0,
-  /** Whoever searches alone for so many seconds meets a computer player; 0 is never. */
   rivalAfter: 0,
-  /** Events that are open whatever the calendar says: "pet,snake", or "all". With "none" all others are closed. */
   events: '',
-  /** What everybody begins each event with: spades, dice, coins of the park, steps of the balloon, elements. */
   eventItems: 0,
 };
 
 export type Settings = Readonly<typeof SETTINGS>;
 
-/** Of a command line. Throws where it names something else. */
+const MEANINGS: Record<keyof Settings, string> = {
+  coins: 'of a new player',
+  diamonds: 'of a new player',
+  level: 'of a new player',
+  discardReader: 'until when he has the discard reader; -3 offers him a free day of it',
+  tournament: 'seconds for which a tournament is played',
+  tournamentPause: 'seconds until the next one begins',
+  tournamentSettles: 'seconds after its end in which games still count; then the pool is shared out',
+  tournamentCloses: 'seconds before its end in which nobody joins any more',
+  freeEntry: "seconds from the server's start for which nobody pays to join",
+  rivalAfter: 'seconds after which whoever searches alone meets a computer player; 0 is never',
+  events: 'open whatever the calendar says: "pet,snake", or "all"; with "none" no others are',
+  eventItems: 'what everybody begins each event with: spades, dice, coins of the park, steps, elements',
+};
+
+/** The command line asks for something that there is not. */
+export class UnusableSetting extends Error {}
+
+/** For whoever asks what can be set, with the values that hold if nothing is. */
+export const describeSettings = (values: Partial<Settings>) =>
+  Object.entries({ ...SETTINGS, ...values })
+    .map(([name, value]) => `  --${name} ${value}`.padEnd(27) + MEANINGS[name as keyof Settings])
+    .join('\n');
+
+/** Of a command line. */
 export function readSettings(args: string[]): Partial<Settings> {
-  const options = Object.fromEntries(
-    Object.keys(SETTINGS).map((name) => [name, { type: 'string' as const }]),
-  );
   const read: Record<string, number | string> = {};
-  for (const [name, text = ''] of Object.entries(parseArgs({ args, options }).values)) {
+  for (const [name, text = ''] of Object.entries(parse(args))) {
     const isNumber = typeof SETTINGS[name as keyof Settings] === 'number';
-    if (isNumber && !/^\d+(\.\d+)?$/.test(text)) throw new Error(`--${name} needs a number`);
+    if (isNumber && !/^\d+(\.\d+)?$/.test(text)) throw new UnusableSetting(`--${name} needs a number`);
     read[name] = isNumber ? Number(text) : text;
   }
   return read;
+}
+
+function parse(args: string[]) {
+  const options = Object.fromEntries(
+    Object.keys(SETTINGS).map((name) => [name, { type: 'string' as const }]),
+  );
+  try {
+    return parseArgs({ args, options }).values;
+  } catch (error) {
+    // What follows the first sentence is for programmers.
+    const [what] = (error as Error).message.split(/[.\n]/);
+    throw new UnusableSetting(`${what}: "npm start -- --help" lists what can be set`);
+  }
 }

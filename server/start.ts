@@ -10,7 +10,7 @@ import type { Wire } from './wire/types';
 import { openWire } from './wire/wire';
 
 export { UnusableFile } from './players/players';
-export { readSettings } from './settings';
+export { describeSettings, readSettings, UnusableSetting } from './settings';
 
 export interface ServerOptions {
   /** If it is taken, the next free one. 0 is any. */

@@ -3,12 +3,17 @@ import { install } from './install.js';
 install();
 const { createServer, runnerImport } = await import('vite');
 const { module: game } = await runnerImport('./server/start.ts');
-const starting = game.startServer({
-  file: '.players/players.db',
-  settings: { rivalAfter: 3, ...game.readSettings(process.argv.slice(2)) },
-});
-const { port } = await starting.catch((error) => {
-  if (!(error instanceof game.UnusableFile)) throw error;
+const args = process.argv.slice(2);
+const settings = { rivalAfter: 3 };
+if (args.includes('--help')) {
+  console.log(`\n  npm start -- --coins 5000 --events all\n\n${game.describeSettings(settings)}\n`);
+  process.exit();
+}
+
+const start = async () =>
+  game.startServer({ file: '.players/players.db', settings: { ...settings, ...game.readSettings(args) } });
+const { port } = await start().catch((error) => {
+  if (![game.UnusableSetting, game.UnusableFile].some((kind) => error instanceof kind)) throw error;
   console.error(`\n  ${error.message}\n`);
   process.exit(1);
 });

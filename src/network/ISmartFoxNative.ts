@@ -57,6 +57,7 @@ export class ISmartFoxNative implements Transport {
     return this.#bridge?.isConnected() ?? false;
   }
 
+  /** Their own code has logged in to the social network, and adds its token itself. */
   setUserName(name: string) {
     this.#bridge?.setUserName(name);
   }

@@ -126,6 +126,7 @@ export class ISmartFoxWeb implements Transport {
   #host = '';
   #port = 0;
   #userName = '';
+  #token = '';
   readonly #heartbeat = new Heartbeat({
     isConnected: () => this.isConnected(),
     beat: () => this.#beat(),
@@ -159,8 +160,9 @@ export class ISmartFoxWeb implements Transport {
     return !this.#isConnecting && this.#line !== null;
   }
 
-  setUserName(name: string) {
+  setUserName(name: string, token = '') {
     this.#userName = name;
+    this.#token = token;
   }
 
   getLastHeartBeatTime() {
@@ -183,8 +185,11 @@ export class ISmartFoxWeb implements Transport {
 
   #request(library: Library, room: SFSRoom | null, command: string, kind: RequestKind, payload: unknown) {
     switch (kind) {
-      case 'LoginRequest':
-        return new library.LoginRequest(this.#userName, '', this.#parameters(library, payload), ZONE);
+      case 'LoginRequest': {
+        const parameters = this.#parameters(library, payload);
+        if (this.#token) parameters.putUtfString('token', this.#token);
+        return new library.LoginRequest(this.#userName, '', parameters, ZONE);
+      }
       case 'LogoutRequest':
         return new library.LogoutRequest();
       case 'JoinRoomRequest':
@@ -260,7 +265,7 @@ export class ISmartFoxWeb implements Transport {
         if (this.isConnected()) this.sendMsg('logout', 'LogoutRequest', null);
         break;
       case 'Logout':
-        this.#userName = '';
+        this.setUserName('');
         this.#heartbeat.forgetEcho();
         break;
       case 'keepconnection':
@@ -277,7 +282,7 @@ export class ISmartFoxWeb implements Transport {
   }
 
   #end(reason: string) {
-    this.#userName = '';
+    this.setUserName('');
     this.#heartbeat.forgetEcho();
     this.#close();
     this.#hear('ConnectionLost', { reason });

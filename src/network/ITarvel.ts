@@ -140,7 +140,7 @@ export class Tarvel {
     this.player.gameCore = this.gameCore;
     this.player.initWithFBData(profile);
     this.emailBox = new above.TarvelEmailBox();
-    this.#server.setUserName(userName);
+    this.#server.setUserName(userName, profile?.token);
     this.sendMsg('login', loginData);
   }
 

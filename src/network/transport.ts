@@ -17,8 +17,8 @@ export interface Transport {
   connectRetry(): void;
   disconnect(): void;
   isConnected(): boolean;
-  /** For the next login. */
-  setUserName(name: string): void;
+  /** For the next login. By the token the server can find out whether the name's social network knows him. */
+  setUserName(name: string, token?: string): void;
   sendMsg(command: string, kind: RequestKind, payload: unknown): void;
   /** In milliseconds since the epoch. */
   getLastHeartBeatTime(): number;

@@ -13,10 +13,9 @@ const DEVICE_ID = 'Token';
 
 let deviceId = '';
 
-/** A number and the time, but not to be guessed: it is all that a guest logs in with. */
+/** A number of about twenty digits and the time: not to be guessed, since it is all that a guest logs in with. */
 function makeDeviceId() {
-  const [random = 0] = crypto.getRandomValues(new Uint32Array(1));
-  const id = `${random % 1_000_000}${Date.now()}`;
+  const id = `${crypto.getRandomValues(new Uint32Array(2)).join('')}${Date.now()}`;
   LocalStorage.saveLocalData(DEVICE_ID, id);
   return id;
 }

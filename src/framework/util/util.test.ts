@@ -131,7 +131,7 @@ describe('storage', () => {
   it('keeps the id of a guest', () => {
     vi.spyOn(console, 'info').mockImplementation(() => {});
     const id = CommonUtil.getDeviceId();
-    expect(id).toMatch(/^\d{14,19}$/);
+    expect(id).toMatch(/^\d{24,33}$/);
     expect(stored.get('Token')).toBe(id);
   });
 });

@@ -6,6 +6,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from './DataAnalysisKey';
+import { disguiseDevice } from './disguiseDevice';
 
 /** Texts of a name, a colon and a value. */
 type Report = readonly string[];
@@ -18,9 +19,13 @@ const NO_ID = 'noid';
 
 /** Milliseconds in which the same event counts once. */
 const SAME_EVENT = 1000;
-/** Seconds from one post to the next. */
+const DEVICE = 'device_id:';
+
+/** Seconds from one post to the next. After each failure it is twice as long, until one gets through. */
 const SPACING = 1.5;
-const RETRY_AFTER = 5000;
+const LONGEST_SPACING = 600;
+/** What the endpoint refuses so often it will never take, and the others wait behind it. */
+const MOST_REFUSALS = 5;
 
 const KINDS: Record<number, string> = { 1: 'Knock_Gin', 2: 'Straight_Gin', 3: 'Oklahoma_Gin' };
 const STRAIGHT_ROOM = 2;
@@ -59,7 +64,10 @@ const reports = {
 export class DataAnalysisManager extends BaseManager {
   upload = settings.analyticsHost !== '';
   #isPosting = false;
-  #lastFailure = 0;
+  /** Posts in a row that have not got through, and how often the oldest report was refused. */
+  #failures = 0;
+  #refusals = 0;
+  #device: Promise<string> | null = null;
   /** Seconds until the next post may start. */
   #wait = 0;
   readonly #lastTimes = new Map<string, number>();
@@ -77,7 +85,7 @@ export class DataAnalysisManager extends BaseManager {
       `event:${event}`,
       `event_time:${now}`,
       ...(id ? [`user_id:${id}`] : []),
-      `device_id:${deviceId}`,
+      `${DEVICE}${deviceId}`,
       `os:${os}`,
       `version:${gameVersion}`,
       `mobile:${deviceModel}`,
@@ -149,34 +157,46 @@ export class DataAnalysisManager extends BaseManager {
     if (!report || !id) return;
     this.#isPosting = true;
     this.#wait = SPACING;
-    void this.#send(
-      report,
-      report.map((text, index) => (index || text !== NO_ID ? text : `user_id:${id}`)),
-    );
+    void this.#send(report, id);
+  }
+
+  async #send(report: Report, userId: string) {
+    const answer = await this.#ask(await this.#write(report, userId));
+    const isGood = answer?.ok ?? false;
+    LogUtil.debug('DataAnalysisManager', isGood ? 'onSendDataSucc' : 'onSendDataFail');
+    if (isGood) this.#failures = 0;
+    else this.#wait = Math.min(SPACING * 2 ** this.#failures++, LONGEST_SPACING);
+    if (answer && !isGood) this.#refusals++;
+    if (isGood || this.#refusals === MOST_REFUSALS) {
+      reports.remove(report);
+      this.#refusals = 0;
+    }
+    this.#isPosting = false;
+    this.#post();
   }
 
   /** The reader of the reports takes them as they are, without any encoding. */
-  async #send(report: Report, texts: Report) {
-    // The device's id is all that a guest logs in with.
-    const told = texts.filter((text) => !text.startsWith('device_id:'));
-    LogUtil.debug('DataAnalysisManager', told.join());
-    let isGood = false;
+  async #write(report: Report, userId: string) {
+    const device = await (this.#device ??= disguiseDevice(this.gameCore.deviceId));
+    const texts = report.map((text) => {
+      if (text === NO_ID) return `user_id:${userId}`;
+      return text.startsWith(DEVICE) ? DEVICE + device : text;
+    });
+    return `message=${texts.join()}`;
+  }
+
+  /** Null when nobody answers. */
+  async #ask(body: string) {
+    LogUtil.debug('DataAnalysisManager', body);
+    const path = `/maven-logwriter/trace/log/RezUride/${this.gameCore.gameVersion}`;
     try {
-      const path = `/maven-logwriter/trace/log/RezUride/${this.gameCore.gameVersion}`;
-      const { ok } = await fetch(`https://${settings.analyticsHost}${path}`, {
+      return await fetch(`https://${settings.analyticsHost}${path}`, {
         method: 'POST',
         headers: { 'Content-type': 'application/x-www-form-urlencoded' },
-        body: `message=${texts.join()}`,
+        body,
       });
-      isGood = ok;
     } catch {
-      // The same as a refusal.
+      return null;
     }
-    this.#isPosting = false;
-    LogUtil.debug('DataAnalysisManager', isGood ? 'onSendDataSucc' : 'onSendDataFail');
-    if (isGood) reports.remove(report);
-    else if (loop.now() - this.#lastFailure <= RETRY_AFTER) return;
-    else this.#lastFailure = loop.now();
-    this.#post();
   }
 }

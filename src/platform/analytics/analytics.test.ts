@@ -1,8 +1,13 @@
+import { pbkdf2Sync } from 'node:crypto';
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { settings } from '#data/settings';
 import { loop } from '#engine/loop';
 import { stubStorage } from '#testing/stubStorage';
 import { DataAnalysisManager } from './DataAnalysisManager';
+import type * as Disguise from './disguiseDevice';
+
+// It takes its time on purpose.
+vi.mock('./disguiseDevice', () => ({ disguiseDevice: (id: string) => Promise.resolve(`not ${id}`) }));
 
 let now: number;
 let stored: Map<string, string>;
@@ -58,7 +63,7 @@ it('sends what happened and where, in the words of its reader', async () => {
   manager.sendGameData('Pass_Game');
   await pass(manager, 0.1);
   const place = 'Room_name:Oklahoma_Gin,Room_level:2,Point:unknown,Bet:unknown';
-  const who = 'user_id:1007,device_id:d,os:Android,version:1.0.9,mobile:m';
+  const who = 'user_id:1007,device_id:not d,os:Android,version:1.0.9,mobile:m';
   expect(posts).toEqual([
     {
       url: 'https://reports.example/maven-logwriter/trace/log/RezUride/1.0.9',
@@ -95,6 +100,31 @@ it.each([refused, dead])('an event survives an endpoint that is down, and a relo
   await pass(second, 5);
   expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Pass_Game']);
   expect(waiting()).toBe(0);
+});
+
+it('asks a silent endpoint less and less often', async () => {
+  answer = dead;
+  const manager = open();
+  manager.sendData('Gin_Game');
+  await pass(manager, 46);
+  expect(sentEvents()).toHaveLength(5);
+  await pass(manager, 1);
+  expect(sentEvents()).toHaveLength(6);
+});
+
+it('a report that is refused again and again makes way for the others', async () => {
+  answer = () => (sentEvents().at(-1) === 'Gin_Game' ? refused() : good());
+  const manager = open();
+  for (const event of ['Gin_Game', 'Knock_Game', 'Pass_Game'] as const) manager.sendData(event);
+  await pass(manager, 50);
+  expect(sentEvents()).toEqual([...Array<string>(5).fill('Gin_Game'), 'Knock_Game', 'Pass_Game']);
+  expect(waiting()).toBe(0);
+});
+
+it('the name of a device in reports can be worked out from its id, and not the other way round', async () => {
+  const { disguiseDevice } = await vi.importActual<typeof Disguise>('./disguiseDevice');
+  const name = pbkdf2Sync('d', 'reports', 600_000, 32, 'sha256').toString('hex');
+  expect(await disguiseDevice('d')).toBe(name);
 });
 
 it('waits until it is known who plays', async () => {

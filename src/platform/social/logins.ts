@@ -67,8 +67,9 @@ export const appLogin: LoginService = {
         let login: Login | null = null;
         try {
           login = loginOf(JSON.parse(status) as LoginStatus);
-        } catch (error) {
-          LogUtil.err('IFacebook', 'The login status cannot be read', error);
+        } catch {
+          // The error itself would quote the status, and with it the token.
+          LogUtil.err('IFacebook', 'The login status cannot be read');
         }
         done(login);
       },
