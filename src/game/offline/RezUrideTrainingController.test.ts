@@ -57,6 +57,18 @@ it.each([
   expect(won / GAMES).toBeLessThan(most);
 });
 
+it('the computer never knocks with more than a player may, however many cards it is told to spoil', () => {
+  stored.set('OFFLINE_AI_CONFIG', '1-1@1:1:1:3:6=7');
+  const knocks: number[] = [];
+  for (let seed = 1; seed <= 20; seed++) {
+    const game = new TestGame(seed);
+    game.play();
+    for (const { command, record } of game.heard)
+      if (command === 'rummydeclarewin' && record.playerId === 2) knocks.push(record.num as number);
+  }
+  expect([Math.min(...knocks), Math.max(...knocks) <= 10, new Set(knocks).size > 1]).toEqual([0, true, true]);
+});
+
 it('tells the table of everything in its time', () => {
   const waits = new Map<string, Set<number>>();
   for (let seed = 1; seed <= 5; seed++) {

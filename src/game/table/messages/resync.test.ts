@@ -61,6 +61,13 @@ describe('a resync', () => {
     expect([t.pile, t.view.piles.leftCards.string, pictures()]).toEqual(['AD 4C', '20', cards.length]);
   });
 
+  it('tells him as well why a pile is closed', () => {
+    t.passPhase = 0;
+    t.say('rummyjis', { ...state, status: 1 });
+    t.seat.onDrawRefused(true);
+    expect(t.seat.advice.lblTip.string).toBe('Take the upcard or pass first.');
+  });
+
   it.each([
     ['on its way', 0.05],
     ['on the pile', 1],
@@ -80,14 +87,14 @@ describe('a resync', () => {
   });
 
   it.each([
-    ['keeps the upcard that was taken instead of passing', 0, false, []],
-    ['lets a card from the pile go in a later turn', 2, true, ['rummydiscard']],
-  ])('%s', (_, ps, canKnock, commands) => {
+    ['keeps the upcard that was taken instead of passing', 0, []],
+    ['lets a card from the pile go in a later turn', 2, ['rummydiscard']],
+  ])('%s', (_, ps, commands) => {
     t.passPhase = ps;
     const cards = list('5H 6H 7H 2D 2C 2S 9D 10D JD 3C KD');
     t.say('rummyjis', { ...state, status: 3, upcardCard: wire('KD'), commonCard: [], cards });
     t.run(1);
-    expect([t.seat.btnKnock.node.active, t.seat.btnPass.node.active]).toEqual([canKnock, false]);
+    expect([t.seat.btnKnock.node.active, t.seat.btnPass.node.active]).toEqual([true, false]);
     t.sent.length = 0;
     t.drag('KD', 0, 50);
     expect(t.commands).toEqual(commands);

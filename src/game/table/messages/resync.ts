@@ -69,6 +69,7 @@ function restorePhase(view: TableView, data: Answer<'rummyjis'>) {
     case WAIT_FOR_PASS:
     case WAIT_FOR_DRAW:
     case WAIT_FOR_DISCARD:
+      view.centerSeat.onRoundNext();
       giveTurn(view, playerId, {});
       break;
     case WAIT_FOR_WINNER_DECLARE:
