@@ -93,7 +93,8 @@ it('a picture that does not come leaves the default head', async () => {
   const { icon, photo, face } = open();
   icon.initWithTarvelUser(somebody({ i: 'https://faces.example/lost' }));
   await loads.get('https://faces.example/lost')!(false);
-  expect([log.mock.calls.length, photo.mock.calls, face()]).toEqual([1, [], 'avatar/default']);
+  expect(log.mock.lastCall).toEqual(['[Warn][FacebookIcon] ', expect.stringContaining('Fail')]);
+  expect([photo.mock.calls, face()]).toEqual([[], 'avatar/default']);
 });
 
 it('an app asks for a social picture again after an hour, or when its file is gone', async () => {

@@ -81,7 +81,7 @@ export class FacebookIcon extends Portrait {
     const face = COMPUTERS[id] ?? (id in avatarDiscs ? `avatar/${id}` : DEFAULT);
     this.face = face;
     if (face === DEFAULT && Number(id) !== -1)
-      LogUtil.err('FacebookIcon', `Down System Head Icon Fail ${id}`);
+      LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${id}`);
     if (AppConfig.VIDEO_RECORD && face !== DEFAULT && this.#isOwn) this.#showFake(face);
   }
 
@@ -120,7 +120,7 @@ export class FacebookIcon extends Portrait {
     if (known) this.photo = known;
     else if (address) this.#show(address, userId);
     // Such as one that the settings do not allow.
-    else LogUtil.err('FacebookIcon', `strUrl is null:${address}`);
+    else LogUtil.warn('FacebookIcon', `strUrl is null:${address}`);
   }
 
   /** `onLost` is for a file that should be there, and is not. */
@@ -133,7 +133,7 @@ export class FacebookIcon extends Portrait {
       if (isWanted()) this.photo = photo;
     };
     loadFace(address, userId).then(show, (error: unknown) => {
-      LogUtil.err('FacebookIcon', 'Down Facebook Icon Fail', error);
+      LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
       if (isWanted()) onLost?.();
     });
   }

@@ -107,7 +107,8 @@ export class RezUrideRewardView extends BaseUI {
       if (!this.isClosed) this.cardBack.frame = picture;
     };
     // Without them the table shows alone.
-    const fail = (error: unknown) => LogUtil.err('RezUrideRewardView', 'setLocalResIcon Fail', error);
+    const fail = (error: unknown) =>
+      LogUtil.warn('RezUrideRewardView', `setLocalResIcon Fail ${String(error)}`);
     loadPictures('outfits-more').then(show, fail);
   }
 
