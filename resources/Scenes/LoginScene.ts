@@ -18,7 +18,8 @@ const STEP = 312;
 
 export default prefab(LoginScene, (view) => {
   view.loadingBgPrefab = loadingBg;
-  const corner = { x: screen.width / 2 - 39, y: screen.height / 2 - 35 };
+  const margin = Math.max(16, screen.notch);
+  const corner = { x: screen.width / 2 - margin - 23, y: screen.height / 2 - 35 };
   return [
     Object.assign(make(HotFixChecker), { notifyNode: view.node }),
     fairground(
@@ -64,7 +65,7 @@ export default prefab(LoginScene, (view) => {
     (view.btnSoundOn = iconButton('sound', 'quiet', corner, () => view.onBtnSoundClicked())),
     (view.btnSoundOff = iconButton('sound-off', 'quiet', corner, () => view.onBtnSoundClicked())),
     (view.lblVersion = text('', 'small', {
-      x: 24 - screen.width / 2,
+      x: margin + 8 - screen.width / 2,
       y: 26 - screen.height / 2,
       align: 'left',
     })),

@@ -9,8 +9,8 @@ const flat = (node: Node): Node[] => [node, ...node.children.flatMap(flat)];
 
 /** All that layouts read of the screen. */
 const measure = () => {
-  const { width, height, unit, magnification } = screen;
-  return { width, height, unit, magnification };
+  const { width, height, unit, magnification, notch } = screen;
+  return { width, height, unit, magnification, notch };
 };
 
 type Measures = ReturnType<typeof measure>;

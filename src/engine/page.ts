@@ -172,7 +172,8 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
   /** Fits the screen to the window as it is now: when a scene loads, before anything aligns. */
   fit() {
     if (!this.#renderer) return;
-    screen.fit(innerWidth, innerHeight);
+    const { scrollPaddingLeft: notch } = getComputedStyle(document.documentElement);
+    screen.fit(innerWidth, innerHeight, parseFloat(notch) || 0);
     this.#layOut(this.#renderer);
   }
 
