@@ -6,7 +6,7 @@ import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { openServer } from './server';
 import { NO_PAUSES } from '../../server/referee/times';
 import { openRival } from '../rival';
-import { arrive, find, logIn, openGame, press, tap } from './game';
+import { arrive, find, getReady, logIn, openGame, press, tap } from './game';
 import { playUntil } from './player';
 
 const BACK = [-529, 285] as const;
@@ -64,7 +64,7 @@ it('two who have met at a private table talk, give and become friends, who then 
   await find(ann, `Guest${bobsId}`);
   await press(ann, 'CHALLENGE');
   await press(bob, 'ACCEPT');
-  for (const page of [ann, bob]) await press(page, 'I AM READY');
+  for (const page of [ann, bob]) await getReady(page);
   for (const page of [ann, bob]) await arrive(page, 'RezUrideScene');
 
   await tapTable(ann, CHAT);
@@ -136,7 +136,7 @@ it('a rival who floods the table with all that could do harm is read as plain wo
   const match = { gtype: 1, rtype: 3, manual: true, score: 10, bet: 5000, roomLv: 1 };
   rival.send('sendchallenge', { match, userId });
   await press(page, 'ACCEPT');
-  await press(page, 'I AM READY');
+  await getReady(page);
   await arrive(page, 'RezUrideScene');
   const line = '<img src=//evil.example/x>';
   const flood = setInterval(() => {
