@@ -182,7 +182,9 @@ export class DataAnalysisManager extends BaseManager {
       if (text === NO_ID) return `user_id:${userId}`;
       return text.startsWith(DEVICE) ? DEVICE + device : text;
     });
-    return `message=${texts.join()}`;
+    const message = `message=${texts.join()}`;
+    LogUtil.debug('DataAnalysisManager', message);
+    return message;
   }
 
   /** Null when nobody answers. */
