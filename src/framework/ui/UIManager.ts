@@ -170,8 +170,8 @@ export class UIManager extends Indicators {
     try {
       if (onScene) logStep(6);
       onScene?.(scene);
-      // The login scene makes a hub of its own.
-      if (entry === UIInfo.LOGIN_SCENE) void page.renew();
+      // Where the game begins, the scene makes a hub of its own.
+      if (entry === UIInfo.LOGIN_SCENE || entry === UIInfo.FB_LOGIN_SCENE) void page.renew();
       else if (page.isOpen) await scene.receive(this.gameCore);
       else scene.gameCore = this.gameCore;
     } catch (error) {
