@@ -11,7 +11,12 @@ export default defineConfig({
       {
         test: {
           name: 'unit',
-          include: ['{src,server,resources,tools}/**/*.test.{ts,js}', 'tests/*.test.ts'],
+          include: [
+            '{src,server,resources,tools}/**/*.test.{ts,js}',
+            'tests/*.test.ts',
+            // What chance does there belongs to `npm run bench`, which names the seeds.
+            ...(process.env.SEEDS ? ['tests/bench/*.test.ts'] : []),
+          ],
           // A process for each file would spend more time on its start than on tests; `fresh.ts` parts them.
           isolate: false,
           setupFiles: ['tests/fresh.ts', 'tests/setup.ts'],
