@@ -67,7 +67,6 @@ function* table() {
     (view.dealHint2 = hintBar(DealerHintBar, { y: 180 })),
     gifts,
   );
-  view.piles.rings = view.countdownTimeBars;
   view.tracker.centerSeat = view.centerSeat;
   return view;
 }

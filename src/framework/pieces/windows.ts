@@ -16,9 +16,17 @@ const GAP = 16;
 const AROUND = { width: 56, height: 100 };
 const ON_TABLETS = 1.2;
 
+const shade = (color: number, opacity: number, ...children: Child[]): Node =>
+  picture('white', { width: screen.width, height: screen.height, color, opacity }, ...children).node;
+
 /** Darkens what lies behind a popup. */
-export const dimmer = (): Node =>
-  picture('white', { width: screen.width, height: screen.height, color: 0x100530, opacity: 168 }).node;
+export const dimmer = () => shade(0x100530, 168);
+
+/** Behind what has no window of its own, such as a prize: it hides the page, whose words would lie between its own. */
+export function curtain(): Node {
+  const size = { width: 1.5 * screen.width, height: 1.7 * screen.height };
+  return shade(0x1c0c4c, 255, picture('effect/glow', { ...size, color: 0x6a3fd0 }));
+}
 
 /** The frame of every window. */
 export const frame = (props: NodeProps & { width: number; height: number }, ...children: Child[]): Node =>

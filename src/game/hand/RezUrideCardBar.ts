@@ -54,6 +54,9 @@ const GLIDE = 0.3;
 const MAKE_ROOM = 0.1;
 /** The player sees what has come or gone before his cards are sorted. */
 const SORT_DELAY = 0.5;
+/** Seconds in which a card turns over. */
+const DEAL_TURN = 0.4;
+const DRAW_TURN = 0.2;
 
 /** Ten cards sound one after the other, a little slower than they fly: closer together they would be one noise. */
 const DEAL_BEAT = 0.07;
@@ -67,6 +70,9 @@ export interface Lying extends Place {
   readonly order: number;
   readonly color: number;
 }
+
+const turnOver = (seconds: number, showFace: () => void) =>
+  sequence(scaleTo(seconds / 2, 0, 1), call(showFace), scaleTo(seconds / 2, 1));
 
 interface Drag {
   readonly card: ClientCardId;
@@ -156,9 +162,7 @@ export class RezUrideCardBar extends Component {
       delay(0.2),
       onLast(() => this.#seat.playAudioEffect('turnCard')),
       delay(0.3),
-      scaleTo(0.2, 0, 1),
-      call(() => this.#views.get(card)?.show(card)),
-      scaleTo(0.2, 1),
+      turnOver(DEAL_TURN, () => this.#views.get(card)?.show(card)),
       delay(0.4),
       onLast(() => {
         this.hand.sortCard();
@@ -188,9 +192,13 @@ export class RezUrideCardBar extends Component {
     this.#markMelds({ cards: order, groups: this.hand.groups }, MAKE_ROOM);
     this.hand.onUserDraw({ card, overtime });
     const view = this.#viewOf(card);
-    view.show(card);
     this.#place(view, order.length - 1, order.length);
     this.#glide(order, MAKE_ROOM);
+    view.show(null);
+    runAction(
+      view.node,
+      turnOver(DRAW_TURN, () => view.show(card)),
+    );
     performWithDelay(this.node, SORT_DELAY, () => this.arrange());
     this.#refresh();
   }
@@ -391,6 +399,9 @@ export class RezUrideCardBar extends Component {
     this.#seat.onCardTouched();
     if (!this.hand.canTouch || this.#isLeaving || this.#drag) return;
     stopActions(view.node);
+    // It may still be turning over.
+    view.show(card);
+    view.node.scale = 1;
     const at = touch.in(this.node);
     const grip = { x: view.node.x - at.x, y: view.node.y - at.y };
     this.#drag = { card, view, grip, isDragged: false, slot: this.hand.cards.indexOf(card) };

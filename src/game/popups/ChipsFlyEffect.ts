@@ -3,8 +3,9 @@ import type { Flight } from '#core/money/Balances';
 import { call, delay, fadeIn, glide, runAction, scaleTo, together, type Action } from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { LabelStyle } from '#engine/label';
-import type { Node, Place } from '#engine/node';
+import { make, type Node, type Place } from '#engine/node';
 import { screen } from '#engine/screen';
+import { Spotlight } from '#engine/spotlight';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { BaseEffect } from '#framework/ui/BaseEffect';
@@ -40,6 +41,8 @@ export class ChipsFlyEffect extends BaseEffect {
   flight: Flight | null = null;
   /** Where the bar stands. Without one, the coins leave the screen. */
   #goal: Place = { x: 0, y: screen.height / 2 + SIZE };
+  /** The bar stays bright, whatever covers its page. */
+  readonly #light = make(Spotlight);
 
   override setInitData(flight: Flight) {
     this.flight = flight;
@@ -48,6 +51,7 @@ export class ChipsFlyEffect extends BaseEffect {
   override start() {
     const { flight } = this;
     if (!flight) return;
+    this.node.addChild(this.#light.node);
     const onCoin = (count: number) => {
       const bar = flight.findBar();
       if (bar) bump(bar);
@@ -86,13 +90,21 @@ export class ChipsFlyEffect extends BaseEffect {
     const fly = glide(
       0.7,
       (share) => {
-        this.#goal = this.flight?.findBar()?.toScene() ?? this.#goal;
+        const bar = this.flight?.findBar();
+        if (bar) this.#aim(bar);
         coin.setPosition(x + (this.#goal.x - x) * share, y + (this.#goal.y - y) * share);
       },
       quadIn,
     );
     return fly(coin, run);
   };
+
+  /** At the coin of the bar, which lies on a plate with its amount. */
+  #aim(bar: Node) {
+    this.#goal = bar.toScene();
+    const { parent } = bar;
+    if (parent && this.#light.lit[0] !== parent) this.#light.lit = [parent];
+  }
 
   /** Below the place where the coins have gone. */
   protected showGain(amount: number, { x, y }: Place) {

@@ -4,9 +4,10 @@ import { Command } from '#data/Command';
 import { RUMMY_MODE } from '#data/VornixConfig';
 import { Label } from '#engine/label';
 import { loop } from '#engine/loop';
-import type { Node } from '#engine/node';
+import { Node } from '#engine/node';
 import { report } from '#engine/report';
 import { root } from '#engine/root';
+import { Spotlight } from '#engine/spotlight';
 import { above } from '#framework/above';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { UIManager } from '#framework/ui/UIManager';
@@ -101,6 +102,20 @@ it.each([
 ])('of %i games, %i won are %s', (trainingHandsNum, trainingHandsWin, rate) => {
   Object.assign(player.trProfile, { trainingHandsNum, trainingHandsWin });
   expect(open(RezUrideTrainingPlayerInfo, playerInfo()).lblWinRate.string).toBe(rate);
+});
+
+it('the balance into which coins fly lies over whatever covers its page', () => {
+  const icon = new Node();
+  const bar = new Node({}, icon);
+  const effect = open(ChipsFlyEffect, flight(), {
+    change: { final: 10, change: 10 },
+    kind: CURRENCY_KIND.GEMS,
+    from: { x: 0, y: 0 },
+    findBar: () => icon,
+    onLanded() {},
+  });
+  for (let i = 0; i < 3; i++) loop.step(0.1);
+  expect(effect.node.getComponentsBelow(Spotlight).map(({ lit }) => lit)).toEqual([[bar]]);
 });
 
 it('lets the balance know once the last coin has landed', () => {

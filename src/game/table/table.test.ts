@@ -5,6 +5,8 @@ import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { page } from '#engine/page';
 import { HAND, list, ME, TestTable, wire } from '#testing/TestTable';
+import { backs } from '../hand/getCardPicture';
+import { RezUridePokerCard } from '../hand/RezUridePokerCard';
 
 let t: TestTable;
 
@@ -461,6 +463,20 @@ describe('the hand', () => {
     input.release(-500, finger.y + 30);
     t.run(1);
     expect([t.cards, xs()]).toEqual(['KC 9D 10D JD 5H 6H 7H 2D 2C 2S', before]);
+  });
+
+  it('turns a drawn card over as it lands, at once if it is touched meanwhile', () => {
+    t.deal();
+    t.seat.onBtnDrawClicked(true);
+    t.draw(1, '8H');
+    t.run(0.25);
+    const { node, cardSprite } = t.seat.rummyCardBar.node.children.at(-1)!.getComponent(RezUridePokerCard)!;
+    const shown = () => [cardSprite.frame === backs.card, node.scaleX];
+    expect(shown()).toEqual([true, expect.any(Number)]);
+    const { x, y } = node.toScene();
+    input.press(x, y);
+    expect(shown()).toEqual([false, 1]);
+    input.release(x, y);
   });
 
   it('keeps the place of a held card while another one comes, and sounds of no sorting', () => {

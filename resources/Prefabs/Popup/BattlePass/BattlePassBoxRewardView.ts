@@ -3,7 +3,7 @@ import { prefab } from '#engine/prefab';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { BattlePassBoxRewardView } from '#progression/pass/BattlePassBoxRewardView';
 
 export const pictures = ['Backgrounds/rays@0.25x'];
@@ -13,7 +13,7 @@ export default prefab(BattlePassBoxRewardView, (view) => {
   view.box = make(Skeleton, { y: -20, scale: 1.8 });
   view.box.path = 'pass-box';
   return [
-    (view.blackBg = dimmer()),
+    (view.blackBg = curtain()),
     picture('Backgrounds/rays', { color: 0xffd27a, opacity: 110 }),
     view.box,
     button('gold', 'COLLECT', { y: -232, size: 'large', width: 260 }, () => view.onCloseBtnClk()),

@@ -4,7 +4,7 @@ import { RezUrideChristmasEventRewardView } from '#events/festival/quests/RezUri
 import { button } from '#framework/pieces/buttons';
 import { moving } from '#framework/pieces/moving';
 import { headline, text } from '#framework/pieces/text';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { actor } from '../RezUride/festival/stage';
 import { BALLS } from './treeBalls';
 
@@ -20,7 +20,7 @@ export default prefab(RezUrideChristmasEventRewardView, (view) => {
       ),
   );
   return [
-    (view.blackBg = dimmer()),
+    (view.blackBg = curtain()),
     (view.bgSpine = actor('burst-congrats', { y: 20 })),
     (view.panel = new Node(
       {},

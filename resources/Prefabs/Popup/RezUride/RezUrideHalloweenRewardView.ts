@@ -5,7 +5,7 @@ import { button, closeButton } from '#framework/pieces/buttons';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { RezUrideHalloweenRewardView } from '#progression/suits/RezUrideHalloweenRewardView';
 
 export const pictures = ['table', 'outfits', 'outfits-more'];
@@ -20,7 +20,7 @@ export default prefab(RezUrideHalloweenRewardView, (view) => {
     view.onBtnApplyClicked(),
   );
   return [
-    (view.blackBg = dimmer()),
+    (view.blackBg = curtain()),
     view.mainSpine,
     (view.rewardPanel = picture('kit/prize', { y: 10, width: 320, height: 210 }, view.rewardIcon).node),
     (view.contentLabel = text("Wow! You've got a suit!", 'heading', { y: -152, wrap: 560 })),

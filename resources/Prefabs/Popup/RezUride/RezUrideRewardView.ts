@@ -4,7 +4,7 @@ import { Skeleton } from '#engine/skeleton/skeleton';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { headline, text } from '#framework/pieces/text';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 
 export const pictures = ['store', 'prizes', 'album', 'outfits'];
@@ -40,7 +40,7 @@ export const reward = (view: RezUrideRewardView) => [
 ];
 
 export default prefab(RezUrideRewardView, (view) => [
-  (view.blackBg = dimmer()),
+  (view.blackBg = curtain()),
   (view.mainSpine = burst()),
   ...reward(view),
 ]);

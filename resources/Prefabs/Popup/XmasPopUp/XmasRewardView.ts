@@ -1,6 +1,6 @@
 import { prefab } from '#engine/prefab';
 import { XmasRewardView } from '#older/quests/XmasRewardView';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { actor } from '../RezUride/festival/stage';
 import { pictures as shown, reward, skeletons } from '../RezUride/RezUrideRewardView';
 
@@ -18,5 +18,5 @@ export default prefab(XmasRewardView, (view) => {
   view.mainSpine = actor('burst-congrats', { y: 20 });
   view.mainSpine.play('animation');
   view.mainSpine.queue('animation2', true);
-  return [(view.blackBg = dimmer()), view.mainSpine, ...reward(view)];
+  return [(view.blackBg = curtain()), view.mainSpine, ...reward(view)];
 });

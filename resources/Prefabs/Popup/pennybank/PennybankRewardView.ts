@@ -5,7 +5,7 @@ import { button } from '#framework/pieces/buttons';
 import { inLine } from '#framework/pieces/inLine';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { PennybankRewardView } from '#store/piggyBank/PennybankRewardView';
 import { PIG } from './pig';
 
@@ -16,7 +16,7 @@ export default prefab(PennybankRewardView, (view) => {
   view.spine = make(Skeleton, PIG);
   view.spine.path = 'piggy-big';
   return [
-    (view.blackBg = dimmer()),
+    (view.blackBg = curtain()),
     picture('Backgrounds/rays', { y: 20, color: 0xffd27a, opacity: 90 }),
     view.spine,
     (view.amount = inLine(

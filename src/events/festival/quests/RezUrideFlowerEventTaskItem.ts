@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { ProgressBar } from '#framework/widgets/progress';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
-import { describeTask } from './tasks';
+import { describeTask, spellProgress } from './tasks';
 
 /** A task of a quest: how far it has come, and the way to where it is done. */
 export class RezUrideFlowerEventTaskItem extends BaseComponent {
@@ -26,7 +26,7 @@ export class RezUrideFlowerEventTaskItem extends BaseComponent {
     if (!description) return;
     const isDone = progress >= total;
     this.content.string = description;
-    this.progressLabel.string = `${progress}/${total}`;
+    this.progressLabel.string = spellProgress(task);
     this.progressBar.progress = Math.min(progress / total, 1);
     this.doneMark.active = isDone;
     if (this.goBtn) this.goBtn.node.active = !isDone;

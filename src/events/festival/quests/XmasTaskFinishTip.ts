@@ -7,7 +7,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import type { Heard } from '#network/protocol/types';
-import { describeTask } from './tasks';
+import { describeTask, spellProgress } from './tasks';
 
 const SLIDE = 0.2;
 const READING = 3;
@@ -82,7 +82,7 @@ export class XmasTaskFinishTip extends BaseComponent {
       return;
     }
     this.lblTaskDesc.string = describeTask(task);
-    this.countLabel.string = `${task.progress}/${task.total}`;
+    this.countLabel.string = spellProgress(task);
     performWithDelay(this.strip, READING, () => this.#showNext());
   }
 

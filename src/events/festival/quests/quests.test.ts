@@ -36,7 +36,7 @@ it.each([
   ['fbInvite', 1, 'Invite Facebook friends for 1 time.'],
   ['50pointsWin0', 2, "Win 2 matches in 50 pts and rival's pts is 0."],
   ['match', 1, 'Play 1 matches.'],
-  ['jointable3', 20_000, 'Spend 20000 Coins jointable'],
+  ['jointable3', 20_000, 'Spend 20,000 Coins jointable'],
   ['constructor', 1, ''],
 ])('%s for %i reads as a sentence', (name, total, text) => {
   expect(describeTask({ name, total })).toBe(text);

@@ -1,4 +1,7 @@
+import { GameUtils } from '#framework/util/GameUtils';
 import { string } from '#framework/util/StingUtil';
+
+const { formatNumber } = GameUtils;
 
 interface TaskText {
   /** With {0} for how much is to be done, and {1} for the ending of more than one. */
@@ -68,5 +71,9 @@ export const SUBTASKCFG: Readonly<Record<string, TaskText>> = {
 export function describeTask({ name, total }: { readonly name: string; readonly total: number }): string {
   if (!Object.hasOwn(SUBTASKCFG, name)) return '';
   const { title, extra = '' } = SUBTASKCFG[name]!;
-  return string.format(title, total, total < 2 ? '' : extra);
+  return string.format(title, formatNumber(total), total < 2 ? '' : extra);
 }
+
+/** How much of it is done. */
+export const spellProgress = ({ progress, total }: { readonly progress: number; readonly total: number }) =>
+  `${formatNumber(progress)}/${formatNumber(total)}`;

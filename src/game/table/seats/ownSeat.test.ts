@@ -36,7 +36,7 @@ it.each([
   ['while he may pass', 0, false, 'stock', 'Take the upcard or pass first.'],
   ['once both have passed', 1, false, 'pile', 'Both have passed this card: draw from the stock.'],
   ['when he has drawn', 2, true, 'stock', 'You have drawn: drag a card to the pile.'],
-])('%s only one pile calls the player, and the other says why', async (_, phase, isDrawn, closed, why) => {
+])('%s a pile that is closed says why', async (_, phase, isDrawn, closed, why) => {
   await t.openOnline();
   t.passPhase = phase;
   t.deal();
@@ -45,8 +45,7 @@ it.each([
     t.draw(1, '8H');
   }
   t.run(1);
-  const { rings, btnDraw1, btnDraw2 } = t.view.piles;
-  expect(rings.map(({ node }) => node.opacity > 0)).toEqual([closed !== 'stock', closed !== 'pile']);
+  const { btnDraw1, btnDraw2 } = t.view.piles;
   const { x, y } = (closed === 'stock' ? btnDraw1 : btnDraw2).node.toScene();
   t.sent.length = 0;
   input.press(x, y);

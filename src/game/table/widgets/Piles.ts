@@ -7,7 +7,6 @@ import type { Picture } from '#engine/picture';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { backs } from '#game/hand/getCardPicture';
 import { PILE_SCALE, type RezUridePokerCard } from '#game/hand/RezUridePokerCard';
-import type { RezUrideTimeBar } from './RezUrideTimeBar';
 
 /** The stock and the discard pile in the middle of the table, and the deal as they show it. */
 export class Piles extends BaseComponent {
@@ -27,8 +26,6 @@ export class Piles extends BaseComponent {
   yourturn2!: Node;
   /** A card is held over the discard pile. */
   dropMark!: Node;
-  /** Around stock and discard pile. */
-  rings!: readonly RezUrideTimeBar[];
 
   #stockHome!: Place;
   #discardsHome!: Place;
@@ -63,12 +60,6 @@ export class Piles extends BaseComponent {
   enable(fromStock: boolean, fromPile: boolean) {
     this.btnDraw1.interactable = this.yourturn1.active = fromStock;
     this.btnDraw2.interactable = this.yourturn2.active = fromPile;
-    this.invite(fromStock, fromPile);
-  }
-
-  /** In the player's turn only a pile that he may use keeps its ring. While that is none, both stay as they are. */
-  invite(toStock: boolean, toPile: boolean) {
-    if (toStock || toPile) this.rings.forEach((ring, i) => (ring.isInviting = i ? toPile : toStock));
   }
 
   disable() {

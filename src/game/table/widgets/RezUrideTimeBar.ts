@@ -1,4 +1,4 @@
-import { call, fadeIn, fadeOut, rotateTo, runAction, stopActions } from '#engine/actions';
+import { call, rotateTo, runAction, stopActions } from '#engine/actions';
 import { Component } from '#engine/component';
 import { quadOut } from '#engine/easing';
 import { loop } from '#engine/loop';
@@ -30,20 +30,12 @@ export class RezUrideTimeBar extends Component {
     this.hide();
   }
 
-  /** The player may use this pile now. */
-  set isInviting(isInviting: boolean) {
-    const { node } = this;
-    stopActions(node);
-    runAction(node, isInviting ? fadeIn(0.2) : fadeOut(0.2));
-  }
-
   /** From a moment in milliseconds, for so many seconds. The arrow points at one who sits below or opposite. */
   startCountDown(isMe: boolean, startTime: number, seconds: number, isBelow = isMe) {
     this.#duration = seconds * 1000;
     this.#endsAt = startTime + this.#duration;
     this.countdownProgressBar.node.active = this.countdownArrow.active = true;
     this.countdownProgressBar.share = 1;
-    this.isInviting = true;
 
     const arrow = this.countdownArrow;
     const angle = isBelow ? 0 : ARROW_TURN * arrow.scaleX;

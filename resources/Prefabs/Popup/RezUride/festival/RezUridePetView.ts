@@ -14,6 +14,7 @@ import { moving } from '#framework/pieces/moving';
 import { edges } from '#framework/pieces/page';
 import { picture } from '#framework/pieces/picture';
 import { headline, text, textOf } from '#framework/pieces/text';
+import { curtain } from '#framework/pieces/windows';
 import { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { ProgressBar } from '#framework/widgets/progress';
 import { dragon } from './dragons';
@@ -84,7 +85,7 @@ function welcome(view: RezUridePetView): HatchWelcome {
   made.dragon = actor('');
   made.surroundings = new Node(
     {},
-    shade(),
+    shade(curtain()),
     moving('burst', 'animation2', { y: 10 }),
     headline('Hatch Successfully!!', 46, '#7A0F45', { y: 210 }),
     closeButton({ x: right - 23, y: row }, () => view.onWelcomeEnd()),

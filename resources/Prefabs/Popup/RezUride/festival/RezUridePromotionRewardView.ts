@@ -1,6 +1,6 @@
 import { prefab } from '#engine/prefab';
 import { picture } from '#framework/pieces/picture';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 import { pictures as rewardPictures, reward } from '../RezUrideRewardView';
 
@@ -8,7 +8,7 @@ export const pictures = [...rewardPictures, 'Backgrounds/rays@0.25x'];
 
 /** What offers pay out: faster than the usual view, as many may follow each other. */
 export default prefab(RezUrideRewardView, (view) => [
-  (view.blackBg = dimmer()),
+  (view.blackBg = curtain()),
   (view.lightImg = picture('Backgrounds/rays', { y: 20, color: 0xffd27a, opacity: 150 })),
   picture('effect/glow', { y: 20, scale: 5, color: 0xffc04a, opacity: 120 }),
   ...reward(view),

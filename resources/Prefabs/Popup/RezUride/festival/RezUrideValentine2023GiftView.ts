@@ -7,7 +7,7 @@ import { closeButton } from '#framework/pieces/buttons';
 import { edges } from '#framework/pieces/page';
 import { fitInto, picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { actor } from './stage';
 
 export const pictures = ['store', 'prizes', 'Backgrounds/rays@0.25x'];
@@ -30,7 +30,7 @@ export default prefab(RezUrideValentine2023GiftView, (view) => {
     };
   });
   return [
-    (view.blackBg = dimmer()),
+    (view.blackBg = curtain()),
     (view.titleSpine = actor('burst-congrats', { y: 60 })),
     (view.boxSpine = actor('heart-gift', { y: -180, scale: 1.3 })),
     ...view.bigWinItems.map(({ item }) => item),

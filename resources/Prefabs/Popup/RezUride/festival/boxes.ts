@@ -5,7 +5,7 @@ import { closeButton, touchArea } from '#framework/pieces/buttons';
 import { edges } from '#framework/pieces/page';
 import { fitInto, picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { actor } from './stage';
 
 /** What the rays behind the boxes and the won prize need. */
@@ -58,5 +58,5 @@ export function boxes(view: Boxes, title: string, looks: readonly BoxLook[], ...
   const rays = picture('Backgrounds/rays', { y: ROW, color: 0xffd3ea, opacity: 50 });
   const light = picture('effect/glow', { y: ROW, width: 1240, height: 560, color: 0xb084ff, opacity: 170 });
   view.mainUINodes = [rays.node, light.node, line, sign.node, close.node];
-  return [(view.blackBg = dimmer()), rays, light, sign, line, rewards, view.winRewardBg, close, ...more];
+  return [(view.blackBg = curtain()), rays, light, sign, line, rewards, view.winRewardBg, close, ...more];
 }

@@ -5,7 +5,7 @@ import { button } from '#framework/pieces/buttons';
 import { moving } from '#framework/pieces/moving';
 import { picture } from '#framework/pieces/picture';
 import { headline } from '#framework/pieces/text';
-import { dimmer } from '#framework/pieces/windows';
+import { curtain } from '#framework/pieces/windows';
 import { banner } from '../signs';
 import type { RankLook } from './looks';
 
@@ -14,7 +14,7 @@ const amount = () => headline('', 46, EDGE, { y: -94, ink: 'amount' });
 
 export const rankReward = ({ name, color }: RankLook) =>
   prefab(RezUrideNewYearRankRewardView, (view) => [
-    (view.blackBg = dimmer()),
+    (view.blackBg = curtain()),
     (view.rewardPanel = new Node(
       {},
       moving('burst', 'animation2', { y: 20 }),
