@@ -1,33 +1,41 @@
-import type { WebGLRenderer } from 'pixi.js';
+import type { Container, WebGLRenderer } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { Writing } from './writing';
 
-test.each([
-  ['a quick frame writes what it has time for, and the next one goes on', 0, [8, 10]],
-  ['a late frame leaves new texts to the next, which writes some although it is late, too', 30, [0, 4]],
-])('%s', (_name, before, written) => {
+test('a view is ready to be drawn when all its texts are written, and the next frame may go on after each', () => {
   let time = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => time);
-  const makeText = () => {
-    const letters: { currentKey: string }[] = [];
-    return { styleKey: 'new', parentRenderGroup: { structureDidChange: false }, _gpuData: letters };
-  };
-  const texts = Array.from({ length: 10 }, makeText);
+  const group = { structureDidChange: true };
+  const texts = Array.from({ length: 20 }, () => ({
+    styleKey: 'new',
+    parentRenderGroup: group,
+    _gpuData: [] as { currentKey: string }[],
+  }));
+  type Text = (typeof texts)[number];
+  const shown = new Set<Text>();
   const pipe = {
-    addRenderable(text: (typeof texts)[number]) {
-      if (text._gpuData[0]) return;
+    _updateGpuText(text: Text) {
       text._gpuData[0] = { currentKey: text.styleKey };
-      time += 1.01;
+      time++;
+    },
+    addRenderable(text: Text) {
+      if (!text._gpuData[0]) pipe._updateGpuText(text);
+      shown.add(text);
     },
   };
-  const renderPipes = { text: pipe, bitmapText: { addRenderable() {} }, batch: {} };
-  const writing = new Writing({ uid: 0, renderPipes } as unknown as WebGLRenderer);
-  const draw = () => {
-    writing.resume(time);
-    time += before;
-    for (const text of texts) pipe.addRenderable(text);
-    return texts.filter((text) => text._gpuData[0]).length;
-  };
-  expect([draw(), draw()]).toEqual(written);
-  expect(writing.isFinished).toBe(written[1] === texts.length);
+  const writing = new Writing({
+    uid: 0,
+    renderPipes: { text: pipe, bitmapText: { addRenderable() {} } },
+    renderGroup: {
+      _updateRenderGroups() {
+        if (group.structureDidChange) texts.forEach((text) => pipe.addRenderable(text));
+      },
+    },
+  } as unknown as WebGLRenderer);
+
+  const parts = writing.prepare({ enableRenderGroup() {} } as Container, time);
+  const times = [time];
+  while (!parts.next().done) times.push(time);
+  const longest = Math.max(...times.slice(1).map((end, i) => end - times[i]!));
+  expect([shown.size, time, longest]).toEqual([20, 20, 8]);
 });

@@ -193,8 +193,13 @@ export async function settle(draw: () => unknown) {
   await load();
   loop.step(FRAME);
   // Those that were let go come back once they are drawn.
-  await draw();
+  await drawAll(draw);
   await load();
+  await drawAll(draw);
+}
+
+/** A picture may take some frames. */
+async function drawAll(draw: () => unknown) {
   do await draw();
-  while (!page.isWritten);
+  while (!page.isDrawn);
 }
