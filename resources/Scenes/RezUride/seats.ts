@@ -147,10 +147,10 @@ function cardFlight(): CardFlight {
  * What the player may do now stands above his hand. A refusal covers that, and not the piles. What a hand has brought
  * comes up from behind the cards and stops below the piles, where a knock flies over it.
  */
-export function advice(cards: number, room = { left: -240, width: 480 }): Advice {
+export function advice(cards: number, room = { left: -240, width: 480, widest: 480 }): Advice {
   const view = make(Advice);
-  view.left = room.left;
-  view.lblTip = richText({ wrap: room.width - 44 });
+  view.room = room;
+  view.lblTip = richText();
   view.lblTip.style = { ...view.lblTip.style, ...onScene('body') };
   view.node.add(
     (view.hintBg = picture(
