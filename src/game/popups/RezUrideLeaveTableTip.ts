@@ -1,8 +1,10 @@
-import { GIN_ROOM_TYPE } from '#data/VornixConfig';
+import { GIN_ROOM_TYPE, UI_RUMMYTABLE_STATE } from '#data/VornixConfig';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
+
+const { READY } = UI_RUMMYTABLE_STATE;
 
 /** Asks before a game is given up. Its two prefabs speak of coins and of tokens. */
 export class RezUrideLeaveTableTip extends BaseUI {
@@ -28,7 +30,9 @@ export class RezUrideLeaveTableTip extends BaseUI {
   showStake(roomType: number) {
     const { contentLabel, contentLabel2, heartPanel, coinPanel, overPanel } = this;
     if (!contentLabel2 || !heartPanel || !overPanel) return;
-    overPanel.active = ITarvel.getCurTable()?.isGameOpen === false;
+    const table = ITarvel.getCurTable();
+    // Once a hand is called the stake is paid, though nobody has cards yet.
+    overPanel.active = table?.isGameOpen === false && table.state !== READY;
     heartPanel.active = !overPanel.active && roomType === GIN_ROOM_TYPE.TOURNAMENT;
     coinPanel.active = !overPanel.active && !heartPanel.active;
     contentLabel2.node.active = roomType === GIN_ROOM_TYPE.BY_POINT;

@@ -335,12 +335,15 @@ describe('online', () => {
 
   it('asks whether to leave the game above the result of its hand, until it is over', async () => {
     const { GIN_RUMMY_LEAVE_TABLE_TIP: TIP } = UIInfo;
-    t.deal();
+    // His stake is paid before he has cards.
+    t.say('rummystarttime', { i: 3 });
     t.scene.onBackButtonClk();
     await t.load();
     const labels = t.hub.uiMng.getUIByUIKey(TIP)!.node.getComponentsBelow(Label);
     const isWarning = () =>
       labels.some(({ string, node }) => node.isLive && string.includes('you will lose'));
+    expect(isWarning()).toBe(true);
+    t.deal();
     finishRound();
     expect(isWarning()).toBe(true);
     t.say('ginresult', { order: 1, win: 900, roundId: 7 });
