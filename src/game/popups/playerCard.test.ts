@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest';
 import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
 import { ME, RIVAL, TestTable } from '#testing/TestTable';
 import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
@@ -53,6 +54,19 @@ it('shows who was tapped, with what the server says of him', async () => {
 
   tell(11, { chips: 99 });
   expect([getCard(), card.lblChips.string, offers(card)]).toEqual([card, '99', NONE]);
+});
+
+it('is closed by the back key, which asks nothing then, and does not come over the question whether to leave', async () => {
+  const ask = () => t.hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP);
+  const card = await open();
+  input.key('Escape');
+  expect([card.isClosed, ask()]).toEqual([true, false]);
+
+  rivalPanel().onBtnPlayerClicked();
+  input.key('Escape');
+  tell(22);
+  await t.load();
+  expect([getCard(), ask()]).toEqual([null, true]);
 });
 
 it('opens for a tap only, and not when the server refuses', async () => {

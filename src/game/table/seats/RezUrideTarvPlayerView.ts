@@ -87,6 +87,8 @@ export class RezUrideTarvPlayerView extends BaseComponent {
   onUserProfileGet(reply: Heard<'getUserInfo'>) {
     const { uiMng } = this.gameCore;
     uiMng.removeListener('getUserInfo', this);
+    // He has been asked meanwhile whether he wants to leave.
+    if (uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP)) return;
     if (!reply.cmd && this.trUser) uiMng.openUI(UIInfo.INGAME_PLAYER_INFO)?.initWithMsgGetUserInfo(reply);
   }
 }
