@@ -241,3 +241,12 @@ it('the back key on the start screen closes an app, and no page', async () => {
   expect(close).toHaveBeenCalledOnce();
   device.remove();
 });
+
+it("a browser's way back leaves no game that is about to begin", async () => {
+  await t.openLobby();
+  expect(input.key('BrowserBack').mayLeave).toBe(true);
+  t.join();
+  t.say('ready', {});
+  expect(input.key('BrowserBack').mayLeave).toBe(false);
+  await t.load();
+});
