@@ -4,6 +4,7 @@ import { Command } from '#data/Command';
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { scenes } from '#engine/scenes';
 import { LobbyAdBonusBtn } from '#lobby/widgets/LobbyAdBonusBtn';
+import { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 import { TestDevice } from '#testing/TestDevice';
 import { ME, TestTable } from '#testing/TestTable';
@@ -46,7 +47,11 @@ it('a video behind which the line was lost pays after the next login', async () 
   const { t, video, claims } = await openBoth();
   video.play();
   vi.mocked(ITarvel.isConnected).mockReturnValue(false);
+  const player = ITarvel.player;
+  // A login that is under way has yet to say who the player is.
+  ITarvel.player = new TarvelPlayer();
   t.run(1.1);
+  ITarvel.player = player;
   ITarvel.gameCore!.uiMng.dispatch(Command.UI_CMD_SCENE_LOADED);
   expect(claims()).toEqual([]);
   vi.mocked(ITarvel.isConnected).mockReturnValue(true);
