@@ -93,6 +93,11 @@ export class Deliveries {
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, () => this.#sendNext());
   }
 
+  /** The player has logged out: whoever comes next has deliveries of his own. */
+  stop() {
+    unschedule(this);
+  }
+
   /** Who is logged in, or has been the last time. */
   get #owner() {
     const player = ITarvel.getCurPlayer();

@@ -62,6 +62,11 @@ export class Purchases {
     uiMng.addListener('ConnectionLost', this, () => this.#isNaming && this.#fail());
   }
 
+  stop() {
+    unschedule(this);
+    this.#deliveries.stop();
+  }
+
   get product() {
     return this.#order?.product ?? null;
   }
