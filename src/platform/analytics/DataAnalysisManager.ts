@@ -182,9 +182,7 @@ export class DataAnalysisManager extends BaseManager {
       if (text === NO_ID) return `user_id:${userId}`;
       return text.startsWith(DEVICE) ? DEVICE + device : text;
     });
-    const message = `message=${texts.join()}`;
-    LogUtil.debug('DataAnalysisManager', message);
-    return message;
+    return `message=${texts.join()}`;
   }
 
   /** Null when nobody answers. */
