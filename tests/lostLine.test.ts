@@ -12,6 +12,7 @@ import type { UIManager } from '#framework/ui/UIManager';
 import { ITarvel } from '#network/ITarvel';
 import { routeOf } from '#network/protocol/routes';
 import type { ServerCommand } from '#network/protocol/types';
+import { openAny } from '#testing/openAny';
 import { TestTable } from '#testing/TestTable';
 import type { Sample, Samples, ScreenKey, Told } from '../tools/gallery/sample';
 
@@ -76,8 +77,7 @@ async function open({ sample, entry }: Screen): Promise<BaseUI | null> {
   Object.assign(player.trProfile, { nChips: 1e9, nGems: 1e6 });
   sample.before?.forEach(tell);
   let view: BaseUI | null = null;
-  const data = [sample.data] as unknown[] as [];
-  uiMng.openUI(entry as UIInfoEntry, null, false, ...data)?.then((opened) => (view = opened));
+  openAny(uiMng, entry, sample.data)?.then((opened) => (view = opened));
   await t.load();
   wait(0.5);
   if (view) sample.act?.(view);

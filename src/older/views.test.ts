@@ -11,6 +11,7 @@ import { scenes } from '#engine/scenes';
 import { native } from '#framework/native/native';
 import type { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
+import { openAny } from '#testing/openAny';
 import { ME, TestTable } from '#testing/TestTable';
 import { TarvelEmailBox } from '#model/TarvelEmailBox';
 import { ITarvel } from '#network/ITarvel';
@@ -67,7 +68,7 @@ const popups = () => scenes.current!.getComponent(VXPopUpManager)!;
 /** Whatever the lobby says to it. */
 async function open<V extends BaseUI>(entry: UIInfoEntry, data?: unknown) {
   popups().setPopList([entry]);
-  hub.uiMng.openUI(entry, null, false, ...([data] as unknown[] as []));
+  openAny(hub.uiMng, entry, data);
   await t.load();
   t.run(0.5);
   return hub.uiMng.getUIByUIKey(entry) as V;

@@ -5,6 +5,7 @@ import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import type { Component } from '#engine/component';
 import { Label } from '#engine/label';
 import type { BaseUI } from '#framework/ui/BaseUI';
+import { openAny } from '#testing/openAny';
 import { ME, TestTable } from '#testing/TestTable';
 import { promotionPictures } from '#model/PromotionProfile';
 import { ITarvel } from '#network/ITarvel';
@@ -31,7 +32,7 @@ afterEach(() => t.close());
 const seconds = () => Math.floor(t.now / 1000);
 
 async function open<V extends BaseUI>(entry: UIInfoEntry, data?: unknown) {
-  hub.uiMng.openUI(entry, null, false, ...([data] as unknown[] as []));
+  openAny(hub.uiMng, entry, data);
   await t.load();
   t.run(1);
   return hub.uiMng.getUIByUIKey(entry) as unknown as V;
