@@ -62,6 +62,8 @@ export class InstantGameANMManager extends BaseManager {
   interstitialLoaded = false;
   /** Buttons that offer a video can be pressed. */
   rewardedVideoLoaded = false;
+  /** The player has logged out, and the next hub asks for videos of its own. */
+  #hasEnded = false;
 
   override setGameCoreComplete() {
     void this.preloadInterstitialAdAsync();
@@ -70,6 +72,7 @@ export class InstantGameANMManager extends BaseManager {
 
   override logout() {
     super.logout();
+    this.#hasEnded = true;
     unschedule(this);
   }
 
@@ -97,7 +100,7 @@ export class InstantGameANMManager extends BaseManager {
       this.gameCore.uiMng.dispatch(Command.UI_CMD_INSTANTGAME_REWARDED_VIDEO_LOADED);
     } catch (error) {
       log('Rewarded video failed to preload:', error);
-      scheduleOnce(this, () => void this.preloadRewardedVideoAsync(), PAUSE);
+      if (!this.#hasEnded) scheduleOnce(this, () => void this.preloadRewardedVideoAsync(), PAUSE);
     }
   }
 

@@ -139,7 +139,11 @@ describe('videos', () => {
 describe('instant games', () => {
   const game = (app: string) => ({ app, interstitialPlacement: `${app}_i`, rewardedPlacement: `${app}_r` });
   const settle = () => new Promise((done) => setTimeout(done));
-  const hub = { onPlayingAd: vi.fn(), onBackFromAd: vi.fn(), uiMng: { dispatch: vi.fn() } };
+  const hub = {
+    onPlayingAd: vi.fn(),
+    onBackFromAd: vi.fn(),
+    uiMng: { dispatch: vi.fn(), removeListenerWithTarget() {} },
+  };
   const open = async () => {
     device = new TestDevice('Browser');
     detectInstantGame();
@@ -189,5 +193,16 @@ describe('instant games', () => {
     for (let second = 0; second < 31; second++) loop.step(1);
     await settle();
     expect(manager.rewardedVideoLoaded).toBe(true);
+  });
+
+  it('ask for no more videos once the player has logged out, also if one was on its way', async () => {
+    const manager = await open();
+    device.hasAds = false;
+    void manager.showRewardedVideo(() => {});
+    manager.logout();
+    await settle();
+    const asked = count('FBInstant.video');
+    for (let second = 0; second < 31; second++) loop.step(1);
+    expect(count('FBInstant.video')).toBe(asked);
   });
 });
