@@ -208,8 +208,12 @@ const events = {
   loseRival: (match: Draft, situation: Situation): Order[] => (isSeated(match) ? lose(match, situation) : []),
 
   /** The player has been out of his room for a moment. Whoever had no table yet only left that of his last game. */
-  loseRoom: (match: Draft, { isInRoom }: Situation): Order[] =>
-    isSeated(match) && !isInRoom ? leave(match) : [],
+  loseRoom(match: Draft, { isInRoom }: Situation): Order[] {
+    if (isInRoom) return [];
+    // Whoever has left and is still here: another table had come meanwhile, and his way out was forgotten.
+    if (match.phase === 'leaving') return ['leave'];
+    return isSeated(match) ? leave(match) : [];
+  },
 
   /** Without a line the server forgets who searches. */
   loseLine: (match: Draft) => end(match),

@@ -52,6 +52,16 @@ it('brings the player to a table as soon as both are ready', async () => {
   expect([hub.uiMng.isInGame, ...guards()]).toEqual([true, false, false]);
 });
 
+it('a table that crosses the way out keeps nobody in the search', async () => {
+  await search();
+  t.join([ME]);
+  view()!.onBtnLeaveClicked();
+  t.join([ME]);
+  exit();
+  t.run(1.5);
+  expect(view()).toBeNull();
+});
+
 it('the rival shows his face also where frames are slow', async () => {
   await search();
   t.join();
