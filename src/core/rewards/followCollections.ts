@@ -25,7 +25,10 @@ export function followCollections(userMng: UserManager) {
     const book = userMng.myCollectionCounts[bookId];
     // A book that has not been opened yet comes with the newest counts.
     if (!book) ITarvel.sendMsg('collectionlist', { i: bookId });
-    else if (book[cardId]) book[cardId].gets = count;
+    else if (book[cardId]) {
+      book[cardId].gets = count;
+      uiMng.dispatch(Command.UI_CMD_GET_COLLECTION_GROUP, bookId);
+    }
   }
 
   on('collectionlist', takeBook);

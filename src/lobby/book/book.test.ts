@@ -103,6 +103,21 @@ it('only a book that the server does not open is locked again', () => {
   expect([book(3).locked, panel.picture.animation]).toEqual([true, 'animation3']);
 });
 
+it('a card that a friend has sent counts as soon as it has been claimed', () => {
+  fillAlbum();
+  open();
+  const { id, first } = books[3]!;
+  book(id).locked = false;
+  panel.setCurrentBook(id);
+  const missing = { id: first, needs: 1, gets: 0, price: null, channel: 1, star: 1 };
+  t.say('collectionlist', { id, cols: [missing] });
+  t.run(0.2);
+  expect(panel.countLabel.string).toBe('0/20');
+  t.say('acceptnotification', { is: [1], coll: [{ change: first, final: 1 }], chipsget: 0 });
+  t.run(0.2);
+  expect(panel.countLabel.string).toBe('1/20');
+});
+
 it('the book that was shown last is there again', () => {
   fillAlbum();
   open();
