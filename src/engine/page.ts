@@ -270,10 +270,10 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     function* makePicture(time: number): Generator<'long' | undefined> {
       step(time, LONGEST_FRAME);
       yield;
-      // The first one holds up nothing.
-      const texts = writing.prepare(root.view, renderer.canvas.isConnected ? begin : Infinity);
+      // The first one fades in: nobody could read yet what only the next one says.
+      if (!renderer.canvas.isConnected) return writing.hurry(begin, draw);
       // What had to wait begins to move only now.
-      if (yield* texts) last = performance.now();
+      if (yield* writing.prepare(root.view, begin)) last = performance.now();
       draw();
     }
     const frame = (time: number) => {

@@ -52,6 +52,13 @@ export class Writing {
     text.parentRenderGroup.structureDidChange = true;
   }
 
+  /** In a frame that began then: texts for which there is no time are left to the next picture. */
+  hurry(begin: number, draw: () => void) {
+    this.#end = begin + TIME;
+    draw();
+    this.#end = Infinity;
+  }
+
   /**
    * Writes what is new in a view that is about to be drawn, in a frame that began then, and answers whether that was much.
    * The next frame may go on wherever this yields.
