@@ -84,14 +84,15 @@ export const whileAsked = (button: Button): Shower => ({
 });
 
 /**
- * Gives up when the server has said nothing for so long, unless `unschedule(waiting)` comes before. What comes while the
- * player is away waits for him.
+ * Gives up when the server has said nothing for so long, unless what it answers is called before, or `waiting` ends. What
+ * comes while the player is away waits for him.
  */
 export function awaitAnswer(waiting: object, giveUp: () => void, patience = PATIENCE) {
   const look = () => {
     if (!ITarvel.gameCore?.uiMng.isBackground) giveUp();
   };
   schedule(waiting, look, patience);
+  return () => unschedule(waiting, look);
 }
 
 export const tellSilence = (gameMng?: GameCore['gameMng']) =>

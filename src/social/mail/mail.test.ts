@@ -108,6 +108,18 @@ it.each([
   expect([0, 1].map((index) => row(page, index).button.interactable)).toEqual([true, true]);
 });
 
+it('a letter that the server says nothing of is free again', async () => {
+  const letters = [1, 2].map((id) => letter(id, MailType.CARD_REQUEST));
+  tell(letters);
+  const canSend = () => [0, 1].map((index) => row(REQUEST, index).button.interactable);
+  view.onSendCollectionBtnClk(row(REQUEST, 0).letter);
+  expect(canSend()).toEqual([false, true]);
+  t.run(11);
+  await t.load();
+  expect(canSend()).toEqual([true, true]);
+  expect(uiMng.getUIByUIKey(UIInfo.ALERT)).not.toBe(null);
+});
+
 it('nothing says that there is no mail before the list has come', () => {
   const { emptyPanel } = view.pages[COINS]!;
   expect(emptyPanel.active).toBe(false);
