@@ -23,7 +23,7 @@ import { uploads } from './pixels';
 import { root } from './root';
 import { screen } from './screen';
 import { shareSheets } from './textSheets';
-import { hearWayBack, keepWish, leave, stay, takeWish } from './visit';
+import { hearWayBack, keepWish, leave, takeWish } from './visit';
 import { Writing } from './writing';
 
 /** A frame counts as no longer than this, so that nothing jumps after a pause. */
@@ -157,9 +157,7 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
 
   #press(key: string) {
     const { isAnswered, mayLeave } = input.key(key);
-    if (key !== BACK || !this.#hearsWayBack) return;
-    if (isAnswered || !mayLeave) stay();
-    else leave();
+    if (key === BACK && this.#hearsWayBack && !isAnswered && mayLeave) leave();
   }
 
   /** The scene goes along at once, and fills the new window when that has come to rest. */

@@ -20,15 +20,32 @@ export function takeWish() {
   return wish;
 }
 
+let isReturning = false;
+let isLeaving = false;
+
 /**
- * Phones have a way back in place of a key, which leaves the page. So the page stands twice in the list, and whoever goes
- * back is still there: `onBack` is told, and calls `stay` or lets him go on by `leave`.
+ * Phones have a way back in place of a key, which leaves the page. So the page stands twice in the list: whoever goes back
+ * comes to it again, and is brought forward at once, before a second press. Only then `onBack` is told.
  */
 export function hearWayBack(onBack: () => void) {
   // Browsers skip what a page has put there before anybody touched it.
   addEventListener('pointerup', () => note().isSecond || history.pushState({ isSecond: true }, ''));
-  addEventListener('popstate', () => note().isSecond || onBack());
+  addEventListener('popstate', () => {
+    if (note().isSecond) {
+      if (isReturning) onBack();
+      isReturning = false;
+    } else if (isLeaving) {
+      isLeaving = false;
+      history.back();
+    } else {
+      isReturning = true;
+      history.forward();
+    }
+  });
 }
 
-export const stay = () => history.forward();
-export const leave = () => history.back();
+/** Past both. In a window that began here, the player's next press closes that. */
+export function leave() {
+  isLeaving = true;
+  history.back();
+}

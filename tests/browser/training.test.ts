@@ -97,6 +97,11 @@ it("a browser's way back asks at the table, each time anew, and leaves the page 
     await page.goBack();
     await showsPopups(0);
   }
+  // The page may be too busy to answer one press before the next.
+  await page.evaluate(() => (loop.isHeld = true));
+  await page.goBack();
+  await page.goBack();
+  await page.evaluate(() => (loop.isHeld = false));
   expect(await page.evaluate(() => history.length)).toBe(before);
   await page.reload();
   await page.waitForFunction('globalThis.isReady');
