@@ -16,6 +16,7 @@ import type { TestTransport } from '#testing/TestTransport';
 import { njb } from '#platform/bridge/njb';
 import { IFacebook } from '#platform/social/IFacebook';
 import { TestDevice } from '#testing/TestDevice';
+import type { Hub } from '../Hub';
 import { FBLoginScene } from '../start/FBLoginScene';
 import type { LoginScene } from '../start/LoginScene';
 import { UserManager } from '../UserManager';
@@ -180,6 +181,28 @@ it.each([
     expect(LocalStorage.getLocalData(OFFLINE_USER_NAME)).toBe(trainee);
   },
 );
+
+it('the question about guests waits for the player, and is none once he has begun in another way', async () => {
+  const hub = scene.gameCore as Hub;
+  vi.spyOn(IFacebook, 'login').mockImplementation((done) => done(null, null));
+  const askWhileAway = () => {
+    hub.onEnterBackground();
+    scene.onBtnFBLoginClicked();
+    t.run(1.1);
+  };
+  const comeBack = async () => {
+    hub.onEnterForeground();
+    await t.load();
+    return alerts().length;
+  };
+  askWhileAway();
+  expect(await comeBack()).toBe(1);
+  scene.gameCore.uiMng.closeUI(UIInfo.ALERT);
+  t.run(1);
+  askWhileAway();
+  scene.onTrainingBtnClick();
+  expect(await comeBack()).toBe(0);
+});
 
 it('connects anew when a login has no answer, or when the line closes for the logout before it', () => {
   LocalStorage.saveLocalData(SHOWED_GUEST_REMIND, true);
