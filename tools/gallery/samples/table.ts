@@ -105,7 +105,7 @@ export default {
   CHIPS_FLY_EFFECT: {
     data: {
       change: { final: 3000, change: 2000 },
-      kind: CURRENCY_KIND.TOKENS,
+      kind: CURRENCY_KIND.COINS,
       from: { x: 0, y: -60 },
       findBar: () => null,
       onLanded() {},
