@@ -53,5 +53,5 @@ export default {
   'GIN_RUMMY_MESSAGE_VIEW (cards)': filled(1),
   'GIN_RUMMY_MESSAGE_VIEW (requests)': filled(2),
   'GIN_RUMMY_MESSAGE_VIEW (house)': filled(3),
-  'GIN_RUMMY_MESSAGE_VIEW (nothing)': {},
+  'GIN_RUMMY_MESSAGE_VIEW (nothing)': { after: [['notificationlist', { notifications: [], chipsget: 0 }]] },
 } satisfies Samples;
