@@ -25,8 +25,9 @@ export class Relief {
     });
   }
 
+  /** What goes out without a line is never answered, and would keep him from asking again. */
   ask() {
-    if (this.#isAsked) return;
+    if (this.#isAsked || !ITarvel.isConnected()) return;
     this.#isAsked = true;
     ITarvel.sendMsg('broken');
   }

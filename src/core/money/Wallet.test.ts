@@ -125,4 +125,11 @@ it('who has lost everything is asked for once, and gets his relief where it can 
   t.tell('ConnectionLost', { reason: 'unknown' });
   gameMng.judgeBroken();
   expect(t.commands.filter((command) => command === 'broken')).toHaveLength(3);
+  // And without a line there is none to wait for.
+  t.tell('ConnectionLost', { reason: 'unknown' });
+  vi.mocked(ITarvel.isConnected).mockReturnValueOnce(false);
+  gameMng.judgeBroken();
+  t.sent.length = 0;
+  gameMng.judgeBroken();
+  expect(t.commands).toEqual(['broken']);
 });
