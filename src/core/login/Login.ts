@@ -15,6 +15,7 @@ import { socialAccount, type Account } from './accounts';
 import { greetHost } from './greetHost';
 import { keepPlayer } from './keepPlayer';
 import { offerGuest } from './offerGuest';
+import { sendLobbyMessage } from './requests';
 
 const RETRIES = 10;
 const RETRY_DELAY = 0.9;
@@ -232,6 +233,8 @@ export class Login {
   #showLobby() {
     const { uiMng } = this.gameCore;
     const isAtTable = uiMng.curSceneKey === UIInfo.GIN_RUMMY_SCENE.name && ITarvel.isInRoom();
+    // The lobby does it itself.
+    if (isAtTable) sendLobbyMessage(this.gameCore);
     uiMng.openUI(isAtTable ? UIInfo.GIN_RUMMY_SCENE : UIInfo.LOBBY_SCENE, null, true);
   }
 }

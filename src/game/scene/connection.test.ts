@@ -49,6 +49,7 @@ it('until the table stands anew, the sign of the way back lies over the old one'
   const table = scenes.current;
   const open = vi.spyOn(t.hub.uiMng, 'openUI');
   const login = new Login(t.hub);
+  t.sent.length = 0;
   login.onLogin();
   login.onTableReady();
   t.run(0.1);
@@ -56,6 +57,8 @@ it('until the table stands anew, the sign of the way back lies over the old one'
   await t.load();
   expect([scenes.current === table, isReconnecting()]).toEqual([false, false]);
   expect(open.mock.calls.map(([{ name }]) => name)).toEqual([UIInfo.GIN_RUMMY_SCENE.name]);
+  // The login has made the player's record anew, and the table tells of events as well.
+  expect(t.commands).toEqual(expect.arrayContaining(['getAllAct', 'getLevelPromotionInfo']));
 });
 
 it('without a server the player is asked after the retries', () => {

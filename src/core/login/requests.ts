@@ -1,5 +1,5 @@
-import type { GameCore } from '#core/GameCore';
 import { ITarvel } from '#network/ITarvel';
+import type { GameCore } from '../GameCore';
 
 /** What is asked for in one message, by the names of its parts. */
 const LISTS = [
@@ -16,11 +16,16 @@ const AT_EACH_ENTRY = [
 /** A game changes none of these. */
 const AFTER_LOGIN = ['gintour', 'valentine', 'getLevelPromotionInfo'] as const;
 
-/** Asks for all that the lobby tells of. */
-export function sendLobbyMessage({ uiMng, gameMng }: GameCore) {
+/** Each login makes the player's record anew. This one has all that is asked for only then. */
+let informed: object | null = null;
+
+/** Asks for all that lobby and table tell of. */
+export function sendLobbyMessage({ gameMng }: GameCore) {
   gameMng.tables.gotZoneMessage = false;
   ITarvel.sendMsg('getZoneMessage', { is: LISTS });
   for (const command of AT_EACH_ENTRY) ITarvel.sendMsg(command);
-  if (uiMng.isBackFromTableGameScene()) return;
+  const player = ITarvel.getCurPlayer();
+  if (player === informed) return;
+  informed = player;
   for (const command of AFTER_LOGIN) ITarvel.sendMsg(command);
 }
