@@ -41,6 +41,17 @@ it('the table shows what the player has for each event, as long as that is open'
   expect(shown()).toEqual([]);
 });
 
+it('what the server tells of an event only at the table, as after a lost line, shows there too', async () => {
+  await t.openOnline();
+  openEvents();
+  t.say('getFeedPetAct', { endTime: soon() });
+  expect(shown().map(([name]) => name)).toEqual([
+    'RezUrideDiggingEventGameBtn',
+    'RezUrideBalloonGameBtn',
+    'RezUridePetGameBtn',
+  ]);
+});
+
 it('beside a won game the meter fills as the player looks on, and brings its miles', async () => {
   await t.openOnline(openEvents);
   const result = { order: 1, roundId: 1, feedPetElementMap: [], hotAirDropRate: 30, hotAirMileageCount: 5 };

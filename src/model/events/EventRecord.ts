@@ -60,7 +60,7 @@ export class EventRecord extends PlayerRecord {
   readonly view: UIInfoEntry | null = null;
   /** The player's level from which on it is for him. */
   readonly fromLevel: number = EVENT_LEVEL;
-  /** What changes its count at the table. */
+  /** What opens it at the table, or changes its count there. */
   readonly changes: readonly MessageName[] = [];
 
   // In seconds since the epoch

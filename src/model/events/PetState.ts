@@ -21,6 +21,7 @@ export class PetState extends EventRecord {
   override readonly id = 6;
   override readonly request = 'getFeedPetAct';
   override readonly view = UIInfo.PET_VIEW;
+  override readonly changes = ['getFeedPetAct'] as const;
 
   /** The highest level that may hatch. */
   curUnlockPetLevel = 1;
