@@ -110,7 +110,7 @@ export abstract class BaseScene extends BaseUI {
 
   /** The back key belongs to the popups first. */
   override onKeyDown(press: Parameters<BaseUI['onKeyDown']>[0]) {
-    if (this.hasGameCore && this.gameCore.uiMng.hasPopupOpen()) return;
+    if (this.node.getComponent(VXPopUpManager)?.coversScene) return;
     // The table of whoever is in a room may still be loading.
     press.mayLeave = this.mayLeave && !ITarvel.getCurSFSRoom();
     if (!this.mayLeave) super.onKeyDown(press);

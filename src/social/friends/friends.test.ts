@@ -80,7 +80,7 @@ it('sends coins to whom the row shows, also after a search, and shows whom the s
   expect(t.hub.uiMng.getUIByUIKey(UIInfo.FRIENDS_VIEW)).toBe(null);
 });
 
-it('the last new friend is told of for three seconds, and taps go to what lies below', async () => {
+it('the last new friend is told of for three seconds, and taps and the back key go to what lies below', async () => {
   for (const id of [21, 22]) t.say('addFriDec', { type: 1, num: id, userInfo: info(id) });
   await t.load();
   expect(shown(UIInfo.ACCEPTED_FRIEND_TIP)).toBe('Friend 22');
@@ -93,6 +93,8 @@ it('the last new friend is told of for three seconds, and taps go to what lies b
   input.press(x, y);
   input.release(x, y);
   expect(onTap).toHaveBeenCalledOnce();
+  input.key('Escape');
+  expect(t.hub.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_LEAVE_TABLE_TIP)).toBe(true);
   t.run(2);
   expect(shown(UIInfo.ACCEPTED_FRIEND_TIP)).toBe('Friend 22');
   t.run(1.5);
