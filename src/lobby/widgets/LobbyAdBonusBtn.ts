@@ -12,6 +12,8 @@ import type { Answer, Heard } from '#network/protocol/types';
 
 /** Seconds from the server's answer until its coins show. */
 const PAUSE = 0.5;
+/** Without an answer in so many seconds the button works again. */
+const PATIENCE = 10;
 
 /** A video for coins. */
 export class LobbyAdBonusBtn extends BaseComponent {
@@ -38,7 +40,7 @@ export class LobbyAdBonusBtn extends BaseComponent {
     this.button.interactable = false;
     this.gameCore.userMng?.showRewardedVideo((isEarned) => {
       if (isEarned) ITarvel.gameCore?.userMng?.requestAdvChips();
-      else if (!this.isDestroyed) this.updateActive();
+      if (!this.isDestroyed) scheduleOnce(this, this.updateActive, isEarned ? PATIENCE : 0);
     });
   }
 
