@@ -15,8 +15,6 @@ const KINDS = [
   { pictures: 'effect', worn: 'ginEffectId', unlock: 'unlockgineffect' },
 ] as const;
 
-/** As the server counts the ways to pay. */
-
 /** The table, the card back or the gin effect of the suit that is shown. */
 export class RezUrideCustomizeInnerItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCustomizeInnerItem';
