@@ -3,7 +3,7 @@ import { MailType } from '#data/mail';
 import { REFUSAL } from '#data/refusals';
 import type { Claim } from '#rules/house/claims';
 import { tell } from '../messages';
-import type { Payment } from '../players/types';
+import type { Payment, Player } from '../players/types';
 import { Refusal } from '../refusal';
 import { userOf } from '../users';
 import { showOwnInfo } from './account';
@@ -21,32 +21,34 @@ const itemOf = (items: Items, product: string) => {
   return Object.hasOwn(items, name) ? items[name]! : null;
 };
 
+function isForSale(items: Items, product: string, player: Player) {
+  const item = itemOf(items, product);
+  if (!item?.isOnSale) return item !== null;
+  // What is sold once may have been paid for already, and not handed out yet.
+  return item.isOnSale(player) && !player.payments.some((paid) => paid.product === product);
+}
+
 /** Whoever has asked to buy pays under this. */
 const ownerOf = (payload: string) => Number(payload.split(':')[0]);
 
 const noteOf = ({ order, product }: Omit<Receipt, 'payload'>) => `paid ${product} under ${order}`;
 
 /**
- * A store says that somebody pays under the payload that "buy" gave him. Answers false where no such purchase is
- * open, or nobody sells the product. A store that knows no payload names the order: whoever brings its receipt has paid.
+ * A store says that somebody pays under the payload that "buy" gave him. Answers false where no such purchase is open, or
+ * the product is not for sale to him. Stores that name their order do not ask: they have taken the money already. Where
+ * they know no payload, whoever brings the receipt has paid.
  */
 export function notePayment(
   { players, items }: Pick<House, 'players' | 'items'>,
   { payload, product, order }: Receipt,
 ) {
-  if (!payload && order)
-    return itemOf(items, product) !== null && players.ledger.book(noteOf({ order, product }), []);
+  if (!payload && order) return players.ledger.book(noteOf({ order, product }), []);
   const payment = { payload, product };
   const userId = ownerOf(payload);
   if (!players.has(userId)) return false;
   const player = players.get(userId);
   const { openPurchases, payments } = player;
-  const item = itemOf(items, product);
-  if (!openPurchases.includes(payload) || !item) return false;
-  // What is sold once may have been paid for already, and not handed out yet.
-  const isTaken = item.isOnSale && payments.some((paid) => paid.product === product);
-  // A store that names its order has taken the money, and does not ask.
-  if (!order && (isTaken || item.isOnSale?.(player) === false)) return false;
+  if (!openPurchases.includes(payload) || !(order || isForSale(items, product, player))) return false;
   players.change(userId, {
     openPurchases: openPurchases.filter((open) => open !== payload),
     payments: [...payments, payment],

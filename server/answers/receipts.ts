@@ -25,7 +25,8 @@ interface Fields {
 function readFields({ purchase_data }: { readonly purchase_data: string }): Receipt {
   const record = readTexts<Fields>(purchase_data);
   return {
-    order: record.orderId ?? record.receiptId ?? record.purchaseToken ?? '',
+    // What was given away has no order number, or an empty one.
+    order: record.orderId || record.receiptId || record.purchaseToken || '',
     product: record.productId ?? record.sku ?? record.productID ?? '',
     payload: record.developerPayload ?? '',
   };
