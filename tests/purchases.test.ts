@@ -198,7 +198,8 @@ async function buy(item: string, cut: Cut) {
   const dying = /dies (before|during|after)/.exec(cut)?.[1];
   if (dying) server.trouble.die(dying as 'before');
 
-  purchases.buyStoreItem({ id: `com.quolvar.android.${item}`, price: '$1', count: '1', basicCount: '1' }, 1);
+  const product = `com.quolvar.android.${item}`;
+  purchases.buyStoreItem({ id: product, price: '$1', count: '1', basicCount: '1' }, 1);
   hear();
   if (cut === 'unanswered') wait(11);
   const opened = shop as Shop | null;
@@ -209,11 +210,9 @@ async function buy(item: string, cut: Cut) {
   opened!.pay();
   await settle();
   if (cut === 'twice') {
-    const order = purchases.payloadID!;
-    expect(
-      server.desk.post!('/paid', new URLSearchParams({ payload: order, product: item }).toString()),
-    ).toBe(false);
-    purchases.receive(claimOf(order));
+    const payload = purchases.payloadID!;
+    expect(server.desk.post!('/paid', new URLSearchParams({ payload, product }).toString())).toBe(false);
+    purchases.receive(claimOf(payload));
     hear();
   }
   return true;

@@ -1,3 +1,5 @@
+import { ok } from 'node:assert/strict';
+import { productId } from '#data/GameData';
 import { Unreachable } from '../Guest';
 import { claim, pay } from '../pay';
 import type { Change, Customer, Deed } from './Customer';
@@ -14,12 +16,13 @@ export async function buy(customer: Customer) {
   const { item, goods } = customer.pick(PACKS);
   const { i: payload } = await guest.ask('buy', { i: 1 });
   const tell = customer.venture([goods, {}]);
-  const isNoted = await pay(port, payload, item).catch(() => {
+  const isNoted = await pay(port, payload, productId('android', item)).catch(() => {
     throw new Unreachable('The store reaches nobody');
   });
+  ok(isNoted, `${item} is for sale, and could not be paid for`);
   // From now on it is owed to him, whatever happens.
-  tell(isNoted ? goods : {});
-  if (isNoted) await claim(guest, payload);
+  tell(goods);
+  await claim(guest, payload);
 }
 
 /** Something that may be due to him. He is told how much it is. */
