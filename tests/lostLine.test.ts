@@ -23,6 +23,8 @@ const OTHERS: readonly UIInfoEntry[] = [
   UIInfo.SETTING,
   UIInfo.FB_LOGOUT_CONNECT_REMIND,
   UIInfo.QUIT_GAME_POPUP,
+  UIInfo.GUEST_LOGIN_REMIND,
+  UIInfo.VERSION_UPDATE_POPUP,
 ];
 
 /** Every screen of the gallery, with what it has to show. */
@@ -76,10 +78,11 @@ async function open({ sample, entry }: Screen): Promise<BaseUI | null> {
   sample.player?.(player);
   Object.assign(player.trProfile, { nChips: 1e9, nGems: 1e6 });
   sample.before?.forEach(tell);
-  let view: BaseUI | null = null;
-  openAny(uiMng, entry, sample.data)?.then((opened) => (view = opened));
+  // What the server has said may have opened it already.
+  openAny(uiMng, entry, sample.data);
   await t.load();
   wait(0.5);
+  const view = uiMng.getUIByUIKey(entry);
   if (view) sample.act?.(view);
   sample.after?.forEach(tell);
   wait(3);
@@ -118,6 +121,7 @@ it.each(['lobby', 'table'])(
     const faults: string[] = [];
     for (const screen of screens.filter(({ entry }) => entry.scenes.includes('L') === (place === 'lobby'))) {
       let view = await open(screen);
+      expect(view, screen.name).not.toBeNull();
       // Or nothing would be found out.
       expect(canAsk() || !uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST), screen.name).toBe(false);
       uiMng.closeUI(UIInfo.CONNECTION_LOST);
