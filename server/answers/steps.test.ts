@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest';
 import type { Answer } from '#network/protocol/types';
 import { startServer, type GameServer } from '../start';
 import { enter, type Guest } from '../testing/Guest';
-import { buy, claim, pay } from '../testing/pay';
+import { buy, claim, notePaid, pay } from '../testing/pay';
 
 let server: GameServer;
 let guest: Guest;
@@ -54,4 +54,11 @@ test('each pack of the booster raises what the others bring', async () => {
   await buy(guest, server.port, small!);
   expect(player().coins).toBe(200_000 + 2 * 1_500_000 + 2.5 * 300_000);
   expect(await buy(guest, server.port, small!)).toBe(false);
+
+  // A store that does not ask may take the money again: that brings coins, and no higher rank.
+  const { i: payload } = await guest.ask('buy', { i: 1 });
+  await notePaid(server.port, { order: 'again', payload, product: small! });
+  await claim(guest, payload);
+  expect(player().coins).toBe(200_000 + 2 * 1_500_000 + (2.5 + 3) * 300_000);
+  expect(await guest.ask('getZaduPromotionAct')).toMatchObject({ curRebatePos: 3 });
 });
