@@ -186,12 +186,10 @@ export class RezUrideScene extends BaseScene {
   onRoundJIS(data: Heard<'rummyjis'>) {
     if (!data.cmd) {
       this.results.recallScores(data);
+      if (data.isStart) this.results.onRoundStart();
       this.#refreshButtons();
       // Whoever comes late finds the cards dealt, and the first turn begun.
-      if (data.isStart) {
-        this.#prepareOnline();
-        return this.results.onRoundStart();
-      }
+      if (data.isStart) return this.#prepareOnline();
       this.gameCore.gameMng.playAudioEffect('gamestart');
     }
     this.results.onTableTold();

@@ -210,6 +210,14 @@ describe('online', () => {
     expect([children.length, Math.min(...children.map(({ y }) => y)) > 0]).toEqual([10, true]);
   });
 
+  it('lets whoever comes back in the next hand look up the scores of the last', () => {
+    t.deal();
+    finishRound();
+    t.run(2);
+    t.say('rummyjis', { roundId: 8, isStart: true, players: [], cards: [], commonCard: [] });
+    expect(t.scene.btnShowIntegral.node.active).toBe(true);
+  });
+
   it('shows the rest of the countdown when the table opens during it', async () => {
     await t.openOnline(() => t.say('rummystarttime', { i: 9 }));
     t.run(2);
