@@ -181,7 +181,12 @@ const TRAVEL = 'Pauses of the script from the start screen over the lobby to a r
 if (isWanted(TRAVEL)) {
   const slow = Number(options.slow);
   const title = `${TRAVEL} (ms of the processor's own time, slowed ${slow} times)`;
-  compare(title, {}, await travelOnline(browser, serve, slow), TRAVEL_AT_MOST);
+  const game = await measureTimes(
+    () => travelOnline(browser, serve, slow),
+    TRAVEL_AT_MOST,
+    () => true,
+  );
+  compare(title, {}, game, TRAVEL_AT_MOST);
 }
 
 await browser.close();

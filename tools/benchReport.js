@@ -14,13 +14,13 @@ export function print(title, table, columns) {
 const findExceeded = (result, atMost) =>
   Object.keys(atMost).filter((measure) => !(result[measure] <= (atMost[measure] ?? Infinity)));
 
-const isTime = (measure) => /\bms\b/.test(measure);
+const namesTime = (measure) => /\bms\b/.test(measure);
 
 /**
  * Whatever else the machine does only ever adds to a time. So when one takes too long, all are measured anew, up to twice,
  * and the least of each counts.
  */
-export async function measureTimes(measure, atMost) {
+export async function measureTimes(measure, atMost, isTime = namesTime) {
   const result = await measure();
   for (let more = 2; more && findExceeded(result, atMost).some(isTime); more--) {
     const again = await measure();
