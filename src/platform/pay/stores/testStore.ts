@@ -30,6 +30,7 @@ export const testStore: Store = {
   /** Real shops get builds without it. */
   isOpen: Boolean(import.meta.env.VITE_SERVER_PORT) && !settings.socialNetwork.sdk,
   isTrusted: false,
+  asksInGame: true,
   start(order, { gameCore, receive, refuse }) {
     const { product } = order;
     const deliver = (orderId: string) => {
