@@ -180,8 +180,8 @@ export class RezUrideCardBar extends Component {
 
   // The course of a hand
 
-  onRoundJIS(data: Answer<'rummyjis'>, playerId: number, before?: readonly ClientCardId[]) {
-    this.hand.onRoundJIS(data, playerId, before);
+  onRoundJIS(data: Answer<'rummyjis'>, playerId: number) {
+    this.hand.onRoundJIS(data, playerId);
     this.#isLeaving = false;
     this.#lieDown();
   }

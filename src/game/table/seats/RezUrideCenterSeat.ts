@@ -100,7 +100,7 @@ export class RezUrideCenterSeat extends OwnTurn implements Seat {
     this.timeoutCount = own?.overtime ?? 0;
     if (Object.keys(data.cards).length > 0) {
       this.state = START;
-      this.rummyCardBar.onRoundJIS(data, this.playerId, this.lastSeen);
+      this.rummyCardBar.onRoundJIS(data, this.playerId);
     }
   }
 
