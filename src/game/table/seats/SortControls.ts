@@ -130,8 +130,6 @@ export class SortControls extends BaseComponent {
     if (ITarvel.isGuideMode()) return;
     if (this.#tip) return this.onGuideAutoSortClick();
     if (this.#isLocked) {
-      // He can also do without.
-      this.advice.showTip('Auto sort is locked. Tap "Sort" to put your cards in order.');
       this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_BUY_AUTOSORT);
       this.#report('Popup_BuyAutoSort_Game');
       return;
