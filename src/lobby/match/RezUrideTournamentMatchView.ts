@@ -26,7 +26,6 @@ export class RezUrideTournamentMatchView extends RezUrideMatchView {
     super.draw(match, before);
     this.btnLeave.interactable = this.canLeave;
     this.btnLeave.node.active = !this.showingTime;
-    this.btnReady.node.active = !this.showingTime;
   }
 
   override setCountdownLabel(left: number | null) {
