@@ -63,7 +63,10 @@ export class Balances {
   listen() {
     const { uiMng } = this.gameCore;
     // What has not been answered by then never will be.
-    uiMng.addListener('ConnectionLost', this, () => this.#expected.clear());
+    uiMng.addListener('ConnectionLost', this, () => {
+      this.#expected.clear();
+      this.#heard.clear();
+    });
     const { COINS, GEMS, TOKENS } = CURRENCY_KIND;
     for (const kind of [COINS, GEMS, TOKENS])
       uiMng.addListener(KINDS[kind].event, this, () => this.#refreshBars(kind));
