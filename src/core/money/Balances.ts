@@ -160,6 +160,11 @@ export class Balances {
     this.#bars = [...this.#bars.filter(({ icon }) => !icon.isDestroyed), bar];
   }
 
+  /** Where a gain goes: the coin of the bar that the player sees. */
+  findBar(kind: CURRENCY_KIND) {
+    return this.#bars.findLast((bar) => bar.kind === kind && bar.icon.isLive)?.icon ?? null;
+  }
+
   /** Coins carry a gain to its bar, which shows it once the last one has landed. */
   fly(change: BalanceChange, kind: CURRENCY_KIND, from: Place) {
     this.#takeOver(kind, change.change);
@@ -167,7 +172,7 @@ export class Balances {
       change,
       kind,
       from,
-      findBar: () => this.#bars.findLast((bar) => bar.kind === kind && bar.icon.isLive)?.icon ?? null,
+      findBar: () => this.findBar(kind),
       onLanded: () => {
         this.#waiting = this.#waiting.filter(({ shower }) => shower !== holder);
         this.tell(kind, change.change);

@@ -1,13 +1,13 @@
 import { CURRENCY_KIND } from '#core/GameCore';
-import { call, delay, fadeOut, runAction, scaleTo } from '#engine/actions';
+import { call, delay, fadeOut, moveTo, runAction, scaleTo, stopActions } from '#engine/actions';
 import { backOut, quadIn } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
+import { screen } from '#engine/screen';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
-import { ITarvel } from '#network/ITarvel';
 
 /** Until the shards have flown. */
 const CRASH = 1;
@@ -22,7 +22,6 @@ export class PennybankRewardView extends BaseUI {
   amount!: Node;
   spine!: Skeleton;
   collectBtn!: TextButton;
-  #coins = 0;
   #isFlying = false;
 
   /** The pig is broken where it has stood. */
@@ -42,7 +41,6 @@ export class PennybankRewardView extends BaseUI {
   }
 
   setChips(coins: number) {
-    this.#coins = coins;
     this.chipsLabel.string = GameUtils.formatNumber(coins);
   }
 
@@ -50,7 +48,7 @@ export class PennybankRewardView extends BaseUI {
     this.closeUI();
   }
 
-  /** The first time the coins fly home; a second tap need not wait for the end of that. */
+  /** The first time the amount flies home; a second tap need not wait for the end of that. The bar counts it then. */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     if (this.#isFlying) {
@@ -58,12 +56,19 @@ export class PennybankRewardView extends BaseUI {
       return;
     }
     this.#isFlying = true;
-    const final = ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;
-    const from = this.amount.toScene();
-    this.gameCore.gameMng.playChipsFly({ final, change: this.#coins }, CURRENCY_KIND.COINS, from);
+    const { amount, gameCore } = this;
+    const { balances } = gameCore.gameMng;
+    const { x, y } = balances.findBar(CURRENCY_KIND.COINS)?.convertTo(this.node) ?? {
+      x: 0,
+      y: screen.height / 2,
+    };
+    gameCore.gameMng.playAudioEffect('fly_coin');
+    // It may still be on its way up.
+    stopActions(amount);
+    amount.setScale(1);
+    runAction(amount, moveTo(0.5, x, y, quadIn), scaleTo(0.2, 0));
     for (const { node } of [this.spine, this.collectBtn]) runAction(node, scaleTo(0.4, 0, 0, quadIn));
-    runAction(this.amount, delay(0.4), scaleTo(0.2, 0));
-    runAction(this.blackBg!, delay(0.4), fadeOut(FLIGHT - 0.4));
+    runAction(this.blackBg!, fadeOut(0.5));
     runAction(
       this.node,
       delay(FLIGHT),

@@ -15,9 +15,10 @@ export const skeletons = ['piggy-big'];
 export default prefab(PennybankRewardView, (view) => {
   view.spine = make(Skeleton, PIG);
   view.spine.path = 'piggy-big';
+  view.blackBg = curtain();
+  view.blackBg.add(picture('Backgrounds/rays', { y: 20, color: 0xffd27a, opacity: 90 }));
   return [
-    (view.blackBg = curtain()),
-    picture('Backgrounds/rays', { y: 20, color: 0xffd27a, opacity: 90 }),
+    view.blackBg,
     view.spine,
     (view.amount = inLine(
       { gap: 14, y: -118 },
