@@ -32,7 +32,7 @@ export class StoreVip extends BaseComponent {
     const bonus = this.gameCore.gameMng.tables.ownVip.buying ?? 0;
     this.badge.frame = `vip-small/${ITarvel.getCurPlayer()?.trProfile.vip ?? 0}`;
     this.label.node.active = this.#isForCoins && bonus > 0;
-    this.label.string = `Coins +${bonus}%`;
+    this.label.string = `Coins\n+${bonus}%`;
     this.node.width = this.label.node.active ? this.label.node.width + 92 : 68;
   }
 

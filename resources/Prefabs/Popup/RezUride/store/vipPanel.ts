@@ -6,17 +6,20 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { StoreVip } from '#store/StoreVip';
 
-/** A pill like those of the balances beside it. */
+/** A pill like those of the balances beside it, with room for two lines on phones too. */
 export function vipPanel(): StoreVip {
   const hasBenefits = hasPrefab(UIInfo.GIN_RUMMY_VIP_BENEFITS_VIEW.res ?? '');
+  const label = text('', 'label', { align: 'left' });
+  const { size } = label.style;
+  label.style = { ...label.style, lineHeight: size };
   const pill = pictureButton(
     'kit/pill',
-    { width: 190, height: 38 },
+    { width: 190, height: Math.max(38, 2 * size + 6) },
     hasBenefits ? () => panel.onVIPBtnClk() : undefined,
   );
   const panel = pill.node.addComponent(StoreVip);
   panel.badge = picture('vip-small/0', { width: 44, height: 44 });
-  panel.label = text('', 'name');
+  panel.label = label;
   pill.node.add(inLine({ gap: 8 }, panel.badge, panel.label));
   return panel;
 }
