@@ -55,6 +55,8 @@ export class LobbyBook extends BaseComponent {
   #isOpening = false;
   /** The book that the server has been asked to open. */
   #unlockedId = 0;
+  /** The books whose cards it was asked to count. */
+  readonly #asked = new Set<number>();
 
   override initComplete() {
     const { gameCore } = this;
@@ -149,9 +151,15 @@ export class LobbyBook extends BaseComponent {
     }
     this.wayLabel.string = wayToOpen(gameCore, bookId);
     const isReady = canUnlock(gameCore, bookId);
-    // The answer comes back here.
-    if (isReady === null) ITarvel.sendMsg('collectionlist', { i: bookId - 1 });
+    if (isReady === null) this.#askCount(bookId - 1, hasTips);
     else if (hasTips) this.#explain(isReady);
+  }
+
+  /** The answer leads back to `checkCurBookState`. Until it comes, only a tap asks again. */
+  #askCount(id: number, isTap = false) {
+    if (this.#asked.has(id) && !isTap) return;
+    this.#asked.add(id);
+    ITarvel.sendMsg('collectionlist', { i: id });
   }
 
   #play(animation: string) {
@@ -161,7 +169,7 @@ export class LobbyBook extends BaseComponent {
   #showProgress(needs: number) {
     const { gameCore, bookId } = this;
     const count = countCards(gameCore, bookId);
-    if (count === null) ITarvel.sendMsg('collectionlist', { i: bookId });
+    if (count === null) this.#askCount(bookId);
     this.countLabel.string = count === null ? '' : `${count}/${needs}`;
     this.progress.progress = Math.min((count ?? 0) / needs, 1);
   }

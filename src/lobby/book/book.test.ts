@@ -83,6 +83,8 @@ it('a locked book says how it opens, and offers it as soon as it may', () => {
   t.sent.length = 0;
   level(5);
   panel.setCurrentBook(1);
+  // The player is told of often, and the cards of a book need to be counted only once.
+  hub.uiMng.dispatch(Command.UI_CMD_USER_INFO_GOTTEN, {} as never);
   expect([book(1).locked, t.sent]).toEqual([false, [{ command: 'collectionlist', data: { i: 1 } }]]);
 });
 
