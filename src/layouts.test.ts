@@ -47,7 +47,9 @@ test('every layout fills all fields of its views', async () => {
 });
 
 test('every screen is found by the name that its entry has', async () => {
-  const lost = Object.entries<UIInfoEntry>(UIInfo).map(async ([key, { name, res }]) => {
+  const lost = Object.entries(UIInfo).map(async ([key, entry]) => {
+    if (typeof entry === 'string') return [];
+    const { name, res } = entry as UIInfoEntry;
     const path = res?.replace('.prefab', '') ?? `Scenes/${name}`;
     // A few are named and have never been made.
     const layout = (await files[`/resources/${path}.ts`]?.()) as { default(): Node } | undefined;

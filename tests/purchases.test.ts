@@ -35,13 +35,13 @@ const PACKS = [
 
 const CUTS = [
   // Before anything is paid
-  ...(['refused', 'unanswered', 'line lost while naming', 'cancelled'] as const),
+  ...(['refused', 'unanswered', 'line lost while naming', 'cancelled', 'window gone'] as const),
   // After
   ...(['none', 'tab closed', 'claim lost', 'answer lost', 'late', 'twice'] as const),
   ...(['server dies before', 'server dies during', 'server dies after'] as const),
 ];
 type Cut = (typeof CUTS)[number];
-const UNPAID: readonly Cut[] = CUTS.slice(0, 4);
+const UNPAID: readonly Cut[] = CUTS.slice(0, 5);
 
 const folder = mkdtempSync(join(tmpdir(), 'purchases-'));
 const file = join(folder, 'players.db');
@@ -203,9 +203,11 @@ async function buy(item: string, cut: Cut) {
   hear();
   if (cut === 'unanswered') wait(11);
   const opened = shop as Shop | null;
-  expect(opened !== null, cut).toBe(!UNPAID.includes(cut) || cut === 'cancelled');
+  expect(opened !== null, cut).toBe(!UNPAID.includes(cut) || ['cancelled', 'window gone'].includes(cut));
   if (cut === 'late') wait(60);
   if (cut === 'cancelled') opened!.cancel();
+  // With its scene, which the next login opens anew.
+  if (cut === 'window gone') loseLine();
   if (UNPAID.includes(cut)) return false;
   opened!.pay();
   await settle();
