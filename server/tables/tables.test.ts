@@ -215,6 +215,8 @@ describe('who leaves or loses his line', () => {
     const [a, b] = t.users;
     a.heard.length = 0;
     t.tables.leave(a);
+    // This move was on its way.
+    t.ask(b, 'ginpass', { group: [] });
     expect(a.commands).toEqual([]);
     expect(b.commands.slice(-3)).toEqual(['rummymydrop', 'rummyshowintegral', 'ginresult']);
     expect(b.last('rummymydrop')).toEqual({ final: 1001, change: -500 });

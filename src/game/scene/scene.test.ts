@@ -210,6 +210,15 @@ describe('online', () => {
     expect([children.length, Math.min(...children.map(({ y }) => y)) > 0]).toEqual([10, true]);
   });
 
+  it('tells also of a hand that was over before he came back to it', () => {
+    t.deal();
+    finishRound();
+    t.run(8);
+    t.say('rummyjis', { roundId: 8, isStart: false, players: [], cards: [], commonCard: [] });
+    finishRound([mine, his], { roundId: 8 });
+    expect(isOpen(REVEAL, RESULT)).toEqual([true, false]);
+  });
+
   it('lets whoever comes back in the next hand look up the scores of the last', () => {
     t.deal();
     finishRound();
