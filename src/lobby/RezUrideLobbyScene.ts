@@ -173,7 +173,8 @@ export class RezUrideLobbyScene extends BaseScene {
 
   /** The search for a rival goes on to its table by itself, and one that was given up leads to none. */
   #onRoomJoin() {
-    if (!this.gameCore.gameMng.isMatching) scheduleOnce(this, this.#openTable, 0.3);
+    const { isMatching, hasGivenUp } = this.gameCore.gameMng;
+    if (!isMatching && !hasGivenUp) scheduleOnce(this, this.#openTable, 0.3);
   }
 
   #openTable() {

@@ -64,12 +64,6 @@ it.each<[string, Step[], Match['phase'], string[]]>([
   ],
   ['the player gets ready once', [play(0), count(10), [MET, 'getReady'], [MET, 'getReady']], 'met', []],
   ['a lost rival is replaced', [play(500), count(10), [ALONE, 'loseRival']], 'searching', ['ginmatch']],
-  [
-    'so is the one of an earlier search, whose table came late',
-    [play(500), [MET, 'sit'], [ALONE, 'sit']],
-    'searching',
-    [],
-  ],
   ['also in a tournament', [play(0, 4), count(10), [ALONE, 'loseRival']], 'searching', ['gintourmatch']],
   [
     'which is left in its own way',

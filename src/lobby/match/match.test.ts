@@ -113,6 +113,18 @@ describe('a search', () => {
     expect([view(), hub.uiMng.isInLobby]).toEqual([null, true]);
   });
 
+  it('that follows another takes neither its table nor its rival', async () => {
+    view()!.onBtnLeaveClicked();
+    t.join([ME]);
+    await search();
+    enter();
+    t.run(0.4);
+    exit();
+    t.join([ME]);
+    await t.load();
+    expect([hub.uiMng.isInLobby, view()?.match]).toMatchObject([true, { phase: 'searching', rival: null }]);
+  });
+
   it.each([
     ['the server refuses it', () => t.refuse('ginmatch')],
     ['the server gives up', () => t.tell('idle', {})],
