@@ -25,7 +25,8 @@ export class RezUrideTournamentMatchView extends RezUrideMatchView {
   override draw(match: Match, before: Match) {
     super.draw(match, before);
     this.btnLeave.interactable = this.canLeave;
-    this.btnLeave.node.active = !this.showingTime;
+    // It keeps its room, or the other button would slip away from under a finger.
+    this.btnLeave.node.opacity = this.showingTime ? 0 : 255;
   }
 
   override setCountdownLabel(left: number | null) {

@@ -209,7 +209,7 @@ it('counts to the start of a tournament game with a large 3, 2, 1, in which nobo
   t.join([ME]);
   enter();
   t.say('starttime', { i: 5 });
-  const shown = () => [view.countdownIcon.frame, view.btnLeave.node.active];
+  const shown = () => [view.countdownIcon.frame, view.btnLeave.node.opacity > 0];
   t.run(1.5);
   expect(shown()).toEqual(['', true]);
   t.run(1);
@@ -218,7 +218,7 @@ it('counts to the start of a tournament game with a large 3, 2, 1, in which nobo
   t.run(2);
   expect(shown()).toEqual(['word/starts-in-1', false]);
   exit(RIVAL);
-  expect([view.showingTime, view.btnLeave.node.active, view.canLeave]).toEqual([0, true, true]);
+  expect([view.showingTime, view.btnLeave.node.opacity > 0, view.canLeave]).toEqual([0, true, true]);
   view.onBtnLeaveClicked();
   expect(t.commands).toEqual(['gintourmatch', 'gintourmatch', 'gintourmatchcancel', 'leaveroom']);
 });
