@@ -57,6 +57,17 @@ it('gives what is reached and not taken, and shows it', async () => {
   expect([reward()?.rewardLabel.string, view.items[1]!.free.mark.active]).toEqual(['1d', true]);
 });
 
+it('money of a level is in the bar at once, and only its picture shows', async () => {
+  await open(100, false);
+  tap(1);
+  t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: 10_000 } } }, changedVars: ['cp'] });
+  expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(10_000);
+  t.say('cliampassport', { level: 1, freecliam: true });
+  await t.load();
+  t.run(1);
+  expect(reward()?.rewardLabel.string).toBe('5,000');
+});
+
 it('a tap beside the rewards is none on the lobby behind it', async () => {
   await open(0, false);
   const behind = new Node({ width: screen.width, height: screen.height });
