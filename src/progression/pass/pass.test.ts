@@ -59,8 +59,11 @@ it('gives what is reached and not taken, and shows it', async () => {
 
 it('money of a level is in the bar at once, and only its picture shows', async () => {
   await open(100, false);
+  const tellCoins = (value: number) =>
+    t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value } } }, changedVars: ['cp'] });
+  tellCoins(5000);
   tap(1);
-  t.tell('UserUpdate', { user: { ...ME, variables: { cp: { value: 10_000 } } }, changedVars: ['cp'] });
+  tellCoins(10_000);
   expect(hub.gameMng.balances.shown(CURRENCY_KIND.COINS)).toBe(10_000);
   t.say('cliampassport', { level: 1, freecliam: true });
   await t.load();
