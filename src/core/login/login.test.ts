@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, it, onTestFinished, vi } from 'vitest';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';
+import { settings } from '#data/settings';
 import { UIInfo } from '#data/UIInfo';
 import { preloadScene, scenes } from '#engine/scenes';
 import { Alert } from '#framework/ui/Alert';
@@ -75,6 +76,17 @@ function letIn() {
   say('logined', {});
   t.run(0.1);
 }
+
+it('the first connection goes to a server of the last list, while the newest is on its way', async () => {
+  const usual = { ...settings.server };
+  onTestFinished(() => void Object.assign(settings.server, usual));
+  Object.assign(settings.server, { TARV_HOST_TEST: false, hostList: 'https://lists.example/' });
+  const last = ['games.example', 1, 2, 1];
+  LocalStorage.saveLocalData('TarvHostCache', JSON.stringify({ GS: [last], default: last }));
+  const node = scenes.show(await preloadScene(UIInfo.LOGIN_SCENE.name));
+  (node.getComponentByName(UIInfo.LOGIN_SCENE.name) as LoginScene).gameCore.gameMng.guestLogin();
+  expect(server.calls.at(-1)).toBe('connect games.example 2');
+});
 
 it('a guest hears once what an account is good for, and then he is in the lobby', async () => {
   const open = vi.spyOn(scene.gameCore.uiMng, 'openUI');
