@@ -62,7 +62,7 @@ export class Balances {
 
   listen() {
     const { uiMng } = this.gameCore;
-    // What has not been answered by then never will be.
+    // What has not been answered by then never will be, and the next login tells anew what the player has.
     uiMng.addListener('ConnectionLost', this, () => {
       this.#expected.clear();
       this.#heard.clear();
