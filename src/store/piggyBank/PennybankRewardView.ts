@@ -56,18 +56,16 @@ export class PennybankRewardView extends BaseUI {
       return;
     }
     this.#isFlying = true;
-    const { amount, gameCore } = this;
-    const { balances } = gameCore.gameMng;
-    const { x, y } = balances.findBar(CURRENCY_KIND.COINS)?.convertTo(this.node) ?? {
-      x: 0,
-      y: screen.height / 2,
-    };
-    gameCore.gameMng.playAudioEffect('fly_coin');
-    // It may still be on its way up.
-    stopActions(amount);
+    const { amount, collectBtn } = this;
+    const { gameMng } = this.gameCore;
+    const bar = gameMng.balances.findBar(CURRENCY_KIND.COINS);
+    const { x, y } = bar?.convertTo(this.node) ?? { x: 0, y: screen.height / 2 };
+    gameMng.playAudioEffect('fly_coin');
+    // Both may still be to come.
+    for (const node of [amount, collectBtn.node]) stopActions(node);
     amount.setScale(1);
     runAction(amount, moveTo(0.5, x, y, quadIn), scaleTo(0.2, 0));
-    for (const { node } of [this.spine, this.collectBtn]) runAction(node, scaleTo(0.4, 0, 0, quadIn));
+    for (const { node } of [this.spine, collectBtn]) runAction(node, scaleTo(0.4, 0, 0, quadIn));
     runAction(this.blackBg!, fadeOut(0.5));
     runAction(
       this.node,
