@@ -1,5 +1,5 @@
 import { CURRENCY_KIND } from '#core/GameCore';
-import { call, delay, fadeOut, moveTo, runAction, scaleTo, stopActions } from '#engine/actions';
+import { call, delay, fadeOut, moveTo, runAction, scaleTo, stopActions, together } from '#engine/actions';
 import { backOut, quadIn } from '#engine/easing';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
@@ -64,7 +64,10 @@ export class PennybankRewardView extends BaseUI {
     // Both may still be to come.
     for (const node of [amount, collectBtn.node]) stopActions(node);
     amount.setScale(1);
-    runAction(amount, moveTo(0.5, x, y, quadIn), scaleTo(0.2, 0));
+    // Its coin goes to that of the bar, and the digits go into it: at the table the bar is at the edge of the screen.
+    const coin = amount.children[0]!;
+    const vanish = together(moveTo(0.2, x, y), scaleTo(0.2, 0));
+    runAction(amount, moveTo(0.5, x - coin.x, y, quadIn), vanish);
     for (const { node } of [this.spine, collectBtn]) runAction(node, scaleTo(0.4, 0, 0, quadIn));
     runAction(this.blackBg!, fadeOut(0.5));
     runAction(

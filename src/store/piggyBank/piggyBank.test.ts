@@ -36,7 +36,8 @@ test('the broken pig shows what was in it, and the amount reaches the bar once',
   t.run(1.5);
   broken.onClaimBtnClk();
   t.run(0.5);
-  expect(broken.amount.toScene()).toEqual(balances.findBar(CURRENCY_KIND.COINS)!.toScene());
+  const coin = broken.amount.children[0]!;
+  expect(coin.toScene()).toEqual(balances.findBar(CURRENCY_KIND.COINS)!.toScene());
   expect([broken.amount.scale, balances.shown(CURRENCY_KIND.COINS), told]).toEqual([1, 37_000, []]);
   broken.onClaimBtnClk();
   expect(broken.isClosed).toBe(true);
