@@ -1,13 +1,14 @@
 /** Runs in the page before its own scripts: times frames and counts what they draw. */
 function probe() {
-  const seen = (globalThis.seen = {
+  const seen = {
     firstFrame: 0,
     ready: 0,
     frames: [],
     pauses: [],
     pictures: new Map(),
     most: 0,
-  });
+  };
+  globalThis.seen = seen;
   // Every line of the log is sent to whoever drives the browser. Players have nobody who listens.
   console.info = () => {};
   new PerformanceObserver((list) => seen.pauses.push(...list.getEntries())).observe({ type: 'longtask' });

@@ -10,17 +10,17 @@ afterEach(() => t.close());
 
 const tables = () => t.hub.gameMng.tables;
 const level = (roomlv: number, minchips: number, maxchips: number) => ({
-  ...{
-    gtype: 1,
-    rtype: 1,
-    betmin: 500,
-    betmax: 500,
-    maxplayers: 2,
-    rtp: 0.9,
-    ginbonus: 25,
-    undercutbonus: 25,
-  },
-  ...{ roomlv, minchips, maxchips },
+  gtype: 1,
+  rtype: 1,
+  betmin: 500,
+  betmax: 500,
+  maxplayers: 2,
+  rtp: 0.9,
+  ginbonus: 25,
+  undercutbonus: 25,
+  roomlv,
+  minchips,
+  maxchips,
 });
 
 it('everybody hears the parts of the one long answer as messages of their own', () => {

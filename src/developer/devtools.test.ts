@@ -31,7 +31,8 @@ it.each([
   ['a player of the social network', profile, '900003', 7],
 ])('answers %s as himself, with his friends', (_, known, userId, count) => {
   AppConfig.MODE_DEVELOP_LOCAL = true;
-  const player = (ITarvel.player = new TarvelPlayer());
+  const player = new TarvelPlayer();
+  ITarvel.player = player;
   player.initWithFBData(known);
   vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((command, data) =>
     player.onMsgReceived(command, data),

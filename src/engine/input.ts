@@ -89,7 +89,8 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
   press(x: number, y: number) {
     if (this.#touch || this.#isResting || this.#isSecond(x, y)) return;
     this.taps++;
-    const touch = (this.#touch = new Touch(x, y));
+    const touch = new Touch(x, y);
+    this.#touch = touch;
     touch.target = topmost(root, x, y);
     offer(touch.target, touch);
     if (touch.target) tell(touch.target, 'touchstart', touch);

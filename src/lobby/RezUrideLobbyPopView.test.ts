@@ -24,7 +24,10 @@ function open(more: Partial<RezUrideLobbyPopView> = {}) {
   above.tarvel = { onMsgReceived: vi.fn() } as unknown as typeof above.tarvel;
   const uiMng = {
     dispatch: (event: string, data?: unknown) => told.push([event, data]),
-    ...{ uiLoaded() {}, uiRemoved() {}, uiStatesPersistence() {}, hideLoading1() {} },
+    uiLoaded() {},
+    uiRemoved() {},
+    uiStatesPersistence() {},
+    hideLoading1() {},
     removeListenerWithTarget() {},
   };
   const gameMng = { playAudioEffect: (name: string) => sounds.push(name) };

@@ -20,8 +20,17 @@ beforeEach(() => {
 afterEach(() => t.close());
 
 const level = (rtype: number, roomlv: number) => ({
-  ...{ gtype: 1, rtype, roomlv, betmin: 500, betmax: 5000, minchips: 0, maxchips: -1 },
-  ...{ rtp: 0.9, maxplayers: 2, ginbonus: 25, undercutbonus: 25 },
+  gtype: 1,
+  rtype,
+  roomlv,
+  betmin: 500,
+  betmax: 5000,
+  minchips: 0,
+  maxchips: -1,
+  rtp: 0.9,
+  maxplayers: 2,
+  ginbonus: 25,
+  undercutbonus: 25,
 });
 const leves = [1, 2, 3].flatMap((roomType) => [1, 2, 3].map((number) => level(roomType, number)));
 

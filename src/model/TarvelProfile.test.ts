@@ -112,8 +112,12 @@ it.each([
     'UserUpdate',
     { user: user({ brp: 1, dwc: 2, drc: 3, pwc: 4, prs: 5 }), changedVars: [] },
     {
-      ...{ curPointValue: 1, curDealRoomWinChips: 2, dealRummyChips: 3 },
-      ...{ curPoolRoomWinChips: 4, poolFinalPoints: 5, lastPointValue: 0 },
+      curPointValue: 1,
+      curDealRoomWinChips: 2,
+      dealRummyChips: 3,
+      curPoolRoomWinChips: 4,
+      poolFinalPoints: 5,
+      lastPointValue: 0,
     },
   ],
 ])('%s of the other card games: %j', (command, data, values) => {

@@ -141,8 +141,11 @@ it('a room keeps its terms and what was said, and a game brings coins and progre
   expect(current.msgHistory.getAllMsg().map(({ msg }) => msg)).toEqual(['Well played', '100%']);
 
   const result = {
-    ...{ order: 1, roundId: 1, halloweenCandy: 5 },
-    ...{ feedPetElementMap: [1, 0, 2], snakeChessDiggingcount: 2 },
+    order: 1,
+    roundId: 1,
+    halloweenCandy: 5,
+    feedPetElementMap: [1, 0, 2],
+    snakeChessDiggingcount: 2,
   };
   // Told again to who has asked how the table stands.
   for (let i = 0; i < 2; i++) login.say('ginresult', result);

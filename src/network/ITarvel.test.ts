@@ -331,7 +331,9 @@ describe('the connection', () => {
 
   it('is left alone by developers who work without a server', () => {
     AppConfig.MODE_DEVELOP_LOCAL = true;
-    onTestFinished(() => void (AppConfig.MODE_DEVELOP_LOCAL = false));
+    onTestFinished(() => {
+      AppConfig.MODE_DEVELOP_LOCAL = false;
+    });
     server.calls.length = server.sent.length = 0;
     tarvel.connect('host', 1);
     tarvel.connectRetry();

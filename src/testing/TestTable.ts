@@ -139,7 +139,8 @@ export class TestTable {
   async #logIn() {
     const login = await this.#start();
     ITarvel.rummyMode = RUMMY_MODE.NORMAL;
-    const player = (ITarvel.player = new TarvelPlayer());
+    const player = new TarvelPlayer();
+    ITarvel.player = player;
     player.gameCore = login.gameCore;
     player.initWithSFSPlayer(ME);
     player.setRummyRole(new RummyRoler(ME));

@@ -95,7 +95,8 @@ function begin(Scene: typeof Lobby, node = new Node(), { player: change, before 
   ITarvel.room = ITarvel.lastRoom = null;
   ITarvel.rummyMode = RUMMY_MODE.NORMAL;
   ITarvel.emailBox = new TarvelEmailBox();
-  const player = (ITarvel.player = new TarvelPlayer());
+  const player = new TarvelPlayer();
+  ITarvel.player = player;
   player.gameCore = gameCore;
   player.initWithSFSPlayer(PLAYER);
   player.setRummyRole(new RummyRoler(PLAYER));

@@ -7,5 +7,6 @@ export default prefab(LoadingIndicator, (view) => {
   const arc = make(Radial);
   arc.look = { radius: 15, width: 5 };
   arc.share = 0.75;
-  return (view.arc = arc.node);
+  view.arc = arc.node;
+  return view.arc;
 });

@@ -69,8 +69,12 @@ export function dropOn({ node: tile, stage }: ModeTile): Drop {
   const { node } = picture(
     'kit/price',
     {
-      ...{ x: tile.width / 2 - 12, y: tile.height / 2 - 27, anchorX: 1 },
-      ...{ width: line.width + 18, height: 28, active: false },
+      x: tile.width / 2 - 12,
+      y: tile.height / 2 - 27,
+      anchorX: 1,
+      width: line.width + 18,
+      height: 28,
+      active: false,
     },
     line,
   );

@@ -66,7 +66,9 @@ export class Customer {
   venture(outcomes: readonly Change[] | null) {
     const venture = { outcomes };
     this.#open.add(venture);
-    return (told: Change) => void (venture.outcomes = [told]);
+    return (told: Change) => {
+      venture.outcomes = [told];
+    };
   }
 
   /** A new client, on the same device. */

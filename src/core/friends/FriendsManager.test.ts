@@ -18,8 +18,15 @@ let hub: GameCore;
 
 const friend = (id: number, facebookID = '') => ({
   userinfo: {
-    ...{ id, name: `Friend ${id}`, icon: '3', facebookID, chips: 5, level: 2 },
-    ...{ chipsWin: 0, handsWin: 0, relation: 2 },
+    id,
+    name: `Friend ${id}`,
+    icon: '3',
+    facebookID,
+    chips: 5,
+    level: 2,
+    chipsWin: 0,
+    handsWin: 0,
+    relation: 2,
   },
 });
 const online = (id: number) => ({ id, name: `Friend ${id}`, icon: '3', facebookID: '', chips: 5, level: 2 });

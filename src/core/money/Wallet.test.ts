@@ -87,7 +87,9 @@ it('without a store, offers a video for coins and shows an alert for diamonds an
   const { t, opened, told } = await openTable();
   const { gameMng } = t.hub;
   runtime.isInstantGame = true;
-  onTestFinished(() => void (runtime.isInstantGame = false));
+  onTestFinished(() => {
+    runtime.isInstantGame = false;
+  });
   gameMng.hasEnoughChips(5000);
   runtime.isInstantGame = false;
   expect(opened).toEqual([UIInfo.AD_FREE_CHIP_POPUP]);

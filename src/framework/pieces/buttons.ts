@@ -88,7 +88,8 @@ function lettered<B extends TextButton>(
   const off = isOnFelt ? 'disabled-on-felt' : 'disabled';
   const { face, made } = pressable(Class, place);
   const { node } = made;
-  const label = (made.label = make(Label));
+  const label = make(Label);
+  made.label = label;
   const iconSize = Math.round(buttonSizes[size].label * 1.4);
   if (icon) made.icon = picture(icon, { width: iconSize, height: iconSize }).node;
   made.content = new Node({}, icon ? inLine({ gap: ICON_GAP }, made.icon, label) : label);

@@ -350,7 +350,9 @@ export class RezUrideCardBar extends Component {
       previous = node.zOrder;
       stopActions(node);
       view.show(card);
-      const takePlace = () => void (node.zOrder = i);
+      const takePlace = () => {
+        node.zOrder = i;
+      };
       if (node.x === x && node.y === y && node.scaleX === 1) return takePlace();
       runAction(
         node,

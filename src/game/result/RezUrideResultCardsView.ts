@@ -141,10 +141,11 @@ export class RezUrideResultCardsView extends BaseEffect {
     );
     runAction(this.node, (node, run) => {
       const advance = scene(node, run);
-      return (this.#advance = (dt) => {
+      this.#advance = (dt) => {
         this.#now += dt;
         return advance(dt);
-      });
+      };
+      return this.#advance;
     });
   }
 

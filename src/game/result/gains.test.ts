@@ -5,8 +5,13 @@ import { noneOf } from '#network/protocol/codec';
 import { getGains } from './gains';
 
 const result = {
-  ...{ ...noneOf('S2C_Gin_Result'), order: 1, roundId: 5 },
-  ...{ motherDayGift: 1, halloweenCandy: 2, diggingAddSpade: 3, snakeChessDiggingcount: 4 },
+  ...noneOf('S2C_Gin_Result'),
+  order: 1,
+  roundId: 5,
+  motherDayGift: 1,
+  halloweenCandy: 2,
+  diggingAddSpade: 3,
+  snakeChessDiggingcount: 4,
   feedPetElementMap: { 1: 5, 2: 0, 3: 6 },
 };
 

@@ -212,10 +212,24 @@ describe('the end of a game', () => {
 
 describe('the end of a tournament game', () => {
   const data = (changed: object): GameEndData => ({
-    ...{ result: nothing, players, balance: 500, endTime: 0, isRivalGone: false, isOffline: false },
+    result: nothing,
+    players,
+    balance: 500,
+    endTime: 0,
+    isRivalGone: false,
+    isOffline: false,
     tournament: {
-      ...{ heart: 3, score: 2000, totalscore: 9000, pool: 900, collid: null, collnum: null },
-      ...{ mywins: 0, gamescore: 100, gametotal: 100, tourid: 12, ...changed },
+      heart: 3,
+      score: 2000,
+      totalscore: 9000,
+      pool: 900,
+      collid: null,
+      collnum: null,
+      mywins: 0,
+      gamescore: 100,
+      gametotal: 100,
+      tourid: 12,
+      ...changed,
     },
   });
   const run = (seconds: number) => {
@@ -267,7 +281,8 @@ describe('the end of a tournament game', () => {
 });
 
 it('shows what a game has brought for the events that run, and tells their buttons', () => {
-  const player = (ITarvel.player = new TarvelPlayer());
+  const player = new TarvelPlayer();
+  ITarvel.player = player;
   const { easterState, snakeState, petState, balloonState } = player.festivalProfile;
   easterState.finish = snakeState.finish = petState.finish = balloonState.finish = NOW + 60;
   balloonState.raiseMeter(45);

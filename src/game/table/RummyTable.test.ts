@@ -195,7 +195,9 @@ it('seats the player and the computer without a server', () => {
   expect(table.getUserWithPlayerID(1)!.trProfile).toBe(player.trProfile);
   table.onAddAI();
   expect(table.getUserWithUserID(2)).toMatchObject({
-    ...{ strTRName: 'Computer', strIconID: '104', nChips: 10_000 },
+    strTRName: 'Computer',
+    strIconID: '104',
+    nChips: 10_000,
   });
   expect(table.getSitUserCount()).toBe(2);
   table.onRemoveAI();

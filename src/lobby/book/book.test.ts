@@ -32,8 +32,14 @@ function fillAlbum() {
   const rewards = { rewardchip: 0, rewarddiamond: 0, rewardscenes: 0, rewardcard: 0 };
   for (const { id, name } of books)
     tables.collectionConfig[id] = {
-      ...{ id, name, needs: 20, collected: false, locked: true },
-      ...{ ...rewards, rewardautosort: 0, rewardprivate: 0 },
+      id,
+      name,
+      needs: 20,
+      collected: false,
+      locked: true,
+      ...rewards,
+      rewardautosort: 0,
+      rewardprivate: 0,
     };
   tables.collectionUnlockRate = 0.7;
 }
@@ -50,7 +56,12 @@ const season = (name: 'valentine' | 'halloweenCard', isOpen: boolean) =>
 /** The server counts the cards of a book. */
 function count(id: number, gets: number) {
   const cols = Array.from({ length: 20 }, (_, card) => ({
-    ...{ id: 61 + card, needs: 1, gets: card < gets ? 2 : 0, price: null, channel: 1, star: 1 },
+    id: 61 + card,
+    needs: 1,
+    gets: card < gets ? 2 : 0,
+    price: null,
+    channel: 1,
+    star: 1,
   }));
   t.say('collectionlist', { id, cols });
 }

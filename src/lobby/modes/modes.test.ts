@@ -23,8 +23,17 @@ const level = (
   maxchips = -1,
   minchips = 0,
 ) => ({
-  ...{ rtype, gtype, roomlv, betmin, betmax, minchips, maxchips },
-  ...{ maxplayers: 2, rtp: 0.9, ginbonus: 0, undercutbonus: 0 },
+  rtype,
+  gtype,
+  roomlv,
+  betmin,
+  betmax,
+  minchips,
+  maxchips,
+  maxplayers: 2,
+  rtp: 0.9,
+  ginbonus: 0,
+  undercutbonus: 0,
 });
 
 beforeEach(async () => {

@@ -28,8 +28,17 @@ beforeEach(async () => {
 afterEach(() => t.close());
 
 const level = (roomlv: number, betmin: number, minchips: number) => ({
-  ...{ gtype: 1, rtype: 1, roomlv, betmin, betmax: 10 * betmin, minchips, maxchips: -1 },
-  ...{ rtp: 0.9, maxplayers: 2, ginbonus: 25, undercutbonus: 25 },
+  gtype: 1,
+  rtype: 1,
+  roomlv,
+  betmin,
+  betmax: 10 * betmin,
+  minchips,
+  maxchips: -1,
+  rtp: 0.9,
+  maxplayers: 2,
+  ginbonus: 25,
+  undercutbonus: 25,
 });
 
 it('shows every way to play, and what it costs once the server has told it', () => {

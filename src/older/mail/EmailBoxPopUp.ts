@@ -116,7 +116,8 @@ export class EmailDetailPopUp extends BaseUI {
   }
 
   setContent(mail: Mail) {
-    const isOpen = (this.#isOpen = isEmailClaimable(mail) && !mail.isread);
+    const isOpen = isEmailClaimable(mail) && !mail.isread;
+    this.#isOpen = isOpen;
     this.rewardPanel.active = isEmailClaimable(mail);
     this.titleLabel.string = titleOf(mail);
     this.messageLabel.string = mail.message;

@@ -131,7 +131,8 @@ export class XmasTaskPopUp extends BaseUI {
       const place = ITarvel.isInRoom() ? GameData.PRE_BUY_P_STORE_ROOM : GameData.PRE_BUY_P_STORE_LOBBY;
       const { node, btnPay: button } = this;
       const seller = {
-        ...{ node, button },
+        node,
+        button,
         get isDestroyed() {
           return node.isDestroyed;
         },

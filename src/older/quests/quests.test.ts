@@ -13,9 +13,17 @@ closeEvents(() => t);
 function tell(table: TestTable, states: readonly number[], left = 3725) {
   const now = Math.floor(table.now / 1000);
   const taskgroups = states.map((status, group) => ({
-    ...{ id: group + 1, name: '1', hard: 2, price: 105, product: 'six', status },
+    id: group + 1,
+    name: '1',
+    hard: 2,
+    price: 105,
+    product: 'six',
+    status,
     tasks: Array.from({ length: 5 }, (_, task) => ({
-      ...{ id: 10 * group + task, name: 'classicMatch', total: 3, finish: status > 2 ? 3 : 1 },
+      id: 10 * group + task,
+      name: 'classicMatch',
+      total: 3,
+      finish: status > 2 ? 3 : 1,
     })),
     reward: [{ type: 3, count: 7 }],
   }));

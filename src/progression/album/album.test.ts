@@ -17,8 +17,15 @@ const CARDS = 14;
 function tellBooks(paid: number[] = [], more: object = {}) {
   const rewards = { rewardchip: 50_000, rewarddiamand: 20, rewardscenes: 0, rewardcard: 0 };
   const groups = books.map(({ id, name }) => ({
-    ...{ id, name, needs: CARDS, collected: paid.includes(id), locked: id > 1, ...rewards },
-    ...{ rewardautosort: 0, rewardprivate: 0, ...more },
+    id,
+    name,
+    needs: CARDS,
+    collected: paid.includes(id),
+    locked: id > 1,
+    ...rewards,
+    rewardautosort: 0,
+    rewardprivate: 0,
+    ...more,
   }));
   t.say('collectiongrouplist', { unlockrate: 0.7, groups });
 }
@@ -27,7 +34,12 @@ function tellBooks(paid: number[] = [], more: object = {}) {
 const bookOf = (...copies: number[]) => ({
   id: 1,
   cols: Array.from({ length: CARDS }, (_, place) => ({
-    ...{ id: 1 + place, needs: 1, gets: copies[place] ?? 1, price: null, channel: 1, star: 1 },
+    id: 1 + place,
+    needs: 1,
+    gets: copies[place] ?? 1,
+    price: null,
+    channel: 1,
+    star: 1,
   })),
 });
 
@@ -199,8 +211,16 @@ it('a missing card is bought where it has a price', async () => {
 });
 
 const known = (id: number) => ({
-  ...{ id, name: `Friend ${id}`, icon: '1', facebookID: '', relation: 2, sendchip: false },
-  ...{ chips: 0, level: 1, chipsWin: 0, handsWin: 0 },
+  id,
+  name: `Friend ${id}`,
+  icon: '1',
+  facebookID: '',
+  relation: 2,
+  sendchip: false,
+  chips: 0,
+  level: 1,
+  chipsWin: 0,
+  handsWin: 0,
 });
 const tellFriends = () =>
   t.say('friendlist', {

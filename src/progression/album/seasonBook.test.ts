@@ -13,8 +13,14 @@ beforeEach(async () => {
   hub = await t.openLobby();
   const rewards = { rewardchip: 50_000, rewarddiamand: 20, rewardscenes: 0, rewardcard: 0 };
   const groups = books.map(({ id, name }) => ({
-    ...{ id, name, needs: 20, collected: false, locked: true, ...rewards },
-    ...{ rewardautosort: 0, rewardprivate: 0 },
+    id,
+    name,
+    needs: 20,
+    collected: false,
+    locked: true,
+    ...rewards,
+    rewardautosort: 0,
+    rewardprivate: 0,
   }));
   t.say('collectiongrouplist', { unlockrate: 0.7, groups });
 });

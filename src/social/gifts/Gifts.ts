@@ -37,7 +37,9 @@ export class Gifts extends BaseUI {
   #showOffers() {
     const level = Math.min(ITarvel.getCurPlayer()?.vip ?? 0, VIP_GIFTS.length);
     const offer = (id: number, vip = 0): Offer => ({
-      ...{ id, vip, isLocked: vip > level },
+      id,
+      vip,
+      isLocked: vip > level,
       price: this.gameCore.gameMng.getPriceOfGift(id),
     });
     const special = VIP_GIFTS.map((id, index) => offer(id, index + 1));

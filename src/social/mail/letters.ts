@@ -17,7 +17,8 @@ export interface MailNotification extends Mail {
 
 export const toNotification = (mail: Mail, isAsked: boolean): MailNotification => ({
   ...mail,
-  ...{ end: now() + mail.expdate, isAsked },
+  end: now() + mail.expdate,
+  isAsked,
 });
 
 /** The mailbox's pages, in the order of its tabs. */

@@ -15,8 +15,17 @@ let uiMng: GameCore['uiMng'];
 let view: RezUrideMessageView;
 
 const letter = (id: number, type: number, more = {}) => ({
-  ...{ id, type, title: `Letter ${id}`, message: '3', amount: 100, amountL: 20 + id },
-  ...{ senddate: 0, expdate: DAY, isread: false, facebookid: '', ...more },
+  id,
+  type,
+  title: `Letter ${id}`,
+  message: '3',
+  amount: 100,
+  amountL: 20 + id,
+  senddate: 0,
+  expdate: DAY,
+  isread: false,
+  facebookid: '',
+  ...more,
 });
 const tell = (notifications: ReturnType<typeof letter>[], chipsget = 0) =>
   t.say('notificationlist', { notifications, chipsget });

@@ -23,7 +23,8 @@ beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   // No pictures are loaded here, which is no matter.
   vi.spyOn(report, 'problem').mockImplementation(() => {});
-  const player = (ITarvel.player = new TarvelPlayer());
+  const player = new TarvelPlayer();
+  ITarvel.player = player;
   Object.assign(player.trProfile, { nChips: 3000, nChipsLastChange: 2000 });
   above.tarvel = ITarvel;
   const hub = { gameMng: { playAudioEffect() {}, playChipsFly } } as unknown as GameCore;

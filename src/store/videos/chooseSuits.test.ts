@@ -19,7 +19,9 @@ function offered(owned: readonly number[]) {
 
 it('suits that the player lacks come first, and some never come again', () => {
   ITarvel.player = new TarvelPlayer();
-  onTestFinished(() => void (ITarvel.player = null));
+  onTestFinished(() => {
+    ITarvel.player = null;
+  });
   expect(offered([])).toEqual(ALL);
   expect(offered(ALL.filter((suit) => ![5, 8, 14].includes(suit)))).toEqual([5, 8, 14]);
   expect(offered(ALL)).toEqual([2, 5, 7, 8, 9, 10, 14]);

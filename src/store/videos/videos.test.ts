@@ -22,7 +22,9 @@ async function openBoth() {
   const { video } = uiMng.getUIByUIKey(UIInfo.AD_FREE_GEM_POPUP) as unknown as AdFreeGemsPopUp;
   const coins = scenes.current!.getComponentsBelow(LobbyAdBonusBtn)[0]!;
   return {
-    ...{ t, video, coins },
+    t,
+    video,
+    coins,
     areOn: () => [video.button.interactable, coins.button.interactable],
     claims: () => t.commands.filter((command) => ['watchAdvReward', 'advchips'].includes(command)),
   };

@@ -12,8 +12,9 @@ export const skeletons = ['pass-box'];
 export default prefab(BattlePassBoxRewardView, (view) => {
   view.box = make(Skeleton, { y: -20, scale: 1.8 });
   view.box.path = 'pass-box';
+  view.blackBg = curtain();
   return [
-    (view.blackBg = curtain()),
+    view.blackBg,
     picture('Backgrounds/rays', { color: 0xffd27a, opacity: 110 }),
     view.box,
     button('gold', 'COLLECT', { y: -232, size: 'large', width: 260 }, () => view.onCloseBtnClk()),

@@ -39,7 +39,10 @@ function taskRow<R extends RezUrideFlowerEventTaskItem>(
   const end = WIDTH / 2 - END;
   made.content = narrow(text('', 'name', { x: LEFT, y: 14, align: 'left' }), end - 68 - LEFT);
   made.progressLabel = text('', 'name', {
-    ...{ x: LEFT + BAR.width + 16, y: -13, align: 'left' as const, ink: 'amount' as const },
+    x: LEFT + BAR.width + 16,
+    y: -13,
+    align: 'left' as const,
+    ink: 'amount' as const,
     room: end - 62 - (LEFT + BAR.width + 16),
   });
   made.progressBar = bar;

@@ -19,10 +19,11 @@ const PAGES = [
 export default prefab(RezUrideStore, (view) => {
   view.tabs = sideTabs(PAGES, (index) => view.pageToggleClicked(index));
   view.pages = [packsPage('coins').node, packsPage('diamonds').node, itemsPage(view), eventsPage()];
+  view.vip = vipPanel();
   return lobbyView(view, {
     title: 'STORE',
     side: view.tabs,
-    head: (view.vip = vipPanel()),
+    head: view.vip,
     page: [...view.pages],
     shade: 90,
     backdrop: fairground(),

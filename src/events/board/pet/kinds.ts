@@ -24,7 +24,11 @@ const breath = (animation: string, what: 'fire' | 'ice' | 'bubble', after = 1) =
 
 export const KINDS: readonly Kind[] = [
   {
-    ...{ name: 'Blaze', egg: 'huo', walk: 'walk_niu', speed: 2, flight: 'fly2' },
+    name: 'Blaze',
+    egg: 'huo',
+    walk: 'walk_niu',
+    speed: 2,
+    flight: 'fly2',
     act: breath('penhuo', 'fire'),
   },
   { name: 'Frostine', egg: 'bing', walk: 'walk_niu', speed: 2, act: breath('penbin', 'ice') },

@@ -6,16 +6,31 @@ import { levelOf, type Filling } from './bottles';
 /** What each bottle's skeleton calls its motions; those of levels and layers end with a number. */
 const MOTIONS = [
   {
-    ...{ level: 'guanzi1_dai', layer: 'guanzi1 chai', closed: 'guanzi1  pingzi', falling: 'guanzi1  rengt' },
-    ...{ ready: 'guanzi1 linqu', opened: 'guanzi1linquhou', witch: 'zhongj_da2' },
+    level: 'guanzi1_dai',
+    layer: 'guanzi1 chai',
+    closed: 'guanzi1  pingzi',
+    falling: 'guanzi1  rengt',
+    ready: 'guanzi1 linqu',
+    opened: 'guanzi1linquhou',
+    witch: 'zhongj_da2',
   },
   {
-    ...{ level: 'guanzi2_dai', layer: 'guanzi2  chai', closed: 'guanzi2kai', falling: 'guanzi2 rengt' },
-    ...{ ready: 'guanzi2 linqu', opened: 'guanzi2linquhou', witch: 'zhongj_da' },
+    level: 'guanzi2_dai',
+    layer: 'guanzi2  chai',
+    closed: 'guanzi2kai',
+    falling: 'guanzi2 rengt',
+    ready: 'guanzi2 linqu',
+    opened: 'guanzi2linquhou',
+    witch: 'zhongj_da',
   },
   {
-    ...{ level: 'guanzi3_dai', layer: 'guanzi3  chai', closed: 'guanzi3kai2', falling: 'guanzi3 rengt' },
-    ...{ ready: 'guanzi3 linqu', opened: 'guanzi3linquhou', witch: 'zhongj_da3' },
+    level: 'guanzi3_dai',
+    layer: 'guanzi3  chai',
+    closed: 'guanzi3kai2',
+    falling: 'guanzi3 rengt',
+    ready: 'guanzi3 linqu',
+    opened: 'guanzi3linquhou',
+    witch: 'zhongj_da3',
   },
 ] as const;
 

@@ -11,7 +11,9 @@ it.each([
 });
 
 const gift = (giftId: number, hasClaimed: boolean) => ({
-  ...{ giftId, hasClaimed, needCounts: 100 * giftId },
+  giftId,
+  hasClaimed,
+  needCounts: 100 * giftId,
   reward: [],
 });
 

@@ -19,9 +19,16 @@ const [LOCKED, RUNNING, COMPLETE, CLAIMED] = [1, 2, 3, 4];
 function tell(t: TestTable, tasks: number, states: readonly number[], done = 0) {
   const now = Math.floor(t.now / 1000);
   const taskgroups = states.map((status, group) => ({
-    ...{ id: group + 1, name: '1', hard: 1, price: 0, product: '', status },
+    id: group + 1,
+    name: '1',
+    hard: 1,
+    price: 0,
+    product: '',
+    status,
     tasks: Array.from({ length: tasks }, (_, task) => ({
-      ...{ id: 10 * group + task, name: 'classicMatch', total: 3 },
+      id: 10 * group + task,
+      name: 'classicMatch',
+      total: 3,
       finish: status >= COMPLETE || (status === RUNNING && task < done) ? 3 : 1,
     })),
     reward: [

@@ -58,7 +58,8 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
     if (!player) return;
     this.#endClimb();
     const ranks = event.rankList.slice(0, MOST).map((info) => ({
-      ...{ rank: info.rank, score: info.score },
+      rank: info.rank,
+      score: info.score,
       user: String(info.userId) === player.strTRID ? player : toUser(info),
     }));
     const { curRank: rank, curScore: score } = event;

@@ -88,7 +88,8 @@ export function rankListItem(): RezUrideNewYearRankListItem {
       amount,
     );
   const parts = {
-    ...{ normalBg, myBg },
+    normalBg,
+    myBg,
     rankIcon: picture('', { x: COLUMNS.rank, scale: 0.4 }),
     rankLabel: text('', 'heading', { x: COLUMNS.rank, room: 64, isCounter: true }),
     headIcon: headIcon({ x: COLUMNS.face, size: 62 }),

@@ -31,7 +31,10 @@ async function open<V extends BaseUI>(entry: UIInfoEntry, event: object, last = 
 const ranks = (curRank: number, count = 60) => ({
   curRank,
   rankInfo: Array.from({ length: count }, (_, index) => ({
-    ...{ name: `Player ${index + 1}`, faceId: '2', score: 1000 - index, rank: index + 1 },
+    name: `Player ${index + 1}`,
+    faceId: '2',
+    score: 1000 - index,
+    rank: index + 1,
     userId: index + 1 === curRank ? Number(ME.name) : 100 + index,
   })),
   rankReward: [{ minRank: 1, maxRank: 10, rewardNum: 5000, diamondNum: 20 }],

@@ -40,8 +40,9 @@ export const seasonBook = <V extends SeasonBookView>(
     const color = Number.parseInt(colours.top.slice(1), 16);
     view.lights = [130, 90].map((opacity) => picture('Backgrounds/rays', { y: Y, color, opacity }).node);
     view.cards = fan(cards.map((place) => first + place));
+    view.blackBg = curtain();
     return [
-      (view.blackBg = curtain()),
+      view.blackBg,
       ...view.lights,
       ...view.cards,
       picture(`collection/book-${bookId}`, { y: Y - 20, scale: 1.25 }),

@@ -26,17 +26,26 @@ interface Look {
 
 const LOOKS: Record<CardLook, Look> = {
   login: {
-    ...{ color: 'blue', title: 'Log In', picture: 'pile/coins-2', button: 'GET COINS' },
+    color: 'blue',
+    title: 'Log In',
+    picture: 'pile/coins-2',
+    button: 'GET COINS',
     brings: `${GameData.fbLoginReward()} coins`,
   },
   rate: {
-    ...{ color: 'green', title: 'Rate Us', picture: 'icon/glowing-star', button: 'GET COINS' },
+    color: 'green',
+    title: 'Rate Us',
+    picture: 'icon/glowing-star',
+    button: 'GET COINS',
     brings: '5,000 coins',
   },
   eventpack: { color: 'gold', title: 'Hot Sale', picture: 'pile/coins-6' },
   removeads: { color: 'violet', title: 'No More Ads', picture: 'icon/shield', brings: 'Play in peace' },
   firstweek: {
-    ...{ color: 'green', title: 'First Week', picture: 'pile/coins-5', brings: 'For new players' },
+    color: 'green',
+    title: 'First Week',
+    picture: 'pile/coins-5',
+    brings: 'For new players',
     hasClock: true,
   },
   firstpack: { color: 'blue', title: 'First Pack', picture: 'pile/coins-4' },
