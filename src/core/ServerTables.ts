@@ -66,7 +66,7 @@ const PARTS = [
 const ARRIVAL = 1;
 
 /** Levels, prices and goods as the server has told them. Each list replaces the one before. */
-export class ServerTables {
+export class ServerCatalog {
   /** The levels by room type, variant and number. */
   ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
   /** There may be none. */

@@ -34,7 +34,7 @@ async function load(names: readonly string[]) {
     // For browsers without Web Audio, of which there are none left. The first tap would wait for them.
     library.Howler.html5PoolSize = 0;
   } catch (error) {
-    page.isIncomplete = true;
+    page.hasMissingCode = true;
     report.problem('The library for sounds has not come', error);
   }
   beginMusic();

@@ -104,7 +104,7 @@ export class Radial extends Component {
     // It is drawn in one go with the pictures around it.
     this.#geometry.batchMode = 'batch';
     this.#draw();
-    node.drawn = new Mesh({
+    node.drawable = new Mesh({
       geometry: this.#geometry,
       texture,
       x: node.left + node.width / 2,

@@ -89,7 +89,7 @@ class Facebook {
   }
 
   /** Whether there is a way to log in: a page needs the network's script, an app its own code. */
-  get isAtHand() {
+  get isAvailable() {
     return runtime.isBrowser ? globalThis.FB !== undefined : native.FacebookHelper !== undefined;
   }
 

@@ -26,7 +26,7 @@ interface Yield {
 }
 
 /** What lies in a dragon's mine by now. Without a time for its steps it brings nothing more. */
-export function mined(
+export function getMinedGold(
   { gold, updateTime }: Count,
   { singleTime, singleGold, goldLimit }: Yield,
   now: number,

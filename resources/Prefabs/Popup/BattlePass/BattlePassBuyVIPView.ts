@@ -16,7 +16,7 @@ const prize = (index: number, name: string, art: Child) =>
 
 function face() {
   const made = portrait({ size: 88 }, Portrait);
-  made.face = 'avatar/201';
+  made.avatar = 'avatar/201';
   return made;
 }
 

@@ -15,7 +15,7 @@ import {
   scaleTo,
   sequence,
   stopActions,
-  together,
+  parallel,
 } from '#engine/actions';
 import { quadIn } from '#engine/easing';
 import type { Node } from '#engine/node';
@@ -61,7 +61,7 @@ export class TableCollection extends BaseComponent {
     Object.assign(icon, { x: 0, y: 0, scale: 0, active: true });
     runAction(
       icon,
-      together(
+      parallel(
         sequence(scaleTo(0.3, 2), delay(0.5), scaleTo(0.1, 1.2), scaleTo(0.2, 1)),
         sequence(delay(0.8), moveTo(0.3, home.x, home.y)),
       ),

@@ -26,5 +26,5 @@ export const page: Store = {
   // The server hears of each payment from the network.
   finish() {},
   listUnfinished() {},
-  askPrices() {},
+  requestPrices() {},
 };

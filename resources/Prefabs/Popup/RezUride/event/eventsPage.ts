@@ -39,7 +39,7 @@ function toggles(count: number, onChoose: ChooseHandler): Tabs {
       dot.setScale(isChosen ? 1 : 0.7);
     });
   }
-  made.onChoose = onChoose;
+  made.onSelect = onChoose;
   return made;
 }
 
