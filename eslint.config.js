@@ -29,7 +29,7 @@ export default typescript.config(
     },
   },
   {
-    files: ['server/answers/**'],
+    files: ['server/features/**'],
     ignores: ['**/*.test.ts'],
     rules: {
       'no-restricted-properties': [

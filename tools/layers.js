@@ -11,7 +11,7 @@ const LAYERS = [
   'src/letters.ts',
   'src/main.ts',
   'src/prefabs.ts',
-  'src/fillAbove.ts',
+  'src/connectUpperLayers.ts',
   'resources',
   'src/older',
   'src/events',
@@ -98,7 +98,7 @@ export const layers = {
   meta: {
     messages: {
       older: 'Nothing opens {{to}}: only layouts of popups may know it, and its types.',
-      up: '{{from}} lies below {{to}}: import only its types, or let fillAbove.ts hand it down.',
+      up: '{{from}} lies below {{to}}: import only its types, or let connectUpperLayers.ts hand it down.',
       engine: 'Only src/engine knows {{to}}.',
       unknown: '{{from}} is in no layer: give its folder a place in tools/layers.js.',
       server: 'The game does without its server: {{to}}.',

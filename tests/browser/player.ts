@@ -3,7 +3,7 @@ import type { loop as gameLoop } from '#engine/loop';
 import type { Node } from '#engine/node';
 import type { scenes as gameScenes } from '#engine/scenes';
 import type { VXPopUpNode } from '#framework/ui/VXPopUpNode';
-import type { GuideTipPopup } from '#game/lesson/GuideTipPopup';
+import type { GuideTipPopup } from '#game/tutorial/GuideTipPopup';
 import type { RezUrideScene } from '#game/scene/RezUrideScene';
 
 declare global {

@@ -1,5 +1,5 @@
 import { Client, runtime } from '#data/Config';
-import type { SocialProfile } from '#framework/above';
+import type { SocialProfile } from '#framework/upperLayers';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import type { C2S_Login } from '#network/protocol/generated/requests';

@@ -1,4 +1,4 @@
-import { headIcon } from '#core/faces/FacebookIcon';
+import { headIcon } from '#core/avatars/FacebookIcon';
 import type { Label } from '#engine/label';
 import { Node, type Child } from '#engine/node';
 import { picture } from '#framework/pieces/picture';

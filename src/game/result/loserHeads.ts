@@ -1,4 +1,4 @@
-import { type FacebookIcon, headIcon } from '#core/faces/FacebookIcon';
+import { type FacebookIcon, headIcon } from '#core/avatars/FacebookIcon';
 import { Node, type Child } from '#engine/node';
 import type { Label } from '#engine/label';
 import { money, type Money } from '#framework/pieces/money';

@@ -1,4 +1,4 @@
-import { headIcon } from '#core/faces/FacebookIcon';
+import { headIcon } from '#core/avatars/FacebookIcon';
 import type { Node } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';

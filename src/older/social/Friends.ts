@@ -1,4 +1,4 @@
-import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { FacebookIcon } from '#core/avatars/FacebookIcon';
 import { canLogInSocially } from '#core/login/canLogInSocially';
 import { Command } from '#data/Command';
 import { runtime } from '#data/Config';

@@ -1,4 +1,4 @@
-import { headIcon } from '#core/faces/FacebookIcon';
+import { headIcon } from '#core/avatars/FacebookIcon';
 import type { Node } from '#engine/node';
 import { make, type NodeProps } from '#engine/node';
 import { iconButton } from '#framework/pieces/buttons';

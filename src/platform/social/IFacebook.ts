@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { fetchJson } from '#engine/files';
 import { loop } from '#engine/loop';
-import type { SocialProfile } from '#framework/above';
+import type { SocialProfile } from '#framework/upperLayers';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import { native } from '#framework/native/native';

@@ -1,4 +1,4 @@
-import { headIcon, type FacebookIcon } from '#core/faces/FacebookIcon';
+import { headIcon, type FacebookIcon } from '#core/avatars/FacebookIcon';
 import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { pictureButton } from '#framework/pieces/buttons';

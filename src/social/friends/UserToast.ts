@@ -1,4 +1,4 @@
-import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { FacebookIcon } from '#core/avatars/FacebookIcon';
 import type { Label } from '#engine/label';
 import { scheduleOnce } from '#engine/schedule';
 import { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';

@@ -1,4 +1,4 @@
-import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { FacebookIcon } from '#core/avatars/FacebookIcon';
 import { CURRENCY_KIND } from '#core/GameCore';
 import { GIFTS, VIP_GIFTS } from '#data/gifts';
 import { scheduleOnce } from '#engine/schedule';

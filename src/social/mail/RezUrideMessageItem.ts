@@ -1,5 +1,5 @@
 import { getCollectionBookName, getCollectionFrameWithID } from '#core/collections';
-import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { FacebookIcon } from '#core/avatars/FacebookIcon';
 import { MailType } from '#data/mail';
 import { stopActions } from '#engine/actions';
 import type { Label } from '#engine/label';

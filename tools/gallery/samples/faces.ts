@@ -1,4 +1,4 @@
-import type { HeadIconUnlockView } from '#social/faces/HeadIconUnlockView';
+import type { HeadIconUnlockView } from '#social/avatars/HeadIconUnlockView';
 import type { Samples } from '../sample';
 
 const rare = [201, 202, 203].map((id) => ({ id, level: 0, chips: 0, diamond: 100, unlocked: id === 202 }));

@@ -1,4 +1,4 @@
-import type { HeadIconChoose } from '#social/faces/HeadIconChoose';
+import type { HeadIconChoose } from '#social/avatars/HeadIconChoose';
 import { MailType } from '#data/mail';
 import type { RezUrideVIPLevelUpView } from '#older/rewards/RezUrideVIPLevelUpView';
 import type { DailyWheelView } from '#older/rewards/DailyWheelView';

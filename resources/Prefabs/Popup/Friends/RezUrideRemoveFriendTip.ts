@@ -1,4 +1,4 @@
-import { headIcon } from '#core/faces/FacebookIcon';
+import { headIcon } from '#core/avatars/FacebookIcon';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { message } from '#framework/pieces/message';

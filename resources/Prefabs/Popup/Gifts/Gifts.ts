@@ -1,4 +1,4 @@
-import { headIcon } from '#core/faces/FacebookIcon';
+import { headIcon } from '#core/avatars/FacebookIcon';
 import { Button } from '#engine/button';
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';

@@ -1,4 +1,4 @@
-import { headIcon } from '#core/faces/FacebookIcon';
+import { headIcon } from '#core/avatars/FacebookIcon';
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
@@ -6,7 +6,7 @@ import { BESIDE, gift, GIFT_HEIGHT, giftAmount, giftLine, giftPictures } from '#
 import { money } from '#framework/pieces/money';
 import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
-import { HeadIconUnlockView } from '#social/faces/HeadIconUnlockView';
+import { HeadIconUnlockView } from '#social/avatars/HeadIconUnlockView';
 
 export const pictures = ['avatars', ...giftPictures];
 

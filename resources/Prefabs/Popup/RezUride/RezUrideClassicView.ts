@@ -1,7 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { iconButton } from '#framework/pieces/buttons';
-import { pageArea, sideTabs } from '#framework/pieces/page';
+import { pageArea, sideTabs } from '#framework/pieces/safeArea';
 import { tabs } from '#framework/pieces/tabs';
 import { text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';

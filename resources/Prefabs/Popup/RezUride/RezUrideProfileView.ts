@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { sideTabs } from '#framework/pieces/page';
+import { sideTabs } from '#framework/pieces/safeArea';
 import { RezUrideProfileView } from '#social/profile/RezUrideProfileView';
 import { fairground } from '#resources/Scenes/Login/fairground';
 import { lobbyView } from '#resources/Scenes/RezUrideLobby/view';

@@ -1,7 +1,7 @@
 import { Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { iconButton } from '#framework/pieces/buttons';
-import { pageArea } from '#framework/pieces/page';
+import { pageArea } from '#framework/pieces/safeArea';
 import { text } from '#framework/pieces/text';
 import { tip } from '#framework/pieces/tip';
 import { LevelCard } from '#lobby/modes/LevelCard';

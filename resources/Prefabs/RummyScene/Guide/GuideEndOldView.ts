@@ -1,7 +1,7 @@
 import { prefab } from '#engine/prefab';
 import { button, closeButton } from '#framework/pieces/buttons';
 import { text } from '#framework/pieces/text';
-import { GuideEndView } from '#game/lesson/GuideEndView';
+import { GuideEndView } from '#game/tutorial/GuideEndView';
 import { guideEnd } from './guideEnd';
 
 export const pictures = ['table', 'guide'];

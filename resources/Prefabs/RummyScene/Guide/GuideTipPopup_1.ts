@@ -1,7 +1,7 @@
 import { prefab } from '#engine/prefab';
 import { button } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
-import { GuideTipPopup } from '#game/lesson/GuideTipPopup';
+import { GuideTipPopup } from '#game/tutorial/GuideTipPopup';
 import { guideTip, lesson } from './guideTip';
 
 export { pictures } from './guideTip';

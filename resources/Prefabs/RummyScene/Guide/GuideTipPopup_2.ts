@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { GuideTipPopup } from '#game/lesson/GuideTipPopup';
+import { GuideTipPopup } from '#game/tutorial/GuideTipPopup';
 import { guideTip, speech } from './guideTip';
 
 export { pictures } from './guideTip';

@@ -1,5 +1,5 @@
 import { prefab } from '#engine/prefab';
-import { GuideTipPopup } from '#game/lesson/GuideTipPopup';
+import { GuideTipPopup } from '#game/tutorial/GuideTipPopup';
 import { explanation } from './explanation';
 
 export { pictures } from './guideTip';

@@ -1,10 +1,10 @@
-import { headIcon } from '#core/faces/FacebookIcon';
+import { headIcon } from '#core/avatars/FacebookIcon';
 import { make, Node } from '#engine/node';
 import { prefab } from '#engine/prefab';
 import { Skeleton } from '#engine/skeleton/skeleton';
 import { backdropScale, picture } from '#framework/pieces/picture';
 import { dimmer } from '#framework/pieces/windows';
-import { GuideWinView } from '#game/lesson/GuideWinView';
+import { GuideWinView } from '#game/tutorial/GuideWinView';
 
 export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
 export const skeletons = ['win'];

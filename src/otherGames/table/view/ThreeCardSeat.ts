@@ -1,4 +1,4 @@
-import type { FacebookIcon } from '#core/faces/FacebookIcon';
+import type { FacebookIcon } from '#core/avatars/FacebookIcon';
 import { changeCardIndexToClient } from '#data/cards';
 import { USER_STATE } from '#data/VornixConfig';
 import { delay, runAction, scaleTo, sequence } from '#engine/actions';

@@ -1,6 +1,6 @@
 import { make, Node } from '#engine/node';
 import { iconButton } from '#framework/pieces/buttons';
-import { pageArea } from '#framework/pieces/page';
+import { pageArea } from '#framework/pieces/safeArea';
 import { picture } from '#framework/pieces/picture';
 import { Tabs, type ChooseHandler } from '#framework/pieces/tabs';
 import { pageLayout, type Offer } from '#store/promotions/offers';

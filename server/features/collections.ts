@@ -1,0 +1,230 @@
+import { randomUUID } from 'node:crypto';
+import { books } from '#art/books';
+import { MailType } from '#data/mail';
+import { dayOf } from '#data/time';
+import { NEXT_BOOK_SHARE, SPARE_CARD } from '#rules/house/album';
+import { sendMessage, type MessageData } from '../messages';
+import type { Player } from '../players/types';
+import { Refusal } from '../refusal';
+import { findConnectedUser } from '../users';
+import { defineHandlers, type ServerFeature, type RequestContext, type ServerContext } from './ServerFeature';
+import {
+  canOpen,
+  cards,
+  getCardsOfBook,
+  count,
+  countOf,
+  drawCard,
+  isOpen,
+  paymentOf,
+  sparesOf,
+} from './books';
+import { saveGoods } from './saveGoods';
+import { addDays } from './days';
+import { describeFriend } from './friends';
+import { CARD_CHANCES } from './levels';
+import { announceLetter, LETTERS_LAST } from './letters';
+import { levelOf } from './match';
+import { tellSuits } from './suits';
+
+function listBooks({ player }: RequestContext): MessageData<'collectiongrouplist'> {
+  return {
+    unlockrate: NEXT_BOOK_SHARE,
+    groups: books.map(({ id, name }) => {
+      const { coins, diamonds, scene = 0, cardBack = 0, days = 0 } = paymentOf(id);
+      return {
+        id,
+        name,
+        needs: getCardsOfBook(id).length,
+        collected: player.fullBooks.includes(id),
+        locked: !isOpen(player, id),
+        rewardchip: coins,
+        rewarddiamand: diamonds,
+        rewardscenes: scene,
+        rewardcard: cardBack,
+        rewardautosort: days,
+        rewardprivate: days,
+      };
+    }),
+  };
+}
+
+function needBook(id: number | null) {
+  const book = books.find((book) => book.id === id);
+  if (!book) throw new Refusal(null, 'There is no such book.');
+  return book;
+}
+
+function needCard(id: number | null | undefined) {
+  const card = cards.find((card) => card.id === id);
+  if (!card) throw new Refusal(null, 'There is no such card.');
+  return card;
+}
+
+const listCards = ({ cards: own }: Player, bookId: number): MessageData<'collectionlist'> => ({
+  id: bookId,
+  cols: getCardsOfBook(bookId).map(({ id, star, price }) => ({
+    id,
+    needs: 1,
+    gets: own[id] ?? 0,
+    star,
+    ...(price === null ? { channel: 1 } : { channel: 3, price }),
+  })),
+});
+
+/** Pays a full book, once, and opens the next one. */
+function pay(context: RequestContext, bookId: number): MessageData<'collectall'> {
+  const { players, player, user } = context;
+  const { userId, fullBooks, openBooks } = player;
+  const { coins, diamonds, scene, cardBack, days } = paymentOf(bookId);
+  const next = books.find(({ id }) => id === bookId + 1);
+  const isFull = isOpen(player, bookId) && countOf(player, bookId) === getCardsOfBook(bookId).length;
+  if (!isFull && !fullBooks.includes(bookId)) throw new Refusal(null, 'This book is not full yet.');
+  const traits = {
+    fullBooks: [...fullBooks, bookId],
+    ...(next && { openBooks: [...new Set([...openBooks, next.id])] }),
+    ...(days && {
+      autoSortEnd: addDays(player, player.autoSortEnd, days),
+      privateEnd: addDays(player, player.privateEnd, days),
+    }),
+  };
+  const isNew = saveGoods(context, `book ${bookId} of ${userId}`, { coins, diamonds, traits });
+  const after = players.get(userId);
+  // Its suit comes with the book itself.
+  if (isNew && scene) tellSuits(user, after);
+  return {
+    colls: listCards(after, bookId),
+    ...(days && { autosorttime: after.autoSortEnd, privatetime: after.privateEnd }),
+    ...(scene && { scene }),
+    ...(cardBack && { cardback: cardBack }),
+  };
+}
+
+/** The winner of a game gets the card that he has seen at the table. */
+export function winCard({ players }: ServerContext, { userId, cards: own, cardOnOffer: collid }: Player) {
+  if (!collid) return {};
+  const after = count(own, [collid], 1);
+  players.change(userId, { cards: after });
+  return { collid, collnum: after[collid]! };
+}
+
+const needFriend = ({ players, player }: RequestContext, friendId: number) => {
+  if (!players.friends.has(player.userId, friendId))
+    throw new Refusal(null, 'Only friends exchange their cards.');
+};
+
+/** It lies in the friend's mail as soon as it has left the album. */
+export function passCardOn(
+  context: RequestContext,
+  cardId: number,
+  toId: number,
+  cause: string,
+  also = () => {},
+) {
+  const { players, player, clock } = context;
+  const { userId } = player;
+  const card = needCard(cardId);
+  if (!sparesOf(player, card)) throw new Refusal(null, "You don't have enough to send");
+  const expires = clock.now() + LETTERS_LAST;
+  players.ledger.saveTransaction(cause, [], () => {
+    players.change(userId, { cards: count(player.cards, [cardId], -1) });
+    players.letters.send({
+      userId: toId,
+      type: MailType.FRIEND_CARD,
+      amount: cardId,
+      senderId: userId,
+      expires,
+    });
+    also();
+  });
+  announceLetter(context, toId);
+}
+
+const grant = ({ user }: RequestContext, stage: 'sellcollection' | 'sendcollection' | 'requirecollection') =>
+  sendMessage(user, 'success', { stage, mess: '' });
+
+/** The album: whoever wins finds cards for its books, friends exchange them, and a full book pays. */
+export const collections: ServerFeature = {
+  lists: { collectiongrouplist: listBooks },
+
+  onGameStart({ players, network, calendar }, userIds) {
+    for (const userId of userIds) {
+      const player = players.get(userId);
+      const room = findConnectedUser(network, userId)?.room;
+      const chances = CARD_CHANCES[(room ? levelOf(room) : 1) - 1] ?? CARD_CHANCES[0]!;
+      players.change(userId, { cardOnOffer: drawCard(calendar, player, chances) });
+    }
+  },
+  onDeal: ({ players }, userId) => ({ collid: players.get(userId).cardOnOffer }),
+  getGains: (context, player, isWinner) => (isWinner ? winCard(context, player) : {}),
+
+  handlers: defineHandlers({
+    collectiongrouplist: listBooks,
+    collectionlist: ({ player }, { i }) => listCards(player, needBook(i).id),
+    collectall: (context, { i }) => pay(context, needBook(i).id),
+    unlockcollgroup(context, { i }) {
+      const { players, player } = context;
+      const { id } = needBook(i);
+      if (isOpen(player, id)) return;
+      if (!canOpen(context, id)) throw new Refusal(null, 'This book cannot be opened yet.');
+      players.change(player.userId, { openBooks: [...player.openBooks, id] });
+    },
+
+    sellcollection(context, { is }) {
+      const { player } = context;
+      const card = needCard(is[1]);
+      const copies = is[2] ?? 0;
+      if (copies < 1 || copies > sparesOf(player, card))
+        throw new Refusal(null, "You don't have so many spare copies.");
+      const traits = { cards: count(player.cards, [card.id], -copies) };
+      saveGoods(context, `sale ${randomUUID()}`, { coins: SPARE_CARD * copies, traits });
+      grant(context, 'sellcollection');
+    },
+    collexchange(context, { i }) {
+      const { player } = context;
+      const { id, bookId, price } = needCard(i);
+      if (price === null || !isOpen(player, bookId)) throw new Refusal(null, 'This card is not for sale.');
+      if (player.cards[id]) throw new Refusal(null, 'You have this card already.');
+      const traits = { cards: count(player.cards, [id], 1) };
+      saveGoods(context, `card ${randomUUID()}`, { diamonds: -price, traits });
+      return { is: [id, 1] };
+    },
+
+    friendlistwithcoll(context, { i }) {
+      const { players, player } = context;
+      const card = needCard(i);
+      const friends = players.friends
+        .getFriends(player.userId)
+        .filter(({ userId }) => sparesOf(players.get(userId), card) > 0);
+      return { friends: friends.map((friend) => describeFriend(context, player.userId, friend)) };
+    },
+    sendcollection(context, { id, userId: friendId }) {
+      needFriend(context, friendId);
+      passCardOn(context, id, friendId, `card ${randomUUID()}`);
+      grant(context, 'sendcollection');
+    },
+    requirecollection(context, { id, userId: friendId }) {
+      const { players, player, clock } = context;
+      const { userId } = player;
+      needCard(id);
+      needFriend(context, friendId);
+      const day = dayOf(clock.now());
+      const expires = clock.now() + LETTERS_LAST;
+      // More often than once a day he is not asked.
+      const isNew = players.ledger.saveTransaction(
+        `card ${id} asked by ${userId} of ${friendId} on day ${day}`,
+        [],
+        () =>
+          players.letters.send({
+            userId: friendId,
+            type: MailType.CARD_REQUEST,
+            amount: id,
+            senderId: userId,
+            expires,
+          }),
+      );
+      if (isNew) announceLetter(context, friendId);
+      grant(context, 'requirecollection');
+    },
+  }),
+};

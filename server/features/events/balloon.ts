@@ -1,0 +1,117 @@
+import { REWARD } from '#data/rewards';
+import { isChest, LAP } from '#rules/events/balloon';
+import { defineHandlers, type ServerFeature } from '../ServerFeature';
+import { randomBetween } from '../chance';
+import { toGoods, type Reward } from '../rewards';
+import { createProgress } from './progress';
+
+const FIRST_BONUS = 10;
+const MILES_PER_STEP = 10;
+/** What a full meter brings. */
+const FULL = 100;
+const DROP = 5;
+const CHEST: readonly Reward[] = [
+  { key: REWARD.COINS, value: 5000 },
+  { key: REWARD.AUTO_SORT, value: 1 },
+];
+
+/** By step. */
+type Coins = Readonly<Record<number, number>>;
+const NOT_DRAWN: Coins = {};
+
+const progress = createProgress(
+  'balloon',
+  {
+    /** Steps left to fly. */
+    units: 0,
+    step: 0,
+    /** The coins at each step ahead, drawn once: whoever comes back finds the same. */
+    coins: NOT_DRAWN,
+    won: 0,
+    /** The meter. */
+    rate: 0,
+    hasBonus: false,
+    isChestDue: false,
+  },
+  'units',
+);
+
+const rewardsAt = (coins: Coins, step: number): readonly Reward[] =>
+  isChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];
+
+/** Won games fill a meter that brings miles, and a balloon flies them from prize to prize. */
+export const balloon: ServerFeature = {
+  getGains(context, player, isWinner) {
+    const own = progress.find(context, player);
+    if (!own || !isWinner) return {};
+    const rate = own.rate + randomBetween(30, 60);
+    const isFull = rate >= FULL;
+    const units = own.units + (isFull ? DROP : 0);
+    progress.change(context, player, { ...own, rate: rate % FULL, units });
+    return { hotAirDropRate: rate % FULL, ...(isFull && { hotAirMileageCount: DROP }) };
+  },
+  handlers: defineHandlers({
+    getHotAirBallAct(context) {
+      const own = progress.last(context, context.player);
+      return {
+        endTime: progress.endOf(context),
+        mileageCount: own.units,
+        step: own.step,
+        hasStepBox: own.isChestDue,
+        mileageMul: MILES_PER_STEP,
+        claimInitReward: own.hasBonus,
+        actTotalGold: own.won,
+        dropRate: own.rate,
+        firstScenePosMsg: [],
+        commonScenePosMsg: [],
+      };
+    },
+    /** Only a look ahead: each prize is paid once the balloon is there. */
+    hotAirBallActFly(context) {
+      const own = progress.need(context);
+      const finalStep = own.step + own.units;
+      const steps = Array.from({ length: own.units }, (_, index) => own.step + 1 + index);
+      const coins = Object.fromEntries(
+        steps.map((step) => [step, own.coins[step] ?? 100 * randomBetween(1, 5)] as const),
+      );
+      progress.saveWithLedger(context, `flight to ${finalStep}`, { ...own, coins });
+      return {
+        mileageCount: 0,
+        flyStep: own.units,
+        finalStep,
+        hotAirBallFlyReward: steps
+          .filter((step) => step % LAP)
+          .map((pos) => ({ pos, flyReward: rewardsAt(coins, pos) })),
+      };
+    },
+    hotAirBallActPosReward(context, { i }) {
+      const own = progress.find(context, context.player);
+      const step = (own?.step ?? 0) + 1;
+      if (!own?.units || own.isChestDue || i !== step) return undefined;
+      const isChestDue = step % LAP === 0;
+      const rewards = isChestDue ? [] : rewardsAt(own.coins, step);
+      const goods = toGoods(context.player, rewards);
+      const won = own.won + (goods.coins ?? 0);
+      progress.saveWithLedger(
+        context,
+        `step ${step}`,
+        { ...own, step, units: own.units - 1, isChestDue, won },
+        goods,
+      );
+      return undefined;
+    },
+    claimHotAirActStepBox(context) {
+      const own = progress.need(context);
+      if (!own.isChestDue) return { claimBoxGift: false, boxReward: [] };
+      const goods = toGoods(context.player, CHEST);
+      const won = own.won + (goods.coins ?? 0);
+      progress.saveWithLedger(context, `chest ${own.step}`, { ...own, isChestDue: false, won }, goods);
+      return { claimBoxGift: true, boxReward: CHEST };
+    },
+    claimInitHotAirActMileage(context) {
+      const own = progress.need(context);
+      const next = { ...own, units: own.units + FIRST_BONUS, hasBonus: true };
+      return { mileageCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
+    },
+  }),
+};

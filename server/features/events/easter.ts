@@ -1,0 +1,54 @@
+import { REWARD } from '#data/rewards';
+import { EVENT_AVATAR } from '#rules/events/faces';
+import { defineHandlers, type ServerFeature } from '../ServerFeature';
+import { randomBetween } from '../chance';
+import { createGifts } from './threeGifts';
+
+/** On the rabbit's way to each basket. */
+const HOLES = [4, 5, 6];
+
+const festival = createGifts({
+  event: 'easter',
+  game: [3, 8],
+  day: 30,
+  gifts: [
+    {
+      price: 30,
+      rewards: [
+        { key: REWARD.COINS, value: 20_000 },
+        { key: REWARD.AUTO_SORT, value: 1 },
+      ],
+    },
+    {
+      price: 45,
+      rewards: [
+        { key: REWARD.COINS, value: 50_000 },
+        { key: REWARD.PRIVATE, value: 3 },
+      ],
+    },
+    {
+      price: 60,
+      rewards: [
+        { key: REWARD.COINS, value: 100_000 },
+        { key: REWARD.ICON, value: EVENT_AVATAR.EASTER },
+        { key: REWARD.SUIT, value: 16 },
+      ],
+    },
+  ],
+});
+
+/** Eggs fill three baskets, and a rabbit that hops from one to the next finds coins on its way. */
+export const easter: ServerFeature = {
+  getGains: festival.gains,
+  handlers: defineHandlers({
+    easterActivity(context) {
+      const { gifts, ...state } = festival.describe(context);
+      return { ...state, eastergift: gifts.map((gift) => ({ ...gift, goldList: [] })) };
+    },
+    claimEasterActivity(context, { giftId }) {
+      const goldList = Array.from({ length: HOLES[giftId - 1] ?? 0 }, () => 100 * randomBetween(5, 20));
+      const found = goldList.map((value) => ({ key: REWARD.COINS, value }));
+      return { ...festival.open(context, giftId, found), goldList };
+    },
+  }),
+};

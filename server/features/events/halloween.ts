@@ -1,0 +1,39 @@
+import { REWARD } from '#data/rewards';
+import { defineHandlers, type ServerFeature } from '../ServerFeature';
+import { createGifts } from './threeGifts';
+
+const festival = createGifts({
+  event: 'halloween',
+  game: [10, 50],
+  day: 300,
+  gifts: [
+    { price: 100, rewards: [{ key: REWARD.SUIT, value: 8 }] },
+    {
+      price: 200,
+      rewards: [
+        { key: REWARD.COINS, value: 50_000 },
+        { key: REWARD.DISCARD_READER, value: 3 },
+      ],
+    },
+    {
+      price: 300,
+      rewards: [
+        { key: REWARD.COINS, value: 100_000 },
+        { key: REWARD.AUTO_SORT, value: 7 },
+        { key: REWARD.PRIVATE, value: 7 },
+      ],
+    },
+  ],
+});
+
+/** Candies fill three bottles. */
+export const halloween: ServerFeature = {
+  getGains: festival.gains,
+  handlers: defineHandlers({
+    halloweenActivity(context) {
+      const { gifts, ...state } = festival.describe(context);
+      return { ...state, halloweenGift: gifts };
+    },
+    claimHalloweenActivity: (context, { giftId }) => festival.open(context, giftId),
+  }),
+};

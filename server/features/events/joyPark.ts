@@ -1,0 +1,83 @@
+import { REWARD } from '#data/rewards';
+import { PARK_GIFT, parkPrice, tentCoins } from '#rules/events/joyPark';
+import type { MessageData } from '../../messages';
+import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
+import { pickRandom, randomBetween } from '../chance';
+import { toGoods, type Reward } from '../rewards';
+import { createProgress } from './progress';
+
+const FIRST_BONUS = 30;
+const BOXES = 10;
+
+const progress = createProgress(
+  'joyPark',
+  {
+    coins: 0,
+    tent: 1,
+    opened: [] as readonly number[],
+    hasBonus: false,
+    hasGift: false,
+  },
+  'coins',
+);
+
+const drawPrize = (): Reward =>
+  randomBetween(1, 3) < 3
+    ? { key: REWARD.COINS, value: 500 * randomBetween(2, 10) }
+    : { key: pickRandom([REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER]), value: 1 };
+
+function open(context: RequestContext, pos: number): MessageData<'unlockJoyParkActPos'> {
+  const own = progress.need(context);
+  const price = parkPrice(own.tent);
+  const isThere = pos >= 1 && pos <= BOXES && !own.opened.includes(pos);
+  if (!isThere || own.coins < price) return { pos, claim: false };
+
+  const prize = drawPrize();
+  const opened = [...own.opened, pos];
+  const isPass = opened.length === BOXES;
+  const passReward = isPass ? tentCoins[own.tent - 1]! : 0;
+  const goods = toGoods(context.player, [prize, { key: REWARD.COINS, value: passReward }]);
+  // The last tent stays, with all its boxes open.
+  const next = isPass && own.tent < tentCoins.length ? { tent: own.tent + 1, opened: [] } : { opened };
+  const what = `tent ${own.tent}, box ${pos}`;
+  progress.saveWithLedger(context, what, { ...own, ...next, coins: own.coins - price }, goods);
+  return { pos, claim: true, rewardId: prize.key, rewardNum: prize.value, isPass, passReward };
+}
+
+/** Won games bring coins of a fair, which open the gift boxes in its tents. */
+export const joyPark: ServerFeature = {
+  getGains(context, player, isWinner) {
+    const own = progress.find(context, player);
+    if (!own || !isWinner) return {};
+    const joyParkCoinCount = randomBetween(15, 35);
+    progress.change(context, player, { ...own, coins: own.coins + joyParkCoinCount });
+    return { joyParkCoinCount };
+  },
+  handlers: defineHandlers({
+    getJoyParkAct(context) {
+      const own = progress.last(context, context.player);
+      return {
+        endTime: progress.endOf(context),
+        joyCoinCount: own.coins,
+        curSceneId: own.tent,
+        claimBoxGift: own.hasGift,
+        claimPosList: own.opened,
+        claimInitReward: own.hasBonus,
+        boxCount: BOXES,
+      };
+    },
+    unlockJoyParkActPos: (context, { i }) => open(context, i ?? 0),
+    claimInitJoyParkActReward(context) {
+      const own = progress.need(context);
+      const next = { ...own, coins: own.coins + FIRST_BONUS, hasBonus: true };
+      return { joyCoinCount: progress.saveWithLedger(context, 'first bonus', next) ? FIRST_BONUS : 0 };
+    },
+    claimJoyParkActActBoxGift(context) {
+      const own = progress.need(context);
+      const isDue = own.tent === tentCoins.length && own.opened.length === BOXES && !own.hasGift;
+      if (isDue)
+        progress.saveWithLedger(context, 'final gift', { ...own, hasGift: true }, { coins: PARK_GIFT });
+      return { claimBoxGift: isDue };
+    },
+  }),
+};

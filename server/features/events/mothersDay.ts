@@ -1,0 +1,117 @@
+import { REFUSAL } from '#data/refusals';
+import { REWARD } from '#data/rewards';
+import { ALL_OPEN, flowerPrices, KEY_COINS } from '#rules/events/mothersDay';
+import { sendMessage, type MessageData } from '../../messages';
+import type { Player } from '../../players/types';
+import { Refusal } from '../../refusal';
+import {
+  defineHandlers,
+  type ServerFeature,
+  type RequestContext,
+  type ServerContext,
+} from '../ServerFeature';
+import { randomBetween } from '../chance';
+import { today } from '../days';
+import { toGoods } from '../rewards';
+import { fillBoxes } from './boxes';
+import { scaleByStake } from './byStake';
+import { createProgress } from './progress';
+
+/** What unlocks the next basket. */
+const TOKEN = 0;
+const BIG_WIN = { coins: 15_000, diamonds: 50 };
+
+const MOST_OF_A_DAY = 80;
+
+/** In the orchard keys lead on, in the flower shop scissors. Else both are the same. */
+function createBaskets(event: 'mothersDay' | 'carnations') {
+  const progress = createProgress(
+    event,
+    {
+      flowers: 0,
+      /** How many baskets have been unlocked; all four and the big win are 4. */
+      unlocked: 0,
+      hasMissed: false,
+      boxes: 0,
+      day: 0,
+      ofDay: 0,
+    },
+    'flowers',
+    1,
+  );
+  const isAllOpen = (unlocked: number) => unlocked >= flowerPrices.length;
+
+  return {
+    isOpen: ({ calendar }: ServerContext) => calendar.getRun(event) !== null,
+    describe(context: RequestContext): MessageData<'motherday'> {
+      const { flowers, unlocked } = progress.last(context, context.player);
+      return {
+        endtime: progress.endOf(context),
+        flowers,
+        level: isAllOpen(unlocked) ? ALL_OPEN : 2 * unlocked,
+        upto: ['', '', '', `1@${BIG_WIN.coins}&2@${BIG_WIN.diamonds}`],
+      };
+    },
+    openBox(context: RequestContext): MessageData<'claimmotherday'> {
+      const own = progress.find(context, context.player);
+      if (!own) throw new Refusal(REFUSAL.EVENT_IS_OVER, "The Mother's Day event is over.");
+      const isDone = isAllOpen(own.unlocked);
+      const basket = Math.min(own.unlocked, flowerPrices.length - 1);
+      const price = flowerPrices[basket]!;
+      if (own.flowers < price) throw new Refusal(null, 'Win more games to open this basket.');
+
+      const token = isDone && event === 'carnations' ? null : { type: TOKEN, count: 1 };
+      const coins = () => ({ type: REWARD.COINS, count: 1000 * (basket + 1) * randomBetween(1, 5) });
+      const { prizes, won, isFound } = fillBoxes(token, coins, own.hasMissed);
+      const next = {
+        ...own,
+        flowers: own.flowers - price,
+        boxes: own.boxes + 1,
+        hasMissed: !isFound,
+        unlocked: own.unlocked + Number(isFound && !isDone),
+      };
+      const isBigWin = isAllOpen(next.unlocked) && !isDone;
+      const found = isBigWin ? BIG_WIN : { coins: isDone ? KEY_COINS : 0 };
+      const prize = { key: prizes[won]!.type, value: prizes[won]!.count };
+      progress.saveWithLedger(
+        context,
+        `box ${next.boxes}`,
+        next,
+        isFound ? found : toGoods(context.player, [prize]),
+      );
+      return { reward: prizes, gifts: won + 1, flowers: next.flowers };
+    },
+    gains(context: ServerContext, player: Player, stake: number) {
+      const own = progress.find(context, player);
+      if (!own) return 0;
+      const day = today(player);
+      const before = own.day === day ? own.ofDay : 0;
+      const count = Math.min(scaleByStake(stake, 5, 15), MOST_OF_A_DAY - before);
+      progress.change(context, player, { ...own, flowers: own.flowers + count, day, ofDay: before + count });
+      return count;
+    },
+  };
+}
+
+const orchard = createBaskets('mothersDay');
+const shop = createBaskets('carnations');
+
+/** Won games bring flowers, which open the baskets of Mother's Day one after the other. */
+export const mothersDay: ServerFeature = {
+  getGains(context, player, isWinner, stake) {
+    const motherDayGift =
+      isWinner && (orchard.gains(context, player, stake) || shop.gains(context, player, stake));
+    return motherDayGift ? { motherDayGift } : {};
+  },
+  handlers: defineHandlers({
+    // The lobby does not know which of the two is open.
+    motherday(context) {
+      if (!shop.isOpen(context)) return orchard.describe(context);
+      sendMessage(context.user, 'motherdayV2', shop.describe(context));
+      return undefined;
+    },
+    motherdayV2: shop.describe,
+    claimmotherday: orchard.openBox,
+    claimmotherdayV2: shop.openBox,
+  }),
+};

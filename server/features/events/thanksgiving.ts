@@ -1,0 +1,38 @@
+import { REWARD } from '#data/rewards';
+import { defineHandlers, type ServerFeature } from '../ServerFeature';
+import { createGifts } from './threeGifts';
+
+const festival = createGifts({
+  event: 'thanksgiving',
+  game: [10, 50],
+  day: 300,
+  gifts: [
+    {
+      price: 100,
+      rewards: [
+        { key: REWARD.COINS, value: 20_000 },
+        { key: REWARD.AUTO_SORT, value: 1 },
+      ],
+    },
+    {
+      price: 200,
+      rewards: [
+        { key: REWARD.COINS, value: 50_000 },
+        { key: REWARD.DISCARD_READER, value: 3 },
+      ],
+    },
+    { price: 300, rewards: [{ key: REWARD.SUIT, value: 9 }] },
+  ],
+});
+
+/** Turkeys pay for three covered dishes. */
+export const thanksgiving: ServerFeature = {
+  getGains: festival.gains,
+  handlers: defineHandlers({
+    thanksDayActivity(context) {
+      const { gifts, ...state } = festival.describe(context);
+      return { ...state, thanksDaygift: gifts };
+    },
+    claimThanksDayActivity: (context, { giftId }) => festival.open(context, giftId),
+  }),
+};

@@ -1,0 +1,101 @@
+import { REWARD } from '#data/rewards';
+import { LETTER, rosePrices, valentineGift } from '#rules/events/valentine';
+import type { MessageData } from '../../messages';
+import { defineHandlers, type ServerFeature, type RequestContext } from '../ServerFeature';
+import { pickRandom, randomBetween } from '../chance';
+import { toGoods } from '../rewards';
+import { fillBoxes } from './boxes';
+import { createProgress } from './progress';
+
+const LAST = rosePrices.length;
+/** The places of LOVE. */
+const WORD = [1, 2, 3, 4];
+
+const progress = createProgress(
+  'valentine',
+  {
+    roses: 0,
+    bouquet: 1,
+    letters: [] as readonly number[],
+    /** The last box held no letter. */
+    hasMissed: false,
+    boxes: 0,
+    hasGift: false,
+  },
+  'roses',
+);
+
+function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
+  const own = progress.need(context);
+  const { bouquet, letters } = own;
+  const price = rosePrices[bouquet - 1]!;
+  const isGiftFirst = bouquet === LAST && !own.hasGift;
+  if (own.roses < price || isGiftFirst)
+    return {
+      claimValentineFlower: false,
+      curFlowers: own.roses,
+      passKeyList: letters,
+      tempRewardMessageList: [],
+    };
+
+  const letter = bouquet < LAST ? { rewardId: LETTER, rewardNum: 1 } : null;
+  const coins = () => ({ rewardId: REWARD.COINS, rewardNum: 1000 * bouquet * randomBetween(1, 5) });
+  const { prizes, won, isFound } = fillBoxes(letter, coins, own.hasMissed);
+  const prize = prizes[won]!;
+  const held = isFound ? [...letters, pickRandom(WORD.filter((place) => !letters.includes(place)))] : letters;
+  const isComplete = held.length === WORD.length;
+  const next = {
+    ...own,
+    roses: own.roses - price,
+    boxes: own.boxes + 1,
+    hasMissed: !isFound,
+    // The next bouquet needs a word of its own.
+    ...(isComplete ? { bouquet: bouquet + 1, letters: [] } : { letters: held }),
+  };
+  progress.saveWithLedger(context, `box ${next.boxes}`, next, isFound ? {} : { coins: prize.rewardNum });
+  return {
+    claimValentineFlower: true,
+    curFlowers: next.roses,
+    passKeyList: held,
+    passFlag: isComplete,
+    ...prize,
+    tempRewardMessageList: prizes,
+  };
+}
+
+/** Won games bring roses, and these open boxes with letters: for each LOVE a bouquet blooms. */
+export const valentine: ServerFeature = {
+  getGains(context, player, isWinner) {
+    const own = progress.find(context, player);
+    if (!own || !isWinner) return {};
+    const valentineAddFlower = randomBetween(4, 12);
+    progress.change(context, player, { ...own, roses: own.roses + valentineAddFlower });
+    return { valentineAddFlower };
+  },
+  handlers: defineHandlers({
+    getValentineAct(context) {
+      const { roses, bouquet, hasGift, letters } = progress.last(context, context.player);
+      return {
+        endTime: progress.endOf(context),
+        curFlowers: roses,
+        curSceneId: bouquet,
+        claimBoxGift: hasGift,
+        passKeyList: letters,
+        flowersConsumeList: rosePrices,
+      };
+    },
+    claimValentineReward: openBox,
+    claimValentineGift(context) {
+      const own = progress.need(context);
+      const isDue = own.bouquet === LAST && !own.hasGift;
+      if (isDue)
+        progress.saveWithLedger(
+          context,
+          'gift',
+          { ...own, hasGift: true },
+          toGoods(context.player, valentineGift),
+        );
+      return { claimBoxGift: isDue };
+    },
+  }),
+};

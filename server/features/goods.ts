@@ -1,0 +1,60 @@
+import { FOR_LIFE, ON_TRIAL, TIMED_GOODS } from '#data/timedGoods';
+import { Refusal } from '../refusal';
+import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
+import { addDays, type TimedTrait } from './days';
+
+const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
+
+/** What can be unlocked for some days, and how many diamonds that takes. */
+export const OFFERS = [
+  offer(1, TIMED_GOODS.PRIVATE, 3, 30),
+  offer(2, TIMED_GOODS.PRIVATE, 7, 70),
+  offer(3, TIMED_GOODS.PRIVATE, 30, 250),
+  offer(4, TIMED_GOODS.AUTO_SORT, 7, 30),
+  offer(5, TIMED_GOODS.AUTO_SORT, 30, 70),
+  offer(6, TIMED_GOODS.AUTO_SORT, FOR_LIFE, 300),
+  offer(9, TIMED_GOODS.DISCARD_READER, 1, 30),
+  offer(10, TIMED_GOODS.DISCARD_READER, 7, 210),
+];
+
+/** Takes the diamonds and gives the time in one step. */
+function unlock(
+  { user, players, player }: RequestContext,
+  offerId: number | null,
+  type: number,
+  item: TimedTrait,
+) {
+  const offer = OFFERS.find((each) => each.id === offerId && each.type === type);
+  if (!offer) throw new Refusal(null, 'There is no such offer.');
+  const { userId, diamonds, [item]: before } = player;
+  if (before === FOR_LIFE) throw new Refusal(null, 'This is yours for ever.');
+  const end = offer.time === FOR_LIFE ? FOR_LIFE : addDays(player, before, offer.time);
+  players.ledger.saveTransaction(
+    `${item} of ${userId} until ${end}`,
+    [{ userId, diamonds: -offer.amount }],
+    () => players.change(userId, { [item]: end }),
+  );
+  user.setVariables({ dia: diamonds - offer.amount });
+  return { i: end };
+}
+
+/** What players can have for coins and diamonds. */
+export const goods: ServerFeature = {
+  lists: {
+    exhangelist: () => ({ list: OFFERS }),
+  },
+  handlers: defineHandlers({
+    privateexhange: (context, { i }) => unlock(context, i, TIMED_GOODS.PRIVATE, 'privateEnd'),
+    autosortexhange: (context, { i }) => unlock(context, i, TIMED_GOODS.AUTO_SORT, 'autoSortEnd'),
+    showcardsexhange: (context, { i }) => unlock(context, i, TIMED_GOODS.DISCARD_READER, 'showCardsEnd'),
+    claimfreeshowcard({ players, player }) {
+      const { userId, showCardsEnd, now } = player;
+      // While the offer waited for its turn he may have won some time.
+      if (showCardsEnd > now || showCardsEnd === FOR_LIFE) return { i: showCardsEnd };
+      if (showCardsEnd !== ON_TRIAL) throw new Refusal(null, 'You have had your free day.');
+      const end = addDays(player, 0, 1);
+      players.change(userId, { showCardsEnd: end });
+      return { i: end };
+    },
+  }),
+};

@@ -1,0 +1,46 @@
+import { DAY_MS, dayOf } from '#data/time';
+import { sendMessage, type MessageData } from '../messages';
+import { MOST_LETTERS, type KeptLetter } from '../players/letters';
+import { findConnectedUser } from '../users';
+import type { ServerContext } from './ServerFeature';
+
+export const LETTERS_LAST = 30 * DAY_MS;
+
+/** Whoever has deleted his account is still somebody who has given something. */
+const GONE = { name: 'A friend', icon: 1, socialId: '' };
+
+function describe({ players, clock }: ServerContext, letter: KeptLetter) {
+  const { id, type, amount, senderId, isRead, sent, expires } = letter;
+  const sender = senderId === null ? null : players.has(senderId) ? players.get(senderId) : GONE;
+  return {
+    id,
+    type,
+    amount,
+    isread: isRead,
+    ...(sender
+      ? { title: sender.name, message: String(sender.icon), facebookid: sender.socialId, amountL: senderId! }
+      : { title: letter.title, message: letter.text, facebookid: '' }),
+    senddate: Math.floor(sent / 1000),
+    expdate: Math.ceil((expires - clock.now()) / 1000),
+  };
+}
+
+/** How many letters with coins from friends somebody has opened on this day. */
+export const coinsOpened = ({ players, clock }: ServerContext, userId: number) => {
+  const { day, count } = players.get(userId).coinLetters;
+  return day === dayOf(clock.now()) ? count : 0;
+};
+
+export const listLetters = (context: ServerContext, userId: number): MessageData<'notificationlist'> => ({
+  notifications: context.players.letters
+    .getLetters(userId)
+    .slice(0, MOST_LETTERS)
+    .map((letter) => describe(context, letter)),
+  chipsget: coinsOpened(context, userId),
+});
+
+/** To be called once a letter is booked: if somebody is there, he sees at once that he has mail. */
+export function announceLetter(context: ServerContext, userId: number) {
+  const user = findConnectedUser(context.network, userId);
+  if (user?.isConnected) sendMessage(user, 'notificationlist', listLetters(context, userId));
+}

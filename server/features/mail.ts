@@ -1,0 +1,142 @@
+import { getSuitOfScene } from '#rules/house/suits';
+import { MailType, readBundle, SCENE_FACTOR } from '#data/mail';
+import { REWARD } from '#data/rewards';
+import { dayOf } from '#data/time';
+import { table } from '#data/TableUtil';
+import type { MessageData } from '../messages';
+import type { KeptLetter } from '../players/letters';
+import type { Player } from '../players/types';
+import { Refusal } from '../refusal';
+import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
+import { cards as allCards, count } from './books';
+import { passCardOn } from './collections';
+import { coinsOpened, LETTERS_LAST, listLetters } from './letters';
+import { toGoods, type Reward } from './rewards';
+import { getVipLevel } from './vip';
+
+/** What brings nothing but a message, or a card, is not among them. */
+const KEYS: Partial<Record<number, number>> = {
+  [MailType.COINS]: REWARD.COINS,
+  [MailType.FRIEND_COINS]: REWARD.COINS,
+  [MailType.DIAMONDS]: REWARD.DIAMONDS,
+  [MailType.AUTO_SORT]: REWARD.AUTO_SORT,
+  [MailType.PRIVATE]: REWARD.PRIVATE,
+  [MailType.DISCARD_READER]: REWARD.DISCARD_READER,
+  [MailType.SUIT]: REWARD.SUIT,
+};
+
+type Item = Pick<KeptLetter, 'amount'> & { readonly type: number };
+
+function toReward({ type, amount }: Item): Reward[] {
+  const key = KEYS[type];
+  if (key === undefined) return [];
+  const isSuit = key === REWARD.SUIT;
+  return [{ key, value: isSuit ? getSuitOfScene(Math.floor(amount / SCENE_FACTOR)) : amount }];
+}
+
+/** All that a letter brings, to be booked. */
+function contentOf(player: Player, letter: KeptLetter) {
+  const items: Item[] = letter.type === MailType.BUNDLE ? readBundle(letter.text) : [letter];
+  const cards = items
+    .filter(({ type }) => type === MailType.CARD || type === MailType.FRIEND_CARD)
+    .map(({ amount }) => amount)
+    .filter((id) => allCards.some((card) => card.id === id));
+  const { coins, diamonds, traits } = toGoods(player, items.flatMap(toReward));
+  return {
+    coins,
+    diamonds,
+    cards,
+    traits: { ...traits, ...(cards.length && { cards: count(player.cards, cards, 1) }) },
+  };
+}
+
+/** Answers which cards of the album were in it; null if it has to wait for another day. */
+function open(context: RequestContext, letter: KeptLetter): readonly number[] | null {
+  const { players, clock } = context;
+  const { userId } = letter;
+  const player = players.get(userId);
+  const isFromFriend = letter.type === MailType.FRIEND_COINS;
+  const opened = coinsOpened(context, userId);
+  if (isFromFriend && opened >= getVipLevel(player).giftcount) return null;
+  const { coins, diamonds, cards, traits } = contentOf(player, letter);
+  const coinLetters = { day: dayOf(clock.now()), count: opened + 1 };
+  players.ledger.saveTransaction(`letter ${letter.id}`, [{ userId, coins, diamonds }], () => {
+    players.change(userId, { ...traits, ...(isFromFriend && { coinLetters }) });
+    players.letters.finish(letter);
+  });
+  return cards;
+}
+
+function accept(context: RequestContext, ids: ReadonlySet<number>): MessageData<'acceptnotification'> {
+  const { players, player: before } = context;
+  const { userId } = before;
+  const wanted = players.letters
+    .getLetters(userId)
+    .filter(({ id, type, isRead }) => ids.has(id) && !isRead && type !== MailType.CARD_REQUEST);
+  if (!wanted.length) throw new Refusal(null, 'This is not in your mail any more.');
+  const opened = wanted.flatMap((letter) => {
+    const cards = open(context, letter);
+    return cards ? { id: letter.id, cards } : [];
+  });
+  if (!opened.length) throw new Refusal(null, 'You have claimed all coins of friends for today.');
+
+  const after = players.get(userId);
+  const coins = after.coins - before.coins;
+  const diamonds = after.diamonds - before.diamonds;
+  context.sendChanges(context.user, before, after);
+  const cards = new Set(opened.flatMap((letter) => letter.cards));
+  return {
+    is: opened.map(({ id }) => id),
+    ...(coins && { chips: { change: coins, final: after.coins } }),
+    ...(diamonds && { diamond: { change: diamonds, final: after.diamonds } }),
+    coll: [...cards].map((id) => ({ change: id, final: after.cards[id]! })),
+    chipsget: coinsOpened(context, userId),
+  };
+}
+
+function needRequest({ players, player }: RequestContext, id: number | null) {
+  const letter = players.letters
+    .getLetters(player.userId)
+    .find((letter) => letter.id === id && letter.type === MailType.CARD_REQUEST);
+  if (!letter) throw new Refusal(null, 'This request is not open any more.');
+  return letter;
+}
+
+const WELCOME = [
+  {
+    type: MailType.NOTICE,
+    title: 'Welcome to the fair!',
+    text: 'Good to have you here. Friends, events and the house write to you in this place. Have a look now and then: gifts do not wait for ever.',
+  },
+  { type: MailType.BUNDLE, title: 'A gift to begin with', text: '0=1000;5=10;6=1' },
+];
+
+const list = (context: RequestContext) => listLetters(context, context.player.userId);
+
+/** What lies in the players' mail, and what they make of it. */
+export const mail: ServerFeature = {
+  onLogin({ players, player: { userId }, clock }) {
+    players.ledger.saveTransaction(`welcome of ${userId}`, [], () => {
+      for (const letter of WELCOME)
+        players.letters.send({ ...letter, userId, expires: clock.now() + LETTERS_LAST });
+    });
+  },
+  lists: { notificationlist: list },
+  handlers: defineHandlers({
+    notificationlist: list,
+    acceptnotification: (context, { is }) => accept(context, new Set(table.createToArray(is))),
+    acceptcollRequst(context, { i }) {
+      const { players, player } = context;
+      const request = needRequest(context, i);
+      const { senderId, amount: cardId } = request;
+      if (senderId === null || !players.has(senderId))
+        throw new Refusal(null, 'This player does not play any more.');
+      passCardOn(context, cardId, senderId, `letter ${request.id}`, () => players.letters.finish(request));
+      return { is: [request.id, cardId, players.get(player.userId).cards[cardId] ?? 0] };
+    },
+    deletecollRequst(context, { i }) {
+      context.players.letters.finish(needRequest(context, i));
+      return undefined;
+    },
+  }),
+};

@@ -1,0 +1,151 @@
+import { REFUSAL } from '#data/refusals';
+import { REWARD } from '#data/rewards';
+import { DAY } from '#data/time';
+import {
+  contentOf,
+  FREE,
+  LAST_LEVEL,
+  LEVEL_POINTS,
+  SEASON_ITEMS,
+  usualRewards,
+  VIP,
+} from '#rules/house/season';
+import { sendMessage, type MessageData } from '../messages';
+import type { Pass, Player } from '../players/types';
+import { Refusal } from '../refusal';
+import { findConnectedUser } from '../users';
+import { defineHandlers, type ServerFeature, type RequestContext, type ServerContext } from './ServerFeature';
+import { saveGoods } from './saveGoods';
+import { today } from './days';
+import { toGoods, type Reward } from './rewards';
+
+/** After the events, and before the album. */
+const FROM_LEVEL = 4;
+const WON_GAME = 20;
+const LOST_GAME = 10;
+const MOST_OF_A_DAY = 120;
+
+const BOX_COINS = 10_000;
+const BOX: readonly Reward[] = [
+  { key: REWARD.COINS, value: BOX_COINS },
+  { key: REWARD.CARDS, value: 1 },
+];
+
+const SEASON = 30 * DAY;
+const PAUSE = 2 * DAY;
+
+// What the levels bring. The game knows most of it by the pictures and texts that it shows
+
+function toReward({ t, txt }: { readonly t: number; readonly txt: string }): Reward {
+  const key = contentOf(t);
+  return { key, value: SEASON_ITEMS[key] ?? Number.parseInt(txt.replaceAll(',', ''), 10) };
+}
+
+const levels = usualRewards.map(({ level, free, vip }) => ({
+  level,
+  [FREE]: toReward(free),
+  [VIP]: toReward(vip),
+}));
+
+const bonus: MessageData<'passport'>['bonus'] = [
+  // The boxes stand below the levels.
+  { level: 0, chips: BOX_COINS },
+  ...levels.map(({ level, [FREE]: free, [VIP]: vip }) => ({
+    level,
+    type: free.key,
+    amount: free.value,
+    extratype: vip.key,
+    extraamount: vip.value,
+  })),
+];
+
+// Who has what
+
+/** All have the same season: the one that runs, or has ended last. */
+function seasonAt(now: number) {
+  const start = now - (now % (SEASON + PAUSE));
+  return { start, end: start + SEASON };
+}
+
+function passOf({ pass, now }: Player): Pass {
+  const { start: season } = seasonAt(now);
+  return pass.season === season ? pass : { season, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 };
+}
+
+/** The first level's points are everybody's. */
+const reached = ({ points }: Pass) => 1 + Math.floor(points / LEVEL_POINTS);
+
+/** What a level brings; nothing where there is no such thing. Above the last one there are only boxes. */
+export function rewardsOf(level: number, track: number): readonly Reward[] | null {
+  if (level > LAST_LEVEL) return track === FREE ? BOX : null;
+  const row = levels[level - 1];
+  return row && (track === FREE || track === VIP) ? [row[track]] : null;
+}
+
+export const causeOf = ({ season }: Pick<Pass, 'season'>, userId: number, level: number, track: number) =>
+  `pass ${season} of ${userId}, level ${level}, ${track === VIP ? 'VIP' : 'free'}`;
+
+function claimsOf({ players }: ServerContext, pass: Pass, userId: number, level: number) {
+  const has = (track: number) => players.ledger.hasTransaction(causeOf(pass, userId, level, track));
+  return { level, freecliam: has(FREE), extrabool: has(VIP) };
+}
+
+function describe(context: RequestContext): MessageData<'passport'> | undefined {
+  const { player } = context;
+  if (player.level < FROM_LEVEL) return undefined;
+  const pass = passOf(player);
+  const all = Array.from({ length: reached(pass) }, (_, index) =>
+    claimsOf(context, pass, player.userId, index + 1),
+  );
+  const { start: opentime, end: endtime } = seasonAt(player.now);
+  const bonusclaimed = all.filter(({ freecliam, extrabool }) => freecliam || extrabool);
+  return { opentime, endtime, point: pass.points, isbuy: pass.hasTicket, bonus, bonusclaimed };
+}
+
+function claim(context: RequestContext, level: number, track: number) {
+  const { user, players, player } = context;
+  const { userId } = player;
+  const pass = passOf(player);
+  if (player.now > seasonAt(player.now).end + DAY)
+    throw new Refusal(REFUSAL.SEASON_IS_OVER, 'The season is over.');
+  const rewards = rewardsOf(level, track);
+  if (!rewards || level > reached(pass) || player.level < FROM_LEVEL)
+    throw new Refusal(null, 'You have not come so far yet.');
+  if (track === VIP && !pass.hasTicket) throw new Refusal(null, 'This takes the VIP ticket.');
+  const goods = toGoods(player, rewards);
+  if (saveGoods(context, causeOf(pass, userId, level, track), goods)) {
+    const { cards } = players.get(userId);
+    for (const card of new Set(goods.cards)) sendMessage(user, 'coll', { is: [card, cards[card]!] });
+  }
+  return claimsOf(context, pass, userId, level);
+}
+
+/** A season of rewards for whoever plays: points from games open one level after the other. */
+export const pass: ServerFeature = {
+  items: {
+    vipticket: {
+      points: 10,
+      isOnSale: (player) => !passOf(player).hasTicket,
+      bring: (player) => ({ traits: { pass: { ...passOf(player), hasTicket: true } } }),
+      tell: (user) => sendMessage(user, 'passportbuy'),
+    },
+  },
+  onGameEnd({ players, network }, userIds, winner) {
+    for (const userId of userIds) {
+      const player = players.get(userId);
+      if (player.level < FROM_LEVEL || player.now > seasonAt(player.now).end) continue;
+      const before = passOf(player);
+      const day = today(player);
+      const soFar = before.day === day ? before.pointsOfDay : 0;
+      const passadd = Math.min(userId === winner ? WON_GAME : LOST_GAME, MOST_OF_A_DAY - soFar);
+      const points = before.points + passadd;
+      players.change(userId, { pass: { ...before, points, day, pointsOfDay: soFar + passadd } });
+      const user = findConnectedUser(network, userId);
+      if (user) sendMessage(user, 'ginpasspot', { passadd, passfinal: points });
+    }
+  },
+  handlers: defineHandlers({
+    passport: describe,
+    cliampassport: (context, { is }) => claim(context, is[1] ?? 0, is[2] ?? FREE),
+  }),
+};

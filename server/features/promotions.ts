@@ -1,0 +1,160 @@
+import { productId } from '#data/GameData';
+import { DAY } from '#data/time';
+import type { LayoutElement } from '#rules/house/promotions';
+import type { Run } from '../calendar';
+import { sendMessage, type MessageData } from '../messages';
+import type { Player } from '../players/types';
+import { Refusal } from '../refusal';
+import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
+import { saveGoods } from './saveGoods';
+import { today } from './days';
+import type { ShopItems } from './items';
+
+const PICTURES = '/pictures/';
+
+interface Offer {
+  readonly id: number;
+  readonly name: string;
+  /** Of its pictures. */
+  readonly look: string;
+  readonly item: string;
+  readonly price: string;
+  readonly points: number;
+  readonly coins: number;
+  /** It ends, and comes back with the next events. All others are there until they are bought, once. */
+  readonly isShort?: boolean;
+}
+
+const OFFERS: readonly Offer[] = [
+  {
+    id: 1,
+    name: 'First Pack',
+    look: 'first-pack',
+    item: 'firstpack',
+    price: '$0.99',
+    points: 1,
+    coins: 500_000,
+  },
+  {
+    id: 2,
+    name: 'Flash Sale',
+    look: 'flash-sale',
+    isShort: true,
+    item: 'flash.1000000coins',
+    price: '$4.99',
+    points: 5,
+    coins: 1_000_000,
+  },
+];
+
+const WHITE = [255, 255, 255, 255] as const;
+const GOLD = [255, 226, 122, 255] as const;
+const CLOSE = [0, 0] as const;
+const BUY = [1, 1] as const;
+
+/** Popups count from the lower left corner of the screen to a picture's upper left one, pages from middle to middle. */
+const inPopup = (x: number, y: number, width: number, height: number) => {
+  return { type: 1, x: 568 + x - width / 2, y: 320 + y + height / 2 };
+};
+
+/** A poster with the time that is left, and the button that sells: the same in the popup and on both pages. */
+function layoutOf({ look, price, isShort }: Offer, address: (name: string) => string) {
+  const parts = (form: string, place: typeof inPopup) => [
+    { ...place(0, 0, 852, form ? 636 : 470), image_url: address(look + form) },
+    { ...place(164, -137, 280, 76), image_url: address('buy'), onclick: BUY },
+    { ...place(164, -134, 0, 0), text: '{buy1}', text_size: 34, text_color: WHITE, price },
+    isShort && { ...place(164, -74, 118, 34), text: '{leftTime}', text_size: 28, text_color: GOLD },
+  ];
+  return [
+    ...parts('', inPopup),
+    { ...inPopup(412, 222, 46, 51), image_url: address('close'), onclick: CLOSE },
+    ...parts('', (x, y) => ({ type: 2, x, y })),
+    ...parts('-high', (x, y) => ({ type: 3, x, y })),
+  ].filter(Boolean) as readonly LayoutElement[];
+}
+
+/** All offers as somebody finds them; `folder` is the address of their pictures. */
+export function listOffers(
+  player: Pick<Player, 'promotions' | 'platform'>,
+  { start, end }: Run,
+  folder: string,
+  opensByItself = false,
+): MessageData<'promotelist'> {
+  const address = (name: string) => `${folder}${name}@2x.webp`;
+  return {
+    promotes: OFFERS.map((offer) => {
+      const { id, name, look, item, isShort } = offer;
+      const bought = player.promotions[id] ?? -1;
+      const isSold = isShort ? bought >= start : bought >= 0;
+      return {
+        id,
+        name,
+        icon: address(`${look}-icon`),
+        weight: 10,
+        ...(isShort && { time: end }),
+        uiConfig: JSON.stringify({ children: layoutOf(offer, address) }),
+        ruleConfig: JSON.stringify({ id, is_click_popup: opensByItself }),
+        goods: [
+          { id: 1, product_id: productId(player.platform, item), totalCount: 1, buyCount: isSold ? 1 : 0 },
+        ],
+      };
+    }),
+  };
+}
+
+/** On his first day nobody is met by a sale, nor before he has seen the game. */
+const isReady = (player: Player) =>
+  player.statistics.hands > 0 && Math.floor(player.created / DAY) < today(player);
+
+const describe = ({ network, calendar, player }: RequestContext) =>
+  listOffers(
+    player,
+    calendar.now,
+    `http://127.0.0.1:${network.port}${PICTURES}`,
+    calendar.getRun('posters') !== null && isReady(player),
+  );
+
+const items: ShopItems = Object.fromEntries(
+  OFFERS.map(({ id, item, points, coins }) => [
+    item,
+    {
+      points,
+      bring: ({ promotions, now }) => ({
+        coins,
+        traits: { promotions: { ...promotions, [id]: now } },
+      }),
+      tell: (user, _, command) => sendMessage(user, command, { id, goodid: 1 }),
+    },
+  ]),
+);
+
+/** Where the server has one of the pictures that its offers name. */
+export function findPicture(path: string): URL | null {
+  const name = path.startsWith(PICTURES) && path.slice(PICTURES.length);
+  const known = OFFERS.flatMap(({ look }) => [look, `${look}-high`, `${look}-icon`]);
+  const isKnown = [...known, 'buy', 'close'].some((each) => name === `${each}@2x.webp`);
+  return isKnown ? new URL(`../pictures/${name}`, import.meta.url) : null;
+}
+
+/** For a review in the app's store, once, from a level on. */
+const REVIEW = { coins: 5000, level: 3 };
+const reviewOf = ({ userId }: Player) => `review by ${userId}`;
+
+/** Offers that the server composes itself: their looks, their prices, and whether they are still to be had. */
+export const promotions: ServerFeature = {
+  items,
+  onLogin({ user, players, player }) {
+    const isClaimed = players.ledger.hasTransaction(reviewOf(player));
+    sendMessage(user, 'ratebonus', { is: [isClaimed ? 1 : 0, REVIEW.level] });
+  },
+  lists: { promotelist: describe },
+  handlers: defineHandlers({
+    promotelist: describe,
+    claimratebonus(context) {
+      const { player } = context;
+      if (player.level < REVIEW.level) throw new Refusal(null, `This opens at level ${REVIEW.level}.`);
+      saveGoods(context, reviewOf(player), { coins: REVIEW.coins });
+      return undefined;
+    },
+  }),
+};

@@ -1,0 +1,41 @@
+import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
+
+const seatOf = ({ tables, user }: RequestContext) => tables.seatOf(user);
+
+/** What a player does at his table. The table answers both players. */
+export const table: ServerFeature = {
+  handlers: defineHandlers({
+    ready(context) {
+      seatOf(context).ready();
+    },
+    ginpass(context, { group }) {
+      seatOf(context).pass(group);
+    },
+    rummydraw(context, { i: fromStock }) {
+      seatOf(context).draw(fromStock);
+    },
+    /** His draw has crossed the end of his time, which the table knows by itself. */
+    norummydraw() {},
+    rummydrop(context) {
+      seatOf(context).drop();
+    },
+    rummydiscard(context, { card, groups }) {
+      seatOf(context).discard(card, groups?.group ?? {});
+    },
+    rummytowin(context, { card, group }) {
+      seatOf(context).knock(card, group);
+    },
+    rummydeclarewin(context) {
+      seatOf(context).declareWin();
+    },
+    rummydeclare(context, { group }) {
+      seatOf(context).declare(group);
+    },
+    rummydeclaretemp(context, { group }) {
+      seatOf(context).report(group);
+    },
+    rummyjis(context) {
+      seatOf(context).describe();
+    },
+  }),
+};

@@ -1,0 +1,104 @@
+import { ENTRY_FEE, START_HEARTS } from '#rules/house/tournament';
+import { sendMessage, type MessageData } from '../messages';
+import { Refusal } from '../refusal';
+import { regulars } from '../tournaments/regulars';
+import { SHARES } from '../tournaments/rules';
+import type { Standing } from '../tournaments/Tournaments';
+import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
+
+/** So many players have a rank. */
+const RANKS = 100;
+const WINNERS = 3;
+
+const namesOf = new Map(regulars.map((regular) => [regular.userId, regular]));
+
+function show({ players }: RequestContext, { userId, score }: Standing) {
+  const regular = namesOf.get(userId);
+  if (regular) return { id: userId, name: regular.name, icon: String(regular.icon), facebookID: '', score };
+  // He may have deleted his account since.
+  if (!players.has(userId)) return { id: userId, name: `Guest${userId}`, icon: '1', facebookID: '', score };
+  const { name, icon, socialId, vip } = players.get(userId);
+  return { id: userId, name, icon: String(icon), facebookID: socialId, vip, score };
+}
+
+/** Throws a refusal for one that has not begun. */
+function needStandings({ tournaments }: RequestContext, tour: number) {
+  const { id, isRunning } = tournaments.moment;
+  if (tour < 1 || tour > id || (tour === id && !isRunning))
+    throw new Refusal(null, 'There is no such tournament.');
+  return tournaments.getStandings(tour);
+}
+
+function describe({ tournaments, player: { userId } }: RequestContext): MessageData<'gintour'> {
+  const { id, isRunning, left, settling } = tournaments.moment;
+  const entry = tournaments.entryOf(userId);
+  const latest = tournaments.latestOf(userId);
+  const { lastId, freeLeft } = tournaments;
+  return {
+    remiantime: left,
+    fee: ENTRY_FEE,
+    ingame: isRunning,
+    joingame: entry !== null,
+    wins: entry?.wins ?? 0,
+    score: entry?.score ?? 0,
+    heart: entry?.hearts ?? START_HEARTS,
+    tourid: id,
+    ...(latest && { mylasttourid: latest.tour }),
+    ...(lastId > 0 && { lasttourid: lastId, lastremiantime: settling }),
+    free: freeLeft,
+  };
+}
+
+/** Tournaments as their lobby sees them: joining, the ranks, hearts and prizes. */
+export const tournaments: ServerFeature = {
+  handlers: defineHandlers({
+    gintour: describe,
+    joingintour(context) {
+      const { tournaments, players, player, user } = context;
+      tournaments.join(player.userId);
+      user.setVariables({ cp: players.get(player.userId).coins });
+      return describe(context);
+    },
+    gintourconfig({ tournaments: { free, freeLeft } }) {
+      if (!freeLeft) return SHARES;
+      return { ...SHARES, freestart: Math.floor(free.begin / 1000), freeend: Math.floor(free.end / 1000) };
+    },
+    gintourtops(context, { i: tourid }) {
+      const { leaders, pool, scores } = needStandings(context, tourid ?? 0);
+      return {
+        tourid: tourid ?? 0,
+        pool,
+        scores,
+        users: leaders.slice(0, RANKS).map((one) => show(context, one)),
+      };
+    },
+    gintourgameresult(context, { i }) {
+      const tourid = i ?? 0;
+      const { userId } = context.player;
+      const { leaders, pool, scores } = needStandings(context, tourid);
+      const entry = context.tournaments.entryOf(userId, tourid);
+      const rank = leaders.findIndex((leader) => leader.userId === userId) + 1;
+      return {
+        tourid,
+        pool,
+        scores,
+        myscore: entry?.score ?? 0,
+        ...(rank > 0 && rank <= RANKS && { myrank: rank }),
+        myheart: entry?.hearts ?? START_HEARTS,
+        cliamed: entry?.isClaimed ?? false,
+        users: leaders.slice(0, WINNERS).map((one) => show(context, one)),
+      };
+    },
+    gintourexhange({ tournaments, players, player: { userId }, user }, { i }) {
+      tournaments.refill(userId, i ?? 0);
+      user.setVariables({ dia: players.get(userId).diamonds });
+      return { is: [i ?? 0, START_HEARTS] };
+    },
+    gintourclaim({ tournaments, players, player: { userId }, user }, { i }) {
+      tournaments.claim(userId, i ?? 0);
+      user.setVariables({ cp: players.get(userId).coins });
+      sendMessage(user, 'gintourclaim');
+      return undefined;
+    },
+  }),
+};

@@ -1,0 +1,46 @@
+import { VIP_GIFTS } from '#data/gifts';
+import { getSuitItemIds } from '#rules/house/suits';
+import type { Player } from '../players/types';
+import type { ServerFeature } from './ServerFeature';
+
+/** What each level of VIP takes, in points, and what it brings. One dollar is one point. */
+const LEVELS = [
+  { point: 0, buying: 0, onlinebonus: 0, wheels: 1, giftcount: 10, suit: 0 },
+  { point: 30, buying: 5, onlinebonus: 10, wheels: 2, giftcount: 15, suit: 0 },
+  { point: 150, buying: 10, onlinebonus: 20, wheels: 3, giftcount: 20, suit: 0 },
+  { point: 500, buying: 15, onlinebonus: 30, wheels: 4, giftcount: 30, suit: 0 },
+  { point: 1500, buying: 20, onlinebonus: 50, wheels: 5, giftcount: 40, suit: 11 },
+  { point: 5000, buying: 25, onlinebonus: 80, wheels: 6, giftcount: 50, suit: 12 },
+  { point: 15_000, buying: 30, onlinebonus: 100, wheels: 8, giftcount: 60, suit: 13 },
+];
+
+export const levelOf = (points: number) => LEVELS.findLastIndex(({ point }) => points >= point);
+
+/** What his level brings, in per cent and as it is told to all. */
+export const getVipLevel = ({ vip }: Pick<Player, 'vip'>) => LEVELS[vip]!;
+
+/** How far he is in his level, and what the whole of it takes; the highest has no end. */
+export function vipProgress({ vip, vipPoints }: Player) {
+  const { point } = LEVELS[vip]!;
+  const next = LEVELS[vip + 1];
+  return { vip1: Math.max(0, vipPoints - point), vip2: next ? next.point - point : 0 };
+}
+
+export const vip: ServerFeature = {
+  lists: {
+    vipconfig: () => ({
+      levels: LEVELS.map(({ suit, ...row }, level) => {
+        const [scene = 0, cardback = 0, gineffct = 0] = suit ? getSuitItemIds(suit) : [];
+        return {
+          level,
+          paid: row.point,
+          ...row,
+          gift1: VIP_GIFTS[level - 1] ?? 0,
+          scene,
+          cardback,
+          gineffct,
+        };
+      }),
+    }),
+  },
+};

@@ -1,0 +1,282 @@
+import { randomBytes } from 'node:crypto';
+import { once } from 'node:events';
+import { request, type IncomingMessage } from 'node:http';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { WebSocket } from 'ws';
+import { PacketType, encodeCommand, encodePacket } from './packets';
+import { TestClient } from '../testing/TestClient';
+import { NetworkRefusal, type NetworkHandlers, type User, type Network } from './types';
+import { intValue, stringValue } from './values';
+import { startNetwork } from './NetworkServer';
+
+/** What clients may ask of a small game with one table. */
+const commands: Record<string, (user: User, network: Network, message?: Uint8Array) => void> = {
+  echo: (user, _wire, message) => user.send('echo', message),
+  play(user, network) {
+    const plan = { name: 'table', group: 'gin@1', seats: 2, variables: { ba: 500, tip: 1 } };
+    const room = network.rooms.get('table') ?? network.createRoom(plan);
+    room.addUser(user, room.users.length + 1);
+  },
+  tell: (user, _wire, message) => user.room?.send('told', message),
+  win: (user) => user.setVariables({ cp: 3_000_000_000, wc: 5 }),
+  price: (user) => user.room?.setVariables({ ba: 7, tip: null }),
+  idle: (user) => user.disconnect('idle'),
+  fail() {
+    throw new Error('A fault of the game');
+  },
+};
+
+const makeDesk = (network: Network): NetworkHandlers => ({
+  login({ name, message }) {
+    if (name === 'banned') throw new NetworkRefusal(28, ['Not you']);
+    if (name === 'fault') return Promise.reject(new Error('A fault of the game'));
+    return Promise.resolve({ name, message: message ?? Buffer.alloc(0) });
+  },
+  welcome(user, rejoin) {
+    user.setVariables({ cp: 1 });
+    user.send('logined');
+    rejoin?.();
+  },
+  command: (user, command, message) => commands[command]?.(user, network, message ?? undefined),
+  join: (user, room) => network.rooms.get(room)?.addUser(user, -1),
+  leave: (user) => user.room?.removeUser(user),
+  sit: (user) => user.room?.seat(user, 2),
+  stand: (user) => user.room?.seat(user, -1),
+  chat: (user, text) => user.room?.sendChat(user, text),
+  post() {
+    throw new Error('A fault of the game');
+  },
+  // Whoever sits at the table keeps his place.
+  lost: (user) => user.room ?? network.forgetUser(user),
+  logout() {},
+});
+
+let network: Network;
+
+beforeEach(async () => {
+  network = await startNetwork(0, makeDesk);
+});
+
+afterEach(() => network.close());
+
+async function connect() {
+  const client = new TestClient(network.port);
+  await client.connect();
+  return client;
+}
+
+async function enter(name: string) {
+  const client = await connect();
+  client.login(name, 'me');
+  expect(await client.until('logined')).toEqual([`login ${name} me`, `${name} cp=1`, 'logined']);
+  return client;
+}
+
+async function sitDown() {
+  const [ann, bob] = [await enter('ann'), await enter('bob')];
+  ann.command('play');
+  expect(await ann.until(/^join/)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1']);
+  bob.command('play');
+  expect(await bob.until(/^join/)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
+  expect(await ann.until(/^enters/)).toEqual(['enters bob at 2 cp=1']);
+  return [ann, bob] as const;
+}
+
+/** What he has heard up to now. */
+async function news(client: TestClient) {
+  client.command('echo', 'now');
+  return (await client.until('echo now')).slice(0, -1);
+}
+
+test('two players at a table hear of each other, each thing once and in order', async () => {
+  const [ann, bob] = await sitDown();
+  bob.command('tell', 'hello 🂡');
+  bob.command('win');
+  bob.command('price');
+  bob.say('Well played');
+  bob.stand();
+  bob.sit();
+  const both = [
+    'told hello 🂡',
+    'room ba=7 tip=undefined',
+    'bob says Well played',
+    'stands bob at -1',
+    'sits bob at 2',
+  ];
+  expect(await news(bob)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
+  expect(await news(ann)).toEqual([both[0], 'bob cp=3000000000 wc=5', ...both.slice(1)]);
+
+  bob.leave();
+  expect(await bob.until(/^leaves/)).toEqual(['leaves bob']);
+  expect(await news(ann)).toEqual(['leaves bob']);
+  ann.leave();
+  await ann.until('leaves ann');
+  expect(network.rooms.size).toBe(0);
+});
+
+test('whoever comes back has his old place, and the others notice nothing', async () => {
+  const [ann, bob] = await sitDown();
+  const { id } = bob.sfs.mySelf;
+  bob.sfs.killConnection();
+  await bob.until(/^lost/);
+  const again = await enter('bob');
+  expect(again.sfs.mySelf.id).toBe(id);
+  expect(await news(again)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
+  again.command('tell', 'here I am');
+  expect(await news(ann)).toEqual(['told here I am']);
+});
+
+test('who is not expected back leaves, and begins anew', async () => {
+  const [ann, bob] = await sitDown();
+  const user = network.users.get('bob')!;
+  network.forgetUser(user);
+  expect(network.users.get('bob')).toBe(user);
+
+  bob.sfs.killConnection();
+  while (user.isConnected) await new Promise(setImmediate);
+  network.forgetUser(user);
+  expect(await ann.until(/^leaves/)).toEqual(['leaves bob']);
+  const again = await enter('bob');
+  expect(await news(again)).toEqual([]);
+});
+
+test('a second login takes the place and ends the first line', async () => {
+  const [ann, bob] = await sitDown();
+  const again = await enter('bob');
+  expect(await bob.until(/^lost/)).toEqual(['lost: kick']);
+  expect(await news(again)).toEqual(['join table ba=500 tip=1: ann at 1 cp=1, bob at 2 cp=1']);
+  again.command('idle');
+  expect(await again.until(/^lost/)).toEqual(['lost: idle']);
+  expect(await news(ann)).toEqual([]);
+});
+
+test('a refusal says why, and the line goes on', async () => {
+  const ann = await connect();
+  ann.login('banned');
+  expect(await ann.until(/^no login/)).toEqual(['no login: Not you']);
+  ann.login('ann', 'me');
+  await ann.until('logined');
+  ann.join('nowhere');
+  expect(await ann.until(/^no join/)).toHaveLength(1);
+});
+
+test('after a logout somebody else can log in on the same line', async () => {
+  const [ann, bob] = await sitDown();
+  bob.logout();
+  expect(await bob.until('logout')).toEqual(['logout']);
+  expect(await ann.until(/^leaves/)).toEqual(['leaves bob']);
+  bob.login('eve', 'me');
+  expect(await bob.until('logined')).toEqual(['login eve me', 'eve cp=1', 'logined']);
+});
+
+test('messages of any length arrive', async () => {
+  const ann = await enter('ann');
+  for (const length of [700, 24_000, 30_000, 90_000]) {
+    // Noise can hardly be compressed, so the packets are long ones too.
+    let noise = 1;
+    const letter = () => String.fromCharCode(33 + ((noise = (noise * 48_271) % 0x7fffffff) % 90));
+    const text = Array.from({ length }, letter).join('');
+    ann.command('echo', text);
+    expect(await ann.until(/^echo/)).toEqual([`echo ${text}`]);
+  }
+});
+
+const asLogin = (name: string) => encodePacket(PacketType.login, { un: stringValue(name) });
+
+/** A client that writes what it likes. */
+async function enterRaw(name: string) {
+  const socket = new WebSocket(`ws://127.0.0.1:${network.port}/BlueBox/websocket`);
+  await once(socket, 'open');
+  socket.send(asLogin(name));
+  await once(socket, 'message');
+  return socket;
+}
+
+const play = encodeCommand('play', -1);
+
+test.each([
+  ['a broken packet', Buffer.from('80ffff', 'hex')],
+  ['a text', 'hello'],
+  ['a huge packet', Buffer.alloc(600_000)],
+  ['half a packet, and a whole one after it', [play.subarray(0, -5), play]],
+  ['a forged field', encodePacket(PacketType.command, { c: intValue(1) })],
+  ['a fault of the game', encodePacket(PacketType.command, { c: stringValue('fail') })],
+  ['a flood of small ones', Array<Buffer>(5000).fill(encodePacket(PacketType.ping, {}))],
+  ['a fault during the login', asLogin('fault'), true],
+])('%s costs one line and nothing else', async (_name, sent, isFirst = false) => {
+  const [ann, bob] = await sitDown();
+  const socket = new WebSocket(`ws://127.0.0.1:${network.port}/BlueBox/websocket`);
+  await once(socket, 'open');
+  if (!isFirst) {
+    socket.send(asLogin('eve'));
+    await once(socket, 'message');
+  }
+  socket.on('error', () => {});
+  for (const packet of [sent].flat()) socket.send(packet);
+  await once(socket, 'close');
+  bob.command('tell', 'Your turn');
+  expect(await news(ann)).toEqual(['told Your turn']);
+  expect([...network.users.keys()]).toEqual(['ann', 'bob']);
+});
+
+test('a packet that comes in parts counts once it is whole', async () => {
+  const [ann] = await sitDown();
+  const [begin, rest] = [play.subarray(0, 9), play.subarray(9)];
+  const gone = await enterRaw('eve');
+  gone.send(begin, { fin: false });
+  gone.terminate();
+  await expect.poll(() => network.users.has('eve')).toBe(false);
+  const back = await enterRaw('eve');
+  back.send(begin, { fin: false });
+  expect(await news(ann)).toEqual([]);
+  back.send(rest);
+  expect(await ann.until(/^enters/)).toEqual(['enters eve at 3 cp=1']);
+});
+
+test('a request of a page that is cut off, or fails, costs nobody else anything', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const [ann, bob] = await sitDown();
+  const post = () => request({ port: network.port, path: '/paid', method: 'POST' });
+  const cut = post();
+  // Half of it has arrived before the line is cut.
+  await new Promise<void>((done) => cut.setHeader('content-length', 100).write('payload=', () => done()));
+  cut.destroy();
+  await expect(once(cut, 'close')).rejects.toThrow('hang up');
+  const [answer] = (await once(post().end('payload=1'), 'response')) as [IncomingMessage];
+  answer.resume();
+  expect(answer.statusCode).toBe(500);
+  expect(told.mock.calls).toEqual([['POST /paid failed:', expect.any(Error)]]);
+  told.mockRestore();
+  bob.command('tell', 'Your turn');
+  expect(await news(ann)).toEqual(['told Your turn']);
+});
+
+test('what fails is told with the command and its sender', async () => {
+  const told = vi.spyOn(console, 'error').mockImplementation(() => {});
+  const eve = await enter('eve');
+  eve.command('fail');
+  await eve.until(/^lost/);
+  expect(told.mock.calls).toEqual([['"fail" of eve failed, and the line is cut:', expect.any(Error)]]);
+  told.mockRestore();
+});
+
+test('a client that stops reading is cut off before much waits for it', async () => {
+  const [ann, bob] = await sitDown();
+  const eve = await enterRaw('eve');
+  eve.pause();
+  const user = network.users.get('eve')!;
+  // The system takes some of it.
+  const most = 100;
+  let sent = 0;
+  for (; user.isConnected && sent < most; sent++) {
+    user.send('news', randomBytes(300_000));
+    await new Promise(setImmediate);
+  }
+  expect(sent).toBeLessThan(most);
+  bob.command('tell', 'Your turn');
+  expect(await news(ann)).toEqual(['told Your turn']);
+});
+
+test('a taken port is an error', async () => {
+  await expect(startNetwork(network.port, makeDesk)).rejects.toThrow('EADDRINUSE');
+});

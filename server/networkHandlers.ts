@@ -1,0 +1,177 @@
+import { CUSTOM_REASON } from '#data/connection';
+import { encode } from '#network/protocol/codec';
+import { ZONE } from '#network/protocol/routes';
+import { logIn, showPlayer } from './features/account';
+import { createRequestHandler } from './features/createRequestHandler';
+import type { ServerFeature, RequestContext, ServerContext } from './features/ServerFeature';
+import { features } from './features/features';
+import { say } from './features/chat';
+import type { ShopItems } from './features/items';
+import { findPicture } from './features/promotions';
+import { notePayment } from './features/purchases';
+import { sitByName } from './features/match';
+import { Calendar } from './calendar';
+import { createComputers } from './computers/computers';
+import { decodeRequest, sendMessage } from './messages';
+import type { PlayerStore } from './players/types';
+import { Refusal } from './refusal';
+import type { Settings } from './settings';
+import { createTables } from './tables/tables';
+import type { Gains, TableHooks, TablePorts } from './tables/types';
+import { Tournaments } from './tournaments/Tournaments';
+import type { FaultInjector } from './FaultInjector';
+import { getUserId } from './users';
+import { NO_SUCH_ZONE, NetworkRefusal, type NetworkHandlers, type User, type Network } from './network/types';
+
+type Dealt = ReturnType<NonNullable<ServerFeature['onDeal']>>;
+
+interface NetworkHandlerPorts extends Omit<TablePorts, 'hooks' | 'forget'> {
+  readonly network: Network;
+  readonly players: PlayerStore;
+  readonly faults: FaultInjector;
+  readonly settings: Settings;
+}
+
+/** Where the test store tells who has paid. */
+const PAID = '/paid';
+
+function readPayment(text: string) {
+  const query = new URLSearchParams(text);
+  const read = (name: string) => query.get(name) ?? '';
+  return { payload: read('payload'), order: read('order'), product: read('product') };
+}
+
+/** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
+export function createNetworkHandlers({
+  network,
+  players,
+  faults,
+  settings,
+  clock,
+  ...rules
+}: NetworkHandlerPorts): NetworkHandlers {
+  /** What fails for one matter, be it for want of room on the disk, must not stop the table. */
+  const forEach = <T>(ask: (feature: ServerFeature) => T) =>
+    features.flatMap((feature) => {
+      try {
+        return ask(feature) ?? [];
+      } catch (error) {
+        console.error('A table goes on without something that failed:', error);
+        return [];
+      }
+    });
+  /** The same for what is booked with a game: it takes back whatever the matter has changed before it failed. */
+  const bookEach = <T>(ask: (feature: ServerFeature) => T) =>
+    features.map((feature) => players.attempt(() => ask(feature)));
+  const hooks: TableHooks = {
+    onPlayerWaiting: (table) => void forEach((feature) => feature.onPlayerWaiting?.(context, table)),
+    onDeal: (userId) =>
+      Object.assign({}, ...forEach((feature) => feature.onDeal?.(context, userId))) as Dealt,
+    onHandStart: (...hand) => void forEach((feature) => feature.onHandStart?.(context, ...hand)),
+    onHandEnd: (...hand) => void forEach((feature) => feature.onHandEnd?.(context, ...hand)),
+    onGameEnd: (...game) => void forEach((feature) => feature.onGameEnd?.(context, ...game)),
+    onGameStart: (...game) => void bookEach((feature) => feature.onGameStart?.(context, ...game)),
+    getGains: (userId, ...game) =>
+      Object.assign(
+        {},
+        ...bookEach((feature) => feature.getGains?.(context, players.get(userId), ...game)),
+      ) as Gains,
+  };
+  const tables = createTables({
+    ...rules,
+    clock,
+    players,
+    hooks,
+    forget: (user) => network.forgetUser(user),
+  });
+  const tournaments = new Tournaments(players, clock, settings);
+  const calendar = new Calendar(clock, settings);
+  const answer = createRequestHandler(features);
+  const computers = createComputers({
+    network,
+    players,
+    tables,
+    clock,
+    wait: settings.rivalAfter,
+    command: (user, ...request) => answer(callerOf(user), ...request),
+  });
+  const items = Object.assign({}, ...features.map((feature) => feature.items)) as ShopItems;
+  const context: ServerContext = {
+    network,
+    players,
+    tables,
+    settings,
+    tournaments,
+    calendar,
+    computers,
+    items,
+    clock,
+    sendChanges: (...change) => features.forEach((feature) => feature.onPlayerChange?.(...change)),
+  };
+  const callerOf = (user: User): RequestContext => ({
+    ...context,
+    user,
+    get player() {
+      const userId = getUserId(user);
+      // What he has asked just before his account was deleted may come after it.
+      if (!players.has(userId)) throw new Refusal(null, 'This account has been deleted.');
+      return players.get(userId);
+    },
+  });
+
+  function leave(user: User) {
+    const userId = getUserId(user);
+    // His account may be gone by now.
+    if (players.has(userId)) features.forEach((feature) => feature.onLeave?.(context, userId));
+  }
+
+  return {
+    login({ name, zone, message }) {
+      if (zone !== ZONE) throw new NetworkRefusal(NO_SUCH_ZONE, [zone]);
+      const { player, isNew } = logIn(players, name, decodeRequest('login', message));
+      return Promise.resolve({
+        name: String(player.userId),
+        message: encode('S2C_Login', { isbind: name !== '' || players.isBound(player.userId), isnew: isNew }),
+      });
+    },
+    welcome(user, rejoin) {
+      const context = callerOf(user);
+      showPlayer(user, context.player);
+      sendMessage(user, 'logined');
+      for (const feature of features) feature.onLogin?.(context);
+      if (rejoin) tables.onReconnect(user, rejoin);
+    },
+    command(user, command, message) {
+      faults.meet(user, command, () => answer(callerOf(user), command, message));
+    },
+    join(user, room) {
+      try {
+        sitByName(callerOf(user), room);
+      } catch (error) {
+        throw error instanceof Refusal ? new NetworkRefusal(CUSTOM_REASON, [error.message]) : error;
+      }
+    },
+    leave: (user) => tables.leave(user),
+    // Whoever sits at a table plays there.
+    sit() {},
+    stand() {},
+    post: (path, text) => path === PAID && notePayment(context, readPayment(text)),
+    chat: say,
+    picture: findPicture,
+    // Whatever fails as he goes, nobody may wait for him.
+    lost(user) {
+      try {
+        leave(user);
+      } finally {
+        if (!tables.onDisconnect(user)) network.forgetUser(user);
+      }
+    },
+    logout(user) {
+      try {
+        leave(user);
+      } finally {
+        tables.leave(user);
+      }
+    },
+  };
+}

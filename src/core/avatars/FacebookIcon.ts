@@ -1,0 +1,145 @@
+import { avatarDiscs } from '#art/social';
+import { AppConfig, runtime } from '#data/Config';
+import { OWN_PHOTO } from '#data/avatars';
+import type { Photo } from '#engine/photo';
+import { loadPictures } from '#engine/pictures';
+import { native } from '#framework/native/native';
+import { portrait, Portrait, type PortraitProps } from '#framework/pieces/portrait';
+import { LocalStorage } from '#framework/util/LocalStorage';
+import { LogUtil } from '#framework/util/LogUtil';
+import { cleanAddress } from '#model/cleanIcon';
+import { now } from '#model/now';
+import type { TarvelUser } from '#model/TarvelUser';
+import { ITarvel } from '#network/ITarvel';
+import { IFacebook } from '#platform/social/IFacebook';
+import { loadAvatar } from './loadAvatar';
+
+const DEFAULT = 'avatar/default';
+/** Those of the computer. */
+const COMPUTERS: Record<string, string> = {
+  101: 'face/robot',
+  102: 'avatar/201',
+  103: 'avatar/202',
+  104: 'avatar/203',
+};
+
+/** Seconds that an app shows the file of a picture before it asks for a new one. */
+const FRESH = 3600;
+
+/**
+ * Shows who somebody is: with a face that he has chosen, or with a picture from the web. Until that has come, and if
+ * it does not, he has the default head. The widget may be given one user after the other: the last one counts.
+ */
+export class FacebookIcon extends Portrait {
+  static override readonly className: string = 'FacebookIcon';
+
+  user: TarvelUser | null = null;
+  /** Nobody else shows beside him: his head comes alone, and not with all others. */
+  isAlone = false;
+  /** The address of the picture that is on its way. */
+  isLoadingUrl = '';
+
+  override set avatar(face: string) {
+    if (this.isAlone && face.startsWith('avatar/')) loadPictures(face.replace('/', '-')).catch(() => {});
+    super.avatar = face;
+  }
+
+  initWithTarvelUser(user: TarvelUser | null) {
+    this.#begin(user);
+    if (!user) return;
+    const { strIconID: icon, newIcon, strIToken, strFBID } = user;
+    const photo = this.#findPhoto(user);
+    const isOwn = Number(icon) === OWN_PHOTO;
+    const isSocial = strIToken !== '' || (user.isFacebookLogin() && isOwn);
+    if (newIcon && (isOwn || !runtime.isInstantGame)) this.#load(newIcon);
+    else if (icon.startsWith('http')) this.#load(icon);
+    else if (runtime.isInstantGame ? !isOwn : !isSocial) this.updateIconByIconId(Number(icon) < 1 ? 1 : icon);
+    else if (photo && (strIToken || runtime.isInstantGame)) this.#onIconUrlGet(strFBID, photo);
+    else this.updateIcon();
+  }
+
+  /** The host of instant games has named those of all whom the player knows. */
+  #findPhoto({ strIconUrl, strFBID }: TarvelUser) {
+    return strIconUrl || (ITarvel.gameCore?.friendsMng?.getStrIconUrl(strFBID) ?? '');
+  }
+
+  /** Only his picture at the social network, whatever he has chosen. */
+  initWithFBIcon(user: TarvelUser) {
+    this.#begin(user);
+    this.updateIcon();
+  }
+
+  #begin(user: TarvelUser | null) {
+    this.user = user;
+    this.isLoadingUrl = '';
+    this.avatar = DEFAULT;
+  }
+
+  /** A built-in face by its number; any other number shows the default head. */
+  updateIconByIconId(id: string | number) {
+    this.isLoadingUrl = '';
+    const face = COMPUTERS[id] ?? (id in avatarDiscs ? `avatar/${id}` : DEFAULT);
+    this.avatar = face;
+    if (face === DEFAULT && Number(id) !== -1)
+      LogUtil.warn('FacebookIcon', `Down System Head Icon Fail ${id}`);
+    if (AppConfig.VIDEO_RECORD && face !== DEFAULT && this.#isOwn) this.#showFake(face);
+  }
+
+  get #isOwn() {
+    return !this.user || this.user.userId === ITarvel.getCurPlayer()?.userId;
+  }
+
+  /** In videos the player has the same face in other colours. */
+  #showFake(face: string) {
+    void loadPictures('fakes').catch(() => {});
+    this.avatarPicture.frame = `fake-${face}`;
+  }
+
+  /** His picture at the social network. */
+  updateIcon() {
+    const socialId = this.user?.strFBID;
+    if (!socialId) return;
+    const ask = () => IFacebook.getIconUrl(socialId, (id, address) => this.#onIconUrlGet(id, address));
+    const downloaded = LocalStorage.getNumber(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId);
+    if (!runtime.isBrowser && now() - downloaded <= FRESH) return this.#show(pathOf(socialId), '', ask);
+    const known = runtime.isBrowser && LocalStorage.getHeadIcon(socialId);
+    if (known) this.photo = known;
+    else ask();
+  }
+
+  #onIconUrlGet(socialId: string, address: string) {
+    if (this.isDestroyed || !this.user || this.user.strFBID !== socialId) return;
+    if (runtime.isBrowser || this.user.strIToken) return this.#load(cleanAddress(address), socialId);
+    IFacebook.downIcon(socialId, address, pathOf(socialId), (id, path) => {
+      if (!this.isDestroyed && this.user?.strFBID === id) this.#show(path);
+    });
+  }
+
+  #load(address: string, userId = this.user?.strTRID || this.user?.strFBID || '') {
+    const known = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
+    if (known) this.photo = known;
+    else if (address) this.#show(address, userId);
+    // Such as one that the settings do not allow.
+    else LogUtil.warn('FacebookIcon', `strUrl is null:${address}`);
+  }
+
+  /** `onLost` is for a file that should be there, and is not. */
+  #show(address: string, userId = '', onLost?: () => void) {
+    const what = address === this.isLoadingUrl ? 'same head' : 'head';
+    LogUtil.debug('FacebookIcon', `loading ${what} icon url:${address}`);
+    this.isLoadingUrl = address;
+    const isWanted = () => this.isLoadingUrl === address && !this.isDestroyed;
+    const show = (photo: Photo) => {
+      if (isWanted()) this.photo = photo;
+    };
+    loadAvatar(address, userId).then(show, (error: unknown) => {
+      LogUtil.warn('FacebookIcon', `Down Facebook Icon Fail ${String(error)}`);
+      if (isWanted()) onLost?.();
+    });
+  }
+}
+
+/** Where an app keeps the picture of somebody at the social network. */
+const pathOf = (socialId: string) => `${native.writablePath ?? ''}${socialId}.jpg`;
+
+export const headIcon = (props?: PortraitProps): FacebookIcon => portrait(props, FacebookIcon);

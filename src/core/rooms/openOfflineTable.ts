@@ -1,0 +1,21 @@
+import { UIInfo } from '#data/UIInfo';
+import { GIN_ROOM_TYPE, type RUMMY_MODE } from '#data/VornixConfig';
+import { upperLayers } from '#framework/upperLayers';
+import { RummyRoler } from '#model/RummyRoler';
+import { ITarvel } from '#network/ITarvel';
+import { GAME_TYPE } from '#rules/gin/variants';
+import type { GameCore } from '../GameCore';
+
+/** Opens the table without a server: for a game against the computer, or for a lesson. */
+export function openOfflineTable(
+  { uiMng, gameMng }: GameCore,
+  mode: (typeof RUMMY_MODE)[keyof typeof RUMMY_MODE],
+) {
+  // Whatever was played before, the way back does not lead into tournaments.
+  const gameType = GAME_TYPE.KNOCK_AND_GIN;
+  gameMng.setGameOptions({ gameType, roomType: GIN_ROOM_TYPE.CLASSIC, roomLv: 1, rtp: 1 });
+  ITarvel.rummyMode = mode;
+  ITarvel.getCurPlayer()?.setRummyRole(new RummyRoler({ name: 'Trainer', playerId: 1, variables: {} }));
+  ITarvel.room = ITarvel.lastRoom = new upperLayers.RummyRoom();
+  uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
+}

@@ -1,0 +1,26 @@
+import { DAY, HOUR } from '#data/time';
+import type { TimeFormat } from '#data/timeFormats';
+
+const UNITS = [
+  [/\{(d+)\}/, DAY],
+  [/\{(h+)\}/, HOUR],
+  [/\{(m+)\}/, 60],
+  [/\{(s+)\}/, 1],
+] as const;
+
+/** What is left of a time, in seconds, as `spelling` writes it. */
+export function formatTimeLeft(seconds: number, format: TimeFormat): string {
+  const { days, orOne, hours, minutes, over = minutes } = format;
+  let left = Math.max(0, Math.floor(seconds));
+  const hasDays = left > DAY || (orOne && left === DAY);
+  const whole = (hasDays && days) || (left >= HOUR && hours) || (left > 0 ? minutes : over);
+  return UNITS.reduce(
+    (text, [unit, size]) =>
+      text.replace(unit, (_, letters: string) => {
+        const count = Math.floor(left / size);
+        left %= size;
+        return String(count).padStart(letters.length, '0');
+      }),
+    whole,
+  );
+}

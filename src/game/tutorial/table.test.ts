@@ -1,0 +1,190 @@
+import { afterEach, beforeEach, expect, it, vi } from 'vitest';
+import { NetworkState } from '#core/connection/NetworkState';
+import type { GameCore } from '#core/GameCore';
+import { openOfflineTable } from '#core/rooms/openOfflineTable';
+import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
+import { GUIDE_STATE, RUMMY_MODE } from '#data/VornixConfig';
+import { input } from '#engine/input';
+import { loop } from '#engine/loop';
+import type { Point } from '#engine/node';
+import { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
+import { TestApp } from '#testing/TestApp';
+import { ITarvel } from '#network/ITarvel';
+import type { GuideEndView } from './GuideEndView';
+import type { GuideTipPopup } from './GuideTipPopup';
+
+const { GUIDE_TIP_1_POPUP, GUIDE_TIP_2_POPUP, GUIDE_TIP_3_POPUP, GUIDE_TIP_4_POPUP } = UIInfo;
+const TIPS = [GUIDE_TIP_1_POPUP, GUIDE_TIP_2_POPUP, GUIDE_TIP_3_POPUP, GUIDE_TIP_4_POPUP];
+
+let t: TestApp;
+let gameCore: GameCore;
+
+beforeEach(async () => {
+  t = new TestApp();
+  gameCore = await t.openLobby();
+  openOfflineTable(gameCore, RUMMY_MODE.GUIDE);
+  await t.waitUntilLoaded();
+  t.advanceTime(0.1);
+});
+
+afterEach(() => t.close());
+
+const find = (entry: UIInfoEntry) => gameCore.uiMng.getUIByUIKey(entry);
+const getTip = () => TIPS.map(find).find((view) => view?.isClosed === false) as GuideTipPopup | undefined;
+
+function drag(from: Point, to = from) {
+  input.press(from.x, from.y);
+  if (to !== from)
+    for (const share of [0.5, 1])
+      input.move(from.x + (to.x - from.x) * share, from.y + (to.y - from.y) * share);
+  input.release(to.x, to.y);
+}
+
+/** Does what the hand points at, until the lesson is at a step. */
+async function learn(until: number, pass = () => t.advanceTime(0.3)) {
+  const { guideController } = t.tableView.table;
+  for (let beat = 0; guideController!.guideState !== until && beat < 1000; beat++) {
+    const tip = getTip();
+    const gesture = tip?.pointer.gesture;
+    if (tip?.btnNext) drag(tip.btnNext.toScene());
+    else if (gesture && 'tap' in gesture) drag(gesture.tap);
+    else if (gesture) drag(gesture.from, gesture.to);
+    pass();
+    await t.waitUntilLoaded();
+  }
+  expect(guideController!.guideState).toBe(until);
+}
+
+it('on a slow phone the hand points at where a card comes to rest', () => learn(13.1, () => loop.step(0.2)));
+
+it('his whole hand is lit while he looks at it, and dark while he takes a card', async () => {
+  const { rummyCardBar } = t.ownSeat;
+  const isLit = async (step: number) => {
+    await learn(step);
+    while (!getTip()) {
+      t.advanceTime(0.1);
+      await t.waitUntilLoaded();
+    }
+    return getTip()!.spotlight.lit.includes(rummyCardBar.node);
+  };
+  expect([await isLit(GUIDE_STATE.GUIDE_4_2), await isLit(7.1), await isLit(12)]).toEqual([
+    true,
+    false,
+    true,
+  ]);
+});
+
+it('shows no card tracker, also to whoever has one', async () => {
+  gameCore.userMng!.showCardsCloseTime = t.now / 1000 + 3600;
+  await learn(7.1);
+  expect(t.tableView.tracker.N_LeftCards.node.active).toBe(false);
+});
+
+it('counts no deadwood over the open hands', async () => {
+  await learn(GUIDE_STATE.GUIDE_14);
+  expect(t.ownSeat.lblDeadwood.string).toBe('');
+});
+
+it('a step closes what the player has opened while his rival thought', async () => {
+  await learn(7.1);
+  t.scene.onSettingBtnClk();
+  gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_HELP_VIEW);
+  await t.waitUntilLoaded();
+  expect(gameCore.uiMng.isPopUpByUIKey(UIInfo.SETTING)).toBe(true);
+  while (!getTip()) t.advanceTime(0.3);
+  expect(gameCore.uiMng.openedPopupCount).toBe(1);
+  await learn(8.1);
+});
+
+/** What every other table has, and nothing of the lesson. */
+function expectCleanTable() {
+  const { tableView, ownSeat } = t;
+  expect([getTip(), tableView.table.guideController]).toEqual([undefined, null]);
+  expect(ownSeat.rummyCardBar.node.children.every(({ isLive }) => isLive)).toBe(true);
+}
+
+it.each([
+  ['at its beginning', 0],
+  ['while the rival thinks', 7.1],
+  ['when both hands lie open', 13.1],
+])('who goes back %s finds nothing of the lesson at his next table', async (_, state) => {
+  await learn(state);
+  expect(t.reportedEvents.filter((event) => event.endsWith('_Offline') || event.endsWith('_Bet'))).toEqual(
+    [],
+  );
+  t.scene.onBackButtonClk();
+  await t.waitUntilLoaded();
+  expect(gameCore.uiMng.isInLobby).toBe(true);
+  openOfflineTable(gameCore, RUMMY_MODE.VS_COMPUTER);
+  await t.waitUntilLoaded();
+  t.advanceTime(12);
+  expectCleanTable();
+  expect(t.ownSeat.hand.cards.length).toBeGreaterThanOrEqual(10);
+});
+
+function offerGames() {
+  ITarvel.getCurPlayer()!.trProfile.nChips = 5000;
+  t.sendFromServer('rezuridelevels', {
+    leves: [
+      {
+        gtype: 1,
+        rtype: 1,
+        roomlv: 1,
+        maxplayers: 2,
+        betmin: 500,
+        betmax: 1500,
+        minchips: 0,
+        maxchips: -1,
+        rtp: 0.9,
+        ginbonus: 25,
+        undercutbonus: 25,
+      },
+    ],
+  });
+}
+
+it.each([
+  ['from the lobby', UIInfo.GUIDE_END_OLD_POPUP, (end: GuideEndView) => end.onOldStartBtnClk()],
+  ['at this table', UIInfo.GUIDE_END_POPUP, (end: GuideEndView) => end.onFindTableClk()],
+])('who would play on %s without a line has a rival looked for once he is back', async (_, entry, playOn) => {
+  offerGames();
+  gameCore.uiMng.openUI(entry);
+  await t.waitUntilLoaded();
+  vi.mocked(ITarvel.isConnected).mockReturnValue(false);
+  playOn(find(entry) as GuideEndView);
+  await t.waitUntilLoaded();
+  t.advanceTime(1);
+  expect([gameCore.uiMng.isInLobby, t.sentCommands.includes('ginmatch')]).toEqual([true, false]);
+  vi.mocked(ITarvel.isConnected).mockReturnValue(true);
+  gameCore.logined();
+  gameCore.uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
+  await t.waitUntilLoaded();
+  t.advanceTime(1);
+  await t.waitUntilLoaded();
+  expect(t.sentCommands).toContain('ginmatch');
+});
+
+it('a new player who skips the rest looks for a rival at this table', async () => {
+  gameCore.gameMng.isNewUserGuide = true;
+  offerGames();
+  await learn(4);
+  t.advanceTime(1);
+  await t.waitUntilLoaded();
+  getTip()!.onSkipClicked();
+  await t.waitUntilLoaded();
+  expect(t.sentCommands.at(-1)).toBe('ginmatch');
+  t.joinRoom();
+  t.dispatchEvent('ready', { i: null });
+  t.deal();
+  expectCleanTable();
+  const { rummyCardBar, hand } = t.ownSeat;
+  const cards = rummyCardBar.nodesOf(hand.cards).map((node) => node.getComponent(RezUridePokerCard)!);
+  expect(new Set(cards.map(({ cardSprite }) => cardSprite.node.color))).toEqual(new Set([0xffffff]));
+  expect(ITarvel.isOfflineMode()).toBe(false);
+  // All that needs a server is there now.
+  expect(t.sentCommands).toContain('giftprice');
+  await t.waitUntilLoaded();
+  const [opponent] = t.tableView.arrSeat;
+  expect(opponent!.partner.gifts.btnGift.node.isLive).toBe(true);
+  expect(t.scene.node.getComponentsBelow(NetworkState)[0]!.isLive).toBe(true);
+});

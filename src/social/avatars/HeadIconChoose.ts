@@ -1,0 +1,71 @@
+import { sendRequest } from '#core/requests';
+import { Command } from '#data/Command';
+import { OWN_PHOTO } from '#data/avatars';
+import type { Node } from '#engine/node';
+import type { TextField } from '#framework/pieces/textField';
+import { BaseUI } from '#framework/ui/BaseUI';
+import type { List } from '#framework/widgets/List';
+import { ITarvel } from '#network/ITarvel';
+import type { EventData } from '#network/protocol/types';
+import { findLock, type AvatarLock } from './findLock';
+
+const ICONS = [203, 202, 201, 6, 7, 1, 2, 3, 4, 5];
+
+export interface Choice {
+  readonly icon: number;
+  readonly isUsed: boolean;
+  readonly lock: AvatarLock | null;
+}
+
+/** The player chooses the face that others see. */
+export class HeadIconChoose extends BaseUI {
+  static override readonly className: string = 'HeadIconChoose';
+
+  list!: List<Choice>;
+  selectIcon = 0;
+  /** For who records a video, and wants another name in it. */
+  changeNamePanel: Node | null = null;
+  changeNameEditBox: TextField | null = null;
+
+  override initComplete() {
+    super.initComplete();
+    const { uiMng } = this.gameCore;
+    uiMng.addListener(Command.UI_CMD_ICONS_LIST_LOADED, this, this.refreshIconUnlock);
+    uiMng.addListener(Command.UI_CMD_HEAD_ICON_CHANGE, this, this.#markUsed);
+    uiMng.addListener('editusericon', this, (answer: EventData<'editusericon'>) => {
+      if (answer.cmd === 'error') this.#markUsed();
+    });
+    this.#markUsed();
+  }
+
+  /** The one that others see now. */
+  #markUsed() {
+    this.selectIcon = Number(ITarvel.getCurPlayer()?.strIconID);
+    this.refreshIconUnlock();
+  }
+
+  refreshIconUnlock() {
+    const isSocial = ITarvel.getCurPlayer()?.isFacebookLogin() ?? false;
+    this.list.data = [...(isSocial ? [OWN_PHOTO] : []), ...ICONS].map((icon) => ({
+      icon,
+      isUsed: icon === this.selectIcon,
+      lock: findLock(icon, this.gameCore),
+    }));
+  }
+
+  onChangeNameClk() {
+    if (this.changeNamePanel) this.changeNamePanel.active = !this.changeNamePanel.active;
+  }
+
+  onChangeNameOkClk() {
+    this.onChangeNameClk();
+    const player = ITarvel.getCurPlayer();
+    if (player) player.fakeName = this.changeNameEditBox?.string ?? '';
+  }
+
+  onHeadIconSelect(icon: number) {
+    if (icon === this.selectIcon || !sendRequest('editusericon', { i: icon })) return;
+    this.selectIcon = icon;
+    this.refreshIconUnlock();
+  }
+}

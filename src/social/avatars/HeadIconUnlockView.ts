@@ -1,0 +1,49 @@
+import { sendRequest } from '#core/requests';
+import type { FacebookIcon } from '#core/avatars/FacebookIcon';
+import { CURRENCY_CODE } from '#data/payment';
+import type { Label } from '#engine/label';
+import type { Node } from '#engine/node';
+import type { Money } from '#framework/pieces/money';
+import { BaseUI } from '#framework/ui/BaseUI';
+import { findLock, type AvatarLock } from './findLock';
+
+/** Sells a face, or says at which level it comes by itself. */
+export class HeadIconUnlockView extends BaseUI {
+  static override readonly className: string = 'HeadIconUnlockView';
+
+  facebookIcon!: FacebookIcon;
+  chipPanel!: Node;
+  prices!: Readonly<Record<'coin' | 'gem-stone', Money>>;
+  unlockButton!: Node;
+  levelPanel!: Node;
+  lockLevelLabel!: Label;
+  okButton!: Node;
+  iconIndex = 0;
+  #lock: AvatarLock | null = null;
+
+  setProperty(icon: number) {
+    this.iconIndex = icon;
+    const lock = findLock(icon, this.gameCore);
+    this.#lock = lock;
+    this.facebookIcon.updateIconByIconId(icon);
+    const isSold = !!lock && 'price' in lock;
+    this.chipPanel.active = this.unlockButton.active = isSold;
+    this.levelPanel.active = this.okButton.active = !isSold;
+    if (lock && 'level' in lock) this.lockLevelLabel.string = `Level ${lock.level}`;
+    for (const [currency, price] of Object.entries(this.prices)) {
+      price.node.active = isSold && lock.currency === currency;
+      if (isSold) price.amount = lock.price;
+    }
+  }
+
+  /** Whoever lacks something is offered it, and may come back to this. */
+  onUnlockClick() {
+    const lock = this.#lock;
+    if (!lock || !('price' in lock)) return;
+    const { gameMng } = this.gameCore;
+    const isCoins = lock.currency === 'coin';
+    if (!(isCoins ? gameMng.hasEnoughChips2(lock.price) : gameMng.hasEnoughDiamond(lock.price))) return;
+    const type = isCoins ? CURRENCY_CODE.COINS : CURRENCY_CODE.DIAMONDS;
+    if (sendRequest('unlockicons', { id: this.iconIndex, type })) this.closeUI();
+  }
+}

@@ -1,0 +1,53 @@
+import { afterEach, beforeEach, expect, it } from 'vitest';
+import type { GameCore } from '#core/GameCore';
+import { UIInfo } from '#data/UIInfo';
+import { input } from '#engine/input';
+import { TestApp } from '#testing/TestApp';
+import { ITarvel } from '#network/ITarvel';
+import type { HeadIconChoose } from './HeadIconChoose';
+import type { HeadIconChooseItem } from './HeadIconChooseItem';
+
+let t: TestApp;
+let gameCore: GameCore;
+let view: HeadIconChoose;
+
+beforeEach(async () => {
+  t = new TestApp();
+  gameCore = await t.openLobby();
+  Object.assign(ITarvel.player!.trProfile, { strIconID: '1', nChips: 5000, nGems: 0 });
+  gameCore.uiMng.openUI(UIInfo.HEAD_ICON_CHOOSE);
+  await t.waitUntilLoaded();
+  view = gameCore.uiMng.getUIByUIKey(UIInfo.HEAD_ICON_CHOOSE) as HeadIconChoose;
+  t.sent.length = 0;
+});
+
+afterEach(() => t.close());
+
+const used = () => view.list.data.filter(({ isUsed }) => isUsed).map(({ icon }) => icon);
+const lockOf = (icon: number) => view.list.data.find((choice) => choice.icon === icon)!.lock;
+
+it('marks the chosen face, also a locked one, and the old one again if the server refuses', () => {
+  expect(view.list.data.map(({ icon }) => icon)).toEqual([203, 202, 201, 6, 7, 1, 2, 3, 4, 5]);
+  t.advanceTime(0.5);
+  const { x, y } = (view.list.rowOf(6) as HeadIconChooseItem).facebookIcon.node.toScene();
+  input.press(x, y);
+  input.release(x, y);
+  expect([used(), t.sent]).toEqual([[2], [{ command: 'editusericon', data: { i: 2 } }]]);
+  t.refuseRequest('editusericon');
+  expect(used()).toEqual([1]);
+});
+
+it('a locked face is bought for its price, and open from the next list on', async () => {
+  expect([lockOf(1), lockOf(2), lockOf(6)]).toEqual([
+    null,
+    { price: 5000, currency: 'coin' },
+    { price: 10, currency: 'gem-stone' },
+  ]);
+  (view.list.rowOf(6) as HeadIconChooseItem).onUnlockClick();
+  await t.waitUntilLoaded();
+  const shop = gameCore.uiMng.getUIByUIKey(UIInfo.HEAD_ICON_UNLOCK)!;
+  shop.onUnlockClick();
+  expect([shop.isClosed, t.sent]).toEqual([true, [{ command: 'unlockicons', data: { id: 2, type: 1 } }]]);
+  t.sendFromServer('iconlist', { icons: [{ id: 2, level: 0, chips: 5000, diamond: 0, unlocked: true }] });
+  expect(lockOf(2)).toBe(null);
+});
