@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { readAhead, takeReadAhead } from './ahead';
 
-it('does not wait for ever for an answer that never ends', async () => {
+it('takeReadAhead returns null if the download of a picture never finishes', async () => {
   vi.useFakeTimers();
   vi.stubGlobal('fetch', () => Promise.resolve({ blob: () => new Promise(() => {}) }));
   void readAhead('https://game/Pictures/sky.webp');

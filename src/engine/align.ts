@@ -1,7 +1,10 @@
 import { Component } from './component';
 import type { Node } from './node';
 
-/** Puts its node at margins from the edges of its parent, or of `target`, once: when it loads, or when told before. */
+/**
+ * Places its node at given distances from the edges of its parent or of `target`. Runs once, when the node loads,
+ * unless `apply` was called before that.
+ */
 export class Align extends Component {
   static override readonly className: string = 'Align';
 
@@ -12,7 +15,7 @@ export class Align extends Component {
   target: Node | null = null;
   #isApplied = false;
 
-  /** What was put in its place before may be on its way already. */
+  /** A node that was aligned earlier may already be moving, so leave it alone. */
   override onLoad() {
     if (!this.#isApplied) this.apply();
   }

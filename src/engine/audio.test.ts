@@ -4,11 +4,11 @@ import { page } from './page';
 
 const seconds: Record<string, number> = { click: 0.1, win: 3, coins: 2 };
 
-/** What plays, by the names of the files, with its volume. */
+/** The sounds that are playing, by id. */
 const playing = new Map<number, { name: string; volume: number }>();
 const heard = () => Object.fromEntries([...playing.values()].map(({ name, volume }) => [name, volume]));
 
-/** As the library does it: it tells a moment later that something plays. */
+/** Replaces the sound library. Like the original, it calls `onplay` a moment after `play`. */
 class Howl {
   readonly #name: string;
   constructor(readonly on: { src: string[]; onplay(id: number): void; onstop(id: number): void }) {
@@ -49,7 +49,7 @@ async function play(name: string) {
   return id;
 }
 
-it('music makes room for a jingle, and a jingle for the next', async () => {
+it('music gets quieter during a jingle, and a jingle when another one starts', async () => {
   await play('click');
   expect(heard()).toEqual({ fair: 0.5, click: 1 });
   const win = await play('win');
@@ -62,7 +62,7 @@ it('music makes room for a jingle, and a jingle for the next', async () => {
   expect(heard()).toEqual({ fair: 0.5, click: 1 });
 });
 
-it('all effects end at once, and the music goes on as before', async () => {
+it('stopEffects stops all effects and restores the volume of the music', async () => {
   await play('win');
   audio.stopEffects();
   expect(heard()).toEqual({ fair: 0.5 });

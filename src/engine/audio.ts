@@ -3,35 +3,40 @@ import { page } from './page';
 import { report } from './report';
 
 interface Loop {
-  /** Seconds in the file between which the music goes round. */
+  /** Start and end of the repeated part, in seconds from the start of the file. */
   from: number;
   to: number;
 }
 
-/** Milliseconds between two sounds that load ahead. */
+/** Milliseconds between two sounds that are loaded in advance. */
 const PRELOAD_PAUSE = 30;
 
-/** Seconds from which on a sound is a jingle or a voice: what plays already makes room for it. */
+/**
+ * Sounds of at least this many seconds are jingles or voices. Music and earlier jingles get quieter when one starts.
+ */
 const LONG = 1;
-/** The share of itself that is left of what makes room, and the milliseconds in which it goes and returns. */
+/** Volume factor for sounds in the background of a jingle, and the milliseconds to fade down to it and back. */
 const BEHIND = 0.35;
 const [GO, RETURN] = [150, 600];
 
-/** There is one music at a time. The library counts sounds from 1000 on. */
+/** The id of the music. Only one piece plays at a time, and the sound library's own ids start at 1000. */
 const MUSIC = 0;
 
 let library: typeof howler | null = null;
 const sounds = new Map<string, howler.Howl>();
 const effects = new Map<number, howler.Howl>();
-/** Those of the effects that are heard by now and are long. */
+/** Effects that have started to play and are long enough to be a jingle, by id. */
 const jingles = new Map<number, howler.Howl>();
 let music: { name: string; loop: Loop; volume: number; id: number | null } | null = null;
 
-/** Nothing is heard before the first tap, so the library comes after the first picture. */
+/**
+ * Loads the sound library and the given sounds. The first picture on the screen comes first, because browsers allow no
+ * sound before the first tap anyway.
+ */
 async function load(names: readonly string[]) {
   try {
     library ??= await import('howler');
-    // For browsers without Web Audio, of which there are none left. The first tap would wait for them.
+    // This pool is only for browsers without Web Audio, which no longer exist. Filling it would delay the first tap.
     library.Howler.html5PoolSize = 0;
   } catch (error) {
     page.hasMissingCode = true;
@@ -39,7 +44,7 @@ async function load(names: readonly string[]) {
   }
   beginMusic();
   if (!library || !mayPlay()) return;
-  // Many at once would hold up the frame.
+  // Loading many sounds at once would delay the frame.
   names.forEach((name, i) => setTimeout(() => find(name), i * PRELOAD_PAUSE));
 }
 
@@ -54,7 +59,7 @@ function find(name: string, loop?: Loop) {
     onstop: forget,
     onloaderror: () => {
       report.problem(`Missing sound: ${name}`);
-      // Next time it may come.
+      // The sound may load at the next attempt.
       sounds.delete(name);
     },
   });
@@ -62,7 +67,10 @@ function find(name: string, loop?: Loop) {
   return sound;
 }
 
-/** Browsers allow no sound before the first tap. Music waits for it; an effect that came before is past. */
+/**
+ * Whether the browser allows sound, which it does after the first tap. Music waits for that tap, but earlier effects
+ * are skipped.
+ */
 const mayPlay = () => navigator.userActivation?.hasBeenActive ?? true;
 
 function comeForward(id: number, sound: howler.Howl) {
@@ -93,14 +101,17 @@ function beginMusic() {
   sound.volume(music.volume * (jingles.size ? BEHIND : 1), music.id);
 }
 
-/** Sounds by the name of their file. */
+/** Plays sounds and music. Names are those of the files, without extension. */
 export const audio = {
-  /** A sound that loads only when it is asked for comes late. */
+  /** Loads sounds in advance. Any other sound is loaded at its first use, and is late then. */
   preload(names: readonly string[]) {
     page.once('drawn', () => void load(names));
   },
 
-  /** Answers an id to stop it by. The same sound may overlap itself; played faster it is higher. */
+  /**
+   * Returns an id for `stop`, or null if no sound can play yet. The same sound can overlap itself. A higher `rate`
+   * plays it faster and at a higher pitch.
+   */
   play(name: string, { repeat = false, volume = 1, rate = 1 } = {}): number | null {
     if (!mayPlay()) return null;
     const sound = find(name);
@@ -113,7 +124,7 @@ export const audio = {
 
   isLong: (name: string) => (sounds.get(name)?.duration() ?? 0) >= LONG,
 
-  /** Music that goes round between two places of its file, in place of what played before. */
+  /** Plays music in place of the current one, and repeats the part of the file that `loop` describes. */
   playMusic(name: string, loop: Loop, volume = 1): number {
     audio.stop(MUSIC);
     music = { name, loop, volume, id: null };
@@ -133,7 +144,7 @@ export const audio = {
     for (const id of [...effects.keys()]) audio.stop(id);
   },
 
-  /** Nothing is heard while the player is away; then the music goes on. */
+  /** Silences everything while the player is away. After `resume`, the music continues. */
   pause: () => void library?.Howler.ctx?.suspend(),
   resume: () => void library?.Howler.ctx?.resume(),
 };

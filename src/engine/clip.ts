@@ -1,11 +1,15 @@
 import { Graphics } from 'pixi.js';
 import { Component } from './component';
 
-/** Shows of its node only what lies inside its rectangle; touches outside pass by as well. */
+/**
+ * Hides everything that its node and its children draw outside the node's rectangle. Touches there are ignored as well.
+ */
 export class Clip extends Component {
   static override readonly className: string = 'Clip';
 
-  /** One unit each way, so that bars whose width changes every frame only scale it. */
+  /**
+   * One unit wide and high: if the size changes in every frame, as for progress bars, the mask only needs to be scaled.
+   */
   readonly #mask = new Graphics().rect(0, 0, 1, 1).fill(0xffffff);
 
   override onAttach() {

@@ -2,28 +2,31 @@ import type { Node } from './node';
 import { report } from './report';
 
 /**
- * A piece of behaviour or looks on a node. Hooks run only while the node is in the live tree: `onLoad` once,
- * before all others and parents first; `start` before the first `update`.
+ * A piece of behaviour or appearance that is attached to a node. Hooks run only once the node is part of the scene:
+ * first `onLoad`, once and for parents before their children, and `start` before the first `update`.
  *
- * Fields, hub and opening data are set between construction and load, so a constructor must never call a hook.
+ * Fields, game core and the data for a popup are set between construction and loading, so a constructor must never call
+ * a hook.
  */
 export abstract class Component {
-  /** The name by which others find this class: a text, because minifying changes the real one. */
+  /** The name for finding components of this class. The class's real name changes when the code is minified. */
   static readonly className: string = 'Component';
 
   declare readonly node: Node;
-  /** The load hook has begun; `isLoaded` tells that it is through. */
+  /** Set before `onLoad` runs. `isLoaded` is set after it. */
   hasBegun = false;
   isLoaded = false;
   isEnabled = false;
   isDestroyed = false;
 
-  /** On its node, long before it loads: the place to set up what must work from the first moment. */
+  /**
+   * Called as soon as the component is attached to its node, before `onLoad`. For setup that must work from the start.
+   */
   onAttach() {}
   onLoad() {}
   onEnable() {}
   start() {}
-  /** `dt` in seconds. A class that does not override it costs nothing per frame. */
+  /** Called once per frame with the elapsed seconds. Classes that do not override it cost nothing per frame. */
   update(_dt: number) {}
   onDisable() {}
   onDestroy() {}
@@ -33,12 +36,15 @@ export abstract class Component {
   }
 }
 
-/** A class to look components up by; abstract ones find their subclasses. */
+/** A class to search components by. Abstract classes are allowed, and find their subclasses. */
 export type ComponentClass<T extends Component = Component> = abstract new () => T;
 
 type Hook = 'onLoad' | 'onEnable' | 'start' | 'onDisable' | 'onDestroy';
 
-/** A hook that fails is reported, also to the nodes above, and keeps nobody else from theirs. */
+/**
+ * Runs a hook of a component. If it throws, the error is reported and the node and its ancestors emit `failed`, but the
+ * hooks of other components still run.
+ */
 export function run(component: Component, hook: Hook) {
   try {
     component[hook]();

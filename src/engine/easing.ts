@@ -1,4 +1,7 @@
-/** How a movement spreads over its time: takes the share of time gone, 0 to 1, answers the share of the way. */
+/**
+ * Controls how the speed of an animation changes: takes the elapsed share of its duration (0 to 1) and returns its
+ * progress.
+ */
 export type Easing = (share: number) => number;
 
 const BACK = 1.70158;

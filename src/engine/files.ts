@@ -1,4 +1,4 @@
-/** Reads a file of the game or from the web; anything but a good answer is an error with the address in it. */
+/** Fetches a file. If the server answers with an error status, throws an error with the URL and the status. */
 async function request(url: string, signal?: AbortSignal): Promise<Response> {
   const response = await fetch(url, { signal: signal ?? null });
   if (!response.ok) throw new Error(`${url}: ${response.status} ${response.statusText}`);
@@ -10,10 +10,13 @@ export const fetchText = async (url: string, signal?: AbortSignal) => (await req
 export const fetchJson = async <T>(url: string, signal?: AbortSignal) =>
   (await (await request(url, signal)).json()) as T;
 
-/** Bytes of the pictures that were asked for so far, and of what has come of them. */
+/** Bytes of all pictures that were requested so far, and how many of them have arrived. The loading bar shows both. */
 export const pictureBytes = { asked: 0, come: 0 };
 
-/** All that an answer brings. `onPart` hears how many bytes have come, and gives up on the rest by an error. */
+/**
+ * Reads a whole response. `onPart` receives the number of bytes in each part, and can throw an error to cancel the
+ * download.
+ */
 export function readBlob({ body, headers }: Response, onPart: (bytes: number) => void): Promise<Blob> {
   const count = new TransformStream<Uint8Array, Uint8Array>({
     transform(part, stream) {
@@ -24,7 +27,7 @@ export function readBlob({ body, headers }: Response, onPart: (bytes: number) =>
   return new Response(body?.pipeThrough(count), { headers }).blob();
 }
 
-/** For pictures, which are most of what the game loads. */
+/** Fetches a picture and counts its bytes for the loading bar. */
 export async function fetchBlob(url: string): Promise<Blob> {
   const response = await request(url);
   pictureBytes.asked += Number(response.headers.get('content-length'));

@@ -6,14 +6,14 @@ import { tell, Touch } from './touch';
 
 const HEARD: (keyof NodeEvents)[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel', 'mouseenter'];
 
-/** Many tap twice. Within so many seconds, and so near, the second tap belongs to the first. */
+/** Many players tap twice. A tap within this time and distance of the previous one, in design units, belongs to it. */
 const TWICE = { seconds: 0.35, reach: 30 };
 
 const listens = (node: Node) => HEARD.some((event) => node.listenerCount(event) > 0);
 
 /**
- * The topmost listening node at a place given in the space of `parent`. A node takes what happens on its whole
- * rectangle, also where it draws nothing: what lies behind hears nothing of it.
+ * Finds the topmost visible node with a touch listener at a point in the space of `parent`. Nodes receive touches on
+ * their whole rectangle, even where they draw nothing, and hide them from the nodes behind.
  */
 function topmost(parent: Node, x: number, y: number): Node | null {
   for (let i = parent.children.length - 1; i >= 0; i--) {
@@ -28,41 +28,47 @@ function topmost(parent: Node, x: number, y: number): Node | null {
   return null;
 }
 
-/** Lets the nodes above the target take the touch before it hears of it, the outermost first. */
+/**
+ * Offers a touch to the node and its ancestors before the node receives it, the outermost first. A scrolling list can
+ * take over the touch of a button this way.
+ */
 function offer(node: Node | null, touch: Touch) {
   if (!node) return;
   offer(node.parent, touch);
   node.emit('touchpass', touch);
 }
 
-/** One press of a key. Who answers it says so, and the others leave it alone. */
+/** One press of a key. The listener that handles it sets `isAnswered`, and the others then ignore the key. */
 export class KeyPress {
   isAnswered = false;
-  /** Nothing is lost by leaving the page. */
+  /** Set if the player can leave the page without losing anything. */
   mayLeave = false;
 
   constructor(readonly key: string) {}
 
-  /** The back key of a phone, or escape. */
+  /** Whether this is the back key of a phone, or Escape. */
   get isBack() {
     return this.key === 'Escape' || this.key === 'GoBack' || this.key === 'BrowserBack';
   }
 }
 
-/** Pointer and keys. The page feeds it, or a test; places are in the scene's space. One finger at a time. */
+/**
+ * Passes touches, mouse and keys on to the game. They come from the page or from a test. Points are in the scene's
+ * space, and only one finger counts at a time.
+ */
 class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
-  /** How often the screen was touched. */
+  /** Number of touches so far. Ignored touches do not count. */
   taps = 0;
-  /** What opens right now was asked for by a tap. */
+  /** Whether the end of a tap is being handled. A popup that opens now was requested by this tap. */
   isAnswering = false;
   #touch: Touch | null = null;
   #hovered: Node | null = null;
   #isResting = false;
-  /** Where the last tap was, while a second one may follow. */
+  /** Position of the last tap, or null when it is too late for a double tap. */
   #last: { readonly x: number; readonly y: number } | null = null;
   #isReplaced = false;
 
-  /** Takes no new touch for so many seconds of the game: frames that take long do not eat them up. */
+  /** Ignores new touches for a number of seconds. They are counted in game time, which slow frames do not use up. */
   rest(seconds: number) {
     this.#isResting = true;
     scheduleOnce(this, this.#wake, seconds);
@@ -72,7 +78,10 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     this.#isResting = false;
   }
 
-  /** A window has come or gone: the second of two taps is not meant for what lies there now. */
+  /**
+   * Called when a popup has opened or closed. If the player taps twice at that moment, the second tap was not meant for
+   * the new content and is ignored.
+   */
   replace() {
     this.#isReplaced = true;
   }
@@ -104,7 +113,9 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (touch.target) tell(touch.target, 'touchmove', touch);
   }
 
-  /** Ends the touch: as `touchend` over the node that has it, as `touchcancel` anywhere else. */
+  /**
+   * Ends the touch: sends `touchend` if the finger is still over the node that was touched, otherwise `touchcancel`.
+   */
   release(x: number, y: number) {
     const touch = this.#touch;
     this.#touch = null;
@@ -139,7 +150,7 @@ class Input extends EventEmitter<{ keydown: [press: KeyPress] }> {
     if (node) tell(node, 'wheel', touch);
   }
 
-  /** A mouse over the game, its button up. */
+  /** Handles a mouse that moves over the game with no button pressed. */
   hover(x: number, y: number) {
     const node = topmost(root, x, y);
     if (node === this.#hovered) return;

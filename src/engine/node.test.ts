@@ -41,8 +41,8 @@ function witness(name: string, ...children: Node[]) {
 
 beforeEach(heard);
 
-describe('the life of a component', () => {
-  it('begins in the live tree, parents first, and ends with the frame', () => {
+describe('a component', () => {
+  it('loads when its node joins the scene, after its parents, and is destroyed at the end of the frame', () => {
     const hidden = witness('hidden');
     hidden.active = false;
     const parent = witness('parent', witness('child'), hidden);
@@ -65,7 +65,7 @@ describe('the life of a component', () => {
     expect(heard()).toBe('destroy:parent destroy:child destroy:hidden');
   });
 
-  it('loads a component that a load hook adds at once, and once', () => {
+  it('loads at once, and only once, if another load hook adds it', () => {
     class Maker extends Component {
       override onLoad() {
         this.node.addComponent(Witness);
@@ -78,7 +78,7 @@ describe('the life of a component', () => {
     expect(heard()).toBe('load:node enable:node made');
   });
 
-  it('stops loading when a hook takes the node away', () => {
+  it('does not load if the load hook of a parent destroys its node', () => {
     class Leaver extends Component {
       override onLoad() {
         this.node.destroy();
@@ -91,7 +91,7 @@ describe('the life of a component', () => {
     expect(heard()).toBe('');
   });
 
-  it('goes on when a hook of another one fails', () => {
+  it('keeps running if a hook of another component throws an error', () => {
     const failure = vi.spyOn(report, 'failure').mockImplementation(() => {});
     const fail = () => {
       throw new Error('broken');
@@ -106,7 +106,7 @@ describe('the life of a component', () => {
     }
     const broken = make(Broken, {}, witness('child')).node;
     root.addChild(broken);
-    // Each frame would say the same again.
+    // `update` throws the same error in each frame, but it is reported only once.
     for (let frame = 0; frame < 3; frame++) loop.step(0.1);
     broken.destroy();
     loop.step(0.1);
@@ -117,7 +117,7 @@ describe('the life of a component', () => {
     failure.mockRestore();
   });
 
-  it('is over for good: what comes too late does no harm and leaves nothing', () => {
+  it('ignores changes after it was destroyed, and leaves no actions or schedules behind', () => {
     const label = make(Label, {}, new Node());
     label.string = 'before';
     root.add(label);
@@ -132,8 +132,8 @@ describe('the life of a component', () => {
   });
 });
 
-describe('the order of drawing', () => {
-  it('goes by zOrder, then by arrival, also after a node was lifted', () => {
+describe('the drawing order', () => {
+  it('follows zOrder, then the order in which nodes were added, even after zOrder has changed', () => {
     const parent = new Node();
     const [a, b, c] = ['a', 'b', 'c'].map((name) => parent.addChild(new Node({ name })));
     const names = () => parent.children.map((child) => child.name).join('');
@@ -149,7 +149,7 @@ describe('the order of drawing', () => {
   });
 });
 
-it('frees what a node draws with it, but not what another node has taken over', () => {
+it('destroying a node frees its drawable, unless another node has taken it over', () => {
   const [own, taken] = [new Container(), new Container()];
   const below = new Node();
   const node = new Node({}, below);
@@ -159,13 +159,13 @@ it('frees what a node draws with it, but not what another node has taken over', 
   new Node().drawable = taken;
   node.destroy();
   loop.step(0);
-  // In the next frame there is time for it.
+  // The drawable is freed one frame after its node was destroyed.
   loop.step(0);
   expect([own.destroyed, taken.destroyed]).toEqual([true, false]);
 });
 
-describe('space', () => {
-  it('has y up and angles counter-clockwise, whatever lies between', () => {
+describe('coordinates', () => {
+  it('have y pointing up and counter-clockwise angles, even within rotated and scaled nodes', () => {
     const child = new Node({ x: 10, y: 0 });
     const parent = new Node({ x: 100, y: 50, angle: 90, scale: 2 }, child);
     root.addChild(parent);

@@ -1,7 +1,7 @@
 import { expect, it, vi } from 'vitest';
 import { loadPhoto } from './photo';
 
-it('gives a picture up that somebody has made far too large', async () => {
+it('loadPhoto rejects a file that is too large, without decoding it', async () => {
   const decode = vi.fn(() => Promise.reject(new Error('cannot be read')));
   vi.stubGlobal('createImageBitmap', decode);
   const load = (bytes: number) => {

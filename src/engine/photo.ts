@@ -1,14 +1,17 @@
 import { CanvasSource, Texture } from 'pixi.js';
 import { fetchBlob, readBlob } from './files';
 
-/** A picture of somebody, from somewhere in the web. */
+/** A photo of a player, from any address on the web. */
 export type Photo = Texture;
 
-/** What a portrait shows at its largest, in pixels. */
+/** Width and height of a photo in pixels, enough for the largest avatar on the screen. */
 const SIZE = 192;
 const MAX_BYTES = 512 * 1024;
 
-/** Others say where it lies: it tells them nothing, leads nowhere else and is never too large. */
+/**
+ * Downloads a photo. Its URL may come from other players, so the request sends no cookies and no referrer, follows no
+ * redirects, and accepts only a limited size.
+ */
 async function fetchPhoto(url: string): Promise<Blob> {
   const response = await fetch(url, {
     credentials: 'omit',
@@ -28,7 +31,7 @@ function makeCanvas(size: number) {
   return { canvas, pen: canvas.getContext('2d')! };
 }
 
-/** One of the game's own pictures as a text with all of it, for those who cannot load it. */
+/** Returns one of the game's pictures as a data URL, for receivers that can't load its file. */
 export async function writePicture(url: string, size: number): Promise<string> {
   const bitmap = await createImageBitmap(await fetchBlob(url));
   const { canvas, pen } = makeCanvas(size);
@@ -37,7 +40,7 @@ export async function writePicture(url: string, size: number): Promise<string> {
   return canvas.toDataURL('image/png');
 }
 
-/** Cut round and scaled down, whatever it was. */
+/** Loads a photo of any size, scales it down and cuts out a circle. */
 export async function loadPhoto(url: string): Promise<Photo> {
   const size = { resizeWidth: SIZE, resizeHeight: SIZE, resizeQuality: 'high' } as const;
   const bitmap = await createImageBitmap(await fetchPhoto(url), size);

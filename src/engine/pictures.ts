@@ -5,7 +5,10 @@ import { fetchBlob, fetchJson } from './files';
 import { Pixels } from './pixels';
 import { report } from './report';
 
-/** How far a picture reaches over its face on each side, as a painted shadow does; in design pixels. */
+/**
+ * Margins around a picture for effects such as a painted shadow, in design pixels. They extend beyond the node's
+ * rectangle.
+ */
 interface Padding {
   left: number;
   top: number;
@@ -19,7 +22,7 @@ interface Atlas extends SpritesheetData {
 
 const NO_PADDING: Padding = { left: 0, top: 0, right: 0, bottom: 0 };
 
-/** `white` is there from the start: a plain face to be given any size and colour. */
+/** All loaded pictures by name. `white` always exists: a plain area that can have any size and colour. */
 const pictures = new Map<string, Texture>([['white', Texture.WHITE]]);
 const paddings = new WeakMap<Texture, Padding>();
 
@@ -29,43 +32,48 @@ const standIn = (label: string, resource: Uint8Array) =>
 
 const VIOLET = [0x74, 0x40, 0xe0, 0xff];
 const PINK = [0xff, 0x5c, 0xc8, 0xff];
-/** A chessboard with fields of 16 pixels. */
+/** A chequered pattern with squares of 16 pixels. */
 const board = Array.from({ length: SIZE * SIZE }, (_, i) => (((i >> 4) ^ (i >> 10)) & 1 ? PINK : VIOLET));
 
-/** Stands in for a missing picture: easy to see, and nothing else breaks. */
+/** Shown instead of a missing picture. The mistake is easy to see, and everything else works. */
 const missingPicture = standIn('missing', new Uint8Array(board.flat()));
-/** Stands in for one that may be on its way. */
+/** A transparent picture, shown while the real one may still be loading. */
 const comingPicture = standIn('coming', new Uint8Array(SIZE * SIZE * 4));
 
 export const isStandIn = (picture: Texture | null) => picture === missingPicture || picture === comingPicture;
 
 export const paddingOf = (picture: Texture) => paddings.get(picture) ?? NO_PADDING;
 
-/** The size of a picture without what reaches over its face. */
+/** Returns the size of a picture without its margins for shadows. */
 export function faceOf(picture: Texture) {
   const { left, top, right, bottom } = paddingOf(picture);
   return { width: picture.width - left - right, height: picture.height - top - bottom };
 }
 
-/** Shows a picture by its name. */
+/** A component that shows a picture by its name. */
 interface Seeker extends Component {
-  /** More pictures have come, or will not come: ask again. */
+  /** Called when a download has finished or failed. The component then looks up its picture again. */
   seek(): void;
 }
 
-/** What is gone by then needs no picture any more, and must not stay for it. */
+/**
+ * Components that wait for their picture. The references are weak, so that destroyed components do not stay in memory.
+ */
 let seekers: WeakRef<Seeker>[] = [];
 let loadsUnderWay = 0;
-/** Atlases and single pictures that wait for the connection. */
+/** Names of atlases and single pictures that could not be loaded without a connection. */
 const lost = new Set<string>();
-/** Pictures that somebody has asked for and nobody brings: each is reported once. */
+/** Names of pictures that were requested but do not exist. Each of them is reported only once. */
 const missing = new Set<string>();
-/** Atlases and single pictures that have not come, which explains all that is missing then. */
+/**
+ * Names of atlases and single pictures that failed to load. They explain all missing pictures, which are not reported
+ * then.
+ */
 const failed = new Set<string>();
 
 /**
- * The picture of that name from the atlases and pictures loaded so far. Who asks before it is there shows it once it
- * is. A missing one is reported once.
+ * Returns the picture with this name, or a placeholder if it is not loaded. The component is then asked to look it up
+ * again after the next download. A missing picture is reported once.
  */
 export function findPicture(name: string, seeker: Seeker): Texture {
   const picture = pictures.get(name);
@@ -77,7 +85,7 @@ export function findPicture(name: string, seeker: Seeker): Texture {
   return missingPicture;
 }
 
-/** Those who have asked too early ask again when `load` is over. */
+/** Waits for a download, then lets the components that miss a picture look it up again. */
 async function announce<T>(load: Promise<T>): Promise<T> {
   loadsUnderWay++;
   try {
@@ -95,7 +103,7 @@ async function announce<T>(load: Promise<T>): Promise<T> {
 
 const loads = new Map<string, Promise<unknown>>();
 
-/** Loads something once, unless it fails. */
+/** Loads something only once, unless the attempt fails. */
 function once<T>(key: string, load: () => Promise<T>): Promise<T> {
   let loading = loads.get(key) as Promise<T> | undefined;
   if (!loading) {
@@ -105,10 +113,13 @@ function once<T>(key: string, load: () => Promise<T>): Promise<T> {
   return loading;
 }
 
-/** The files that have come, by their addresses. */
+/** The picture files that are loaded, by URL. */
 export const images = new Map<string, Pixels>();
 
-/** A file named `...@2x` has two pixels for each design pixel. Its pixels may go again when nobody shows them. */
+/**
+ * Loads a picture file. If its name ends in `@2x`, it has two pixels for each design pixel. Released pictures are
+ * restored.
+ */
 export async function loadImage(url: string): Promise<Pixels> {
   const image = await once(url, async () => {
     const resolution = Number(/@([\d.]+)x/.exec(url)?.[1] ?? 1);
@@ -123,7 +134,7 @@ export async function loadImage(url: string): Promise<Pixels> {
   return image;
 }
 
-/** Loads a single picture and keeps it under `name`. */
+/** Loads a single picture and stores it under `name`. */
 export function loadPicture(url: string, name = url): Promise<Texture> {
   const load = async () => {
     const picture = new Texture({ source: await loadImage(url) });
@@ -153,10 +164,10 @@ async function loadAtlas(name: string) {
 const loadByName = (name: string) =>
   isSingle(name) ? loadPicture(addressOf(name), name.replace(/@.*/, '')) : loadAtlas(name);
 
-/** Milliseconds before the next try. */
+/** Milliseconds before the next attempt to load a file. Null means that there is none. */
 const PAUSES = [500, 1000, 2000, 4000, null];
 
-/** A connection that is lost for a moment costs that moment, not the picture. */
+/** Loads an atlas or a single picture. If the connection is lost for a moment, the download is only delayed. */
 async function persist(name: string) {
   for (const pause of PAUSES)
     try {
@@ -164,7 +175,8 @@ async function persist(name: string) {
       lost.delete(name);
       return;
     } catch (error) {
-      // So browsers call a lost connection. What the server lacks it will not have later.
+      // Browsers report a lost connection as a `TypeError`. Other errors are permanent, for example if the server does
+      // not have the file.
       if (!(error instanceof TypeError)) throw error;
       lost.add(name);
       if (pause === null) throw error;
@@ -173,8 +185,8 @@ async function persist(name: string) {
 }
 
 /**
- * Loads pictures once, from below `Pictures/`: an atlas by its name, whose pictures are then found by theirs, or
- * a background as `Backgrounds/sky`, with its `@2x` if it has one. Asked for again, they come back if they have gone.
+ * Loads pictures from the folder `Pictures/`, only once. The name is that of an atlas, or of a single background such
+ * as `Backgrounds/sky`, with `@2x` if its file name has that. If the pictures were released since, they are restored.
  */
 export async function loadPictures(name: string): Promise<void> {
   await once(name, () => announce(persist(name))).catch((error: unknown) => {
@@ -186,12 +198,12 @@ export async function loadPictures(name: string): Promise<void> {
   await loadedImage(name)?.load();
 }
 
-/** Some are on their way from the server, or come back to the graphics card. */
+/** Whether pictures are being downloaded or restored to the graphics card. */
 export const arePicturesComing = () =>
   loadsUnderWay > 0 || [...images.values()].some((image) => image.isLoading);
 
-/** It did not come because there is no connection. It is asked for again. */
+/** Whether an atlas or picture is missing because there was no connection. The game will request it again. */
 export const isLost = (name: string) => lost.has(name);
 
-/** The file of an atlas or a single picture, once it has come. */
+/** Returns the file of an atlas or a single picture, if it is loaded. */
 export const loadedImage = (name: string) => images.get(addressOf(name));

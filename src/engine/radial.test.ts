@@ -6,7 +6,10 @@ import { Radial, type RadialLook } from './radial';
 const ring = { radius: 20, width: 4 };
 const square = { frame: 'white' };
 
-/** Hours of a clock; those of `square` lie in its corners. */
+/**
+ * The shape should cover these hours of a clock face. For `square` they are its corners, such as 1.5 for the upper
+ * right one.
+ */
 it.each<[look: RadialLook, share: number, hours: number[]]>([
   [ring, 0, []],
   [ring, 0.4, [1, 2, 3, 4]],
@@ -17,7 +20,7 @@ it.each<[look: RadialLook, share: number, hours: number[]]>([
   [square, 0.6, [1.5, 4.5]],
   [{ ...square, start: 180, isClockwise: false }, 0.6, [4.5, 7.5]],
   [square, 1, [1.5, 4.5, 7.5, 10.5]],
-])('%j at %d shows the hours %j', (look, share, hours) => {
+])('%j with a share of %d covers the hours %j of a clock face', (look, share, hours) => {
   const radial = make(Radial, { width: 30, height: 30 });
   radial.look = look;
   radial.share = share;

@@ -4,22 +4,28 @@ import type { Node } from './node';
 import { faceOf, findPicture, paddingOf } from './pictures';
 import { screen } from './screen';
 
-/** A picture that is cut like a cake, or a plain ring in the node's colour. */
+/** The look of a `Radial`: either a picture that is cut like a cake, or a plain ring in the node's colour. */
 export type RadialLook = ({ frame: string } | { radius: number; width: number }) & {
-  /** Where it begins, in degrees counter-clockwise from the right; the top if not given. */
+  /** Angle at which the shape begins, in degrees counter-clockwise from the right. The default is the top. */
   start?: number;
   isClockwise?: boolean;
 };
 
 const TURN = Math.PI * 2;
-/** Enough for a smooth ring, also where pixels are small. */
+/** Number of segments in a ring, enough for a smooth look on screens with small pixels. */
 const RING_PIECES = 96;
-/** The first and the last lie beyond the ends, which fade out there. */
+/**
+ * Positions on a ring from 0 to 1. The first and the last value stand for points just beyond its ends, where the ring
+ * fades out.
+ */
 const RING = [-1, ...Array.from({ length: RING_PIECES + 1 }, (_, index) => index / RING_PIECES), 2];
 
 const bands = new Map<number, Texture>();
 
-/** What a ring of so many pixels is made of: white, and clear along its edges, which makes them smooth. */
+/**
+ * Returns the texture for a ring with this width in pixels: white, with transparent edges that make the ring look
+ * smooth.
+ */
 function bandOf(pixels: number): Texture {
   let band = bands.get(pixels);
   if (!band) {
@@ -33,7 +39,7 @@ function bandOf(pixels: number): Texture {
   return band;
 }
 
-/** Shows a share of something round, such as the time that is left. The share may change every frame. */
+/** Shows a share of a circle or picture, for example the remaining time. The share may change in every frame. */
 export class Radial extends Component {
   static override readonly className: string = 'Radial';
 
@@ -41,34 +47,34 @@ export class Radial extends Component {
   #share = 1;
   #drawnShare = 1;
   #geometry: MeshGeometry | null = null;
-  /** All that could be drawn, measured from the middle of the node with y down. */
+  /** The rectangle of the complete shape, relative to the centre of the node and with y pointing down. */
   #box = new Rectangle();
-  /** After which shares of the turn the outline bends. */
+  /** Where the outline changes its direction, as shares of a full turn. */
   #bends = RING;
 
   override onAttach() {
     this.node.on('resized', this.#build, this);
   }
 
-  /** A node without a size takes that of the picture. */
+  /** Sets the picture or ring to draw. A node without a size takes the size of the picture. */
   set look(look: RadialLook) {
     this.#look = look;
     this.#build();
   }
 
-  /** The picture was named before it was there. */
+  /** Looks the picture up again if it was not loaded yet when its name was set. */
   seek() {
     this.#build();
   }
 
-  /** From 0 to 1. */
+  /** The visible share, from 0 to 1. */
   get share() {
     return this.#share;
   }
   set share(share) {
     if (share === this.#share) return;
     this.#share = share;
-    // A clock moves by less than a pixel each frame.
+    // Skip changes that are too small to be seen: a clock moves by less than a pixel per frame.
     const pixels = Math.abs(share - this.#drawnShare) * this.#box.width * Math.PI * screen.pixelsPerUnit;
     if (pixels > 1 || share <= 0 || share >= 1) this.#draw();
   }
@@ -92,7 +98,7 @@ export class Radial extends Component {
       this.#bends = RING;
     }
 
-    // Two points at each bend, an inner and an outer one; two triangles from each pair to the next.
+    // Each position has an inner and an outer point. Two triangles connect them with the points of the next position.
     const size = this.#bends.length * 4;
     this.#geometry = new MeshGeometry({
       positions: new Float32Array(size),
@@ -101,7 +107,7 @@ export class Radial extends Component {
         this.#bends.slice(1).flatMap((_, i) => [0, 1, 2, 1, 3, 2].map((point) => i * 2 + point)),
       ),
     });
-    // It is drawn in one go with the pictures around it.
+    // Lets PixiJS draw this shape together with the pictures around it, which is faster.
     this.#geometry.batchMode = 'batch';
     this.#draw();
     node.drawable = new Mesh({
@@ -118,7 +124,10 @@ export class Radial extends Component {
     return (((isClockwise ? turns : -turns) % 1) + 1) % 1;
   }
 
-  /** What comes after the share is folded up at its end: so only numbers change. */
+  /**
+   * Moves the points of the shape. All points beyond the visible share are placed at its end, so the number of points
+   * never changes.
+   */
   #draw() {
     const look = this.#look;
     const geometry = this.#geometry;
@@ -129,7 +138,7 @@ export class Radial extends Component {
     const share = Math.min(Math.max(this.#share, 0), 1);
     const ring = 'radius' in look ? look : null;
     const pixel = 1 / screen.pixelsPerUnit;
-    // A whole ring has no ends.
+    // A complete ring has no ends that could fade out.
     const fade = ring && share > 0 && share < 1 ? pixel / (ring.radius * TURN) : 0;
     this.#drawnShare = this.#share;
     let at = 0;
@@ -148,7 +157,7 @@ export class Radial extends Component {
       if (ring) {
         const inner = ring.radius - ring.width - pixel;
         const outer = ring.radius + pixel;
-        // The first row of its band is clear.
+        // The first row of the ring's texture is transparent.
         const row = isEnd ? 0.25 : 0.75;
         put(x * inner, y * inner, 0, row);
         put(x * outer, y * outer, 1, row);
@@ -163,7 +172,10 @@ export class Radial extends Component {
   }
 }
 
-/** What a picture covers on its node, with the shadow around its face. */
+/**
+ * Returns the rectangle that a picture covers on its node, including its shadow. A node without a size takes the size
+ * of the picture.
+ */
 function boxOf(picture: Texture, node: Node) {
   const { left, top } = paddingOf(picture);
   const { width, height } = faceOf(picture);

@@ -6,13 +6,13 @@ import { images, loadedImage } from './pictures';
 import { root } from './root';
 import { Skeleton } from './skeleton/skeleton';
 
-/** How often nobody may have needed them. */
+/** Number of consecutive checks in which a picture must be unused before it is released. */
 const LOOKS = 6;
-/** What the first screen needs, others use as well without naming it. */
+/** Atlases that are never released. The first screen needs them, and other screens use them without naming them. */
 const ALWAYS = ['start'];
-/** Bytes that pictures take before there is little room: phones end pages that take much more. */
+/** Bytes that all pictures can take before unused ones are released at once. Phones close pages that use much more. */
 const ROOM = 100e6;
-/** Milliseconds in which somebody may still be about to show what he has asked for. */
+/** Milliseconds for which a requested picture is kept, because it may be about to be shown. */
 const COMING = 4000;
 
 function collect(view: Container, sources: Set<TextureSource | undefined>) {
@@ -21,7 +21,7 @@ function collect(view: Container, sources: Set<TextureSource | undefined>) {
   for (const child of view.children) collect(child, sources);
 }
 
-/** All that these show or name. What is only hidden counts as shown. */
+/** Returns the textures that these nodes draw or have listed as needed. Hidden nodes count as well. */
 function findNeeded(...nodes: Node[]) {
   const needed = new Set<TextureSource | undefined>();
   const named = [...ALWAYS];
@@ -36,10 +36,10 @@ function findNeeded(...nodes: Node[]) {
   return needed;
 }
 
-/** Called every few seconds: lets go of the pictures that no screen has named or shown for a while. */
+/** Releases pictures that no screen has needed for a while. Called every few seconds. */
 export const releasePictures = () => releaseAfter(LOOKS);
 
-/** Those that nobody was found to need so many times in a row. */
+/** Releases pictures that were unused in this many consecutive checks. */
 export function releaseAfter(looks: number) {
   const needed = findNeeded(root);
   for (const image of images.values()) {
@@ -48,18 +48,18 @@ export function releaseAfter(looks: number) {
   }
 }
 
-/** What was needed when room was last made, and in which frame that was. */
+/** The textures that were needed at the last check for `makeRoom`, and the frame of that check. */
 let lastLook = { frame: -1, needed: new Set<TextureSource | undefined>() };
 
 /**
- * Called before another picture comes: where there is little room, those that nobody needs go at once, the oldest
- * first. Scenes that are `built` ahead keep theirs.
+ * Called before another picture is loaded. If memory is short, releases unused pictures at once, the oldest first.
+ * Scenes that were built in advance keep theirs.
  */
 export function makeRoom(built: Iterable<Node>) {
   const there = [...images.values()].filter((image) => !image.isReleased);
   let excess = there.reduce((sum, { bytes }) => sum + bytes, -ROOM);
   if (excess <= 0) return;
-  // Many may come in one frame, and to look through all that is there takes long.
+  // Many pictures may load in one frame, and a search through all nodes is slow.
   if (lastLook.frame !== loop.frame) lastLook = { frame: loop.frame, needed: findNeeded(root, ...built) };
   const { needed } = lastLook;
   const idle = there.filter((image) => !needed.has(image) && performance.now() > image.askedAt + COMING);

@@ -1,12 +1,12 @@
-/** Where the engine says that something is wrong. */
+/** Receives the errors of the engine. */
 class Report {
-  /** Something is missing, and shows as such. */
+  /** Reports that something is missing, such as a picture. The game continues without it. */
   problem(text: string, cause?: unknown) {
     if (cause === undefined) console.error(text);
     else console.error(text, cause);
   }
 
-  /** A part of the game has thrown, and the rest goes on. */
+  /** Reports that a part of the game has thrown an error. The rest of the game continues. */
   failure(what: string, error: unknown) {
     console.error(`${what} failed`, error);
   }

@@ -4,7 +4,7 @@ import type { Node } from './node';
 import { make } from './node';
 import { Picture } from './picture';
 
-/** Colours reach to the next `</c>`, pictures stand in the line, and words wrap at blanks. */
+/** Splits a text into colour tags, pictures, line breaks and single words. A colour applies until the next `</c>`. */
 const PARTS = /<color=(#[0-9a-f]{6})>|<\/c>|<img src='?([\w/.-]+)'?\s*\/?>|\n|[^\s<]+ ?| |</gi;
 
 function pictureOf(frame: string, height: number) {
@@ -20,9 +20,12 @@ export class RichLabel extends Component {
   static override readonly className: string = 'RichLabel';
 
   style: LabelStyle = { font: 'sans-serif', size: 20 };
-  /** Breaks lines at this width; 0 for none. */
+  /** Maximum width of a line, or 0 for unlimited. */
   wrap = 0;
-  /** Makes what stands in the line under a name; as a rule the picture of that name, as high as the line. */
+  /**
+   * Creates the node for an `<img>` tag from the name in the tag. By default, this is a picture that is as high as the
+   * line.
+   */
   insert: (name: string, height: number) => Node = pictureOf;
   #string = '';
 

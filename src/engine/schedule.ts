@@ -19,7 +19,7 @@ class Schedule implements Task {
   ) {}
 
   advance(dt: number) {
-    // What a component has scheduled stands still with its node.
+    // Callbacks scheduled for a component pause while its node is hidden or not part of the scene.
     if (this.#born === loop.frame || (this.target instanceof Component && !this.target.isLive)) return;
     this.#elapsed += dt;
     this.wait -= dt;
@@ -44,8 +44,8 @@ function add(schedule: Schedule) {
 }
 
 /**
- * Calls `callback` on `target` every `interval` seconds (0: every frame), for the first time after `delay`.
- * It hears the seconds since the last call. Scheduling the same callback again replaces the first.
+ * Calls `callback` on `target` every `interval` seconds (0: every frame), for the first time after `delay`. The
+ * callback receives the seconds since its last call. If the same callback is already scheduled, it is replaced.
  */
 export function schedule<T extends object>(target: T, callback: Callback<T>, interval = 0, delay = interval) {
   add(new Schedule(target, callback as Callback<object>, interval, delay, false));

@@ -5,19 +5,22 @@ import { page } from './page';
 
 const PADDING = 16;
 
-/** A field to type in. While it has the focus the browser's own field lies over it, with all that this can do. */
+/**
+ * A text field. While it has the focus, it is covered by an HTML input element, which offers all the editing functions
+ * of the browser.
+ */
 export class TextInput extends Component {
   static override readonly className: string = 'TextInput';
 
   onChange: ((text: string) => void) | null = null;
-  /** Told when the player is done, by the enter key or a tap elsewhere. */
+  /** Called when the player has finished, with the enter key or a tap elsewhere. */
   onEnd: ((text: string) => void) | null = null;
-  /** Called when the field must change its looks. */
+  /** Called when the field gains or loses the focus, so that its look can be updated. */
   onFocus: ((hasFocus: boolean) => void) | null = null;
   maxLength = 0;
-  /** Phones show their digits for it. */
+  /** Lets phones show a numeric keyboard. */
   isNumber = false;
-  /** Where the text begins, for a sign before it. */
+  /** Distance of the text from the left edge, for example to leave room for an icon. */
   indent = PADDING;
 
   #string = '';
@@ -78,7 +81,7 @@ export class TextInput extends Component {
       color: this.#style.color ?? '#fff',
     });
     this.#place();
-    // Phones are turned while somebody types.
+    // The player may rotate the phone while typing.
     page.on('fit', this.#place, this);
     field.value = this.#string;
     if (this.maxLength) field.maxLength = this.maxLength;
@@ -88,7 +91,7 @@ export class TextInput extends Component {
       this.onChange?.(this.#string);
     });
     field.addEventListener('keydown', (event) => {
-      // The game's own keys are not for somebody who is typing.
+      // The game must not react to its own keys while the player is typing.
       event.stopPropagation();
       if (event.key === 'Enter' || event.key === 'Escape') field.blur();
     });

@@ -13,13 +13,13 @@ import {
 } from 'pixi.js';
 import { reserve } from './ahead';
 
-/** Pixels of a sheet on each side. Texts that would take much of it stay alone. */
+/** Width and height of a sheet in pixels, and the limits for a text on it. Larger texts get a texture of their own. */
 const SIDE = 1024;
 const LONGEST = SIDE / 2;
 const HIGHEST = SIDE / 8;
-/** Each takes four megabytes. What finds no room stays alone, too. */
+/** Maximum number of sheets, because each takes 4 MB. Texts that do not fit any more get a texture of their own. */
 const SHEETS = 3;
-/** Places are a little larger than their texts, so that later ones fit in as well. */
+/** The size of an area is rounded up to a multiple of these pixels, so that later texts can reuse it. */
 const STEP = { width: 32, height: 8 };
 
 const UPLOAD = 'text';
@@ -28,7 +28,7 @@ const CLEAR = new Uint8Array(4 * SIDE);
 interface Row {
   y: number;
   height: number;
-  /** Where the part begins that was never taken. */
+  /** Start of the part of the row that was never used. */
   end: number;
   free: Place[];
 }
@@ -39,7 +39,7 @@ interface Place {
   width: number;
 }
 
-/** Shares out a square with `side` to many small pictures: in rows, each for one height. */
+/** Divides a square texture into areas for many small pictures. Each row has areas of one height. */
 export class Shelves {
   #rows: Row[] = [];
   #taken = 0;
@@ -61,7 +61,7 @@ export class Shelves {
   }
 
   #takeIn(row: Row, width: number): Place | null {
-    // A short text must not keep a long place.
+    // A short text must not block a long area.
     const index = row.free.findIndex((place) => place.width >= width && place.width <= 2 * width);
     if (index >= 0) return row.free.splice(index, 1)[0]!;
     if (row.end + width > this.side) return null;
@@ -69,17 +69,17 @@ export class Shelves {
     return { row, x: row.end - width, width };
   }
 
-  /** An empty square is shared out anew. */
+  /** Releases an area. When none is in use any more, the square is divided anew. */
   give(place: Place) {
     place.row.free.push(place);
     if (--this.#taken === 0) this.#rows = [];
   }
 }
 
-/** Holds the pictures of many texts, so that all of them are drawn in one go. */
+/** A texture that contains many texts, so that they can be drawn together. */
 export class Sheet extends TextureSource {
   readonly shelves = new Shelves(SIDE);
-  /** What is to be written next. */
+  /** The text that is being uploaded, or null. */
   #next: { canvas: HTMLCanvasElement; place: Place } | null = null;
 
   constructor() {
@@ -100,13 +100,13 @@ export class Sheet extends TextureSource {
       Object.assign(card, { width: SIDE, height: SIDE });
     }
     if (!this.#next) return;
-    // The whole place, or something of an earlier text would be left beside this one. A place that was free may be
-    // longer than the picture of the new text, which has some clear pixels of its own then.
+    // Upload the whole area, so that nothing of an earlier text remains beside the new one. If the area is longer than
+    // the canvas, the transparent pixels at the end of the canvas keep them apart.
     const { canvas, place } = this.#next;
     const { row, x } = place;
     const width = Math.min(place.width, canvas.width);
     gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y, width, row.height, gl.RGBA, gl.UNSIGNED_BYTE, canvas);
-    // Above may lie what was written before the sheet was shared out anew, and its last line would show here.
+    // The line above may still show a text from before the sheet was divided anew, so clear it.
     if (row.y) gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y - 1, width, 1, gl.RGBA, gl.UNSIGNED_BYTE, CLEAR);
   }
 }
@@ -123,14 +123,17 @@ extensions.add({
 const roundUp = (length: number, step: number) => Math.ceil(length / step) * step;
 
 /**
- * What comes to the card is written on the unit that was used last. Where a text is drawn from there again, some
- * drivers show nothing, so the last unit of all is made the one in use.
+ * Makes the last texture unit the current one. PixiJS uploads new textures to the current unit, and some drivers then
+ * show nothing if a text is drawn from that unit.
  */
 function restUnits({ texture, limits }: WebGLRenderer) {
   for (const plain of [Texture.WHITE, Texture.EMPTY]) texture.bind(plain, limits.maxTextures - 1);
 }
 
-/** PixiJS gives each text a picture of its own, and a card draws from few at a time. */
+/**
+ * Lets PixiJS put many texts on shared textures. By default each text has its own, and a graphics card can draw from
+ * only a few at a time.
+ */
 export function shareSheets(renderer: WebGLRenderer) {
   const system = renderer.canvasText;
   const [writeAlone, returnAlone] = [system.getTexture.bind(system), system.returnTexture.bind(system)];
@@ -153,7 +156,7 @@ export function shareSheets(renderer: WebGLRenderer) {
     const { frame, canvasAndContext } = CanvasTextGenerator.getCanvasAndContext({ text, style, resolution });
     const canvas = canvasAndContext.canvas as HTMLCanvasElement;
     const { width: wide, height: high } = frame;
-    // At least one clear pixel lies between two texts.
+    // Leave at least one transparent pixel between two texts.
     const found =
       wide < canvas.width && high < canvas.height
         ? findPlace(

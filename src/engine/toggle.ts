@@ -2,16 +2,16 @@ import { Component } from './component';
 
 export type ToggleHandler = (toggle: Toggle, data: string) => void;
 
-/** On or off. Writing `isChecked` is silent; a tap and `select` tell the handler. */
+/** A control that is on or off. Taps and `select` call `onToggle`, but setting `isChecked` does not. */
 export class Toggle extends Component {
   static override readonly className: string = 'Toggle';
 
   onToggle: ToggleHandler | null = null;
   data = '';
   interactable = true;
-  /** Called when the toggle must change its looks. */
+  /** Called when the toggle was turned on or off, so that its look can be updated. */
   onState: ((toggle: Toggle) => void) | null = null;
-  /** Of a group one is on at a time, and a tap on that one does nothing. */
+  /** Toggles of which only one can be on, including this one. A tap on that one does nothing. */
   group: Toggle[] | null = null;
 
   #isChecked = false;

@@ -3,19 +3,25 @@ import type { Node } from './node';
 type TouchEvent =
   'touchstart' | 'touchmove' | 'touchend' | 'touchcancel' | 'wheel' | 'mouseenter' | 'mouseleave';
 
-/** One finger or mouse button from down to up, or a mouse that hovers. Places are in the scene's space. */
+/**
+ * One finger or mouse button from pressing to release, or a mouse that moves without a button. Points are in the
+ * scene's space.
+ */
 export class Touch {
   readonly startX: number;
   readonly startY: number;
-  /** The way since the last notice. */
+  /** Distance moved since the last event. */
   dx = 0;
   dy = 0;
   isStopped = false;
-  /** The system has taken the finger away, as for a phone call: it was not let go. */
+  /**
+   * Whether the system has cancelled the touch, for example because of a phone call. The player did not lift the finger
+   * then.
+   */
   isLost = false;
-  /** Hears all that follows, wherever the finger goes. */
+  /** The node that receives all further events, wherever the finger moves. */
   target: Node | null = null;
-  /** A node above the touched one has taken it, and keeps it. */
+  /** Whether a scrolling list or another ancestor of the touched node has taken over the touch. */
   isTaken = false;
 
   constructor(
@@ -33,17 +39,17 @@ export class Touch {
     this.y = y;
   }
 
-  /** Where it is in the space of `node`. */
+  /** Returns the position of the touch in the space of `node`. */
   in(node: Node) {
     return node.fromScene(this.x, this.y);
   }
 
-  /** Keeps the nodes above the listening one from hearing this notice. */
+  /** Keeps the current event from the ancestors of the node that has received it. */
   stop() {
     this.isStopped = true;
   }
 
-  /** Gives the touch to another node, as when a list begins to scroll under a pressed button. */
+  /** Passes the touch on to another node, for example when a list starts to scroll under a pressed button. */
   giveTo(node: Node) {
     const before = this.target;
     this.isTaken = true;
@@ -53,7 +59,7 @@ export class Touch {
   }
 }
 
-/** A notice goes to the node and then to those above it, until one stops it. */
+/** Sends an event to a node and then to its ancestors, until one of them stops it. */
 export function tell(node: Node, event: TouchEvent, touch: Touch) {
   touch.isStopped = false;
   for (let at: Node | null = node; at && !touch.isStopped; at = at.parent) at.emit(event, touch);

@@ -1,9 +1,9 @@
-// The browser's list of what the player has seen. What is noted there stays when the page is loaded anew.
+// Notes in the browser's history. They are kept when the page is reloaded.
 
 interface Note {
-  /** What the page has begun anew for. */
+  /** Where the player wanted to go when the page was reloaded. */
   wish?: string | null;
-  /** Whoever goes back from here comes to the same page. */
+  /** Whether this is the second of two history entries for the page. Going back from here leads to the same page. */
   isSecond?: boolean;
 }
 
@@ -13,7 +13,7 @@ const change = (changes: Note) => history.replaceState({ ...note(), ...changes }
 
 export const keepWish = (wish: string) => change({ wish });
 
-/** It is told once. */
+/** Returns where the player wanted to go before the page was reloaded, and forgets it. */
 export function takeWish() {
   const { wish = null } = note();
   change({ wish: null });
@@ -24,11 +24,12 @@ let isReturning = false;
 let isLeaving = false;
 
 /**
- * Phones have a way back in place of a key, which leaves the page. So the page stands twice in the list: whoever goes back
- * comes to it again, and is brought forward at once, before a second press. Only then `onBack` is told.
+ * Calls `onBack` when the player goes back in the browser, as phones without a back key allow. Normally, that leaves
+ * the page. So the page has two entries in the browser's history: going back leads from the second to the first, and
+ * the game returns to the second at once. Only then `onBack` is called.
  */
 export function hearWayBack(onBack: () => void) {
-  // Browsers skip what a page has put there before anybody touched it.
+  // Browsers skip history entries that a page has added before the player touched it.
   addEventListener('pointerup', () => note().isSecond || history.pushState({ isSecond: true }, ''));
   addEventListener('popstate', () => {
     if (note().isSecond) {
@@ -44,7 +45,10 @@ export function hearWayBack(onBack: () => void) {
   });
 }
 
-/** Past both. In a window that began here, the player's next press closes that. */
+/**
+ * Goes back past both history entries, which leaves the page. If the window was opened with this page, it stays open
+ * until the player goes back again.
+ */
 export function leave() {
   isLeaving = true;
   history.back();

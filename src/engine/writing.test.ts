@@ -2,7 +2,7 @@ import type { Container, WebGLRenderer } from 'pixi.js';
 import { expect, test, vi } from 'vitest';
 import { Writing } from './writing';
 
-test('a view is ready to be drawn when all its texts are written, and the next frame may go on after each', () => {
+test('a view is shown only when all its texts are drawn, and drawing can pause after each text', () => {
   let time = 0;
   vi.spyOn(performance, 'now').mockImplementation(() => time);
   const group = { structureDidChange: true };

@@ -1,9 +1,9 @@
 import type { BitmapText, Container, RenderGroup, Text, WebGLRenderer } from 'pixi.js';
 
-/** Milliseconds of a frame, from its begin, in which texts are written as they are come to. */
+/** Milliseconds from the start of a frame in which new texts are drawn at once. The others have to wait. */
 const TIME = 8;
 
-/** What PixiJS keeps for itself: the first half of drawing a view, and the writing of a text alone. */
+/** Private methods of PixiJS: the first part of drawing a view, and drawing a single text. */
 interface Hidden {
   renderGroup: { _updateRenderGroups(group: RenderGroup): void };
   renderPipes: {
@@ -13,13 +13,16 @@ interface Hidden {
 }
 
 /**
- * Letters are slow to draw, and a screen that opens brings a hundred texts. So they are written before it shows, in as
- * many frames as that takes: nobody sees a button without its text.
+ * Draws the texts of a new screen before it is shown, over as many frames as necessary. There can be a hundred texts,
+ * and letters are slow to draw. Without this, buttons would appear before their texts.
  */
 export class Writing {
-  /** Who does not prepare a view, such as for a photo, has time for all its texts. */
+  /**
+   * The time from which on texts have to wait. Never, if the view is not prepared, for example when it is saved as a
+   * photo.
+   */
   #end = Infinity;
-  /** How those texts are written that wait. */
+  /** The waiting texts, each with the function that draws it. */
   readonly #waiting = new Map<Text | BitmapText, () => void>();
   readonly #update: (view: Container) => void;
 
@@ -35,7 +38,7 @@ export class Writing {
       else this.#wait(text, () => hidden.renderPipes.text._updateGpuText(text));
     };
     const count = counters.addRenderable.bind(counters);
-    // To show another number is nothing: only the first one takes long.
+    // Only the first number of a counter is slow to draw.
     counters.addRenderable = (counter: BitmapText, instructions) => {
       if (counter._gpuData[uid] || this.#hasTime) count(counter, instructions);
       else this.#wait(counter, () => hidden.renderPipes.bitmapText.initGpuText(counter));
@@ -48,11 +51,11 @@ export class Writing {
 
   #wait(text: Text | BitmapText, write: () => void) {
     this.#waiting.set(text, write);
-    // So it is come to again.
+    // Lets PixiJS visit this text again in the next update.
     text.parentRenderGroup.structureDidChange = true;
   }
 
-  /** In a frame that began then: texts for which there is no time are left to the next picture. */
+  /** Draws a frame that began at the given time. Texts that would take too long are left for the next frame. */
   hurry(begin: number, draw: () => void) {
     this.#end = begin + TIME;
     draw();
@@ -60,8 +63,8 @@ export class Writing {
   }
 
   /**
-   * Writes what is new in a view that is about to be drawn, in a frame that began then, and answers whether that was much.
-   * The next frame may go on wherever this yields.
+   * Draws the new texts of a view before the view itself, in a frame that began at the given time. The work may be
+   * continued in the next frame after each `yield`. Returns whether any text had to wait.
    */
   *prepare(view: Container, begin: number): Generator<'long' | undefined, boolean> {
     this.#waiting.clear();
@@ -72,7 +75,7 @@ export class Writing {
     if (!this.#waiting.size) return false;
     for (const [text, write] of this.#waiting) {
       yield;
-      // The player may have closed something meanwhile.
+      // The player may have closed a popup since then.
       if (!text.destroyed) write();
     }
     yield 'long';

@@ -1,6 +1,6 @@
 import { Rectangle, Texture, type TextureSource } from 'pixi.js';
 
-/** Pixi's number for a picture that lies in its image turned to the left. */
+/** The number by which PixiJS knows that a picture is stored rotated to the left. */
 const TURNED = 6;
 
 interface Entry {
@@ -8,7 +8,10 @@ interface Entry {
   fields: Map<string, string>;
 }
 
-/** The text has blocks parted by empty lines: the name of an image, then names and their `field: value` lines. */
+/**
+ * Splits the text of an atlas into blocks, which are separated by empty lines. A block consists of the name of an image
+ * and the names of its pictures, each followed by lines such as `size: 16, 8`.
+ */
 function readBlocks(text: string): Entry[][] {
   return text
     .split(/\n\s*\n/)
@@ -24,7 +27,7 @@ function readBlocks(text: string): Entry[][] {
     .filter((entries) => entries.length);
 }
 
-/** The pictures of a skeleton by their names; `load` answers an image of the atlas. */
+/** Returns the pictures of a skeleton by name. `load` returns the image with the given file name. */
 export async function readAtlas(text: string, load: (image: string) => Promise<TextureSource>) {
   const pictures = new Map<string, Texture>();
   for (const [image, ...regions] of readBlocks(text)) {
@@ -42,7 +45,7 @@ function cut(source: TextureSource, { name, fields }: Entry) {
   };
   const [x, y] = pair('xy');
   const [width, height] = pair('size');
-  // Empty borders are cut off; the offset counts from the lower left corner.
+  // The atlas leaves out transparent borders. `offset` is measured from the lower left corner.
   const [wholeWidth, wholeHeight] = fields.has('orig') ? pair('orig') : [width, height];
   const [left, bottom] = fields.has('offset') ? pair('offset') : [0, 0];
   const isTurned = fields.get('rotate') === 'true';

@@ -1,4 +1,7 @@
-/** How a key goes over into the next one: evenly, not before its time, or along a Bézier curve. */
+/**
+ * A key frame in the file of a skeleton. `curve` describes the way to the next key: even if it is missing, none before
+ * the next key if it is "stepped", otherwise the first number of a Bézier curve.
+ */
 export interface KeyFile {
   time?: number;
   curve?: 'stepped' | number;
@@ -7,13 +10,13 @@ export interface KeyFile {
   c4?: number;
 }
 
-/** Turns the share of time between two keys into the share of the way. */
+/** Converts the elapsed share of the time between two keys to the progress of the movement. */
 export type Curve = (share: number) => number;
 
 const even: Curve = (share) => share;
 const stepped: Curve = () => 0;
 
-/** Halvings until a place on a curve is exact enough for the eye. */
+/** Number of search steps for a point on a Bézier curve, enough for a movement without visible errors. */
 const HALVINGS = 12;
 
 const bezier = (a: number, b: number, t: number) => t * ((1 - t) * 3 * ((1 - t) * a + t * b) + t * t);
@@ -22,7 +25,7 @@ export function curveOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyFile): Curve {
   if (curve === 'stepped') return stepped;
   if (curve === undefined) return even;
   return (share) => {
-    // Time runs along x, which only grows.
+    // Search for the point that belongs to this time. Along the curve, time only increases.
     let t = 0.5;
     for (let i = 0, step = 0.25; i < HALVINGS; i++, step /= 2)
       t += bezier(curve, c3, t) < share ? step : -step;

@@ -2,8 +2,8 @@ import type { Matrix, Texture } from 'pixi.js';
 import type { Curve } from './curve';
 
 /**
- * All that moves in a skeleton, as one row of numbers: for each bone those of `BONE`, then for each slot its red,
- * green, blue and alpha from 0 to 1. As with nodes y is up, and angles are degrees counter-clockwise.
+ * The state of a skeleton as a single list of numbers: the values of `BONE` for each bone, then red, green, blue and
+ * alpha from 0 to 1 for each slot. As for nodes, y points up and angles are in degrees counter-clockwise.
  */
 export type Pose = Float32Array;
 
@@ -12,22 +12,22 @@ export const COLOR_SIZE = 4;
 
 export interface SkeletonData {
   path: string;
-  /** For each bone the index of its parent, which always comes before it; -1 for none. */
+  /** The index of each bone's parent, or -1. A parent always comes before its children. */
   parents: number[];
-  /** In drawing order. */
+  /** Places for pictures on the bones, in drawing order. */
   slots: { bone: number; attachment: string | null }[];
-  /** The pose while nothing moves it. */
+  /** The pose without any animation. */
   setup: Pose;
   skins: Map<string, Skin>;
   animations: Map<string, Animation>;
 }
 
-/** For each slot what may be attached to it. */
+/** For each slot, the pictures that it can show, by name. */
 export type Skin = Map<string, Region>[];
 
 export interface Region {
   picture: Texture;
-  /** The picture on its bone, as PixiJS has it: y down. */
+  /** The position of the picture relative to its bone. As usual in PixiJS, y points down. */
   place: Matrix;
 }
 
@@ -38,7 +38,7 @@ export interface Animation {
   attachments: { slot: number; times: number[]; names: (string | null)[] }[];
 }
 
-/** Moves `width` numbers that lie side by side in the pose. */
+/** Changes `width` adjacent numbers of a pose over time, starting with the number at the index `at`. */
 export interface Timeline {
   at: number;
   width: number;

@@ -1,13 +1,16 @@
 import { Matrix, Sprite } from 'pixi.js';
 
-/** In units of the skeleton. */
+/** The smallest visible movement, in units of the skeleton. */
 const VISIBLE = 0.25;
 
-/** A picture on a bone. PixiJS would split its matrix into place, turn and scale, only to put that together again. */
+/**
+ * A picture on a bone. Sets its matrix directly, because PixiJS would convert the matrix to position, rotation and
+ * scale, and back again.
+ */
 export class Piece extends Sprite {
   readonly #place = new Matrix();
 
-  /** Answers whether it lies visibly beside where it is drawn. */
+  /** Notes a new position of the picture. Returns whether it is visibly different from where the picture is drawn. */
   put(place: Matrix) {
     const { a, b, c, d, tx, ty } = this.localTransform;
     const { width, height } = this.texture.orig;
@@ -17,7 +20,7 @@ export class Piece extends Sprite {
     return isFar(place.a - a, place.c - c, place.tx - tx) || isFar(place.b - b, place.d - d, place.ty - ty);
   }
 
-  /** It is drawn where it has been put. */
+  /** Draws the picture at its new position from now on. */
   settle() {
     this.localTransform.copyFrom(this.#place);
     this._onUpdate();

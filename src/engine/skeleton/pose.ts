@@ -1,16 +1,16 @@
 import { BONE, type Animation, type Pose, type SkeletonData, type Timeline } from './data';
 
-/** The last key whose time has come, or -1. */
+/** Returns the index of the last key that is not later than `time`, or -1. */
 export function keyAt(times: readonly number[], time: number) {
   let key = times.length - 1;
   while (key >= 0 && times[key]! > time) key--;
   return key;
 }
 
-/** The same turn by the shorter way: more than -180 degrees, at most 180. */
+/** Converts an angle to the shorter way around, from -180 (exclusive) to 180 degrees. */
 const shorter = (degrees: number) => degrees - 360 * Math.ceil(degrees / 360 - 0.5);
 
-/** Puts what `animation` moves to where it is at `time`. */
+/** Sets all numbers that `animation` changes to their values at `time`. */
 export function animate(pose: Pose, animation: Animation, time: number) {
   for (const timeline of animation.timelines) set(pose, timeline, time);
 }
@@ -28,7 +28,7 @@ function set(pose: Pose, { at, width, isAngle, times, curves, values }: Timeline
   }
 }
 
-/** Moves `pose` by a share of the way to `target`. */
+/** Moves `pose` towards `target` by a share from 0 to 1. */
 export function blend(pose: Pose, target: Pose, share: number, bones: number) {
   for (let i = 0; i < pose.length; i++) {
     const way = target[i]! - pose[i]!;
@@ -39,7 +39,7 @@ export function blend(pose: Pose, target: Pose, share: number, bones: number) {
 
 const RADIANS = Math.PI / 180;
 
-/** So many numbers tell where a bone is: its matrix in the skeleton's space, as a, b, c, d, x, y. */
+/** Number of values for the position of a bone. They are its matrix in the skeleton's space: a, b, c, d, x and y. */
 export const PLACE_SIZE = 6;
 
 export function placeBones({ parents }: SkeletonData, pose: Pose, places: Float32Array) {

@@ -17,7 +17,7 @@ export interface SkeletonFile {
   animations?: Record<string, AnimationFile>;
 }
 
-/** Attachments by their slot and name. */
+/** The pictures of a skin, by the name of their slot and their own name. */
 type SkinFile = Record<string, Record<string, AttachmentFile>>;
 
 interface PlaceFile {
@@ -57,7 +57,7 @@ interface AnimationFile {
   >;
 }
 
-/** What has a single key stands for a frame, so that it has an end as well. */
+/** Minimum duration of an animation in seconds. Without it, an animation with a single key would have no length. */
 const SHORTEST = 1 / 60;
 const RADIANS = Math.PI / 180;
 
@@ -75,7 +75,7 @@ function find<T>(things: ReadonlyMap<string, T>, kind: string, name: string): T 
 const readColor = (hex = 'ffffffff') =>
   [0, 2, 4, 6].map((at) => parseInt(hex.slice(at, at + 2) || 'ff', 16) / 255);
 
-/** Throws with a reason if something is missing in the file. */
+/** Converts the file of a skeleton. Throws an error with the reason if something is missing in the file. */
 export function readSkeleton(
   path: string,
   file: SkeletonFile,
@@ -118,7 +118,7 @@ function readSkin(attachments: SkinFile = {}, slotNames: Names, pictures: Readon
   const skin: Skin = Array.from(slotNames, () => new Map<string, Region>());
   for (const [slot, choice] of Object.entries(attachments))
     for (const [key, attachment] of Object.entries(choice)) {
-      // Meshes, paths and boxes do not draw.
+      // Attachments of other types, such as meshes, paths and boxes, are not drawn.
       if ((attachment.type ?? 'region') !== 'region') continue;
       const picture = find(pictures, 'picture', attachment.path ?? attachment.name ?? key);
       skin[find(slotNames, 'slot', slot)]!.set(key, { picture, place: placeOf(picture, attachment) });
@@ -162,7 +162,7 @@ function readAnimation(
       values: values.flat(),
     });
   }
-  // Keys of bones are relative to the setup.
+  // The keys of bones are relative to the default pose.
   for (const [bone, { translate, rotate, scale }] of Object.entries(bones)) {
     const at = find(boneNames, 'bone', bone) * BONE.size;
     const own = (part: number) => setup[at + part]!;

@@ -18,8 +18,8 @@ const images = new Map<string, readonly Pixels[]>();
 const loads = new Map<string, Promise<SkeletonData | null>>();
 
 /**
- * Loads a skeleton, by its path below `Skeletons/`; from then on it shows at once. Asked for again, its pictures come
- * back if they have gone.
+ * Loads a skeleton by its path below `Skeletons/`, so that it can be shown at once. If its pictures were released
+ * since, they are restored. Resolves to null on failure.
  */
 export function loadSkeleton(path: string): Promise<SkeletonData | null> {
   let loading = loads.get(path);
@@ -60,10 +60,10 @@ async function read(path: string) {
   return data;
 }
 
-/** Its pictures have gone, and it would show only when they are back. */
+/** Whether pictures of the skeleton were released. It can then be shown only after they are restored. */
 export const isReleased = (path: string) => images.get(path)?.some((image) => image.isReleased) ?? false;
 
-/** Makes a skeleton of files that have come already: from now on it shows under that name. */
+/** Creates a skeleton from files that are already loaded. From then on it can be shown by this name. */
 export async function makeSkeleton(name: string, file: SkeletonFile, atlas: string, picture: Texture) {
   const data = readSkeleton(name, file, await readAtlas(atlas, () => Promise.resolve(picture.source)));
   ready.set(name, data);
@@ -71,15 +71,15 @@ export async function makeSkeleton(name: string, file: SkeletonFile, atlas: stri
 }
 
 /**
- * Plays the animations of a skeleton, whose origin is the node's anchor point. What is asked of it while it loads is
- * done when it is there; a missing skeleton draws nothing.
+ * Plays the animations of a skeleton, whose origin is the anchor point of the node. Calls that are made while it loads
+ * are carried out afterwards. A missing skeleton draws nothing.
  */
 export class Skeleton extends Component {
   static override readonly className: string = 'Skeleton';
 
-  /** 0 holds the present moment. */
+  /** Speed of the animations. 0 pauses them. */
   timeScale = 1;
-  /** Told whenever an animation has come to its end; a looping one comes there again and again. */
+  /** Called when an animation has reached its end. For a looping animation, that is the end of each round. */
   onComplete: ((animation: string) => void) | null = null;
 
   #path = '';
@@ -89,7 +89,7 @@ export class Skeleton extends Component {
   #wishes: ((player: Player) => void)[] = [];
   #wished = '';
 
-  /** Where its files lie below `Skeletons/`, without ending. A new path begins anew. */
+  /** Path of the skeleton's files below `Skeletons/`, without extension. A new path discards all earlier calls. */
   get path() {
     return this.#path;
   }
@@ -108,18 +108,18 @@ export class Skeleton extends Component {
       });
   }
 
-  /** What the skin leaves out comes from the one called "default". */
+  /** Selects a skin by name. Pictures that it does not contain are taken from the skin "default". */
   set skin(skin: string) {
     this.#ask((player) => player.wear(skin));
   }
 
-  /** All that it may come to show. */
+  /** All pictures that the skeleton can show. */
   get pictures(): Texture[] {
     const skins = [...(this.#player?.data.skins.values() ?? [])];
     return skins.flat().flatMap((regions) => [...regions.values()].map(({ picture }) => picture));
   }
 
-  /** The name of the animation that plays now. */
+  /** The name of the current animation. */
   get animation() {
     return this.#player?.animation ?? this.#wished;
   }
@@ -129,23 +129,23 @@ export class Skeleton extends Component {
     this.#ask((player) => player.play(animation, isLoop));
   }
 
-  /** Plays it when the one before has ended, or `delay` seconds after that began. */
+  /** Plays an animation when the previous one has ended, or `delay` seconds after the previous one has started. */
   queue(animation: string, isLoop = false, delay = 0) {
     this.#wished ||= animation;
     this.#ask((player) => player.queue(animation, isLoop, delay));
   }
 
-  /** From now on the first goes over into the second within so many seconds. */
+  /** Sets the seconds for a smooth transition from one animation to another. */
   setMix(from: string, to: string, seconds: number) {
     this.#ask((player) => player.setMix(from, to, seconds));
   }
 
-  /** Goes ahead by `seconds` at once. */
+  /** Advances the animations by a number of seconds at once. */
   advance(seconds: number) {
     this.#ask((player) => player.advance(seconds));
   }
 
-  /** Stops everything; the skeleton stands as it does without animations. */
+  /** Stops all animations and returns to the default pose. */
   clear() {
     this.#wished = '';
     this.#ask((player) => player.clear());
@@ -183,7 +183,8 @@ export class Skeleton extends Component {
       const piece = this.#pieces[slot]!;
       const region = regions[slot];
       piece.alpha = region ? pose[color + 3]! : 0;
-      // Whatever comes or goes has the whole screen collected anew, so what has shown once is only clear.
+      // If a picture appears or disappears, PixiJS has to update its list for the whole screen. So pictures that were
+      // shown once only become transparent.
       if (!region || piece.alpha <= 0) continue;
       piece.visible = true;
       piece.texture = region.picture;
@@ -191,7 +192,7 @@ export class Skeleton extends Component {
       if (piece.put(placeOn(this.#places, data.slots[slot]!.bone * PLACE_SIZE, region.place)))
         hasMoved = true;
     }
-    // Who only breathes moves by much less than a pixel each frame.
+    // Skip movements of much less than a pixel, such as those of a figure that only breathes.
     if (hasMoved) for (const piece of this.#pieces) if (piece.alpha > 0) piece.settle();
   }
 }
@@ -200,7 +201,7 @@ const byte = (share: number) => Math.round(share * 255);
 
 const place = new Matrix();
 
-/** A picture's place on a bone. Bones have y up, pictures have it down. */
+/** Returns the matrix of a picture on its bone. For bones y points up, for pictures it points down. */
 const placeOn = (bones: Float32Array, at: number, own: Matrix) =>
   place
     .set(bones[at]!, -bones[at + 1]!, -bones[at + 2]!, bones[at + 3]!, bones[at + 4]!, -bones[at + 5]!)
