@@ -8,28 +8,28 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import { ITarvel } from '#network/ITarvel';
 
-/** Seconds in which a social network says who the player is. */
+/** Timeout in seconds for a login with the social network or Apple. */
 const PATIENCE = 10;
 
-/** The view of a whole scene. It keeps the game's messages coming and has a layer for its popups. */
+/** Base class of all scenes. Processes the server's messages in each frame and has a layer for popups. */
 export abstract class BaseScene extends BaseUI {
   static override readonly className: string = 'BaseScene';
 
-  /** The popups that may open here, and those that are made ready ahead. */
+  /** The popups that can open in this scene. `arrPreload` lists the popups to load in advance. */
   protected abstract readonly arrPopUp: readonly UIInfoEntry[];
   protected readonly arrPreload: readonly UIInfoEntry[] = [];
-  /** Seconds until they load: longer than a frame where nothing may come before the scene itself. */
+  /** Delay in seconds before popups are preloaded, so that the scene itself loads first. With 0 there is no delay. */
   protected readonly preloadDelay: number = 0;
   protected startedLogin = false;
   #giveUp = () => {};
 
   /**
-   * Before the scene opens: what it shows without a server must not fail for lack of a connection. Answers whether all
-   * of it has come.
+   * Loads the code of the popups in `arrPreload`, so that they can open later without a connection. Resolves to false
+   * if any of it could not be loaded.
    */
   async prepare() {
     let isComplete = true;
-    // Each takes the page a moment, so they do not all come in the same frame.
+    // Load one at a time: each blocks the page for a moment, and together they would delay a frame.
     for (const { res = '' } of this.arrPreload) await loadCode(res).catch(() => (isComplete = false));
     return isComplete;
   }
@@ -59,7 +59,7 @@ export abstract class BaseScene extends BaseUI {
     uiMng.addListener(Command.UI_CMD_GET_FB_PROFILE_SUCCESS, this, this.onGetFBProfileSuccess);
   }
 
-  // The social login, which the lobby offers as well
+  // Login with the social network, also offered in the lobby
 
   onBtnFBLoginClicked() {
     if (!this.FBLogin()) return;
@@ -68,31 +68,37 @@ export abstract class BaseScene extends BaseUI {
     this.gameCore.dataAnalysisMng.sendData('FB_Lobby');
   }
 
-  /** It may never say who the player is. Then he goes on in another way, and a late answer still counts. */
+  /**
+   * Lets the player choose another way to log in if the social network or Apple does not answer in time. A late answer
+   * still counts, unless the player has started another login or a training game.
+   */
   protected waitForNetwork() {
     this.#giveUp = this.gameCore.gameMng.untilLogin(() => this.resetLoginStatus());
     scheduleOnce(this, this.#giveUp, PATIENCE);
   }
 
-  /** The player may choose again. */
+  /** Stops waiting for a login, so that the player can choose again. */
   protected resetLoginStatus() {
     this.startedLogin = false;
     unschedule(this, this.#giveUp);
     this.gameCore.uiMng.hideLoading();
   }
 
-  /** Answers whether it has begun: a second tap begins no other. */
+  /**
+   * Starts a login with the social network. Returns false if one is already in progress or the new one has failed at
+   * once.
+   */
   protected FBLogin() {
     if (this.startedLogin) return false;
     this.startedLogin = true;
     this.gameCore.gameMng.fbLogin(() => {
       if (!this.isClosed) this.resetLoginStatus();
     });
-    // The network may have refused at once.
+    // The login may have failed already, which resets `startedLogin`.
     return this.startedLogin;
   }
 
-  /** Nobody leaves his table without a word. */
+  /** Leaves the table, if the player is at one, before logging in with the new account. */
   onGetFBProfileSuccess() {
     const { gameMng } = this.gameCore;
     gameMng.leaveRoom(() => gameMng.startConnectSFSLogin());
@@ -103,25 +109,28 @@ export abstract class BaseScene extends BaseUI {
     ITarvel.update();
   }
 
-  /** Only apps are ended by their back key: in a browser it leaves the page, unless something would be lost. */
+  /**
+   * Whether the browser's back button may leave the page. False in apps, where the scene handles the back key itself,
+   * and in scenes where the player could lose something.
+   */
   protected get mayLeave() {
     return runtime.isBrowser;
   }
 
-  /** The back key belongs to the popups first. */
+  /** Handles the back key, unless an open popup handles it. */
   override onKeyDown(press: Parameters<BaseUI['onKeyDown']>[0]) {
     if (this.node.getComponent(VXPopUpManager)?.coversScene) return;
-    // The table of whoever is in a room may still be loading.
+    // If the player has joined a room, its table may still be loading.
     press.mayLeave = this.mayLeave && !ITarvel.getCurSFSRoom();
     if (!this.mayLeave) super.onKeyDown(press);
   }
 
   override onBackButtonClk() {}
-  // A scene makes no sound when it comes or goes.
+  // Scenes open and close without a sound.
   override playUIOpenAudioEffect() {}
   override playUICloseAudioEffect() {}
 
-  /** The next scene has music of its own, or none. */
+  /** Stops the music, because the next scene has its own or none. */
   override onDisable() {
     if (this.hasGameCore) this.gameCore.gameMng.stopAudioBg();
   }

@@ -12,11 +12,11 @@ import type { InitPopupManager } from './opening/InitPopupManager';
 import type { LobbyWorkFlowManager } from './opening/LobbyWorkFlowManager';
 import type { UserManager } from './UserManager';
 
-/** The hub through which every screen and manager reaches the others. */
+/** The game core: gives every screen and manager access to all managers. */
 export interface GameCore {
   readonly os: 'Browser' | 'Android' | 'iOS' | 'Native';
   readonly gameVersion: string;
-  /** Of the game's files. */
+  /** Version of the game's files, which apps can update without a new version from the store. */
   hotfixVersion: string;
   readonly deviceModel: string;
   readonly deviceId: string;
@@ -29,17 +29,17 @@ export interface GameCore {
   readonly versionMng: VersionManager;
   readonly notificationConfig: NotificationConfig;
   readonly instantGameANMMng: InstantGameANMManager | null;
-  // From the login on
+  // Null until `logined` is called
   readonly userMng: UserManager | null;
   readonly friendsMng: FriendsManager | null;
   readonly serverMng: ServerManager | null;
-  /** Made for the first words of the player's own. */
+  /** Filters offensive words from the player's chat messages. Created when it is first needed. */
   blockTextMng: BlockingTextManager | null;
-  /** Somebody plays from now on: he gets managers of his own. */
+  /** Creates new managers for the player. Called after each login, and before a training game without a login. */
   logined(): void;
-  /** The player is through with this hub. */
+  /** Shuts down all managers. The next start screen creates a new game core. */
   logout(): void;
-  /** The game holds its messages and popups back while an ad covers it. */
+  /** Called when an ad covers the game. Messages from the server are held back until `onBackFromAd`. */
   onPlayingAd(): void;
   onBackFromAd(): void;
 }
@@ -51,7 +51,7 @@ export enum CURRENCY_KIND {
 }
 
 export interface BalanceChange {
-  /** The new balance. */
+  /** The balance after the change. */
   readonly final: number;
   readonly change: number;
 }

@@ -10,11 +10,11 @@ import type { SoundName } from './SoundName';
 
 const { SOUND, MUSIC, VIBRATION, SORT, LANGUAGE } = LocalStorage.keys;
 
-/** What the player has switched on, and what he hears and feels of it. */
+/** The player's settings for sound, music, vibration, card sorting and language. Also plays sounds and music. */
 export abstract class Preferences extends BaseManager {
   audioBgID: number | null = null;
 
-  /** Begins the music that was asked for meanwhile. */
+  /** Starts the music that was requested while the game was in the background. */
   #awaited: (() => void) | null = null;
 
   #sound = LocalStorage.isOn(SOUND);
@@ -63,7 +63,7 @@ export abstract class Preferences extends BaseManager {
     this.curLanguage = LocalStorage.getLocalData(LANGUAGE) ?? 'en';
   }
 
-  /** A language that the game does not speak gives way to English. */
+  /** The code of the game's language. Setting an unsupported language selects English. */
   get curLanguage(): string {
     return LanguageData.language;
   }
@@ -72,7 +72,7 @@ export abstract class Preferences extends BaseManager {
     LocalStorage.saveLocalData(LANGUAGE, LanguageData.language);
   }
 
-  // Sound. Each scene has the sounds that belong to it.
+  // Sounds and music. Each scene has its own set of sounds
 
   get #sceneAudio() {
     return this.isBackground ? null : (scenes.current?.getComponent(BaseSceneAudio) ?? null);
@@ -86,7 +86,10 @@ export abstract class Preferences extends BaseManager {
     if (id !== null) audio.stop(id);
   }
 
-  /** What plays already goes on, whatever its name. Asked for while the player is away it waits for him. */
+  /**
+   * Starts background music, unless any music is already playing. In the background, the music waits until the player
+   * returns.
+   */
   playAudioBg(name: string, volume = 1): number | null {
     if (!this.#music) return null;
     if (this.isBackground) {

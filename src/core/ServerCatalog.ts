@@ -20,7 +20,10 @@ import { timedItems, type TimedType } from './rewards/timedItems';
 type Level = S2C_Pool_RummyList.S2C_Gin_Rummy;
 type Book = Omit<S2C_Collection_Groups.S2C_Collection_Group, 'rewarddiamand'> & { rewarddiamond: number };
 
-/** When a season's book may be opened, in seconds since the epoch; it stays closed while `close` is 0. */
+/**
+ * The time in which a season's book in the album can be opened, in seconds since the epoch. `close` is 0 while the book
+ * stays closed.
+ */
 interface Season {
   open: number;
   close: number;
@@ -28,19 +31,19 @@ interface Season {
 
 export interface OnlineStep {
   readonly id: number;
-  /** Minutes online, in all and since the step before. */
+  /** Minutes that the player has to be online for the reward: in total, and since the previous step. */
   readonly time: number;
   readonly timeForShow: number;
   readonly reward: number;
 }
 
-/** Something that works for some days, for diamonds. */
+/** The price in diamonds for using a feature for some days. */
 interface Unlock {
   readonly price: number;
   readonly days: number;
 }
 
-/** The parts of the one long answer that go on as messages of their own, in this order. */
+/** The parts of the long answer to `getZoneMessage`. Each is passed on as a separate message, in this order. */
 const PARTS = [
   'ginofflineai',
   'exhangelist',
@@ -62,16 +65,16 @@ const PARTS = [
   'christmasCard',
 ] as const;
 
-/** Seconds in which the lobby has the line for itself before anything loads that opens unasked. */
+/** Delay in seconds before automatic popups start to load in the lobby, so that the lobby's own data loads first. */
 const ARRIVAL = 1;
 
-/** Levels, prices and goods as the server has told them. Each list replaces the one before. */
+/** The server's lists of levels, prices and goods, as last received. */
 export class ServerCatalog {
-  /** The levels by room type, variant and number. */
+  /** The levels by room type, game type and level number. */
   ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
-  /** There may be none. */
+  /** Whether the list of levels has been received. The list may be empty. */
   gotLevels = false;
-  /** The level words in the names of rooms, by their place; -1 for none. */
+  /** The levels that occur in the names of rooms. The table's background depends on the index; -1 is no level. */
   roomLevelList = [-1, -1, -1, -1, -1, -1];
   privateRoomUnlockConfig: ById<Unlock> = {};
   autoSortUnlockConfig: ById<Unlock> = {};
@@ -82,7 +85,7 @@ export class ServerCatalog {
   ginEffectConfig = builtIn.ginEffects();
   collectionConfig: ById<Book> = {};
   collectionUnlockRate = NEXT_BOOK_SHARE;
-  /** By room level, the chance of a card of each star in percent. */
+  /** Chance in percent to win a card, by room level and then by the card's stars. */
   collectionsRateConfig: ById<ById<number>> = {};
   onlineBonusConfig: ById<OnlineStep> = {};
   onlineBonusCleartime = 0;
@@ -95,9 +98,9 @@ export class ServerCatalog {
     freestart: null,
     freeend: null,
   };
-  /** Of the tournament that is played now, in seconds since the epoch; 0 while there is none. */
+  /** When the current tournament ends, in seconds since the epoch, or 0 if there is none. */
   tournamentEndTime = 0;
-  /** Until when a suit is lent, by its id. */
+  /** When borrowed suits (table designs) have to be returned, in seconds since the epoch, by suit id. */
   limitTimeSceneConfig: ById<{ readonly id: number; readonly endTime: number }> = {};
   readonly seasons = {
     valentine: { open: 0, close: 0 },
@@ -116,14 +119,17 @@ export class ServerCatalog {
 
   listen() {
     const { uiMng } = this.gameCore;
-    /** Views wait for the event: they hear the message itself before it is taken. */
+    /**
+     * Stores a message with `take`, then dispatches `event`. Views have to listen for the event, because their
+     * listeners for the message itself run before it is stored.
+     */
     const on = <C extends ServerCommand>(command: C, take: (data: Answer<C>) => void, event?: EventName) =>
       uiMng.addAnswerListener(command, this, (data) => {
         take(data);
         if (event) uiMng.dispatch(event);
       });
 
-    // What opens by itself in the lobby waits for it, and no longer than that when it is refused.
+    // Automatic popups in the lobby wait for this answer. They also start if the request is refused.
     uiMng.addListener('getZoneMessage', this, () => scheduleOnce(this, this.#startFlows, ARRIVAL));
     on('getZoneMessage', (data) => this.#split(data));
     on(
@@ -216,7 +222,7 @@ export class ServerCatalog {
     );
   }
 
-  /** Everybody hears each part as if the server had sent it by itself. */
+  /** Passes each part on as if the server had sent it as a separate message. */
   #split(zone: Answer<'getZoneMessage'>) {
     for (const part of PARTS) {
       const value = part === 'advnum' ? (zone.advnum ?? 0) : zone[part];
@@ -241,7 +247,7 @@ export class ServerCatalog {
     this.onlineBonusCleartime = (now() + (cleartime || DAY)) * 1000;
   }
 
-  /** The server counts seconds until a season opens and closes; -1 says that it has. */
+  /** The server sends the seconds until a season opens and closes, or -1 if that has already happened. */
   #setSeason(name: keyof typeof this.seasons, is: Answer<'valentine'>['is']) {
     const [open = 0, close = 0] = Object.values(is);
     Object.assign(this.seasons[name], {
@@ -255,7 +261,7 @@ export class ServerCatalog {
     return close > 0 && open < now() && now() < close;
   }
 
-  /** What the player's VIP level brings him. */
+  /** The benefits of the player's VIP level. */
   get ownVip(): Partial<S2C_VIP> {
     return this.vipConfig[ITarvel.getCurPlayer()?.trProfile.vip ?? 0] ?? {};
   }
@@ -264,7 +270,7 @@ export class ServerCatalog {
     return this.ginRoomLevelConfig[roomType]?.[gameType]?.[roomLevel] ?? null;
   }
 
-  /** The highest classic level that the player's coins fit. */
+  /** Returns the highest classic level that the player's coins allow, or null. */
   getQuickGameConfig(): Level | null {
     const coins = ITarvel.getCurPlayer()?.trProfile.nChips;
     if (coins === undefined) return null;

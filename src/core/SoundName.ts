@@ -4,7 +4,9 @@ import type { LobbySceneAudio } from '#lobby/LobbySceneAudio';
 
 type Clips<A extends { clips: object; rareClips: object }> = keyof A['clips'] | keyof A['rareClips'];
 
-/** What can be heard where. Scenes that may be taken out of the game add their own line. */
+/**
+ * Names of the sounds, grouped by where they are played. Scenes that can be removed from the game add their own entry.
+ */
 export interface Sounds {
   lobby: Clips<LobbySceneAudio>;
   table: Clips<RezUrideSceneAudio>;
@@ -12,5 +14,5 @@ export interface Sounds {
   results: `result_${'gin' | 'undercut'}${number}`;
 }
 
-/** Whatever some scene has a sound for. */
+/** The name of any sound in the game. */
 export type SoundName = Sounds[keyof Sounds];

@@ -2,7 +2,10 @@ import { REFUSAL } from '#data/refusals';
 import { LanguageData } from '#framework/util/LanguageData';
 import type { Outcome } from '#network/protocol/types';
 
-/** By request and code. These come when a move and the server's own cross; the table sets itself right. */
+/**
+ * Refusals that are not shown to the player, as request and error code. Most of them occur when a player's move crosses
+ * a message from the server, and the table then corrects itself.
+ */
 const SILENT = new Set([
   `playinRoom ${REFUSAL.TABLE_IS_TAKEN}`,
   `rummydeclaretemp ${REFUSAL.GROUPS_REFUSED}`,
@@ -21,7 +24,7 @@ const eventIsOver = (event: string) => ({
   text: `Sorry, the ${event} is already over and you cannot claim the bonus now.`,
 });
 
-/** Where the server's own words would not help the player. */
+/** Texts for the player that replace unhelpful ones from the server. Keys consist of request and error code. */
 const WORDS = new Map([
   [`claimhalloween ${REFUSAL.HALLOWEEN_IS_OVER}`, eventIsOver('Halloween event')],
   [`claimthanksGiving ${REFUSAL.THANKSGIVING_IS_OVER}`, eventIsOver('Thanksgiving event')],
@@ -45,7 +48,7 @@ const WORDS = new Map([
   ],
 ]);
 
-/** What the player is told when the server refuses a request; null for nothing. */
+/** Returns the title and text to show when the server refuses a request, or null to show nothing. */
 export function explainRefusal({ stage, errorcode, mess }: Outcome) {
   const refusal = `${stage} ${errorcode}`;
   if (SILENT.has(refusal)) return null;

@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 import { IPopUp } from '#framework/ui/VXPopUpManager';
 import type { GameCore } from './GameCore';
 
-/** Beside a button that waits for its view. */
+/** Marks the loading indicator of a button that waits for its view. */
 class Waiting extends Component {
   static override readonly className: string = 'Waiting';
 }
@@ -12,8 +12,8 @@ class Waiting extends Component {
 const SCALE = 0.5;
 
 /**
- * Opens a view that takes long to load. The tapped button shows that it comes, and the player may do something else
- * meanwhile: then it does not open over that.
+ * Opens a view that takes long to load. Meanwhile the tapped button shows a loading indicator. If another popup is open
+ * when the view is ready, the view does not open.
  */
 export function openFromButton(
   { uiMng }: GameCore,
@@ -21,7 +21,7 @@ export function openFromButton(
   button: Node,
   open: () => void = () => uiMng.openUI(entry),
 ) {
-  // A second tap only waits.
+  // The view is already loading.
   if (button.getComponentsBelow(Waiting).length) return;
   const popups = IPopUp.getCurPopUpManager();
   const isReady = popups?.isReady(entry) ?? true;

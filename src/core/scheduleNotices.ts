@@ -8,10 +8,10 @@ import type { GameCore } from './GameCore';
 const NUMBERS = [1, 2, 3];
 const HELPER = 'com/vornix/notification/NtfctHelper';
 
-/** The phone's own code answers nothing: the last step in the log says how far it went. */
+/** Logs each step, because the phone's own code returns no result that could be logged. */
 const logStep = (step: number) => LogUtil.debug('UserManager', `checkLocalNotification${step}`);
 
-/** The apps call a player back who stays away. Those that were to come before are taken back. */
+/** Schedules three notifications that remind the player to return, and cancels the earlier ones. Apps only. */
 export function scheduleNotices(
   { notificationConfig, userMng, deviceId }: GameCore,
   category: NoticeCategory,

@@ -3,13 +3,13 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { IFacebook } from '#platform/social/IFacebook';
 
-/** Asks before the player leaves his account at the social network, and with it the game. */
+/** Asks for confirmation before the player logs out of the social network, and with that out of the game. */
 export class FBLogoutConnectRemind extends BaseUI {
   static override readonly className: string = 'FBLogoutConnectRemind';
 
   confirmBtn!: TextButton;
 
-  /** From here on there is no way back: the window stays until the player is out. */
+  /** Logs out. The window cannot be closed any more, and stays open until that is done. */
   onConfirmBtnClk() {
     const { gameMng } = this.gameCore;
     this.canClose = false;

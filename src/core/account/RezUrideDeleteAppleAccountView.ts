@@ -10,11 +10,11 @@ import type { FacebookIcon } from '../avatars/FacebookIcon';
 const WRONG_ID = 'The User ID you enter is wrong, please confirm.';
 const FAILED = 'Your account could not be deleted. Please try again.';
 
-/** Deletes the account of a player who proves by his id that he means it. */
+/** Deletes the player's account. The player has to type their user id to confirm that. */
 export class RezUrideDeleteAppleAccountView extends BaseUI {
   static override readonly className: string = 'RezUrideDeleteAppleAccountView';
 
-  /** His own. */
+  /** The player's own avatar. */
   face!: FacebookIcon;
   idField!: TextField;
   tipLabel!: Label;

@@ -2,11 +2,11 @@ import { scenes } from '#engine/scenes';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { BaseScene } from '../BaseScene';
 
-/** Offers the social login to a player who has begun to like the game. */
+/** Suggests a login with the social network to players who have reached a new level. */
 export class RezUrideFBLoginTip extends BaseUI {
   static override readonly className: string = 'RezUrideFBLoginTip';
 
-  /** The tip stays: after the login the lobby opens anew. */
+  /** The tip stays open, because the lobby opens again after the login. */
   onLoginBtnClk() {
     if (this.gameCore.uiMng.isInLobby) scenes.current?.getComponent(BaseScene)?.onBtnFBLoginClicked();
   }

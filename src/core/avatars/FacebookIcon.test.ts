@@ -64,13 +64,13 @@ it.each([
   [{ i: 'http://faces.example/a.jpg' }, 'avatar/default', 'https://faces.example/a.jpg'],
   [{ i: 'https://spy.example/a.jpg' }, 'avatar/default', null],
   [{ i: '3', ni: 'https://faces.example/new.jpg' }, 'avatar/default', 'https://faces.example/new.jpg'],
-])('who says %j of himself has the face %s and loads %s', (variables, frame, address) => {
+])('for the user variables %j, shows %s and loads %s', (variables, frame, address) => {
   const { icon, face } = open();
   icon.initWithTarvelUser(somebody(variables));
   expect([face(), [...loads.keys()]]).toEqual([frame, address ? [address] : []]);
 });
 
-it('the last user counts, whenever the pictures come', async () => {
+it('shows the last user, in whatever order the photos load', async () => {
   const { icon, photo, face } = open();
   const [one, two] = ['one', 'two'].map((name) => somebody({ i: `https://faces.example/${name}` }));
   icon.initWithTarvelUser(one!);
@@ -88,7 +88,7 @@ it('the last user counts, whenever the pictures come', async () => {
   expect([photo.mock.calls, loads.size]).toEqual([[['https://faces.example/one']], 3]);
 });
 
-it('a picture that does not come leaves the default head', async () => {
+it('shows the default avatar if a photo cannot be loaded', async () => {
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
   const { icon, photo, face } = open();
   icon.initWithTarvelUser(somebody({ i: 'https://faces.example/lost' }));
@@ -97,7 +97,7 @@ it('a picture that does not come leaves the default head', async () => {
   expect([photo.mock.calls, face()]).toEqual([[], 'avatar/default']);
 });
 
-it('an app asks for a social picture again after an hour, or when its file is gone', async () => {
+it('an app requests a photo again after an hour, or if its file is missing', async () => {
   const device = new TestDevice('Android');
   const ask = vi.spyOn(IFacebook, 'getIconUrl').mockReturnValue();
   const { icon } = open();
@@ -116,7 +116,7 @@ it('an app asks for a social picture again after an hour, or when its file is go
   device.remove();
 });
 
-it('the last hundred pictures are kept', () => {
+it('caches the last hundred photos', () => {
   const photo = {} as never;
   for (let id = 0; id <= 100; id++) {
     LocalStorage.cacheHeadIcon(`kept${id}`, photo);
@@ -129,7 +129,7 @@ it('the last hundred pictures are kept', () => {
   ]);
 });
 
-it('in videos only the player himself has other colours', () => {
+it("in recorded videos, only the player's own avatar has different colours", () => {
   AppConfig.VIDEO_RECORD = true;
   const { icon, face } = open();
   icon.updateIconByIconId(4);

@@ -15,7 +15,7 @@ import { IFacebook } from '#platform/social/IFacebook';
 import { loadAvatar } from './loadAvatar';
 
 const DEFAULT = 'avatar/default';
-/** Those of the computer. */
+/** Avatars of computer players, by their ids. */
 const COMPUTERS: Record<string, string> = {
   101: 'face/robot',
   102: 'avatar/201',
@@ -23,20 +23,20 @@ const COMPUTERS: Record<string, string> = {
   104: 'avatar/203',
 };
 
-/** Seconds that an app shows the file of a picture before it asks for a new one. */
+/** Seconds for which an app uses a downloaded photo before it requests the latest one. */
 const FRESH = 3600;
 
 /**
- * Shows who somebody is: with a face that he has chosen, or with a picture from the web. Until that has come, and if
- * it does not, he has the default head. The widget may be given one user after the other: the last one counts.
+ * Shows a player's avatar, or their photo from the web. Until a photo has loaded, or if it cannot be loaded, the
+ * default avatar is shown. The same widget can show several users in turn; photos that load late are ignored.
  */
 export class FacebookIcon extends Portrait {
   static override readonly className: string = 'FacebookIcon';
 
   user: TarvelUser | null = null;
-  /** Nobody else shows beside him: his head comes alone, and not with all others. */
+  /** Set this if no other avatars are on the screen. Then a single avatar is loaded, not the file with all of them. */
   isAlone = false;
-  /** The address of the picture that is on its way. */
+  /** Address of the photo that was requested last. */
   isLoadingUrl = '';
 
   override set avatar(face: string) {
@@ -58,12 +58,15 @@ export class FacebookIcon extends Portrait {
     else this.updateIcon();
   }
 
-  /** The host of instant games has named those of all whom the player knows. */
+  /**
+   * Returns the address of a user's photo. In instant games, the host platform provides the photos of the player's
+   * friends.
+   */
   #findPhoto({ strIconUrl, strFBID }: TarvelUser) {
     return strIconUrl || (ITarvel.gameCore?.friendsMng?.getStrIconUrl(strFBID) ?? '');
   }
 
-  /** Only his picture at the social network, whatever he has chosen. */
+  /** Shows the photo from the social network, even if the user has chosen an avatar. */
   initWithFBIcon(user: TarvelUser) {
     this.#begin(user);
     this.updateIcon();
@@ -75,7 +78,7 @@ export class FacebookIcon extends Portrait {
     this.avatar = DEFAULT;
   }
 
-  /** A built-in face by its number; any other number shows the default head. */
+  /** Shows an avatar by its number. Unknown numbers show the default avatar. */
   updateIconByIconId(id: string | number) {
     this.isLoadingUrl = '';
     const face = COMPUTERS[id] ?? (id in avatarDiscs ? `avatar/${id}` : DEFAULT);
@@ -89,13 +92,13 @@ export class FacebookIcon extends Portrait {
     return !this.user || this.user.userId === ITarvel.getCurPlayer()?.userId;
   }
 
-  /** In videos the player has the same face in other colours. */
+  /** For recorded videos: shows the player's avatar in different colours. */
   #showFake(face: string) {
     void loadPictures('fakes').catch(() => {});
     this.avatarPicture.frame = `fake-${face}`;
   }
 
-  /** His picture at the social network. */
+  /** Shows the user's photo from the social network. */
   updateIcon() {
     const socialId = this.user?.strFBID;
     if (!socialId) return;
@@ -119,11 +122,11 @@ export class FacebookIcon extends Portrait {
     const known = runtime.isBrowser && userId ? LocalStorage.getHeadIcon(userId) : null;
     if (known) this.photo = known;
     else if (address) this.#show(address, userId);
-    // Such as one that the settings do not allow.
+    // For example, the settings do not allow this address.
     else LogUtil.warn('FacebookIcon', `strUrl is null:${address}`);
   }
 
-  /** `onLost` is for a file that should be there, and is not. */
+  /** Loads and shows a photo. `onLost` is called if it cannot be loaded, for example because its file is missing. */
   #show(address: string, userId = '', onLost?: () => void) {
     const what = address === this.isLoadingUrl ? 'same head' : 'head';
     LogUtil.debug('FacebookIcon', `loading ${what} icon url:${address}`);
@@ -139,7 +142,7 @@ export class FacebookIcon extends Portrait {
   }
 }
 
-/** Where an app keeps the picture of somebody at the social network. */
+/** Returns where an app stores a user's photo from the social network. */
 const pathOf = (socialId: string) => `${native.writablePath ?? ''}${socialId}.jpg`;
 
 export const headIcon = (props?: PortraitProps): FacebookIcon => portrait(props, FacebookIcon);

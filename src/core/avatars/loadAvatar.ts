@@ -4,7 +4,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const underWay = new Map<string, Promise<Photo>>();
 
-/** Brings a picture once for all who ask, and keeps it for `userId`. */
+/** Loads a photo once for all callers that request it at the same time, and caches it for `userId`. */
 export function loadAvatar(address: string, userId: string): Promise<Photo> {
   let load = underWay.get(address);
   if (!load) {
@@ -12,7 +12,7 @@ export function loadAvatar(address: string, userId: string): Promise<Photo> {
     underWay.set(address, load);
   }
   return load.then((photo) => {
-    // The apps have files for it.
+    // Apps store photos as files instead.
     if (runtime.isBrowser && userId) LocalStorage.cacheHeadIcon(userId, photo);
     return photo;
   });

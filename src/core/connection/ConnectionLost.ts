@@ -11,7 +11,7 @@ const TEXTS: Record<ConnectionProblem, PlainPhrase> = {
   [ConnectionProblem.LOST]: 'label_text.connection_lost_desc',
 };
 
-/** The game does not come back by itself: the player says when. */
+/** Tells the player that the connection is lost. The game reconnects when the player taps the button. */
 export class ConnectionLost extends BaseUI {
   static override readonly className: string = 'ConnectionLost';
 
@@ -39,7 +39,7 @@ export class ConnectionLost extends BaseUI {
     else serverMng?.reconnect();
   }
 
-  /** Without a line most of the game leads nowhere, so the next scene asks again. */
+  /** Most of the game needs a connection, so the message opens again in the next scene. */
   override onCloseBtnClk() {
     const { serverMng } = this.gameCore;
     this.closeUI();

@@ -5,23 +5,23 @@ import { schedule } from '#engine/schedule';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 
-/** The longest delays, in milliseconds, of a good, a fair and a poor line. */
+/** The longest delays, in milliseconds, of a good, a fair and a poor connection. */
 const LIMITS = [300, 1500, 99_999];
-/** The first mark. */
+/** Index of the symbol for a lost connection in `states`. */
 const LOST = 0;
 
-/** Tells at the table how good the line to the server is. */
+/** Shows at the table how good the connection to the server is. */
 export class NetworkState extends BaseComponent {
   static override readonly className: string = 'NetworkState';
 
-  /** Lost, poor, fair and good. */
+  /** The symbols for a lost, a poor, a fair and a good connection. */
   states!: Node[];
 
   override initComplete() {
     const { uiMng } = this.gameCore;
     this.delayMilliseconds = ITarvel.delayMilliseconds;
     uiMng.addListener(Command.UI_CMD_NETWORK_DELAY_TIME, this, this.onNetworkDelayTime);
-    // A lesson may end with a rival at this table.
+    // After the tutorial, a game against a real opponent may start at the same table.
     uiMng.addListener('RoomJoin', this, this.#show);
     this.#show();
     schedule(this, this.#watch, 1);
@@ -44,7 +44,7 @@ export class NetworkState extends BaseComponent {
     return uiMng.isPopUpByUIKey(UIInfo.RECONNECTING) || uiMng.isPopUpByUIKey(UIInfo.CONNECTION_LOST);
   }
 
-  /** How good a line is that has come back, the next heartbeat tells. */
+  /** Only shows whether the connection is lost. After a reconnect, the next heartbeat shows its quality. */
   #watch() {
     if (this.isNetworkLost()) this.#mark(LOST);
     else this.states[LOST]!.active = false;

@@ -1,6 +1,6 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Keeps the player from what lies behind until the line stands again. */
+/** Covers the game until the connection is restored. */
 export class Reconnecting extends BaseUI {
   static override readonly className: string = 'Reconnecting';
 

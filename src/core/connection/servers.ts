@@ -9,12 +9,15 @@ const keep =
     if (!settings.server.TARV_HOST_TEST) gameMng.smartfoxConfig = address;
   };
 
-/** Asks for the newest list of servers: the next connection goes to one of it. There is one in any case. */
+/**
+ * Loads the latest list of servers and chooses one of them for the next connection. If that fails, a known server is
+ * used.
+ */
 export const refreshServers = (gameCore: GameCore, then?: () => void) =>
   ITarvel.loadHostCfg((...address) => {
     keep(gameCore)(...address);
     then?.();
   });
 
-/** Chooses anew from the last list, since a server may be down. */
+/** Chooses a server from the last list again, because the current one may be down. */
 export const chooseServer = (gameCore: GameCore) => ITarvel.loadHostCfgFromCache(keep(gameCore));

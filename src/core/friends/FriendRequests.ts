@@ -5,13 +5,13 @@ import { ITarvel } from '#network/ITarvel';
 import type { S2C_Common_UserInfo } from '#network/protocol/generated/messages';
 import type { GameCore } from '../GameCore';
 
-/** What the player is told when nobody else fits into a list of friends. */
+/** The popups that explain that a list of friends is full, by the type of the server's answer. */
 const FULL_LISTS = new Map<number, UIInfoEntry>([
   [FRIEND_ANSWER.OWN_LIST_IS_FULL, UIInfo.MY_FRIEND_MAX_TIP],
   [FRIEND_ANSWER.HIS_LIST_IS_FULL, UIInfo.HIS_FRIEND_MAX_TIP],
 ]);
 
-/** Who wants to be the player's friend, who has become one, and who is none any more. */
+/** Handles friend requests, new friends and ended friendships. */
 export class FriendRequests {
   #shownId = 0;
   #waiting: S2C_Common_UserInfo[] = [];
@@ -32,7 +32,7 @@ export class FriendRequests {
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, listener, () => this.#showFirst());
   }
 
-  /** One is shown after the other, and nobody asks twice. */
+  /** Adds a request to the queue, unless there is already one from the same user. */
   #onAsked(user: S2C_Common_UserInfo) {
     const isOpen = this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST);
     if ((isOpen && user.id === this.#shownId) || this.#waiting.some(({ id }) => id === user.id)) return;
@@ -44,7 +44,10 @@ export class FriendRequests {
     if (!this.gameCore.uiMng.isPopUpByUIKey(UIInfo.ADD_FRIEND_REQUEST)) this.showNext();
   }
 
-  /** Called once the last one has closed. What this scene cannot show waits for the next. */
+  /**
+   * Shows the next request. Called once the last one has closed. If it cannot open in this scene, it waits for the
+   * next.
+   */
   showNext() {
     const [user] = this.#waiting;
     const holder = user && this.gameCore.uiMng.openUI(UIInfo.ADD_FRIEND_REQUEST);
@@ -62,14 +65,14 @@ export class FriendRequests {
     this.#withdraw(user.id);
   }
 
-  /** Where both have asked there is nothing left to accept. */
+  /** Removes a user's request. If both players have sent one, there is nothing left to accept. */
   #withdraw(userId: number) {
     this.#waiting = this.#waiting.filter(({ id }) => id !== userId);
     if (userId !== this.#shownId) return;
     const { uiMng } = this.gameCore;
     const request = uiMng.getUIByUIKey(UIInfo.ADD_FRIEND_REQUEST);
     if (request) return request.closeUI();
-    // It may still be loading.
+    // The popup may still be loading.
     uiMng.closeUI(UIInfo.ADD_FRIEND_REQUEST);
     this.#showFirst();
   }

@@ -8,9 +8,9 @@ import type { AppleAccount } from '#platform/bridge/njb';
 import { getAppId } from '#platform/social/FBAppConfig';
 import type { GameCore } from '../GameCore';
 
-/** As whom the player logs in. */
+/** The account that the player logs in with. */
 export interface Account {
-  /** His id at the network that vouches for him. Without one the server knows him by his device. */
+  /** The player's id at the social network or Apple. Empty for guests, whom the server recognises by their device. */
   readonly userName: string;
   readonly profile: SocialProfile | null;
   readonly login: C2S_Login;
@@ -28,7 +28,10 @@ const common = ({ deviceId, deviceModel }: GameCore) => ({
   device: deviceModel,
 });
 
-/** Who has played on this device: their games are counted under their ids. */
+/**
+ * Returns the ids of the players who have used this device. They are part of the keys under which the number of their
+ * games is stored.
+ */
 const earlierUsers = () =>
   LocalStorage.endingsOf(LocalStorage.keys.GAME_BET_COUNT)
     .map((id) => Number.parseInt(id, 10))
@@ -40,7 +43,10 @@ export function guestAccount(gameCore: GameCore): Account {
   return { userName: '', profile: null, login: ids.length ? { ...login, ids } : login };
 }
 
-/** Without a profile the network did not say who he is, and he plays all the same. */
+/**
+ * Returns an account for a login with the social network. Without a profile, the player is unknown there but can still
+ * play.
+ */
 export function socialAccount(gameCore: GameCore, profile: SocialProfile | null): Account {
   const login = { ...common(gameCore), type: 'facebook' };
   if (!profile) return { userName: '', profile, login: { ...login, email: '' } };
@@ -52,7 +58,7 @@ export function appleAccount(gameCore: GameCore, { userID, givenName, email }: A
   const login = {
     ...common(gameCore),
     type: 'apple',
-    // The server knows Apple's players by these.
+    // The server expects these values for players with an Apple account.
     deviceid: CommonUtil.getDeviceId(),
     version: runtime.isBrowser ? Client.Version : gameCore.hotfixVersion,
     displayname: givenName,

@@ -4,14 +4,14 @@ import { njb } from '#platform/bridge/njb';
 import type { GameCore } from '../GameCore';
 
 /**
- * Follows the link that the app was opened with, once the player is logged in. True when it leads into a room. Codes
- * are for the lobby's own windows.
+ * Follows the link that opened the app, once the player is logged in. Returns true if the link leads into a room. Links
+ * with a redeem or invite code are left to the lobby, which has popups for them.
  */
 export function followLink(gameCore: GameCore): boolean {
   const { gameMng, uiMng, initPopupMng } = gameCore;
   if (!ITarvel.isConnected() || !gameMng.logined) return false;
   const link = njb.launchQueryJson;
-  // Whoever sits at a table stays there. It waits for him in the lobby.
+  // A player at a table stays there. The link is kept for the lobby.
   if (link && !link.type && (uiMng.isInGame || ITarvel.isInRoom())) return false;
   njb.launchQueryJson = null;
   if (link && !link.type) {

@@ -2,14 +2,14 @@ import { runtime } from '#data/Config';
 import { ITarvel } from '#network/ITarvel';
 
 /**
- * After a login the host of instant games may write to the player, and knows when his next wheel is due. The server
- * learns where his picture is.
+ * Called after a login. In an instant game, asks the player to allow messages from the game, sends the address of their
+ * photo to the server and tells the host platform when the next daily wheel is available.
  */
 export function greetHost() {
   const host = runtime.isInstantGame ? globalThis.FBInstant : undefined;
   if (!host) return;
   ITarvel.sendMsg('cacheusericon', { i: host.player.getPhoto() });
-  // He may say no, or the host may not offer it.
+  // The player may decline, or the host may not support it.
   host.player.subscribeBotAsync().catch(() => {});
   host.onPause(() => {
     const { nextSignInTime = -1 } = ITarvel.gameCore?.userMng ?? {};

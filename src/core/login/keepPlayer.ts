@@ -5,7 +5,7 @@ import { ITarvel } from '#network/ITarvel';
 
 const { OFFLINE_USER_ID, OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
 
-/** Whoever has logged in is also the one who trains on this device. */
+/** Stores who has logged in. Training games without a login use the same player. */
 export function keepPlayer(type: string) {
   const player = ITarvel.getCurPlayer();
   if (!player) return;
@@ -14,7 +14,7 @@ export function keepPlayer(type: string) {
   callIOS('DeviceUtil', 'setCrashReportUserId:', userId);
   LocalStorage.saveLocalData(OFFLINE_USER_ID, userId);
   const isSocial = type === 'facebook';
-  // Whom the network has not named has no name and picture to keep.
+  // There is no name or picture to store if the social network has not identified the player.
   if (type === 'apple' || (isSocial && !fbProfile.strFBID)) return;
   LocalStorage.saveLocalData(OFFLINE_USER_FACEBOOK_ID, isSocial ? fbProfile.strFBID : '');
   LocalStorage.saveLocalData(OFFLINE_USER_NAME, isSocial ? fbProfile.strFBName : strTRName);

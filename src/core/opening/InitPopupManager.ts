@@ -3,29 +3,32 @@ import { BaseManager } from '#framework/BaseManager';
 import type { LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig } from '#platform/update/VersionManager';
 
-/** What a player is told on his way into the lobby. A step may come once all before it are complete. */
+/**
+ * The steps that the player goes through on the way into the lobby. Each step waits until the earlier ones are
+ * complete.
+ */
 export class InitPopupManager extends BaseManager {
-  /** He is on his way to a table. */
+  /** Whether the steps have to wait, because the player is joining a room. */
   pause = false;
-  // What the link says that the app was opened with
+  // Codes from the link that opened the app
   redeemCodeData: LaunchQuery | null = null;
   inviteCodeData: LaunchQuery | null = null;
   redeemCodeComplete = false;
   inviteCodeComplete = false;
-  /** The version is checked, so that the next popup may come. */
+  /** Whether the version has been checked, so that the next popup can open. */
   versionUpdateComplete = false;
   promotionComplete = false;
   dailySignInComplete = false;
   rateUsComplete = false;
-  // Unused today
+  // Currently unused
   halloweenComplete = false;
   guideComplete = false;
 
   #config: VersionConfig | null = null;
 
   /**
-   * At each entry of the lobby what has waited for it may come. The codes of links have windows of their own, which
-   * nobody waits for.
+   * Called when the lobby opens. Continues with the steps that had to wait. Codes from links are shown in separate
+   * popups, which the steps do not wait for.
    */
   enterLobby() {
     this.pause = false;

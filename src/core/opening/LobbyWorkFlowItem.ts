@@ -1,26 +1,26 @@
-/** Something that has its turn in the lobby. */
+/** An entry in the lobby's queue, such as a popup that opens automatically. */
 export abstract class LobbyWorkFlowItem {
-  /** It keeps its place, and all behind it wait as well. */
+  /** While this is true, the entry and all entries behind it wait. */
   isPause = false;
-  /** Seconds from its turn until it begins. */
+  /** Delay in seconds between the entry's turn and its start. */
   startDelay = 0;
-  /** Seconds from its end until the next one's turn. */
+  /** Delay in seconds between the end of the entry and the next one's turn. */
   endDelay = 0;
-  /** Its work is done. */
+  /** Whether the entry has finished. */
   flowCompleted = false;
 
   constructor(
-    /** A popup's own name, unless it is given another. */
+    /** Name of the entry. The default for popups is the name of the popup. */
     public flowName: string,
     public sortOrder: number,
   ) {}
 
-  /** The next one may begin. */
+  /** Whether the next entry can have its turn. */
   get canOver() {
     return this.flowCompleted && this.endDelay <= 0;
   }
 
-  /** Runs each frame while it is the first. */
+  /** Called in each frame while the entry is the first in the queue. */
   update(dt: number) {
     if (this.isPause) return;
     this.startDelay -= dt;
@@ -29,7 +29,7 @@ export abstract class LobbyWorkFlowItem {
     else this.work();
   }
 
-  /** Begins, or looks whether it can by now. */
+  /** Starts the entry, or waits. Called in each frame until the entry has finished. */
   protected abstract work(): void;
 }
 

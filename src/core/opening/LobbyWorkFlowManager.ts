@@ -4,31 +4,31 @@ import type { BaseUI } from '#framework/ui/BaseUI';
 import { LobbyWorkFlowHandlerItem, type LobbyWorkFlowItem } from './LobbyWorkFlowItem';
 import { LobbyWorkFlowPushViewItem } from './LobbyWorkFlowPushViewItem';
 
-/** Of entries that name no place of their own. */
+/** Order of the entries that do not set one. */
 const FIRST = 1;
-/** Seconds after a popup in which nothing opens by itself: it has faded before the next one comes. */
+/** Seconds to wait after a popup has closed, so that it has faded out before the next one opens. */
 const BREATH = 0.1;
 
 /**
- * What opens in the lobby without being asked for, one after the other and in a fixed order. Anybody may add to it at
- * any time, also at the table; only the lobby lets it go on.
+ * The queue of popups and actions that start automatically in the lobby, one after the other in a fixed order. Entries
+ * can be added at any time, also during a game, but the queue only runs in the lobby.
  */
 export class LobbyWorkFlowManager extends BaseManager {
-  /** It stands still. The lobby stops it on entry, until the server has told what there is. */
+  /** Whether the queue is stopped. The lobby stops it on opening, until the server's data has arrived. */
   stopFlows = false;
   #items: LobbyWorkFlowItem[] = [];
-  /** What is left of the breath. */
+  /** Seconds left to wait after the last popup. */
   #breath = 0;
   readonly #offered = new Set<string>();
 
-  /** Another popup may come: the last one has gone. */
+  /** Whether a popup can open: no other one is open, and the last one has faded out. */
   get isFree() {
     return this.#breath <= 0 && !this.gameCore.uiMng.hasPopupOpen();
   }
 
   /**
-   * Answers whether the player is offered this for the first time. What he has closed does not open again only because
-   * his line was lost and he was logged in anew.
+   * Returns whether an offer is shown to this player for the first time. That way, an offer that the player has closed
+   * does not open again after a reconnect.
    */
   isFirst({ name }: UIInfoEntry, userId: string) {
     const offer = `${name} ${userId}`;
@@ -37,7 +37,10 @@ export class LobbyWorkFlowManager extends BaseManager {
     return isFirst;
   }
 
-  /** In the order of the entry's `pushOrder`. What waits there already waits only once, unless each is told its own. */
+  /**
+   * Adds a popup to the queue, in the order of its `pushOrder`. If the same popup is already waiting and has no data of
+   * its own, returns that entry.
+   */
   addPushViewWorkflow<V extends BaseUI>(entry: UIInfoEntry<V>): LobbyWorkFlowPushViewItem<V> {
     const waiting = this.#popups.find(
       ({ UIInfoItem, args, isOpened }) => UIInfoItem.name === entry.name && !args && !isOpened,
@@ -52,7 +55,7 @@ export class LobbyWorkFlowManager extends BaseManager {
     return this.addFlow(new LobbyWorkFlowHandlerItem(name, order || FIRST, run));
   }
 
-  /** Behind all that are as urgent. */
+  /** Adds an entry behind all entries with the same or a lower order. */
   addFlow<F extends LobbyWorkFlowItem>(item: F): F {
     if (this.#items.includes(item)) return item;
     const later = this.#items.findIndex(({ sortOrder }) => sortOrder > item.sortOrder);
@@ -77,11 +80,11 @@ export class LobbyWorkFlowManager extends BaseManager {
     this.#items = this.#items.filter((item) => item !== popup);
   }
 
-  /** Once a frame, by the lobby alone. */
+  /** Called by the lobby in each frame. */
   update(dt: number) {
     const { uiMng } = this.gameCore;
     this.#breath = uiMng.hasPopupOpen() ? BREATH : this.#breath - dt;
-    // What is asked for while a scene loads would be lost with the old one.
+    // A popup that opens while a scene is loading would disappear with the old scene.
     if (this.stopFlows || uiMng.isLoadingScene) return;
     while (this.#items[0]?.canOver) this.#items.shift();
     this.#items[0]?.update(dt);

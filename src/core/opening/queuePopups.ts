@@ -1,7 +1,7 @@
 import { UIInfo } from '#data/UIInfo';
 import type { GameCore } from '../GameCore';
 
-/** What the server has for the player opens by itself in the lobby. */
+/** Adds popups to the lobby's queue when the server reports a daily wheel or a free tournament. */
 export function queuePopups({ uiMng, lobbyWorkFlow }: GameCore, listener: object) {
   uiMng.addAnswerListener('spinvalue', listener, (wheel) => {
     const entry = UIInfo.GIN_RUMMY_VIP_WHEEL_VIEW;
@@ -14,7 +14,7 @@ export function queuePopups({ uiMng, lobbyWorkFlow }: GameCore, listener: object
     if (isTournamentKnown) return;
     isTournamentKnown = true;
     const isFree = tour.ingame && !tour.joingame && (tour.free ?? 0) > 0;
-    // Who is still to learn the game has no use for a tournament.
+    // New players start with the tutorial, so do not offer them a tournament yet.
     if (isFree && !lobbyWorkFlow.GetFlowByUIInfo(UIInfo.GUIDE_BEGIN_POPUP))
       lobbyWorkFlow.addPushViewWorkflow(UIInfo.TOURNAMENT_FREE_TIP);
   });

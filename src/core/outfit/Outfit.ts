@@ -10,22 +10,22 @@ import { getSuitItemIds, getSceneFiles, getSuitOfScene, tableOf } from '#rules/h
 
 const { TABLE_BG_ID, CARD_BG_ID, GIN_EFFECT_ID, LAST_SUIT_ID } = LocalStorage.keys;
 
-/** What is worn, by its place in a suit: where the player has it, and where the device keeps it. */
+/** The parts of a table design: which field holds the current id, and under which key the device stores it. */
 const KINDS = [
   { worn: 'tableBgId', key: TABLE_BG_ID },
   { worn: 'cardBgId', key: CARD_BG_ID },
   { worn: 'ginEffectId', key: GIN_EFFECT_ID },
 ] as const;
 
-/** These come from lists that the server does not tell: nobody loses them. */
+/** Ids of table scenes that are never taken away. The server does not send the lists that they come from. */
 const getKeptScenes = () => (runtime.isInstantGame ? [1, 11, 12, 13] : [2, 3, 9, 10, 11, 12, 13]);
 
-/** Hears of it once the pictures are there. */
+/** Called once the pictures have loaded. */
 type OnLoaded = (id: number) => void;
 
-/** What the player's table wears. */
+/** The player's table design: a table scene, a card back and a gin effect. */
 export class Outfit {
-  // The names of the pictures that the table may show by now. The stock has a card back of its own
+  // Names of the loaded pictures, or null. The stock, the pile from which players draw, has its own card back
   tableBgSpriteFrame: string | null = null;
   cardBgSpriteFrame: string | null = null;
   cardLeftBgSpriteFrame: string | null = null;
@@ -51,7 +51,10 @@ export class Outfit {
     onLoaded?.(id);
   }
 
-  /** Scene, card back and gin effect; the rival sees the last. */
+  /**
+   * Changes the table design. `items` are the ids of a table scene, a card back and a gin effect. The opponent sees the
+   * gin effect.
+   */
   wear(items: readonly number[]) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
@@ -66,7 +69,10 @@ export class Outfit {
     }
   }
 
-  /** Of a suit that is only lent, he goes back to the last one that is his own. */
+  /**
+   * Applies a suit, which is a complete table design. If it is only borrowed, the player gets back their previous own
+   * suit after the loan.
+   */
   wearSuit(suit: number) {
     const { userMng } = this.gameCore;
     if (!userMng) return;
@@ -75,7 +81,7 @@ export class Outfit {
     this.wear(getSuitItemIds(suit));
   }
 
-  /** A table scene that was only lent gives way to the suit before it. */
+  /** Restores the previous suit if the player no longer has the current table scene, such as after a loan. */
   checkUsingSuitEnable() {
     const { gameCore } = this;
     const { userMng } = gameCore;
@@ -88,7 +94,7 @@ export class Outfit {
   }
 }
 
-/** Answers whether they are there. What is missing leaves the table as it was. */
+/** Loads pictures, and returns whether that worked. If not, the table does not change. */
 async function load(what: string, ...names: string[]) {
   try {
     await Promise.all(names.map(loadPictures));

@@ -5,10 +5,10 @@ import type { Answer, ServerCommand } from '#network/protocol/types';
 import { getCollectionBookId } from '../collections';
 import type { UserManager } from '../UserManager';
 
-/** How many copies of a card the player has, and needs. */
+/** How many copies of an album card the player has (`gets`) and needs (`needs`). */
 export type CardCount = S2C_Collections.S2C_Collection;
 
-/** Keeps the counts of the player's cards as each message tells them. */
+/** Keeps the number of the player's album cards up to date with messages from the server. */
 export function followCollections(userMng: UserManager) {
   const { uiMng, gameMng } = userMng.gameCore;
   const on = <C extends ServerCommand>(command: C, take: (answer: Answer<C>) => void) =>
@@ -23,7 +23,7 @@ export function followCollections(userMng: UserManager) {
   function setCount(cardId: number, count: number) {
     const bookId = getCollectionBookId(cardId);
     const book = userMng.myCollectionCounts[bookId];
-    // A book that has not been opened yet comes with the newest counts.
+    // The book has not been loaded yet. The answer contains the latest counts.
     if (!book) ITarvel.sendMsg('collectionlist', { i: bookId });
     else if (book[cardId]) {
       book[cardId].gets = count;

@@ -2,12 +2,15 @@ import { Command } from '#data/Command';
 import { LEVEL_BONUS } from '#data/rewards';
 import type { UserManager } from '../UserManager';
 
-/** What a new level has brought. */
+/** The reward for a new level. */
 export interface LevelReward {
   readonly chips: number;
-  /** The kind, which one, and for time the end of it. */
+  /**
+   * An additional reward as `[kind, id, end]`. `end` is set for features that are unlocked for some time, in seconds
+   * since the epoch.
+   */
   readonly otherbonus: readonly number[] | null;
-  /** The balance with this level's coins. */
+  /** The player's balance after the coins for this level. */
   readonly finalChips: number;
 }
 
@@ -25,7 +28,7 @@ export function followLevels(userMng: UserManager) {
   });
 }
 
-/** The server tells the balance after all of them. */
+/** Calculates the balance after each level, because the server only sends the balance after all of them. */
 function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: number): LevelReward[] {
   let finalChips = final;
   return levels
@@ -38,7 +41,7 @@ function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: 
     .reverse();
 }
 
-/** Parts of suits are handed out by the view that shows them. */
+/** Unlocks features and books. The parts of a suit (a table design) are unlocked by the view that shows them. */
 function unlock(userMng: UserManager, [kind, id, end]: readonly number[]) {
   if (!kind || !id) return;
   if (kind === LEVEL_BONUS.PRIVATE && end) userMng.privateRoomCloseTime = end;

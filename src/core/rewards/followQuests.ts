@@ -3,7 +3,7 @@ import type { UserManager } from '../UserManager';
 import { toReward } from './prizes';
 import { showRewards } from './showRewards';
 
-/** What a quest has brought shows piece by piece. */
+/** Shows the rewards of a quest one after the other, once the player has claimed them. */
 export function followQuests(userMng: UserManager) {
   const { gameCore } = userMng;
   const { uiMng } = gameCore;
@@ -12,7 +12,7 @@ export function followQuests(userMng: UserManager) {
     const group = Object.values(quests?.arrTask ?? {}).findLast(({ id }) => id === groupId);
     if (!quests || !group?.reward.length) return;
     uiMng.dispatch(Command.UI_CMD_NEW_CUSTOMIZE_CHANGED);
-    // The Christmas quest has views of its own for that.
+    // The Christmas quest shows its rewards in its own views.
     if (quests.isFlower) showRewards(gameCore, group.reward.flatMap(toReward));
   });
 }

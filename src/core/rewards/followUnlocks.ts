@@ -6,17 +6,17 @@ import { days } from './prizes';
 import { showReward } from './showReward';
 import { TIMED_ITEM, timedItems, type TimedItem } from './timedItems';
 
-/** Time runs while an answer is on its way: a little less than a day or an hour is one still. */
+/** Slightly less than a day and an hour, in seconds, because time passes until the answer arrives. */
 const NEARLY_A_DAY = 86_000;
 const NEARLY_AN_HOUR = 3000;
 
-/** How long something stays unlocked, in a few letters. */
+/** Formats how long something is unlocked, for example "3Days". Returns '' for less than about an hour. */
 export function getExchangeTimeString(seconds: number): string {
   if (seconds > NEARLY_A_DAY) return days(Math.round(seconds / DAY));
   return seconds > NEARLY_AN_HOUR ? `${Math.round(seconds / HOUR)}Hours` : '';
 }
 
-/** Keeps the new end of what the player has unlocked. Answers how many seconds that has added. */
+/** Stores when an unlocked feature ends now, and returns how many seconds were added. */
 function unlock(userMng: UserManager, { end, unlocked }: TimedItem, newEnd: number) {
   const added = newEnd - Math.max(userMng[end], Math.floor(now()));
   userMng[end] = newEnd;
@@ -24,7 +24,7 @@ function unlock(userMng: UserManager, { end, unlocked }: TimedItem, newEnd: numb
   return added;
 }
 
-/** The player sees what he has got. */
+/** Unlocks a feature until `newEnd`, and shows the player how much time was added. */
 export function takeUnlock(userMng: UserManager, item: TimedItem, newEnd: number) {
   const added = unlock(userMng, item, newEnd);
   const isForLife = newEnd === FOR_LIFE && item.icon === TIMED_ITEM.AUTO_SORT;
@@ -39,6 +39,6 @@ export function followUnlocks(userMng: UserManager) {
     });
   for (const item of Object.values(timedItems))
     on(item.command, (newEnd) => takeUnlock(userMng, item, newEnd));
-  // Nobody celebrates a free trial.
+  // A free trial is not presented as a reward.
   on('claimfreeshowcard', (newEnd) => unlock(userMng, timedItems[TIMED_GOODS.DISCARD_READER], newEnd));
 }

@@ -5,15 +5,15 @@ import { getSuitItemIds } from '#rules/house/suits';
 import type { Reward } from './showReward';
 import { TIMED_ITEM } from './timedItems';
 
-/** Something to be won: as panels and rows show it, and as the player then gets it. */
+/** Something that the player can win: how lists and panels show it, and the reward to present afterwards. */
 export interface Prize {
   readonly picture: string;
   readonly text: string;
-  /** For `showRewards`. Cards have none: only the server knows which they are. */
+  /** For `showRewards`. Missing for cards, because only the server knows which ones the player gets. */
   readonly reward?: Reward;
 }
 
-/** What makes the game easier for some days, by the server's numbers. */
+/** Rewards that unlock a helpful feature for some days, by the server's numbers. */
 export const TIMED_REWARDS: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE, REWARD.DISCARD_READER];
 
 const PILES = { coins: 'pile/coins-3', diamonds: 'pile/diamonds-2' };
@@ -35,8 +35,8 @@ const thing = (picture: string, text: string, suit?: number): Prize => ({
 export const inDays = (days: number) => (days > 1 ? `${days} Days` : '1 Day');
 
 /**
- * What can be won, by the server's number of it: `REWARD`. `text` takes the place of the usual spelling. Null for what
- * belongs to a single event, such as its shovels.
+ * Converts a reward from the server into a prize. `key` is one of `REWARD`, and `text` replaces the default text.
+ * Returns null for rewards that belong to a single event, such as shovels.
  */
 export function toPrize(key: number | null, value: number | null, text?: string): Prize | null {
   const amount = value ?? 0;
@@ -71,9 +71,11 @@ export function toPrize(key: number | null, value: number | null, text?: string)
 export const toPrizes = (list: readonly { key: number | null; value: number | null }[]) =>
   list.flatMap(({ key, value }) => toPrize(key, value) ?? []);
 
-/** The same number of days as `inDays`, where there is little room. */
+/** Formats a number of days like `inDays`, but shorter. */
 export const days = (count: number) => (count <= 1 ? `${count}Day` : `${count}Days`);
 
-/** Nothing for what cannot be shown by itself. */
+/**
+ * Converts a reward from the server for `showRewards`. Returns [] if it cannot be shown, so that `flatMap` skips it.
+ */
 export const toReward = ({ type, count }: S2C_Reward) =>
   toPrize(type, count, TIMED_REWARDS.includes(type) ? days(count) : undefined)?.reward ?? [];

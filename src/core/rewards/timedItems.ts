@@ -2,12 +2,12 @@ import { Command } from '#data/Command';
 import { TIMED_GOODS } from '#data/timedGoods';
 import { AD_REWARD_TYPE } from '#data/VornixConfig';
 
-/** What is unlocked for some time, as the reward view counts it. */
+/** Features that can be unlocked for some time, with the numbers that the reward view uses for them. */
 export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
 
 /**
- * The same by the server's numbers: the request that buys it for diamonds and the video that pays for a day of it, where
- * its prices and its end stand, and what says that it is unlocked.
+ * The same features by the server's numbers. Each has the request that buys it for diamonds, the video that unlocks it
+ * for a day, the fields that hold its prices and its end, and the event that reports that it is unlocked.
  */
 export const timedItems = {
   [TIMED_GOODS.PRIVATE]: {

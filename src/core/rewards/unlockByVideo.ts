@@ -4,12 +4,12 @@ import type { VideoOffer } from '../VideoOffer';
 import { takeUnlock } from './followUnlocks';
 import type { TimedItem } from './timedItems';
 
-/** The player has seen a video for a day of something. */
+/** Unlocks a feature for a day, after the player has watched a video for it. */
 export function unlockByVideo(video: VideoOffer, item: TimedItem) {
   video.claim(item.video, () => {
     const { uiMng, userMng } = ITarvel.gameCore!;
     if (!userMng?.myself) return;
-    // The answer does not say until when it is unlocked now.
+    // The answer does not say when the feature ends, so request the player's data.
     const asked = {};
     uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, asked, () => {
       uiMng.removeListenerWithTarget(asked);

@@ -4,23 +4,23 @@ import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 import type { Answer } from '#network/protocol/types';
 import type { GameCore } from '../GameCore';
 
-/** The view that waits for a rival and for the beginning of the game, as others call it. */
+/** The view that searches for an opponent and waits until the game begins, with the methods that other files call. */
 export interface MatchView extends BaseUI {
-  /** What is played for: `pool` is the winner's prize. */
+  /** Sets the options of the game. `pool` is the prize for the winner. */
   setProperty(gameType: number, score: number, bet: number, pool: number, match: C2S_Gin_Match): void;
-  /** At the player's own private table a friend is awaited. */
+  /** Waits for a friend at the player's own private table. */
   initForPrivateOwner(): void;
   initForGetChallenge(challenge: Answer<'sendchallenge'>): void;
-  /** Both sit: so many seconds are left to get ready. */
+  /** Called when both players are at the table. `time` contains the seconds that are left to get ready. */
   onGetStartTime(time: Answer<'starttime'>): void;
-  /** How things stand at the table after the line was lost. */
+  /** Restores the state of the table after a reconnect. */
   onRoundJIS(table: Answer<'rummyjis'>): void;
   onBtnReadyClicked(): void;
 }
 
 /**
- * Answers whether it opens. One that is open already goes on with what it does; whatever else keeps it from opening
- * does not keep the player from his next game.
+ * Opens a view that searches for an opponent, and returns whether it opens. A view that is already open continues. If
+ * the view cannot open for another reason, the player can start a new search.
  */
 export function openMatchView(
   { uiMng, gameMng, userMng }: GameCore,

@@ -6,12 +6,12 @@ import { ITarvel } from '#network/ITarvel';
 import { GAME_TYPE } from '#rules/gin/variants';
 import type { GameCore } from '../GameCore';
 
-/** Opens the table without a server: for a game against the computer, or for a lesson. */
+/** Opens the table for a game without a server: training against the computer, or the tutorial. */
 export function openOfflineTable(
   { uiMng, gameMng }: GameCore,
   mode: (typeof RUMMY_MODE)[keyof typeof RUMMY_MODE],
 ) {
-  // Whatever was played before, the way back does not lead into tournaments.
+  // Reset the options. After a tournament game, leaving this table would otherwise lead back to the tournament.
   const gameType = GAME_TYPE.KNOCK_AND_GIN;
   gameMng.setGameOptions({ gameType, roomType: GIN_ROOM_TYPE.CLASSIC, roomLv: 1, rtp: 1 });
   ITarvel.rummyMode = mode;

@@ -2,20 +2,20 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const { TABLE_TERMS } = LocalStorage.keys;
 
-/** What is played in a room. The server says it in no message. */
+/** The options of the games in a room. The server does not send them. */
 export interface Terms {
   gameType: number;
   roomType: number;
   roomLv: number;
-  /** The part of both stakes that the winner gets. */
+  /** The part of both stakes that the winner gets: 1 for all of it. */
   rtp: number;
 }
 
-/** The page may be loaded anew during a game. */
+/** Stores the options of a room, because the page may be reloaded during a game. */
 export const keepTerms = (room: string, { gameType, roomType, roomLv, rtp }: Terms) =>
   LocalStorage.saveLocalData(TABLE_TERMS, [gameType, roomType, roomLv, rtp, room].join(' '));
 
-/** Null when none were kept for this room. */
+/** Returns the stored options of a room, or null if there are none. */
 export function recallTerms(room: string): Terms | null {
   const kept = LocalStorage.getLocalData(TABLE_TERMS)?.split(' ') ?? [];
   if (kept.slice(4).join(' ') !== room) return null;

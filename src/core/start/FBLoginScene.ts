@@ -10,7 +10,10 @@ import { StartScene } from './StartScene';
 
 const { CONNECTION_LOST, RECONNECTING, CHIPS_FLY_EFFECT, GIN_RUMMY_MATCH, GUIDE_TIP_2_POPUP } = UIInfo;
 
-/** The first windows of the lobby: the host of instant games shows the game once it has loaded. */
+/**
+ * The first popups of the lobby. They load in advance, because the host platform shows an instant game only once it has
+ * loaded.
+ */
 const POPUPS: readonly UIInfoEntry[] = [
   CONNECTION_LOST,
   RECONNECTING,
@@ -26,12 +29,15 @@ const POPUPS: readonly UIInfoEntry[] = [
 ];
 const SCENES = [UIInfo.LOBBY_SCENE, UIInfo.GIN_RUMMY_SCENE];
 
-/** What the bar shows as soon as it shows anything. */
+/** The smallest progress that the bar shows once loading has started. */
 const LEAST = 0.1;
-/** A popup counts as so many files of a scene. */
+/** In the progress bar, a popup counts as much as this many files of a scene. */
 const POPUP_FILES = 10;
 
-/** The start screen of the instant game, whose host says who plays: it loads all that comes first, and logs in. */
+/**
+ * The start screen of the instant game. It loads the first scenes and popups, then logs in with the account that the
+ * host platform provides.
+ */
 export class FBLoginScene extends StartScene {
   static override readonly className: string = 'FBLoginScene';
 
@@ -43,12 +49,12 @@ export class FBLoginScene extends StartScene {
     this.#logIn();
   };
 
-  /** Scenes that have come. */
+  /** Number of scenes that have finished loading. */
   curPreLoadCount = 0;
-  /** Popups that load beside them, and those of them that are still to come. */
+  /** Number of popups to load in advance. `preloadPopCount` is how many of them are left. */
   preloadPopTotalCount = 0;
   preloadPopCount = 0;
-  /** The files of the scene that is loading. */
+  /** Files of the scene that is currently loading. */
   #files = { completed: 0, total: 0 };
 
   override onLoad() {
@@ -70,10 +76,10 @@ export class FBLoginScene extends StartScene {
     for (const { res = '' } of POPUPS) loadPrefab(res).then(onEnd, onEnd);
   }
 
-  /** One after the other, so that the lobby is there first. */
+  /** Loads the scenes one after the other, so that the lobby is ready first. */
   async #loadScenes() {
     for (const { name } of SCENES) {
-      // What does not come is asked for again when it is opened.
+      // If a scene fails to load, it is loaded again when it is opened.
       await preloadScene(name, (...files) => this.onPreLoadProgress(...files)).catch(() => {});
       this.curPreLoadCount++;
     }
@@ -85,12 +91,12 @@ export class FBLoginScene extends StartScene {
     this.#show(1 / SCENES.length);
   }
 
-  /** A popup has come: then the scene's files count in full. */
+  /** Called when a popup has loaded. The files of the current scene then count in full. */
   onPreLoadProgress3() {
     this.#show(1);
   }
 
-  /** The bar never goes back. */
+  /** Updates the progress bar, which never goes back. */
   #show(weight: number) {
     const { completed, total } = this.#files;
     if (this.isDestroyed || !completed || !total) return;

@@ -1,6 +1,6 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Tells a guest, before his first game, what an account is good for. */
+/** Shows guests the benefits of an account before their first game. */
 export class GuestLoginRemind extends BaseUI {
   static override readonly className: string = 'GuestLoginRemind';
 
@@ -17,7 +17,7 @@ export class GuestLoginRemind extends BaseUI {
     this.fbLoginDelegate?.();
   }
 
-  // The buttons say enough.
+  // The buttons already make a sound.
   override playUIOpenAudioEffect() {}
   override playUICloseAudioEffect() {}
 }

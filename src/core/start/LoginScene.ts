@@ -33,13 +33,13 @@ const { SHOWED_GUEST_REMIND, LAST_LOGIN_TYPE } = LocalStorage.keys;
 
 const wasGuest = () => LocalStorage.getLocalData(LAST_LOGIN_TYPE) === 'guest';
 
-/** The start screen: log in, or play against the computer. */
+/** The start screen, where the player logs in or plays against the computer. */
 export class LoginScene extends StartScene {
   static override readonly className: string = 'LoginScene';
 
   rays!: Node;
   clouds!: Node[];
-  /** Sparks that light up on the logo. */
+  /** Animated sparks on the logo. */
   glitter!: Skeleton;
   fbLoginBtnNode!: Button;
   guestLoginBtnNode!: Button;
@@ -53,11 +53,11 @@ export class LoginScene extends StartScene {
   protected override readonly arrPreload = [UIInfo.GUEST_LOGIN_REMIND, UIInfo.ALERT];
   protected override readonly preloadDelay = 0.3;
   #isLoggingIn = false;
-  /** Of what a game needs without a server. */
+  /** Whether a part that is needed for games without a server could not be loaded. */
   #isPartMissing = false;
   #isTablePrepared = false;
 
-  /** Coming back here means a fresh start: with a hub of its own. */
+  /** Creates a new game core each time the player comes to this screen. */
   override onLoad() {
     this.uiKey = UIInfo.LOGIN_SCENE.name;
     super.onLoad();
@@ -82,7 +82,7 @@ export class LoginScene extends StartScene {
     if (!runtime.isBrowser) this.#goOn();
   }
 
-  /** An app opens as who played last. Only somebody new has to choose. */
+  /** When an app starts, logs in the last player again. New players have to choose how to log in. */
   #goOn() {
     const { gameMng } = this.gameCore;
     this.#wait();
@@ -96,10 +96,10 @@ export class LoginScene extends StartScene {
   }
 
   #prepare() {
-    // Who is on his way to the lobby already needs that first, and the table loads there.
+    // In browsers, a player who is already logging in needs the lobby first. The table then loads there.
     if (!this.#isLoggingIn || !runtime.isBrowser) void this.#prepareTable();
     const { uiMng, gameMng } = this.gameCore;
-    // Training sells tokens, and the apps' stores take a while to name their prices.
+    // Training games sell tokens, and the stores of the apps take a while to return their prices.
     gameMng.getNativeSkuDetails();
     loadIndicators(uiMng).then(
       () => this.#isLoggingIn && !this.node.isDestroyed && uiMng.showLoading(),
@@ -110,11 +110,11 @@ export class LoginScene extends StartScene {
     void wakeRobot(this.offlineBtnNode);
   }
 
-  /** Whoever wants to play finds the table ready, and then the lobby. */
+  /** Loads the table and then the lobby in advance. */
   async #prepareTable() {
     if (this.#isTablePrepared) return;
     this.#isTablePrepared = true;
-    // The player may be in another scene by the time it has loaded.
+    // Read `gameMng` now, because the player may be in another scene by the time the table has loaded.
     const { gameMng } = this.gameCore;
     const table = await prepareScene(UIInfo.GIN_RUMMY_SCENE.name);
     this.#isPartMissing = (await table?.getComponent(BaseScene)?.prepare()) === false;
@@ -145,13 +145,13 @@ export class LoginScene extends StartScene {
     this.waitForNetwork();
   }
 
-  /** The player may have got his buttons back by then. */
+  /** Disables the buttons again. They may have been enabled because the social network was slow. */
   override onGetFBProfileSuccess() {
     this.#wait();
     super.onGetFBProfileSuccess();
   }
 
-  /** The first time he hears what an account is good for. */
+  /** Starts a guest login. The first time, the player sees the benefits of an account before that. */
   onBtnGuestLoginClicked() {
     const { uiMng } = this.gameCore;
     if (LocalStorage.getLocalData(SHOWED_GUEST_REMIND) !== null) {
@@ -196,12 +196,12 @@ export class LoginScene extends StartScene {
       button.interactable = areOn;
   }
 
-  /** Leaves the app. */
+  /** Closes the app. */
   override onBackButtonClk() {
     globalThis.close();
   }
 
-  /** Without a login the player is whoever played on this device last. */
+  /** Starts a training game without a login. The player has the name and picture of the last player on this device. */
   onTrainingBtnClick() {
     const { OFFLINE_USER_NAME, OFFLINE_USER_ICON, OFFLINE_USER_FACEBOOK_ID } = LocalStorage.keys;
     const stored = (key: string) => LocalStorage.getLocalData(key);
@@ -224,7 +224,10 @@ export class LoginScene extends StartScene {
     else this.gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_SCENE);
   }
 
-  /** The connection was lost before the table had come: the player need not tap again. */
+  /**
+   * Called if the connection was lost before the table had loaded. Reloads the page once the connection is back, and
+   * then starts the training game without another tap.
+   */
   override onSceneMissing(entry: UIInfoEntry) {
     if (entry !== UIInfo.GIN_RUMMY_SCENE) return super.onSceneMissing(entry);
     this.node.addChild(this.loadingBgPrefab(), ABOVE_ALL).getComponent(LoadingBg)?.waitForLine();

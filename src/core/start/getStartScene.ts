@@ -1,5 +1,8 @@
 import { runtime } from '#data/Config';
 import { UIInfo } from '#data/UIInfo';
 
-/** Where the game begins, and whoever has to log in anew goes on: the host of instant games says who plays. */
+/**
+ * Returns the screen where the game starts and where players log in again. Instant games have their own, because their
+ * host platform identifies the player.
+ */
 export const getStartScene = () => (runtime.isInstantGame ? UIInfo.FB_LOGIN_SCENE : UIInfo.LOGIN_SCENE);

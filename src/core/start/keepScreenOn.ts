@@ -1,11 +1,14 @@
 import { page } from '#engine/page';
 
 function hold() {
-  // It may be refused, as with a low battery.
+  // The request may be rejected, for example if the battery is low.
   if ('wakeLock' in navigator) navigator.wakeLock.request('screen').catch(() => {});
 }
 
-/** Players think longer than a phone waits for a touch. The device lets go whenever the game is left. */
+/**
+ * Keeps the screen on while the player is thinking. The device cancels this when the game is hidden, so it is requested
+ * again when the player returns.
+ */
 export function keepScreenOn() {
   page.off('show', hold).on('show', hold);
   hold();

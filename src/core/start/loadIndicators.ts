@@ -2,7 +2,7 @@ import { buildInFrames } from '#engine/prefab';
 import { loadPrefab } from '#engine/prefabFiles';
 import type { UIManager } from '#framework/ui/UIManager';
 
-/** The indicators of all that takes time. Without them the game only shows less. */
+/** Loads the indicators that are shown while something is loading. The game also works without them. */
 export async function loadIndicators(uiMng: UIManager) {
   const load = (name: string) => loadPrefab(`Prefabs/Loading/${name}`);
   const [indicator, small] = await Promise.all([load('LoadingIndicator'), load('LoadingIndicatorOnBtn')]);
@@ -10,6 +10,6 @@ export async function loadIndicators(uiMng: UIManager) {
   uiMng.loadingIndicatorOnBtn = small;
   uiMng.loadingIndicator = await buildInFrames(indicator);
   uiMng.loadingIndicatorForNewPop = await buildInFrames(indicator);
-  // Whoever taps has no need to wait for it then.
+  // Creates the shared backdrop now, so that the first tap does not have to wait for it.
   uiMng.findBackdrop();
 }

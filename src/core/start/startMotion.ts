@@ -6,7 +6,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 
 const CLOUD_SPEED = 4;
 
-/** The rays turn, and the clouds drift over the sky for ever. */
+/** Rotates the rays and lets the clouds drift across the sky, without an end. */
 export function moveSky(rays: Node, clouds: readonly Node[]) {
   runAction(rays, forever(rotateBy(60, 360)));
   for (const cloud of clouds) {
@@ -21,7 +21,7 @@ export function moveSky(rays: Node, clouds: readonly Node[]) {
   }
 }
 
-/** The robot on its button looks around as soon as its skeleton is there. */
+/** Replaces the robot icon on its button with an animated robot as soon as that has loaded. */
 export async function wakeRobot({ content, icon }: TextButton) {
   if (!icon || !(await loadSkeleton('robot')) || icon.isDestroyed) return;
   const robot = make(Skeleton, { x: icon.x, scale: 0.6 });

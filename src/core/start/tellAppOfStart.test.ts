@@ -3,7 +3,7 @@ import { stubStorage } from '#testing/stubStorage';
 import { TestDevice } from '#testing/TestDevice';
 import { tellAppOfStart } from './tellAppOfStart';
 
-it('takes the picture of the app away each time, and counts the first start once', () => {
+it('hides the splash screen at each start, but reports only the first start', () => {
   stubStorage();
   const device = new TestDevice('Android');
   tellAppOfStart();

@@ -5,7 +5,7 @@ import { IFBAnalytics } from '#platform/analytics/IFBAnalytics';
 
 const { IS_FIRST_LAUNCH } = LocalStorage.keys;
 
-/** The start screen can be seen: the apps take their own picture away, and the first start of all is counted. */
+/** Called when the start screen is visible. Hides the splash screen of the apps, and reports the very first start. */
 export function tellAppOfStart() {
   callAndroid('com/vornix/utils/DeviceUtil', 'firstSceneLoaded');
   callAndroid('com/vornix/MainActivity', 'hideSplash');
@@ -14,7 +14,7 @@ export function tellAppOfStart() {
     IFBAnalytics.logUserEvent(IFBAnalytics.keys.IS_FIRST_LAUNCH);
     LocalStorage.saveLocalData(IS_FIRST_LAUNCH, true);
   }
-  // The ads ask whether they may follow the player.
+  // Asks the player for permission to be tracked by ads.
   callIOS('DeviceUtil', 'requestTrackingAuthorization');
   callIOS('IronSrcAdsProxy', 'initIronSourceSdk');
 }
