@@ -4,7 +4,7 @@ import { root } from '#engine/root';
 import { ITarvel } from '#network/ITarvel';
 import { GiftPrefabCache } from './GiftPrefabCache';
 
-it('asks for the prices of gifts and knows them once they have come', () => {
+it('requests the prices of gifts and returns them after the answer', () => {
   const send = vi.spyOn(ITarvel, 'sendMsg').mockImplementation(() => {});
   const hear = vi.spyOn(ITarvel, 'addListener');
   const cache = make(GiftPrefabCache);

@@ -3,8 +3,8 @@ import { table } from '#data/TableUtil';
 import { ITarvel } from '#network/ITarvel';
 
 /**
- * On the game scene's root: what the table's gifts cost. Nobody sells any in a game without a server. It keeps prices
- * alone: the prefabs in its name are no part of it.
+ * Prices of the gifts that players can send at the table. Belongs to the root of the game scene. Games without a server
+ * sell no gifts. Despite its name, the class does not store prefabs.
  */
 export class GiftPrefabCache extends Component {
   static override readonly className: string = 'GiftPrefabCache';
@@ -15,7 +15,7 @@ export class GiftPrefabCache extends Component {
     ITarvel.addListener('giftprice', this, (_name, prices) => {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
-    // A lesson may end with a rival at this table.
+    // The tutorial can be followed by an online game at the same table.
     ITarvel.addListener('RoomJoin', this, this.#ask);
     this.#ask();
   }
@@ -24,12 +24,12 @@ export class GiftPrefabCache extends Component {
     if (!ITarvel.isOfflineMode()) ITarvel.sendMsg('giftprice');
   }
 
-  /** Without a server no answer comes that would end it, and the listener keeps the whole scene in memory. */
+  /** Removes the listeners, which would otherwise keep the whole scene in memory. */
   override onDestroy() {
     ITarvel.removeListenerWithTarget(this);
   }
 
-  /** Gifts count from 1; the price of an unknown one is -1. */
+  /** Returns the price of a gift, or -1 if it is unknown. The ids of gifts start at 1. */
   getPriceWithGiftID(id: number) {
     return this.arrFactor[id - 1] ?? -1;
   }

@@ -1,7 +1,7 @@
 import { VXObject } from '#framework/VXObject';
 import type { TarvelPlayer } from './TarvelPlayer';
 
-/** A record that belongs to the player and acts for him. */
+/** Base class for records that belong to the logged-in player. */
 export class PlayerRecord extends VXObject {
   constructor(protected readonly player: TarvelPlayer) {
     super();

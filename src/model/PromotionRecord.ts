@@ -6,33 +6,35 @@ import type { LayoutElement } from '#rules/house/promotions';
 import { now } from './now';
 import { readStored, saveStored } from './stored';
 
-/** Where a part of a promotion's layout shows: in its popup, or on its page of the store. */
+/**
+ * Where an element of a promotion is shown: in its popup, or on its page in the store. `HIGH_PAGE` is for tall screens.
+ */
 export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
 export type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
 
 interface Rules {
-  /** Hours that a show takes, and the least and most until the next. */
+  /** Hours for which the promotion is shown, and the shortest and longest pause before it is shown again. */
   duration?: number;
   interval?: [least: number, most: number];
-  /** 1 for one of several that take turns, each for some minutes. */
+  /** 1 for promotions that take turns, so that only one of them is shown. Each turn lasts `limittime` minutes. */
   choice?: number;
   limittime?: number;
   is_click_popup?: boolean | number;
-  /** Of those that may open by themselves, the lowest group does. */
+  /** Number of the promotion's group. Only promotions of the lowest group open automatically. */
   id?: number;
   no_countdown_label?: boolean | number;
 }
 
-/** An offer as the server composed it. */
+/** A special offer with the layout and rules that the server has sent. */
 export interface PromotionRecord extends Omit<S2C_PromoteInfo, 'uiConfig' | 'ruleConfig'> {
   uiCfg: LayoutElement[];
   ruleConfig: Rules;
 }
 
-/** The server's texts come with line breaks and backslashes that are no part of the JSON. */
+/** The server's JSON contains additional line breaks and backslashes, which are removed here. */
 const parse = (text: string) => JSON.parse(text.replace(/[\r\n\t\\]/g, '')) as unknown;
 
-/** Null for an offer that pauses, and for one that cannot be read. */
+/** Reads a promotion from the server. Returns null if it is invalid, or during the pause before it is shown again. */
 export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo): PromotionRecord | null {
   try {
     const { children } = parse(uiConfig ?? '') as { children: LayoutElement[] };
@@ -50,7 +52,10 @@ export function readPromotion({ uiConfig, ruleConfig, ...info }: S2C_PromoteInfo
   }
 }
 
-/** When the show under way ends; null in the pause after it. The device keeps its times in milliseconds. */
+/**
+ * Returns when the current period of a promotion ends, or null during a pause. Starts a new period after the pause. The
+ * stored times are in milliseconds.
+ */
 function findShow(key: string, duration: number, [least, most]: [number, number]): number | null {
   const time = now();
   const { starttime, nexttime } = readStored<{ starttime: number; nexttime: number }>(key);

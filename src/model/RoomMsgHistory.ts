@@ -8,9 +8,9 @@ interface ChatLine {
   readonly msg: string;
 }
 
-/** What was said in a room while the player was there. */
+/** The chat of a room since the player has joined it. */
 export class RoomMsgHistory extends VXObject {
-  /** By the messages that brought them, in the order in which these came. */
+  /** Lines by the message that contained them, in order of arrival. */
   readonly #lines = new Map<object, ChatLine>();
   readonly #blocked = new Set<string>();
 
@@ -19,7 +19,10 @@ export class RoomMsgHistory extends VXObject {
     sendmessage: (line) => this.#add(line),
   };
 
-  /** Whoever hears a message may be late: others may have come since. Null for one of somebody who is blocked. */
+  /**
+   * Returns the chat line of a message, or null if its author is blocked. It need not be the newest line, because
+   * listeners can receive the message late.
+   */
   getLine(message: object): ChatLine | null {
     return this.#lines.get(message) ?? null;
   }
@@ -30,7 +33,7 @@ export class RoomMsgHistory extends VXObject {
     this.#lines.set(message, { id, name: cleanName(name), msg: cleanLine(decodeText(msg)) });
   }
 
-  // Unused today
+  // Currently unused
   getAllMsg(): readonly ChatLine[] {
     return [...this.#lines.values()];
   }

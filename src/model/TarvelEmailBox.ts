@@ -3,7 +3,7 @@ import type { S2C_Notificaitons } from '#network/protocol/generated/messages';
 
 export type Mail = S2C_Notificaitons.S2C_Notificaiton;
 
-/** The player's mail, as the server listed it last. */
+/** The player's mail, as last listed by the server. */
 export class TarvelEmailBox extends VXObject {
   #mails: Mail[] = [];
 
@@ -12,7 +12,7 @@ export class TarvelEmailBox extends VXObject {
       this.#mails = Object.values(notifications);
     },
     acceptnotification: ({ is }) => this.#markRead(new Set(Object.values(is))),
-    // The card and how many copies are left follow.
+    // `is` contains the id of the mail, the requested card, and the number of copies left.
     acceptcollRequst: ({ is }) => this.#markRead(new Set([is[1]])),
   };
 
@@ -20,7 +20,7 @@ export class TarvelEmailBox extends VXObject {
     for (const mail of this.#mails) if (ids.has(mail.id)) mail.isread = true;
   }
 
-  /** The list itself: its views may sort it. */
+  /** Returns the original list, not a copy. Views may sort it. */
   getAllEmail() {
     return this.#mails;
   }

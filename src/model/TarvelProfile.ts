@@ -24,13 +24,13 @@ import { now } from './now';
 import type { SeatedUser } from './RummyRoler';
 import { getVariableValues } from './getVariableValues';
 
-/** Below this level nobody sees ads between games. */
+/** Below this level, players see no ads between games. */
 const ADS_LEVEL = 3;
 const UNLIMITED_VIDEOS = 9999;
 
 const { keys } = LocalStorage;
 
-/** What the device keeps of games without a server, and where. */
+/** Fields that the device stores for games without a server, with their storage keys. */
 export const deviceKeys = {
   nTokens: keys.GIN_RUMMY_TOKENS,
   trainingHandsNum: keys.TRAINING_HANDS_NUM,
@@ -41,10 +41,10 @@ export const deviceKeys = {
 } as const;
 
 type AnyUserInfo = S2C_Common_UserInfo & S2C_Fri_UserInfo & S2C_Base_UserInfo;
-/** What the server says of a user. Each of its lists leaves something out. */
+/** User data in messages from the server. Each message contains only some of the fields. */
 export type UserInfo = { readonly [Field in keyof AnyUserInfo]?: AnyUserInfo[Field] | null };
 
-/** Where each field of a user's record goes. */
+/** The field of `TarvelProfile` for each field of the server's user data. */
 const FIELDS = {
   name: 'strTRName',
   icon: 'strIconID',
@@ -77,7 +77,7 @@ const FIELDS = {
   moneybox: 'moneyBoxValue',
 } as const satisfies { [Field in keyof UserInfo]: keyof TarvelProfile };
 
-/** What the server says of a user in the deal, pool and point games. */
+/** The field of `TarvelProfile` for each user variable of the deal, pool and point games. */
 const OTHER_GAMES = {
   brp: 'curPointValue',
   dwc: 'curDealRoomWinChips',
@@ -91,9 +91,11 @@ const pairs = Object.entries as <T extends object>(record: T) => [keyof T, T[key
 const changeOf = (before: number | null, after: number | null) =>
   before === null || after === null ? 0 : after - before;
 
-/** A user as the game knows him: name and picture, balances, level, statistics and what he has unlocked. */
+/** A user's profile in the game: name, avatar, balances, level, statistics and unlocked features. */
 export class TarvelProfile extends VXObject {
-  /** Set by the login. What only concerns the player himself is taken only then. */
+  /**
+   * Whether this is the logged-in player. Set at login. Some messages are only about the player and ignored otherwise.
+   */
   isItMe = false;
   gameCore: GameCore | null = null;
 
@@ -103,13 +105,13 @@ export class TarvelProfile extends VXObject {
   #icon = String(OWN_PHOTO);
   #newIcon: string | null = null;
   nFrameID = 0;
-  /** He allows notices. */
+  /** Whether the user allows notifications. */
   isNotification = false;
   isHandStrengthMeter = false;
 
   nChipsLastChange = 0;
   nGemsLastChange = 0;
-  // Null until the server has said it: a first balance is no change.
+  // Null until the server has sent a balance. The first balance is not a change.
   #chips: number | null = null;
   #gems: number | null = null;
   bankChips = 0;
@@ -118,10 +120,10 @@ export class TarvelProfile extends VXObject {
   curExp = 0;
   nextExp = 1;
   vip = 0;
-  /** In cents: what was paid towards the next VIP level, and what that takes. */
+  /** VIP points towards the next VIP level, and the number needed for it. One dollar brings one point. */
   vip1 = 0;
   vip2 = 30;
-  /** The last VIP level that was celebrated; null before the first is known. */
+  /** The last VIP level that was celebrated. Null until the first one is known. */
   vipLastValue: number | null = null;
 
   handsNum = 0;
@@ -136,37 +138,37 @@ export class TarvelProfile extends VXObject {
   friendsCount = 0;
   createDate = 0;
 
-  /** Rewarded videos that may still be watched. */
+  /** Number of rewarded videos that the player can still watch. */
   advNum = 0;
-  /** Diamonds that the next change of name costs. */
+  /** Price of the next name change, in diamonds. */
   editNameCost = 0;
-  /** Seconds that count towards the next online bonus, and since when they do. */
+  /** Seconds counted for the next online bonus, and the time when the count began. */
   onlineTime = 0;
   onlineStartTime = 0;
   bonusForot = -1;
 
-  // In seconds since the epoch; -1 is for life.
+  // End times in seconds since the epoch. -1 means that the feature never expires.
   privateRoomCloseTime = 0;
   autoSortCloseTime = 0;
   showCardsCloseTime = 0;
 
-  /** Coins in the piggy bank, and how many its view showed last. */
+  /** Coins in the piggy bank, and the number that its view showed last. */
   moneyBoxValue = 0;
   moneyBoxLastValue = 0;
-  /** He may not buy anything. */
+  /** Whether the player is banned from purchases. */
   storeBanned = false;
 
   tournamentWinCombo = 0;
-  /** The streak to show when it has ended. */
+  /** The last winning streak, to be shown after it has ended. */
   tournamentLastWinCombo = 0;
   tournamentLife = 0;
 
-  // At the table
+  // Values for the current table
   ginEffectId = 1;
   ginPoints = 0;
   curRoomWinChips = 0;
 
-  // Of the other card games, with whose bank and accounts coins and diamonds can lie
+  // Values for the other card games, which can keep coins and diamonds in separate accounts
   diamond = 0;
   nCredit = 0;
   realChips = 0;
@@ -180,7 +182,7 @@ export class TarvelProfile extends VXObject {
   poolFinalPoints = 0;
   lastPoolFinalPoints = 0;
 
-  // Of games without a server
+  // Values for games without a server
   nTokens = 0;
   trainingHandsNum = 0;
   trainingHandsWin = 0;
@@ -190,7 +192,7 @@ export class TarvelProfile extends VXObject {
 
   #noAds = false;
 
-  /** Makes a handler for what concerns only the player himself. */
+  /** Creates a message handler that only runs for the logged-in player. */
   readonly #mine =
     <Data>(take: (data: Data) => void) =>
     (data: Data) => {
@@ -257,14 +259,14 @@ export class TarvelProfile extends VXObject {
   set strTRName(name) {
     this.#name = cleanName(name);
   }
-  /** The number of a built-in picture, or where to find another; -1 for none. */
+  /** Number of a drawn avatar, or the address of another picture. -1 stands for the photo in the social network. */
   get strIconID() {
     return this.#icon;
   }
   set strIconID(icon) {
     this.#icon = cleanIcon(icon);
   }
-  /** The address of a picture of his own. */
+  /** Address of the user's own picture. */
   get newIcon() {
     return this.#newIcon;
   }
@@ -278,7 +280,7 @@ export class TarvelProfile extends VXObject {
   set nChips(chips) {
     this.#chips = chips;
   }
-  /** Diamonds. */
+  /** Number of diamonds. */
   get nGems() {
     return this.#gems ?? 0;
   }
@@ -286,7 +288,7 @@ export class TarvelProfile extends VXObject {
     this.#gems = gems;
   }
 
-  /** He has never finished a game. */
+  /** Whether the user has never finished a game. */
   get isNewcomer() {
     return this.nLevel <= 1 && this.curExp <= 0;
   }
@@ -298,7 +300,7 @@ export class TarvelProfile extends VXObject {
     this.#noAds = noAds;
   }
 
-  /** For the player's own profile: what the device keeps belongs to whoever plays on it. */
+  /** Loads the values that this device stores. Only for the player's own profile, not for other users. */
   readDevice() {
     for (const [field, key] of pairs(deviceKeys)) {
       const atFirst = field === 'nTokens' ? GIN_RUMMY_OFFLINE_CONFIG.INIT_TOKENS : 0;
@@ -322,7 +324,7 @@ export class TarvelProfile extends VXObject {
     this.ginEffectId = values.eff ?? this.ginEffectId;
   }
 
-  /** What the record leaves out stays as it was. */
+  /** Updates the profile. Fields that are missing in `info` keep their values. */
   takeUserInfo(info: UserInfo) {
     this.strTRID = String(info.id);
     this.newIcon = info.newicon || this.newIcon;
@@ -333,7 +335,7 @@ export class TarvelProfile extends VXObject {
   }
 
   #onLogin({ name, variables }: ServerUser) {
-    // Whoever sits with him hears it as well when he is connected again.
+    // The profiles of other users at the table also receive the player's login after a reconnect.
     if (this.strTRID && name !== this.strTRID) return;
     this.isItMe = true;
     this.strTRID = name;
@@ -359,7 +361,7 @@ export class TarvelProfile extends VXObject {
     this.#showAs(values);
     this.isNotification = values.ino ?? false;
     if (changed.includes('idg')) this.isHandStrengthMeter = values.idg ?? false;
-    // An update that brings no new coins leaves the last change to be shown.
+    // Without a new balance, the last change is kept so that it can still be shown.
     this.nChipsLastChange = changeOf(this.#chips, cp) || this.nChipsLastChange;
     this.nGemsLastChange = changeOf(this.#gems, dia) || this.nGemsLastChange;
     this.#chips = cp;
@@ -394,13 +396,13 @@ export class TarvelProfile extends VXObject {
     this.#nameForVideos();
   }
 
-  /** Whoever records a video chooses what he is called. */
+  /** While videos are recorded, the player is shown with a chosen name. */
   #nameForVideos() {
     const { player } = ITarvel;
     if (AppConfig.VIDEO_RECORD && player?.strTRID === this.strTRID) this.strTRName = player.strTRName;
   }
 
-  // Unused today
+  // Currently unused
   onMsgFriendListReceived({ userinfo }: { userinfo: UserInfo }) {
     this.takeUserInfo(userinfo);
   }

@@ -1,6 +1,6 @@
 import { settings } from '#data/settings';
 
-/** Shows the default head. */
+/** Displays the default avatar. */
 const NONE = 'default';
 
 function read(address: string): URL | null {
@@ -11,7 +11,7 @@ function read(address: string): URL | null {
   }
 }
 
-/** The address of a picture that may be shown, always encrypted; empty for a place that the settings do not name. */
+/** Returns the address of a picture with HTTPS, or an empty text if the settings do not list its host. */
 export function cleanAddress(address: string): string {
   const { folder, hosts } = settings.faces;
   const url = read(address.replace(/^http:/i, 'https:'));
@@ -19,7 +19,10 @@ export function cleanAddress(address: string): string {
   return isKnown ? url.href : '';
 }
 
-/** What players say of their picture: the number of a built-in one, an address, or "@" and a name in the folder. */
+/**
+ * Checks the avatar that another player has sent: the number of a drawn one, an address, or "@" and a file name in the
+ * avatar folder. Anything else becomes the default avatar.
+ */
 export function cleanIcon(icon: string): string {
   if (/^-?\d+$/.test(icon)) return icon;
   const [, name] = /^@([\w-]+)$/.exec(icon) ?? [];

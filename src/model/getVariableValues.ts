@@ -1,4 +1,4 @@
-/** The bare values of a user's or a room's variables. One that is null counts as absent. */
+/** Returns the plain values of a user's or room's variables. Null values become undefined. */
 export function getVariableValues<T>(variables: {
   readonly [Name in keyof T]?: { readonly value: T[Name] };
 }) {

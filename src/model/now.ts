@@ -1,4 +1,4 @@
 import { loop } from '#engine/loop';
 
-/** Seconds since the epoch, as the server counts them, by the device's clock. */
+/** The current time of the device in seconds since the epoch, the unit that the server uses. */
 export const now = () => loop.now() / 1000;

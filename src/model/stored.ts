@@ -1,7 +1,7 @@
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** What the device keeps under the key; nothing where it cannot be read. */
+/** Reads an object from the device's storage. Returns an empty object if nothing is stored or the text is invalid. */
 export function readStored<T>(key: string): Partial<T> {
   try {
     return (JSON.parse(LocalStorage.getLocalData(key) ?? 'null') as Partial<T> | null) ?? {};

@@ -7,33 +7,33 @@ const PATIENCE = 15;
 
 interface Line {
   isConnected(): boolean;
-  /** Sends the heartbeat. True when the server has to echo it. */
+  /** Sends a heartbeat. Returns true if the server has to answer it. */
   beat(): boolean;
-  /** The server owes an echo for too long. */
+  /** Called if the server has not answered a heartbeat in time. */
   onSilence(): void;
 }
 
 /**
- * Tells the server that the player is still there. Nobody waits for the echo in a hidden page, whose timers browsers may
- * hold back.
+ * Regularly tells the server that the client is still there. While the page is hidden, missing answers are ignored,
+ * because browsers may slow down the timers of hidden pages.
  */
 export class Heartbeat {
-  /** In milliseconds since the epoch. */
+  /** Time of the last heartbeat, in milliseconds since the epoch. */
   lastHeartBeatTime = 0;
-  /** In seconds. */
+  /** Seconds since the last heartbeat. */
   #sinceBeat = 0;
   #isHidden = false;
   #isEchoDue = false;
 
   constructor(private readonly line: Line) {}
 
-  /** For the rest of the run. */
+  /** Starts sending heartbeats. They continue until the game is closed, but pause while there is no connection. */
   start() {
     schedule(this, this.#count, 1);
     page.on('hide', () => this.#hide(true)).on('show', () => this.#hide(false));
   }
 
-  /** The echo has come, or nobody waits for it any more. */
+  /** Stops waiting for the answer to a heartbeat. */
   forgetEcho() {
     this.#isEchoDue = false;
     unschedule(this, this.#onSilence);

@@ -32,7 +32,7 @@ async function load(answer: () => Promise<Response>) {
 
 const says = (text: string) => () => Promise.resolve(new Response(text));
 
-test('a list that has come serves until a better one does', async () => {
+test('keeps using the last valid list if a download fails', async () => {
   const spaced = ` ${GOOD}`;
   expect(await load(says(spaced))).toEqual([['one.example', 1, 2]]);
   expect(addresses[0]).toMatch(/ginhostconfig\.json\?t=\d+$/);
@@ -57,7 +57,7 @@ test('a list that has come serves until a better one does', async () => {
   }
 });
 
-test('without any list the built-in address serves, and without an address for it nothing is asked', async () => {
+test('uses the built-in address if there is no list, and downloads nothing if no list is configured', async () => {
   const builtIn = [TARV_HOST_DEFAULT.slice(0, 3)];
   expect(await load(says(''))).toEqual(builtIn);
   settings.server.hostList = '';
@@ -72,7 +72,7 @@ test('without any list the built-in address serves, and without an address for i
   expect([found.mock.calls, reports]).toEqual([builtIn, ['Server_Config_Error_Cache']]);
 });
 
-test('servers are chosen by their weight', () => {
+test('selects servers according to their weights', () => {
   const spare: HostRow = ['spare', 1, 1];
   const pick = (draw: number, ...weights: unknown[]) => {
     vi.spyOn(Math, 'random').mockReturnValue(draw);

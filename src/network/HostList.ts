@@ -5,16 +5,19 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 
-/** Host, port of the apps and port of the browsers; in the list also how often the server is to be chosen. */
+/**
+ * A server's host, its port for the apps and its port for browsers. In the list of servers, `weight` determines how
+ * often the server is selected.
+ */
 export type HostRow = readonly [host: string, nativePort: number, webPort: number, weight?: unknown];
 
 interface HostConfig {
   readonly GS: readonly HostRow[];
-  /** For when no row is chosen. */
+  /** Used if no server in the list is selected. */
   readonly default: HostRow;
 }
 
-/** Takes the address of a server. */
+/** Receives the address of the selected server. */
 export type HostFound = (host: string, nativePort: number, webPort: number) => void;
 
 const TARV_HOST_CACHE = 'TarvHostCache';
@@ -34,14 +37,14 @@ const isRow = (row: unknown): row is HostRow =>
 const weightOf = ([, , , weight]: HostRow) =>
   typeof weight === 'number' && Number.isFinite(weight) && weight > 0 ? weight : 0;
 
-/** What can be used of a list: null without a server in it. Throws if it is no JSON. */
+/** Returns the valid servers in a list, or null if there are none. Throws if the text is not JSON. */
 function read(text: string): HostConfig | null {
   const found = JSON.parse(text) as { GS?: unknown; default?: unknown } | null;
   const rows = Array.isArray(found?.GS) ? found.GS.filter(isRow) : [];
   return rows.length && isRow(found?.default) ? { GS: rows, default: found.default } : null;
 }
 
-/** The share of a row is its weight. */
+/** Selects a random row. Its probability is proportional to its weight. */
 export function randomHost(rows: readonly HostRow[], otherwise: HostRow): HostRow {
   const total = rows.reduce((sum, row) => sum + weightOf(row), 0);
   let draw = Math.random() * total;
@@ -54,13 +57,16 @@ export function randomHost(rows: readonly HostRow[], otherwise: HostRow): HostRo
 
 const pick = (config: HostConfig) => randomHost(config.GS, config.default);
 
-/** By the names of their errors; all else is an answer that refuses. */
+/** Analytics events by the name of the error. All other errors mean that the download was refused. */
 const FAILURES: Partial<Record<string, DataAnalysisKey>> = {
   TimeoutError: 'Server_Config_Timeout',
   TypeError: 'Server_Config_Error1',
 };
 
-/** Which server the game is to connect to. Whatever fails, there is always one. */
+/**
+ * Selects the server that the client connects to. If the list cannot be downloaded, the last list or the built-in
+ * address is used.
+ */
 export class HostList {
   constructor(private readonly report: (event: DataAnalysisKey) => void) {}
 
@@ -116,7 +122,7 @@ export class HostList {
       const config = read(text);
       if (config) return pick(config);
     } catch {
-      // Said below.
+      // The error is reported below.
     }
     LogUtil.err('HostList', 'There is error parse Host config on Cache');
     if (complaint) this.report(complaint);

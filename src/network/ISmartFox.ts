@@ -3,5 +3,5 @@ import { ISmartFoxNative } from './ISmartFoxNative';
 import { ISmartFoxWeb } from './ISmartFoxWeb';
 import type { Transport } from './transport';
 
-/** The way to the server that this platform has. */
+/** The transport for this platform. */
 export const ISmartFox: Transport = runtime.isBrowser ? new ISmartFoxWeb() : new ISmartFoxNative();

@@ -6,7 +6,7 @@ import { ISmartFoxNative } from './ISmartFoxNative';
 
 afterEach(() => delete native.SFSHelper);
 
-test('the app keeps the line: both sides exchange JSON', () => {
+test("exchanges JSON with the app's native code, which owns the connection", () => {
   const calls: unknown[][] = [];
   let app!: SFSDelegate;
   const note =

@@ -2,7 +2,7 @@ import { bench } from 'vitest';
 import { Tarvel } from './ITarvel';
 import { TestTransport } from '#testing/TestTransport';
 
-// The trace is written as ever, but the terminal must not be what is measured.
+// Logging stays part of the measurement, but the output to the terminal does not.
 console.info = () => {};
 
 const server = new TestTransport();

@@ -1,7 +1,7 @@
 import { ROOM_TYPE } from '#data/VornixConfig';
 import type { ServerRoom } from './protocol/events';
 
-/** These rooms are told by the name of their group. */
+/** Types of rooms that can be recognised by the name of the room's group. */
 const GROUPS = [
   ROOM_TYPE.NOLIMIT,
   ROOM_TYPE.JOKER,

@@ -7,7 +7,7 @@ import { EventRecord, type Gain, type LobbyButtonInfo, type TableButtonInfo } fr
 
 const { keys } = LocalStorage;
 
-/** Games win spades, and each digs one spot of a treasure map. */
+/** The treasure hunt event. Won games bring spades, and each spade digs up one spot of a treasure map. */
 export class DiggingState extends EventRecord {
   override readonly request = 'getDiggingAct';
   override readonly view = UIInfo.DIGGING_VIEW;

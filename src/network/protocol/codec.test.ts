@@ -4,7 +4,7 @@ import { readSchemas } from '../../../resources/Proto/compile.js';
 import { decode, encode, type MessageType } from './codec';
 import { schema } from './generated/schema';
 
-/** The same numbers in every run. */
+/** Returns a generator of pseudo-random numbers, which are the same in every run. */
 function random(seed: number) {
   return () => {
     seed = (Math.imul(seed, 1664525) + 1013904223) >>> 0;
@@ -15,7 +15,7 @@ function random(seed: number) {
 const reference = readSchemas();
 const types = Object.keys(schema) as MessageType[];
 
-/** A record with a value in every field, and what is heard of it. */
+/** Returns a record with random values in all fields, and the record that is expected after decoding it. */
 function sample(type: protobuf.Type, next: () => number): [sent: object, heard: object] {
   const value = (field: protobuf.Field): [unknown, unknown] => {
     if (field.resolvedType instanceof protobuf.Type) return sample(field.resolvedType, next);
@@ -52,7 +52,7 @@ function sample(type: protobuf.Type, next: () => number): [sent: object, heard: 
   return [sent, heard];
 }
 
-it('carries every field of every message as the standard encoding does', () => {
+it('encodes all messages like the standard library, and decodes them again', () => {
   for (const type of types) {
     const standard = reference.lookupType(`proto.${type}`);
     const next = random(type.length);
@@ -75,24 +75,24 @@ it.each<[why: string, type: MessageType, record: object]>([
   ['"i" is no int64', 'Common_L', { i: '' }],
   ['"is" is no list', 'Common_SS', { is: 'advnum' }],
   ['Group: "cards" is no int32', 'C2S_Rummy_Declare', { group: [{ style: 1, cards: [null] }] }],
-])('refuses to send a record that %s', (why, type, record) => {
+])('throws an error for invalid records: %s', (why, type, record) => {
   expect(() => encode(type, record)).toThrow(why);
 });
 
-it('reads what other servers may send: newer fields, and numbers in one piece', () => {
-  const newer = [0x7a, 1, 65]; // field 15, a text
-  const packed = [0x0a, 3, 5, 0xac, 0x02]; // field 1, 5 and 300
+it('decodes messages with unknown fields and packed numbers, which other servers may send', () => {
+  const newer = [0x7a, 1, 65]; // field 15: a text
+  const packed = [0x0a, 3, 5, 0xac, 0x02]; // field 1: the numbers 5 and 300
   expect(decode('Common_IS', Uint8Array.of(...newer, ...packed, 0x08, 7))).toEqual({
     is: { 1: 5, 2: 300, 3: 7 },
   });
 });
 
-it('tells an absent field from 0', () => {
+it('distinguishes between a missing field and 0', () => {
   expect(decode('Common_I', Uint8Array.of())).toEqual({ i: null });
   expect(decode('Common_I', Uint8Array.of(8, 0))).toEqual({ i: 0 });
 });
 
-it('refuses a message that is cut off or lacks a field', () => {
+it('throws an error if a message is cut off or lacks a required field', () => {
   const bytes = encode('S2C_Rummy_Discard', { playerId: 1, card: 300, roundId: 5 });
   for (let length = 0; length < bytes.length; length++)
     expect(() => decode('S2C_Rummy_Discard', bytes.subarray(0, length))).toThrow();

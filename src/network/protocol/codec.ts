@@ -3,7 +3,7 @@ import { table, type KeyedList } from '#data/TableUtil';
 import type { Messages } from './generated/messages';
 import { schema } from './generated/schema';
 
-/** The name of any message of the schemas. */
+/** Name of a message in the schemas. */
 export type MessageType = keyof typeof schema;
 
 type Fields = Record<string, unknown>;
@@ -11,7 +11,7 @@ type Fields = Record<string, unknown>;
 interface Field {
   readonly name: string;
   readonly number: number;
-  /** A scalar type or the name of a message. */
+  /** A scalar type, or the name of another message. */
   readonly type: string;
   readonly wire: WireType;
   readonly isList: boolean;
@@ -28,7 +28,9 @@ const WIRE: Record<string, WireType> = {
 
 const known = new Map<string, Field[]>();
 
-/** Start-up needs a few messages only, so each is read from the schema when it is first used. */
+/**
+ * Returns the fields of a message. Each schema is parsed when it is first used, because only a few are needed at start.
+ */
 function fieldsOf(type: string): Field[] {
   let fields = known.get(type);
   if (!fields) {
@@ -78,7 +80,7 @@ function readMessage(reader: BinaryReader, type: string, end: number): Fields {
       if (field.isList) (record[field.name] as unknown[]).push(value);
       else record[field.name] = value;
     } else if (field?.isList && wire === WireType.LengthDelimited) {
-      // Servers may send numbers in one piece.
+      // Servers may pack the numbers of a list into one field.
       const numbers = new BinaryReader(reader.bytes());
       while (numbers.pos < numbers.len)
         (record[field.name] as unknown[]).push(readValue(numbers, field.type));
@@ -98,7 +100,7 @@ function readMessage(reader: BinaryReader, type: string, end: number): Fields {
 const isLong = (value: unknown): value is number | string =>
   typeof value === 'string' ? /^-?\d+$/.test(value) : Number.isInteger(value);
 
-/** Answers false for a value of another type. */
+/** Returns false if the value does not have this type. */
 function writeValue(writer: BinaryWriter, type: string, value: unknown): boolean {
   if (type === 'int32' && typeof value === 'number') writer.int32(value);
   else if (type === 'int64' && isLong(value)) writer.int64(value);
@@ -116,7 +118,7 @@ function writeValue(writer: BinaryWriter, type: string, value: unknown): boolean
 
 function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
   const fields = fieldsOf(type);
-  // A misspelt field would be lost without a word.
+  // Without this check, a misspelt field would be lost silently.
   for (const key of Object.keys(record))
     if (!fields.some(({ name }) => name === key)) throw new Error(`${type} has no "${key}"`);
 
@@ -133,14 +135,14 @@ function writeMessage(writer: BinaryWriter, type: string, record: Fields) {
   }
 }
 
-/** Throws where a record does not fit its message. */
+/** Throws an error if the record does not match the type of message. */
 export function encode(type: MessageType, record: object): Uint8Array {
   const writer = new BinaryWriter();
   writeMessage(writer, type, record as Fields);
   return writer.finish();
 }
 
-/** Throws on bytes that are no such message. */
+/** Throws an error if the bytes are not a valid message of this type. */
 export function decode(type: MessageType, bytes: Uint8Array): object {
   return readMessage(new BinaryReader(bytes), type, bytes.length);
 }
@@ -149,18 +151,21 @@ const without = (fields: readonly Field[]) =>
   Object.fromEntries(fields.map(({ name, isList }) => [name, isList ? {} : null]));
 
 /**
- * What an answer without any bytes becomes: a record without keys. Its fields read as absent all the same, so that
- * nobody has to tell one absence from the other.
+ * Creates the record for an answer without any bytes. The record itself has no keys, but its fields can be read like
+ * other missing fields.
  */
 export function emptyRecord(type: MessageType): object {
   return Object.create(without(fieldsOf(type))) as object;
 }
 
-/** What a message may leave out. */
+/** The fields that a message may omit. */
 type Optional<T> = {
   [K in keyof T as null extends T[K] ? K : T[K] extends KeyedList<unknown> ? K : never]: T[K];
 };
 
-/** All that a message may leave out, left out: for those that the client writes itself. */
+/**
+ * Returns all optional fields of a message with the values for missing fields. Used for messages that the client
+ * creates itself.
+ */
 export const noneOf = <T extends MessageType & keyof Messages>(type: T) =>
   without(fieldsOf(type).filter(({ isRequired }) => !isRequired)) as Optional<Messages[T]>;

@@ -1,4 +1,7 @@
-/** Names, pictures and chat come URI-encoded. A text that is none, as one with a lone "%", is taken as it stands. */
+/**
+ * Decodes URI-encoded text from the server, such as names and chat messages. Invalid text, for example with a single
+ * "%", is returned unchanged.
+ */
 export function decodeText(text: string): string {
   try {
     return decodeURIComponent(text);

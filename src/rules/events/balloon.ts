@@ -1,4 +1,4 @@
-/** After so many steps there is a chest, and the last of three has to be claimed by itself. */
+/** Number of steps from one chest to the next. The last of the three chests in a lap needs a request to be claimed. */
 export const CHEST = 10;
 export const LAP = 30;
 

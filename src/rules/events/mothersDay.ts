@@ -1,8 +1,8 @@
-/** What each basket of Mother's Day takes. */
+/** Price in flowers of a box in each of the four baskets of the Mother's Day event. */
 export const flowerPrices = [10, 20, 40, 70];
 
-/** The level at which the big win has been paid. Until then there are two for each basket. */
+/** The server's level after the big win has been paid. Until then, the level is twice the number of completed baskets. */
 export const ALL_OPEN = 7;
 
-/** The coins that a key is worth once there is nothing left to open. */
+/** Coins that each further key is worth after all baskets have been completed. */
 export const KEY_COINS = 120_000;

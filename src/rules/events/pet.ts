@@ -1,31 +1,31 @@
-/** So many kinds of dragons hatch, one after the other. */
+/** Number of dragon kinds in the dragon event. They are unlocked one after the other. */
 export const KINDS = 7;
 
-/** The kinds of what hatches them. */
+/** Ids of the elements that are needed to hatch a dragon. */
 export const ELEMENTS = [1, 2, 3, 4, 5];
 
-/** What an egg is hatched with. */
+/** How the player pays for hatching an egg. */
 export const HATCHED_WITH = { ELEMENTS: 1, DIAMONDS: 2 } as const;
 
-/** Seconds until the coins of all mines are asked for again. */
+/** Default interval in seconds at which the client requests the coins of all mines. */
 export const REFRESH_TIME = 60;
 
-/** Of one dragon, as the server has counted it. */
+/** The coins in a dragon's mine when the server last counted them. */
 interface Count {
   readonly gold: number | null;
-  /** When, in seconds since the epoch. */
+  /** Time of that count, in seconds since the epoch. */
   readonly updateTime: number | null;
 }
 
-/** What the mine of a kind of dragon brings. */
+/** How many coins the mine of a dragon produces. This depends on the kind of dragon. */
 interface Yield {
-  /** Seconds for each step, and what comes with it. */
+  /** Seconds in which the mine produces `singleGold` coins. */
   readonly singleTime: number | null;
   readonly singleGold: number | null;
   readonly goldLimit: number | null;
 }
 
-/** What lies in a dragon's mine by now. Without a time for its steps it brings nothing more. */
+/** Returns the coins that are in a dragon's mine at the time `now`. Without `singleTime`, the mine produces nothing. */
 export function getMinedGold(
   { gold, updateTime }: Count,
   { singleTime, singleGold, goldLimit }: Yield,
@@ -35,6 +35,6 @@ export function getMinedGold(
   return Math.min(steps * (singleGold ?? 0) + (gold ?? 0), goldLimit ?? 0);
 }
 
-/** Seconds that the present step has gone on for. */
+/** Returns the seconds since the mine last produced coins. */
 export const phaseOf = ({ updateTime }: Count, { singleTime }: Yield, now: number) =>
   singleTime ? Math.max(0, now - (updateTime ?? 0)) % singleTime : 0;

@@ -1,12 +1,12 @@
 import { REWARD } from '#data/rewards';
 
-/** What a box takes at each bouquet. */
+/** Price in roses of a box at each of the four bouquets. */
 export const rosePrices = [12, 24, 36, 21];
 
-/** Stands in a box for a letter of LOVE, where others have a number of `REWARD`. */
+/** Id of a letter of the word LOVE in a gift box. Other prizes have an id from `REWARD`. */
 export const LETTER = 21;
 
-/** What the last gift holds: coins, diamonds, and days of what helps at the table. */
+/** Contents of the final gift: coins, diamonds, and days of features that help the player at the table. */
 export const valentineGift = [
   { key: REWARD.COINS, value: 50_000 },
   { key: REWARD.DIAMONDS, value: 50 },

@@ -3,9 +3,9 @@ import type { ClientCardId } from '#data/cards';
 export const SeqType = { FirstLife: 1, SecondLife: 2, Sets: 3, Scatter: 4 } as const;
 export type SeqType = (typeof SeqType)[keyof typeof SeqType];
 
-/** Neighbours in a hand that belong together: a run (`SecondLife`), a set, or cards without a meld (`Scatter`). */
+/** Adjacent cards in a hand that form a group: a run (`SecondLife`), a set (`Sets`) or deadwood (`Scatter`). */
 export interface GroupDescriptor {
-  /** Where the group begins and ends in the hand, both inclusive. */
+  /** Indexes of the group's first and last card in the hand, both inclusive. */
   begin: number;
   end: number;
   style: SeqType;

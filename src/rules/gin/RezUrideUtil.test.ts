@@ -8,14 +8,14 @@ const read = (groups: readonly GroupDescriptor[], cards: readonly ClientCardId[]
   groups.map((group) => `${group.style}:${write(getCardsByGroup(group, cards))}`).join(' | ');
 
 const sorted = (cards: readonly ClientCardId[]) => {
-  // As callers name that no card is wild.
+  // No rank is 99, so there are no wild cards.
   const groups = RezUrideUtil.sortCard(cards, 99);
   return read(groups, groups[0]!.card);
 };
 
 const ascending = (a: number, b: number) => a - b;
 
-/** What can be taken out of the cards next, in the order in which it is tried. */
+/** Lists the melds that can be taken out of the cards next, in the order in which `searchAll` tries them. */
 function listCandidates(cards: readonly ClientCardId[]): ClientCardId[][] {
   const has = (card: number) => cards.includes(card as ClientCardId);
   const candidates: number[][] = [];
@@ -33,7 +33,7 @@ function listCandidates(cards: readonly ClientCardId[]): ClientCardId[][] {
   return candidates as ClientCardId[][];
 }
 
-/** Tries every order of all melds and keeps the first of the best. */
+/** Slow reference for `sortCard`: tries all melds in every order and keeps the first of the best solutions. */
 function searchAll(hand: ClientCardId[]) {
   let best = { points: Infinity, count: Infinity, text: '' };
   const search = (path: ClientCardId[][], left: ClientCardId[]) => {
@@ -69,17 +69,17 @@ describe('the best melds', () => {
     expect(sorted(parse(hand))).toBe(expected);
   });
 
-  it('of an empty hand are one empty group', () => {
+  it('of an empty hand are a single empty group', () => {
     expect(RezUrideUtil.sortCard([])).toEqual([
       { begin: 0, end: -1, style: 4, gcolor: 3, text: '', card: [] },
     ]);
   });
 
   it.each([
-    ['any hand', 13, 10, 3000],
-    ['hands of neighbours', 5, 11, 500],
+    ['random hands', 13, 10, 3000],
+    ['hands from five ranks', 5, 11, 500],
     ['hands full of melds', 4, 10, 300],
-  ])('are those of the full search: %s', (_, ranks, count, hands) => {
+  ])('match those of a complete search in %s', (_, ranks, count, hands) => {
     const random = createRandom(ranks);
     for (let i = 0; i < hands; i++) {
       const hand = deal(random, ranks, count);
@@ -100,17 +100,23 @@ it.each([
   ['5H 6H 7H 9H 8H', '2:5H 6H 7H 9H 8H'],
   ['5H 6H 7H 8H 10H JH QH', '2:5H 6H 7H 8H | 2:10H JH QH'],
   ['', ''],
-])('%s as it lies reads %s', (hand, expected) => {
+])('finds the melds of %s in the given order: %s', (hand, expected) => {
   const cards = parse(hand);
   expect(read(RezUrideUtil.autoGroupCards(cards), cards)).toBe(expected);
 });
 
 it.each([
-  ['chains at both ends', '5H 6H 7H 2D', '4H 3H 8H 9H', '4H 3H 8H 9H', '2:3H 4H 5H 6H 7H 8H 9H | 4:2D'],
-  ['the fourth of a set', '9D 9C 9S', '9H', '9H', '3:9D 9C 9S 9H'],
-  ['runs before sets', '8D 8C 8S 9H 10H JH', '8H', '8H', '3:8D 8C 8S | 2:8H 9H 10H JH'],
-  ['an ace only below', 'JH QH KH AC 2C 3C', 'AH 4C KC', '4C', '2:JH QH KH | 2:AC 2C 3C 4C'],
-  ['nothing on deadwood', '9D 9C 9H 9S 2C 3C', '4C', '', '3:9D 9C 9H 9S | 4:2C 3C'],
+  [
+    'several cards at both ends of a run',
+    '5H 6H 7H 2D',
+    '4H 3H 8H 9H',
+    '4H 3H 8H 9H',
+    '2:3H 4H 5H 6H 7H 8H 9H | 4:2D',
+  ],
+  ['the fourth card of a set', '9D 9C 9S', '9H', '9H', '3:9D 9C 9S 9H'],
+  ['a card on a run rather than on a set', '8D 8C 8S 9H 10H JH', '8H', '8H', '3:8D 8C 8S | 2:8H 9H 10H JH'],
+  ['an ace only below a two', 'JH QH KH AC 2C 3C', 'AH 4C KC', '4C', '2:JH QH KH | 2:AC 2C 3C 4C'],
+  ['nothing on deadwood or a complete set', '9D 9C 9H 9S 2C 3C', '4C', '', '3:9D 9C 9H 9S | 4:2C 3C'],
 ])('lays off %s', (_, hand, candidates, laidOff, expected) => {
   const cards = parse(hand);
   const groups = RezUrideUtil.autoGroupCards(cards);

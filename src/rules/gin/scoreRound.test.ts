@@ -6,7 +6,7 @@ const KING_OF_SPADES = 51 as ClientCardId;
 
 const result = (playerId: number, num: number, more: Partial<RoundResult> = {}) => ({
   playerId,
-  // Against the computer the player may have its id.
+  // The same for both players: in a game against the computer, the player may have the computer's user id.
   userId: 2,
   num,
   group: { 1: { style: 3, cards: { 1: 0 } } },
@@ -26,7 +26,7 @@ it.each([
   ['cards laid off in a double hand', result(1, 10), result(2, 60, { layoffs }), 1, 2, [30, 0]],
   ['equal hands', result(1, 10), result(2, 10), 1, 1, [0, 0]],
   ['no knock', result(1, 10), result(2, 40), 0, 1, [0, 0]],
-])('scores %s', (_, mine, his, knockId, multiplier, scores) => {
+])('calculates the points for %s', (_, mine, his, knockId, multiplier, scores) => {
   const record = { results: { 1: his, 2: mine }, knockId };
   const round = scoreRound(record, { playerId: 1, multiplier });
   expect(round).toMatchObject({

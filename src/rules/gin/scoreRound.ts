@@ -4,26 +4,26 @@ import type { S2C_Rummy_ShowIntegral } from '#network/protocol/generated/message
 
 type GinResult = S2C_Rummy_ShowIntegral.GinResult;
 
-/** How a hand ended for a player, and what it brings him. */
+/** How a hand ended for one player, with the points won. */
 export interface RoundResult extends GinResult {
-  /** All that he wins with the hand, bonuses included. */
+  /** Points that the player wins with the hand, including bonuses. */
   readonly roundscore: number;
 }
 
-/** A hand that is over, as `planReveal` and `summarizeRound` take it. */
+/** The result of a finished hand, as `planReveal` and `summarizeRound` need it. */
 export interface ScoredRound {
   readonly results: Readonly<KeyedList<RoundResult>>;
-  /** The seat of the knocker, 0 when nobody has knocked. */
+  /** Seat of the knocker, or 0 if nobody has knocked. */
   readonly knockId: number;
 }
 
-/** What a hand brings the player and what his rival; one of them gets nothing. */
+/** Points that the player and the opponent win with a hand. At least one of them is 0. */
 export type RoundScorePair = readonly [mine: number, his: number];
 
 interface Circumstances {
-  /** The player's own seat. */
+  /** Seat of the player who uses this client. */
   readonly playerId: number;
-  /** 2 when the hand counts twice. */
+  /** 2 if the hand counts double, otherwise 1. */
   readonly multiplier: number;
 }
 
@@ -33,14 +33,17 @@ export const getLayoffCards = ({ layoffs }: Pick<GinResult, 'layoffs'>): ClientC
 export const getBonus = ({ gin, undercut }: Pick<GinResult, 'gin' | 'undercut'>) =>
   (gin ?? 0) + (undercut ?? 0);
 
-/** The server says how both hands ended; what that brings whom is worked out here, for the screen only. */
+/**
+ * Calculates how many points each player wins with a hand. For display only: the server sends how both hands ended and
+ * keeps the real score.
+ */
 export function scoreRound<R extends Pick<S2C_Rummy_ShowIntegral, 'results' | 'knockId'>>(
   record: R,
   { playerId, multiplier }: Circumstances,
 ) {
   const entries = Object.values(record.results);
 
-  /** The lower of the two wins the difference. */
+  /** Deadwood points without laid-off cards and bonuses. The player with the lower total wins the difference. */
   const totalOf = (isMine: boolean) => {
     const result = entries.find((entry) => (entry.playerId === playerId) === isMine);
     if (!result) return 0;
@@ -59,7 +62,7 @@ export function scoreRound<R extends Pick<S2C_Rummy_ShowIntegral, 'results' | 'k
     ...record,
     results,
     scores,
-    /** A player has left or given up: there are no hands to show. */
+    /** Whether a player has left or given up, so there are no hands to show. */
     playerLeave: !entries.length || entries.some(({ group }) => !Object.keys(group).length),
   };
 }

@@ -8,11 +8,11 @@ import type { Group } from '#network/protocol/generated/requests';
 import { type Arrangement, byRank } from './arrangement';
 import { createGroup, getCardsByGroup, type GroupDescriptor, isMeld, SeqType } from './GroupDescriptor';
 
-// The server counts the styles of groups from 1, one less than the hand does.
+// In messages, the style of a group is one less than its `SeqType`: 1 for a run, 2 for a set, 3 for deadwood.
 
 /**
- * The groups of a hand as the server takes them: melds from the lowest card on, deadwood in the server's own order,
- * with aces high. A final declaration has all its deadwood in one group.
+ * Converts the groups of a hand for a message to the server. In melds the ace is the lowest card, in deadwood the
+ * highest. With `mergeDeadwood`, all deadwood is in one group, as a final declaration requires.
  */
 export function makeGroupToProtoObj({ cards, groups }: Arrangement, mergeDeadwood = false): Group[] {
   const loose = groups.filter((group) => !isMeld(group));
@@ -30,7 +30,7 @@ type WireGroups = Readonly<
   Record<number, { readonly style: number; readonly cards?: Readonly<Record<number, WireCardId>> }>
 >;
 
-/** A declared hand: its melds as the server names them, then all deadwood. */
+/** Converts the groups of a declared hand from a message: first the melds, then all deadwood in one group. */
 export function makeProtoObjToGroup(wireGroups: WireGroups) {
   const cards: ClientCardId[] = [];
   const groups: GroupDescriptor[] = [];

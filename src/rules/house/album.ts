@@ -1,7 +1,7 @@
-/** The first book of the album opens with this level, */
+/** Player level that opens the first book of the card album. */
 export const FIRST_BOOK_LEVEL = 5;
-/** each further one with this part of the cards of the book before it. */
+/** Share of a book's cards that the player needs to open the next book. */
 export const NEXT_BOOK_SHARE = 0.7;
 
-/** The coins for which the house takes back a spare card. */
+/** Coins that the player gets for selling a duplicate card. */
 export const SPARE_CARD = 100;

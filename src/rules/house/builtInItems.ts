@@ -16,7 +16,7 @@ const icon = (id: number, level: number, chips: number, diamond: number): Icon =
   unlocked: false,
 });
 
-/** The unlock level and the price in diamonds of each. */
+/** Creates items from their unlock levels and their prices in diamonds. Ids count up from 1. */
 const items = (...rows: readonly [level: number, diamonds: number, other?: string][]): ById<Item> =>
   byId(
     rows.map(([level, diamond, other2 = null], index) => ({
@@ -26,7 +26,10 @@ const items = (...rows: readonly [level: number, diamonds: number, other?: strin
     })),
   );
 
-/** What can be had before the server's own lists are there. Each call makes a new list: they are changed later. */
+/**
+ * Default items, used until the server has sent its own lists. Each call creates a new list, because it is changed
+ * later.
+ */
 export const builtIn = {
   icons: () =>
     byId([

@@ -1,4 +1,4 @@
-/** From so many coins on the pig looks full. */
+/** Number of coins at which the piggy bank is full. */
 export const FULL = 600_000;
 
 export const isFull = (coins: number) => coins >= FULL;

@@ -1,6 +1,6 @@
 export type Colour = [red: number, green: number, blue: number, alpha: number];
 
-/** A part of an offer's picture, as the server composes it. */
+/** An element in the layout of a special offer. The server sends these layouts. */
 export interface LayoutElement {
   type?: number;
   x?: number;

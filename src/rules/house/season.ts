@@ -1,12 +1,12 @@
 import { REWARD } from '#data/rewards';
 
-/** A reward as its views show it: the number of its picture, from 1, and the text below. */
+/** A reward as it is displayed: `t` is the number of its picture, counting from 1, and `txt` the text below. */
 export interface Reward {
   readonly t: number;
   readonly txt: string;
 }
 
-/** What the pictures stand for, by their numbers. */
+/** Types of rewards, in the order of their picture numbers. */
 const CONTENTS = [
   REWARD.COINS,
   REWARD.PRIVATE,
@@ -20,22 +20,22 @@ const CONTENTS = [
 ] as const;
 
 export const contentOf = (t: number) => CONTENTS[t - 1] ?? REWARD.COINS;
-/** What has no picture here looks like coins. */
+/** Returns the picture number for a type of reward. Types without a picture are shown as coins. */
 export const pictureOf = (content: number) => CONTENTS.findIndex((each) => each === content) + 1 || 1;
 
-/** The suit and the face that only a season brings. */
+/** Ids of the suit (a table design) and the avatar that players can only get in the battle pass. */
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
-/** Each level of a battle pass has a reward for everybody, and one for who has bought the VIP ticket. */
+/** Each level of a battle pass has a free reward, and a second one for players who have bought the VIP ticket. */
 export const FREE = 0;
 export const VIP = 1;
 
-/** Points that each level takes. */
+/** Points that the player needs for each level. */
 export const LEVEL_POINTS = 100;
-/** Above it there are only boxes, one for each further hundred points. */
+/** After this level, every further 100 points bring a gift box. */
 export const LAST_LEVEL = 30;
 
-/** Picture and text of the free reward, then of the paid one, level by level. */
+/** Picture number and text of each level's free reward, followed by those of the VIP reward. */
 const ROWS: readonly (readonly [number, string, number, string])[] = [
   [1, '5,000', 1, '300,000'],
   [3, '1d', 5, ''],
@@ -69,7 +69,7 @@ const ROWS: readonly (readonly [number, string, number, string])[] = [
   [8, '1', 7, '3'],
 ];
 
-/** The rewards of a battle pass, until the server has sent those of the season. */
+/** Default rewards of the battle pass, used until the server has sent those of the current season. */
 export const usualRewards = ROWS.map(([t, txt, vipT, vipTxt], index) => ({
   level: index + 1,
   free: { t, txt },

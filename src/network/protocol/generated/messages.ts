@@ -39,44 +39,44 @@ export interface Common_F {
 }
 
 export interface S2C_Common_Message {
-  /** For the player to read */
+  /** Text to show to the player */
   mess: string;
-  /** The command that is answered */
+  /** The command that this message answers */
   stage: string;
-  /** Absent on success and where an error has no code */
+  /** Absent on success, and for errors that have no code */
   errorcode: number | null;
   time: number | null;
 }
 
 export interface S2C_Common_Change {
-  /** Amount added (negative when taken) */
+  /** Amount added to the balance, negative if it was taken */
   change: number;
   /** Balance after the change */
   final: number;
 }
 
 export interface S2C_Common_ExpBar {
-  /** Experience gained within the current level */
+  /** Experience gained on the current level */
   exp1: number | null;
-  /** Experience that the current level needs for the next */
+  /** Experience needed to complete the current level */
   exp2: number | null;
   level: number;
 }
 
-/** What is marked as own is only told to the player himself. */
+/** Describes a player. Fields marked as private are only sent to this player, not to others. */
 export interface S2C_Common_UserInfo {
   id: number;
   name: string;
-  /** -1: the picture of the social network */
+  /** Number of the avatar; -1 is the picture from the social network */
   icon: string;
-  /** Social-network id, used only to fetch that picture */
+  /** Id at the social network, only used to load the picture */
   facebookID: string;
   chips: number;
   level: number;
   friendsCount: number | null;
-  /** Own; experience within the current level */
+  /** Private: experience gained on the current level */
   exp1: number | null;
-  /** Own; experience that the current level needs */
+  /** Private: experience needed to complete the current level */
   exp2: number | null;
   /** Two-letter country code */
   country: string | null;
@@ -84,35 +84,35 @@ export interface S2C_Common_UserInfo {
   ginNum: number | null;
   knockNum: number | null;
   undercutNum: number | null;
-  /** Largest single win */
+  /** Largest win in a single game, in coins */
   maxWin: number | null;
   handsWin: number | null;
   giftReceived: number | null;
-  /** Collection books completed */
+  /** Number of completed books of the card album */
   collectionCompleted: number | null;
   diamonds: number;
-  /** Own; time at which private tables lock again */
+  /** Private: end of the player's access to private tables, in seconds since the epoch */
   privateexp: number | null;
-  /** Own; the level before the level-up rewards not yet claimed */
+  /** Private: last level whose rewards the player has claimed */
   lastlevel: number | null;
-  /** Own; time at which auto sort locks again */
+  /** Private: end of the player's auto sort, in seconds since the epoch; -1 for no end */
   autosortexp: number | null;
   createDate: number | null;
-  /** Diamonds that a name change costs */
+  /** Private: price of a name change in diamonds */
   namechange: number | null;
-  /** Seconds online today, for the online bonus */
+  /** Private: seconds online today, for the online bonus */
   onlinetime: number | null;
-  /** Id of the last online bonus claimed */
+  /** Private: number of the last online bonus claimed today */
   bonusforot: number | null;
   vip: number | null;
-  /** Own; payment made within the current VIP level */
+  /** VIP points gained on the current VIP level */
   vip1: number | null;
-  /** Own; payment that the next VIP level needs */
+  /** VIP points needed to complete the current VIP level */
   vip2: number | null;
   noadds: boolean | null;
-  /** Own; time at which the discard reader locks again */
+  /** Private: end of the player's discard reader, in seconds since the epoch */
   showcardsexp: number | null;
-  /** Coins in the piggy bank */
+  /** Private: coins in the piggy bank */
   moneybox: number | null;
 }
 
@@ -120,7 +120,7 @@ export interface S2C_Base_UserInfo {
   id: number;
   name: string;
   icon: string;
-  /** Newer head-icon value; when absent, icon applies */
+  /** Newer value of icon; if absent, icon applies */
   newicon: string | null;
   facebookID: string;
   chips: number | null;
@@ -135,18 +135,18 @@ export interface S2C_Fri_UserInfo {
   facebookID: string;
   chipsWin: number;
   handsWin: number;
-  /** 1 social-network friend, 2 friend made in the game */
+  /** 1 friend from the social network, 2 friend from the game */
   relation: number;
   chips: number;
   level: number | null;
-  /** Coins were already given to this friend today */
+  /** The player has already sent coins to this friend today */
   sendchip: boolean | null;
 }
 
 export interface S2C_Common_LevelBonus {
-  /** Level that carries a special reward */
+  /** Next level with a special reward */
   level: number;
-  /** That reward in coins */
+  /** The special reward in coins */
   bonus: number;
 }
 
@@ -184,46 +184,46 @@ export namespace C2STrack {
 
 export interface S2C_Rummy_Join {
   bankerId: number | null;
-  /** Player id of the player to act next */
+  /** Id of the player whose turn it is */
   nextId: number | null;
-  /** The cards of the discard pile; the last one is the top card */
+  /** Cards of the discard pile; the last one is on top */
   commonCard: KeyedList<WireCardId>;
-  /** The up-card turned at the start of the hand */
+  /** The card that was turned up at the start of the hand */
   upcardCard: WireCardId | null;
   players: KeyedList<S2C_Rummy_Join.Player>;
   roundId: number | null;
-  /** Cards left in the stock */
+  /** Number of cards left in the stock */
   leftover: number | null;
   isStart: boolean;
-  /** Seconds left for the current action, or before the start when the hand has not started */
+  /** Seconds left for the current move, or until the start if no hand is running */
   remainTime: number | null;
-  /** Collection card to be won in this hand */
+  /** Album card that the winner of the game gets */
   collid: number | null;
-  /** The receiver's own */
+  /** Cards of the player who receives the message */
   cards: KeyedList<WireCardId>;
-  /** The hand is still in its first turn */
+  /** The upcard can still be passed */
   isFirst: boolean | null;
-  /** Table state: 0 none, 1 waiting for the pass decision, 2 waiting for a draw, 3 waiting for a discard, 5 waiting for the other player's final groups, 6 ended */
+  /** State of the hand: 0 none, 1 waiting for a pass or draw, 2 for a draw, 3 for a discard, 4 for the knocker's groups, 5 for the opponent's groups, 6 ended */
   status: number | null;
-  /** By player id, player 1 first */
+  /** Whether each player is ready, by player id */
   isready: KeyedList<boolean>;
 }
 export namespace S2C_Rummy_Join {
   export interface Player {
     playerId: number;
-    /** Points settled so far in this game; absent while the player's hand goes on */
+    /** Points won so far in this game; absent during a hand */
     score: number | null;
-    /** The user variable "st" */
+    /** State of the player, as in the user variable "st" */
     status: number | null;
-    /** Number of turns the player let time out */
+    /** Number of turns in which the player ran out of time */
     overtime: number | null;
   }
 }
 
 export interface S2C_Rummy_Next {
-  /** Player id of the player to act; -1 when every player has declared */
+  /** Id of the player whose turn it is; -1 if all players have declared their cards */
   next_id: number;
-  /** Seconds the player has for this action */
+  /** Seconds that the player has for this turn */
   wait_time: number;
   roundId: number;
   /** Seconds of the first phase of the turn, included in wait_time */
@@ -232,84 +232,84 @@ export interface S2C_Rummy_Next {
 
 export interface S2C_Rummy_Start {
   bankerId: number;
-  /** The receiver's own */
+  /** Cards of the player who receives the message */
   cards: KeyedList<WireCardId>;
   /** Top card of the discard pile */
   commonCard: WireCardId;
-  /** In the order of their seats */
+  /** Player ids in the order of their seats */
   playersId: KeyedList<number>;
   roundId: number;
-  /** Cards left in the stock */
+  /** Number of cards left in the stock */
   leftover: number;
-  /** Collection card to be won in this hand */
+  /** Album card that the winner of the game gets */
   collid: number | null;
-  /** Coins added to the piggy bank by this hand */
+  /** Coins that this hand adds to the piggy bank */
   moneyboxadd: number | null;
-  /** Coins in the piggy bank after the addition */
+  /** Coins in the piggy bank after that */
   moneyboxtotal: number | null;
 }
 
 export interface S2C_Rummy_Drop {
   playerId: number;
   roundId: number;
-  /** What the loser is charged, as a negative number */
+  /** Points that the player loses, as a negative number */
   num: number | null;
 }
 
 export interface S2C_Rummy_Draw {
   playerId: number;
-  /** True: from the stock, false: from the discard pile */
+  /** True if drawn from the stock, false if from the discard pile */
   style: boolean;
-  /** Only the one who drew is told */
+  /** Only sent to the player who has drawn the card */
   card: WireCardId | null;
   roundId: number;
-  /** Cards left in the stock */
+  /** Number of cards left in the stock */
   leftover: number | null;
-  /** The new top of the discard pile, when it was drawn from */
+  /** New top card of the discard pile, if the player has drawn from it */
   topdiscard: WireCardId | null;
-  /** The server drew, because time was up */
+  /** The player ran out of time, so the server has drawn a card */
   overtime: boolean | null;
 }
 
 export interface S2C_Rummy_Discard {
   playerId: number;
-  /** The discarded card, now the top of the discard pile */
+  /** The discarded card, now on top of the discard pile */
   card: WireCardId;
   roundId: number;
-  /** The server discarded, because time was up */
+  /** The player ran out of time, so the server has discarded a card */
   overtime: boolean | null;
 }
 
 export interface Group {
-  /** 1 run, 2 set of a kind, 3 deadwood */
+  /** 1 run, 2 set, 3 deadwood */
   style: number;
   cards: KeyedList<WireCardId>;
 }
 
 export interface S2C_Rummy_Declare {
   playerId: number;
-  /** False: the claim was wrong */
+  /** False if the player's knock or gin was not valid */
   result: boolean | null;
   roundId: number;
-  /** What the loser is charged, as a negative number */
+  /** Points that the player who did not win loses, as a negative number */
   num: number | null;
 }
 
 export interface S2C_Rummy_ShowIntegral {
-  /** The outcome of every player of the hand */
+  /** One result for each player */
   results: KeyedList<S2C_Rummy_ShowIntegral.GinResult>;
   roundId: number;
   knockId: number;
-  /** Seconds during which the hand's result is shown */
+  /** Seconds for which the result is shown */
   time: number | null;
 }
 export namespace S2C_Rummy_ShowIntegral {
   export interface GinLayoff {
-    /** Whose group receives the cards */
+    /** Id of the player whose group is extended */
     playerId: number;
-    /** Its place among the groups of that player, from 1 */
+    /** Number of that group among the player's groups, from 1 */
     groupIdx: number;
-    /** The cards that can be laid off on it */
+    /** Cards that are laid off on the group */
     cards: KeyedList<WireCardId>;
   }
   export interface GinResult {
@@ -319,11 +319,11 @@ export namespace S2C_Rummy_ShowIntegral {
     group: KeyedList<Group>;
     userId: number;
     finalscore: number | null;
-    /** Points won by undercut */
+    /** Bonus points for an undercut */
     undercut: number | null;
-    /** Points won by gin */
+    /** Bonus points for gin */
     gin: number | null;
-    /** What this player lays off on the groups of the other */
+    /** Cards that this player lays off on the opponent's groups */
     layoffs: KeyedList<S2C_Rummy_ShowIntegral.GinLayoff>;
   }
 }
@@ -335,13 +335,13 @@ export interface S2C_Rummy_End {
 }
 
 export interface S2C_Gin_Result {
-  /** 1 for the winner */
+  /** 1 for the winner, 2 for the loser */
   order: number;
   win: number | null;
   roundId: number;
   collid: number | null;
   collnum: number | null;
-  /** Seconds that the end of the game is shown; 10 without it */
+  /** Seconds for which the result of the game is shown; 10 if absent */
   time: number | null;
   motherDayGift: number | null;
   halloweenCandy: number | null;
@@ -353,7 +353,7 @@ export interface S2C_Gin_Result {
   hotAirMileageCount: number | null;
   /** As dropRate of S2C_GetHotAirBallAct */
   hotAirDropRate: number | null;
-  /** Earth, wind, water, fire */
+  /** Elements won, in the order earth, wind, water, fire, lightning */
   feedPetElementMap: KeyedList<number>;
   snakeChessDiggingcount: number | null;
 }
@@ -366,9 +366,9 @@ export interface S2C_Gin_TourResult {
   collid: number | null;
   collnum: number | null;
   mywins: number | null;
-  /** Points of this game */
+  /** Points won in this game */
   gamescore: number;
-  /** With the bonus for winning in a row */
+  /** Points won in this game, including the bonus for several wins in a row */
   gametotal: number;
 }
 
@@ -378,18 +378,18 @@ export interface S2C_Gin_Passpot {
 }
 
 export interface S2C_Next {
-  /** Player id of the player to act */
+  /** Id of the player whose turn it is */
   next_id: number;
-  /** Seconds that player has */
+  /** Seconds that the player has for this turn */
   wait_time: number;
 }
 
 export interface UserCards {
   id: number;
   cards: KeyedList<number>;
-  /** Rank level of the hand */
+  /** Rank of the hand */
   degree: number | null;
-  /** Times a rank level was used */
+  /** How often a rank was used */
   num: number | null;
 }
 
@@ -411,45 +411,45 @@ export interface S2C_Tip {
 }
 
 export interface S2C_NativeAd {
-  /** 0: show an ad; any other value: the offer's amount */
+  /** 0 shows an ad; any other number is the amount of an offer */
   amount: number;
-  /** Payload text to return with "claimnativeAd" */
+  /** Text to send back with the command "claimnativeAd" */
   chipload: string | null;
 }
 
 export interface S2C_Login {
-  /** The account is bound to a social-network or Apple identity */
+  /** The account is linked to a social-network or Apple account */
   isbind: boolean;
-  /** The user was created by this login */
+  /** This login has created the user */
   isnew: boolean | null;
   currentserver: string | null;
 }
 
 export interface S2C_ReconnectStatus {
-  /** The player is seated in a room */
+  /** The player has a seat in a room */
   inRoom: boolean;
 }
 
 export interface S2C_DeleteUserApple {
-  /** 0 done; 1 wrong user id, nothing deleted */
+  /** 0 deleted; 1 wrong user id, nothing was deleted */
   returnCode: number;
 }
 
 export interface S2C_SystemMessage {
   title: string | null;
   content: string | null;
-  /** The player may go on playing */
+  /** The player can continue to play */
   continueplay: boolean | null;
   /** Kind of message box */
   messageframetype: number | null;
   /** 1 broadcast, 2 popup */
   styletype: number | null;
-  /** Link opened by the OK button */
+  /** Link that the OK button opens */
   oklink: string | null;
 }
 
 export interface S2C_Signin {
-  /** Consecutive days signed in */
+  /** Number of consecutive days with a sign-in */
   continues_day: number | null;
   /** Seconds until the next sign-in */
   signinremain: number | null;
@@ -458,13 +458,13 @@ export interface S2C_Signin {
 }
 
 export interface S2C_SpinValue {
-  /** Base coin reward */
+  /** Coins won, before the multiplier */
   coins: number;
-  /** The VIP level that the multiplier takes, then the multiplier */
+  /** The VIP level that the multiplier requires, then the multiplier */
   times: Common_IS;
-  /** The base coin values of the wheel's segments */
+  /** Coins of each segment of the wheel */
   spincoins: KeyedList<number>;
-  /** As times, for each segment */
+  /** Multiplier of each segment, in the same form as times */
   spintimes: KeyedList<Common_IS>;
 }
 
@@ -508,7 +508,7 @@ export interface S2C_7_Friends {
 export namespace S2C_7_Friends {
   export interface S2C_7_Friend {
     userinfo: S2C_Fri_UserInfo;
-    /** With "#fri", "#pri" or "#tou" at its end for a friend's, private or tournament room */
+    /** Ends with "#fri", "#pri" or "#tou" if it is a friend's, private or tournament room */
     roomName: string | null;
   }
 }
@@ -518,9 +518,9 @@ export interface S2C_Coll_Friends {
 }
 
 export interface Add_Friend {
-  /** 1 done, 2 the own list of friends is full, 3 the other user's is */
+  /** 1 done, 2 the player's list of friends is full, 3 the other user's list is full */
   type: number;
-  /** The other user's id, or with a full list the most friends that one can have */
+  /** Id of the other user; if a list is full, the maximum number of friends */
   num: number;
   userInfo: S2C_Common_UserInfo | null;
 }
@@ -533,7 +533,7 @@ export interface S2C_CSL {
 export namespace S2C_CSL {
   export interface S2C_CustomerSerChat {
     time: number;
-    /** True a reply of the service, false a message of the player */
+    /** True for a reply from customer service, false for a message from the player */
     isreply: boolean;
     content: string;
     id: number;
@@ -541,35 +541,35 @@ export namespace S2C_CSL {
 }
 
 export interface S2C_SendChat {
-  /** Id of the newest message; 0 when sending failed */
+  /** Id of the newest message; 0 if sending has failed */
   lastId: number;
   messageId: number;
 }
 
 export interface S2C_Notificaitons {
   notifications: KeyedList<S2C_Notificaitons.S2C_Notificaiton>;
-  /** How many coin gifts were claimed */
+  /** Number of letters with coins from friends that were claimed today */
   chipsget: number;
 }
 export namespace S2C_Notificaitons {
   export interface S2C_Notificaiton {
     id: number;
-    /** 0 reward, 1 plain message, 2 request for a collection card, 3 gift of one, 4 coins, 5 diamonds, 6 auto sort, 7 private tables, 8 discard reader, 9 suit, 10 one card of a collection book, 99 several rewards */
+    /** Kind of letter: 0 coins, 1 text only, 2 request for an album card, 3 album card from a friend, 4 coins from a friend, 5 diamonds, 6 auto sort, 7 private tables, 8 discard reader, 9 suit, 10 album card, 99 several rewards */
     type: number;
-    /** Or the name of the user who asks for a card */
+    /** Title, or the name of the friend who has sent the letter */
     title: string;
-    /** Or the head icon of the sender; with type 99 the rewards as "type=amount;type=amount" */
+    /** Text, or the avatar of the friend who has sent the letter. For type 99 the rewards, as "type=amount;type=amount". */
     message: string;
-    /** Coins, or the id of a collection card */
+    /** Amount of the reward, or the id of an album card */
     amount: number | null;
     senddate: number;
-    /** Seconds until it expires: no point in time */
+    /** Seconds until the letter expires, not a point in time */
     expdate: number;
-    /** Read or claimed */
+    /** The letter was read or its reward claimed */
     isread: boolean;
-    /** Social-network id of the sender, for the picture */
+    /** Id of the sender at the social network, to load the picture */
     facebookid: string;
-    /** User id of the one who asks */
+    /** User id of the friend who has sent the letter */
     amountL: number | null;
   }
 }
@@ -578,42 +578,42 @@ export interface S2C_Notification_Result {
   is: KeyedList<number>;
   chips: S2C_Common_Change | null;
   diamond: S2C_Common_Change | null;
-  /** Collection cards received: change the card id, final the count */
+  /** Album cards received: change is the id of the card, final the number of copies */
   coll: KeyedList<S2C_Common_Change>;
-  /** How many coin gifts were claimed */
+  /** Number of letters with coins from friends that were claimed today */
   chipsget: number;
 }
 
 export interface S2C_MP {
   games: number;
   won: number;
-  /** Largest coin win */
+  /** Largest win in coins */
   bwin: number;
   winstreak: number;
-  /** Best hand */
+  /** Best hand of cards */
   besthand: KeyedList<number>;
-  /** Largest coin balance held */
+  /** Largest balance that the player has had, in coins */
   hwin: number;
-  /** The next level with a special reward */
+  /** Next level with a special reward */
   levelbonus: S2C_Common_LevelBonus | null;
   createDate: number;
 }
 
 export interface S2C_Invite_Code {
-  /** Times the code was used */
+  /** How often the code was used */
   num: number;
   code: string;
-  /** Coins given at each count of invitations */
+  /** Coins for each number of invitations in bounsNum */
   bonuses: KeyedList<number>;
-  /** How many count rewards were claimed */
+  /** Number of rewards in bonuses that were claimed */
   accpeted: number;
   /** A reward can be claimed */
   isCode: boolean;
-  /** Some user has used the code */
+  /** At least one user has used the code */
   hasInvited: boolean;
-  /** The counts of invitations that give a reward */
+  /** Numbers of invitations that give a reward */
   bounsNum: KeyedList<number>;
-  /** Days left in which the code can be used */
+  /** Days left to use the code */
   codeDays: number | null;
   /** Coins that a user gets for entering a code */
   codeBonus: number;
@@ -623,25 +623,25 @@ export interface S2C_Invite_Code {
 
 export interface S2C_Invited_Bonus {
   change: S2C_Common_Change;
-  /** The name of the code's owner */
+  /** Name of the code's owner */
   name: string;
 }
 
 export interface S2C_Invite_Bonus {
   change: S2C_Common_Change;
-  /** As in the request: 1 for one invited user, 2 for a count of them */
+  /** 1 reward for one invited user, 2 reward for a number of invitations; as in the request */
   type: number;
   name: string | null;
-  /** A further reward can be claimed */
+  /** Another reward can be claimed */
   continue: boolean | null;
-  /** Count rewards claimed */
+  /** Number of rewards claimed for numbers of invitations */
   accpeted: number | null;
 }
 
 export interface S2C_PromoteBuy {
-  /** Id of the promotion that the product belonged to */
+  /** Id of the promotion that contains the product */
   id: number;
-  /** Index of the product within that promotion */
+  /** Id of the product within the promotion */
   goodid: number;
   privatetime: number | null;
   autosorttime: number | null;
@@ -649,9 +649,9 @@ export interface S2C_PromoteBuy {
 
 export interface S2C_Add_Diamonds {
   addDiamonds: number;
-  /** Diamonds after the addition */
+  /** Balance after the purchase */
   diamonds: number;
-  /** Diamonds that may still be bought */
+  /** Diamonds that can still be bought */
   buy: number;
 }
 
@@ -663,25 +663,25 @@ export interface S2C_PromoteInfo {
   id: number | null;
   name: string | null;
   time: number | null;
-  /** The promotion's display settings as text */
+  /** Layout of the promotion's views, as JSON */
   uiConfig: string | null;
-  /** The promotion's client rules as text */
+  /** Rules for showing the promotion, as JSON */
   ruleConfig: string | null;
   /** The promotion opens as a popup */
   isWindow: boolean | null;
   icon: string | null;
-  /** How likely it is picked among others */
+  /** Weight for the random choice between promotions */
   weight: number | null;
   goods: KeyedList<S2C_PromoteGoods>;
 }
 
 export interface S2C_PromoteGoods {
-  /** Index of the product within the promotion */
+  /** Id of the product within the promotion */
   id: number | null;
   product_id: string | null;
-  /** How many times it can be bought */
+  /** How often the product can be bought */
   totalCount: number | null;
-  /** How many times this player bought it */
+  /** How often this player has bought the product */
   buyCount: number | null;
 }
 
@@ -693,15 +693,15 @@ export namespace SubsMsg {
     userId: number;
     orderId: string;
     isAuto: boolean;
-    /** Seconds until renewal */
+    /** Seconds until the renewal */
     renewTime: number;
   }
 }
 
 export interface S2C_Subs_Profile {
-  /** 0 none, 1 basic, 2 premium */
+  /** 0 no subscription, 1 basic, 2 premium */
   type: number;
-  /** True a reward can be claimed, false it was claimed */
+  /** True if a reward can be claimed, false if it was claimed */
   isAccept: boolean | null;
   chips: number | null;
   /** Time of the next reward */
@@ -710,9 +710,9 @@ export interface S2C_Subs_Profile {
   /** Coins claimed in the current period */
   allAccept: number | null;
   orderId: string | null;
-  /** Level of the next period's subscription */
+  /** Type of the subscription in the next period */
   nextType: number | null;
-  /** Start time of the next period */
+  /** Start of the next period */
   nextStart: number | null;
   isAuto: boolean | null;
 }
@@ -737,22 +737,22 @@ export interface S2C_Zone_Message {
   sceneslist: S2C_Scenes | null;
   gineffectlist: S2C_GinEffects | null;
   onlinebonus: S2C_OnlineBonus | null;
-  /** Videos that may still be watched for a reward */
+  /** Number of videos that the player can still watch for a reward */
   advnum: number | null;
-  /** The bankrupt bonus (coins), as in "broken" */
+  /** Coins for a player who has run out of them, as in the answer to "broken" */
   broken: number | null;
-  /** The Halloween event state, as in "halloween" */
+  /** State of the Halloween event, as in the answer to "halloween" */
   halloween: Common_IS | null;
-  /** The tournament state, as in "gintour" */
+  /** State of the tournament, as in the answer to "gintour" */
   gintour: S2C_Gin_Tour | null;
   vipconfig: S2C_VIPS | null;
-  /** The Thanksgiving event state, as in "thankgiving" */
+  /** State of the Thanksgiving event, as in the answer to "thankgiving" */
   thankgiving: Common_IS | null;
   collectionsrate: S2C_CollectionRates | null;
   limitTimeScene: S2C_Limit_Time_Scne | null;
-  /** Seconds until the collection book opens (-1: it is open), then until it closes (-1: it is closed) */
+  /** Seconds until the Halloween book of the album opens (-1 if it is open), then seconds until it closes (-1 if it is closed) */
   halloweenCard: Common_IS | null;
-  /** As halloweenCard */
+  /** The same for the Christmas book */
   christmasCard: Common_IS | null;
 }
 
@@ -774,7 +774,7 @@ export namespace S2C_Diamond_Exchanges {
     id: number;
     /** Price in diamonds */
     amount: number;
-    /** Days of use bought */
+    /** Number of days for which the item can be used */
     time: number;
     /** 1 private tables, 2 auto sort, 5 discard reader */
     type: number;
@@ -783,20 +783,20 @@ export namespace S2C_Diamond_Exchanges {
 
 export interface S2C_Collection_Groups {
   groups: KeyedList<S2C_Collection_Groups.S2C_Collection_Group>;
-  /** Not used */
+  /** Share of a book's cards that unlocks the next book, from 0 to 1 */
   unlockrate: number;
 }
 export namespace S2C_Collection_Groups {
   export interface S2C_Collection_Group {
     id: number;
     name: string;
-    /** Cards needed to complete it */
+    /** Number of cards needed to complete the book */
     needs: number;
     rewardchip: number;
     rewarddiamand: number;
     rewardscenes: number;
     rewardcard: number;
-    /** The player has completed it */
+    /** The player has completed the book */
     collected: boolean;
     /** The book is still locked */
     locked: boolean;
@@ -810,9 +810,9 @@ export interface S2C_CollectionRates {
 }
 export namespace S2C_CollectionRates {
   export interface S2C_LevelCollRates {
-    /** Of the room */
+    /** Level of the room; higher levels have higher stakes */
     level: number;
-    /** How likely a card of each star is, in percent */
+    /** Chance of a card with each number of stars, in per cent */
     weight: KeyedList<S2C_StartRates>;
   }
 }
@@ -831,22 +831,22 @@ export namespace S2C_Collections {
     id: number;
     needs: number;
     gets: number;
-    /** Diamonds to buy it */
+    /** Price of the card in diamonds */
     price: number | null;
-    /** How the card is obtained; 3: also bought with diamonds */
+    /** How players get the card; cards with 3 can also be bought with diamonds */
     channel: number;
     star: number | null;
   }
 }
 
 export interface S2C_CollALL {
-  /** The book after completion */
+  /** The completed book */
   colls: S2C_Collections;
   autosorttime: number | null;
   privatetime: number | null;
-  /** Card back given */
+  /** Id of the card back that the player has received */
   cardback: number | null;
-  /** Table scene given */
+  /** Id of the table scene that the player has received */
   scene: number | null;
 }
 
@@ -856,9 +856,9 @@ export interface S2C_Levelups {
 }
 export namespace S2C_Levelups {
   export interface S2C_Levelup {
-    /** Coins of this level */
+    /** Coins for reaching this level */
     amount: number;
-    /** First the kind: 1 table scene, 2 card back, 3 gin effect, 4 private tables, 5 auto sort, 6 collection book; then which one, or so many days; of days also when they end */
+    /** Additional reward. First its kind: 1 table scene, 2 card back, 3 gin effect, 4 private tables, 5 auto sort, 6 album book. Then its id, or the number of days. For days, also the time when they end. */
     otherbonus: Common_IS | null;
   }
 }
@@ -887,7 +887,7 @@ export namespace S2C_Cardbacks {
     diamond: number;
     unlocked: boolean;
     other1: number | null;
-    /** A further unlock condition as text */
+    /** Another condition for unlocking the card back, as text */
     other2: string | null;
   }
 }
@@ -903,7 +903,7 @@ export namespace S2C_Scenes {
     diamond: number;
     unlocked: boolean;
     other1: number | null;
-    /** A further unlock condition as text */
+    /** Another condition for unlocking the table scene, as text */
     other2: string | null;
   }
 }
@@ -919,15 +919,15 @@ export namespace S2C_GinEffects {
     diamond: number;
     unlocked: boolean;
     other1: number | null;
-    /** A further unlock condition as text */
+    /** Another condition for unlocking the gin effect, as text */
     other2: string | null;
   }
 }
 
 export interface S2C_OnlineBonus {
-  /** Each step: the minutes online that it needs in all, then its coins */
+  /** For each bonus, the minutes that the player has to be online today, then the coins */
   bonus: KeyedList<Common_IS>;
-  /** Seconds until the steps start again */
+  /** Seconds until the bonuses start again */
   cleartime: number;
 }
 
@@ -937,11 +937,11 @@ export interface S2C_VIPS {
 
 export interface S2C_VIP {
   level: number;
-  /** Payment that reaches it */
+  /** VIP points needed to reach the level */
   paid: number;
-  /** The daily bonus of the level */
+  /** Daily bonus of the level */
   dailybonus: number | null;
-  /** Most letters with coins of friends that can be opened in a day */
+  /** Maximum number of letters with coins from friends that can be opened per day */
   giftcount: number | null;
   scene: number | null;
   cardback: number | null;
@@ -949,11 +949,11 @@ export interface S2C_VIP {
   gift1: number | null;
   gift2: number | null;
   point: number;
-  /** Percentage added to the online bonus */
+  /** Percentage that is added to the online bonus */
   onlinebonus: number | null;
-  /** Highest wheel multiplier */
+  /** Highest multiplier of the wheel */
   wheels: number | null;
-  /** Percentage added to coins bought */
+  /** Percentage that is added to bought coins */
   buying: number | null;
 }
 
@@ -961,13 +961,13 @@ export interface S2C_Passport {
   opentime: number | null;
   endtime: number | null;
   point: number | null;
-  /** The paid track was bought */
+  /** The player has bought the paid track */
   isbuy: boolean | null;
-  /** The rewards of every level */
+  /** Rewards of every level */
   bonus: KeyedList<S2C_Passport.S2C_Passport_Bonus>;
-  /** Only levels with something claimed */
+  /** Only contains levels with a claimed reward */
   bonusclaimed: KeyedList<S2C_Passport_Bonusclaimed>;
-  /** Every reward was claimed */
+  /** The player has claimed all rewards */
   claimedall: boolean | null;
 }
 export namespace S2C_Passport {
@@ -975,10 +975,10 @@ export namespace S2C_Passport {
     level: number;
     chips: number | null;
     extrachips: number | null;
-    /** Other reward of the free track (as the type of S2C_Reward) */
+    /** Another reward of the free track, as the type of S2C_Reward */
     type: number | null;
     amount: number | null;
-    /** Other reward of the paid track (as the type of S2C_Reward) */
+    /** Reward of the paid track, as the type of S2C_Reward */
     extratype: number | null;
     extraamount: number | null;
   }
@@ -988,7 +988,7 @@ export interface S2C_Passport_Bonusclaimed {
   level: number;
   /** The free reward was claimed */
   freecliam: boolean | null;
-  /** The paid reward was claimed */
+  /** The reward of the paid track was claimed */
   extrabool: boolean | null;
 }
 
@@ -997,19 +997,19 @@ export interface S2C_Pool_RummyList {
 }
 export namespace S2C_Pool_RummyList {
   export interface S2C_Gin_Rummy {
-    /** As in C2S_Gin_Match */
+    /** Variant of gin rummy, as in C2S_Gin_Match */
     gtype: number;
-    /** As in C2S_Gin_Match */
+    /** Kind of room, as in C2S_Gin_Match */
     rtype: number;
     betmin: number;
     betmax: number;
     maxplayers: number;
     roomlv: number;
-    /** Fewest coins allowed to enter */
+    /** Minimum number of coins that a player needs to enter */
     minchips: number;
-    /** Most coins allowed to enter */
+    /** Maximum number of coins that a player may have to enter; -1 for no limit */
     maxchips: number;
-    /** The prize is twice the stake times this, rounded down */
+    /** The winner gets twice the stake multiplied by this, rounded down */
     rtp: number;
     /** Bonus points for gin */
     ginbonus: number;
@@ -1019,30 +1019,30 @@ export namespace S2C_Pool_RummyList {
 }
 
 export interface C2S_Gin_Match {
-  /** 1 Knock & Gin, 2 Straight Gin, 3 Oklahoma Gin, 4 Hollywood, 5 three players, 6 Rummy 500 */
+  /** Variant: 1 Knock & Gin, 2 Straight Gin, 3 Oklahoma Gin, 4 Hollywood, 5 three players, 6 Rummy 500 */
   gtype: number;
-  /** Room mode: 1 classic, 2 quick straight, 3 private, 4 tournament */
+  /** Kind of room: 1 classic, 2 quick straight, 3 private, 4 tournament */
   rtype: number;
-  /** The player chose the target and the stake himself */
+  /** The player has chosen the target score and the stake */
   manual: boolean;
-  /** The target; the server picks it unless manual */
+  /** Target score; chosen by the server unless manual is true */
   score: number;
-  /** The stake; the server picks it unless manual */
+  /** Stake in coins; chosen by the server unless manual is true */
   bet: number;
   roomLv: number;
 }
 
 export interface S2C_Friends {
-  /** Online friends whose coins cover the stake */
+  /** Online friends who have enough coins for the stake */
   onlinefabovebet: KeyedList<S2C_Friends.S2C_Friend>;
-  /** Online friends whose coins do not cover it */
+  /** Online friends who do not have enough coins for the stake */
   onlinefunderbet: KeyedList<S2C_Friends.S2C_Friend>;
   offlinefriend: KeyedList<S2C_Friends.S2C_Friend>;
 }
 export namespace S2C_Friends {
   export interface S2C_Friend {
     userinfo: S2C_Fri_UserInfo;
-    /** With "#fri", "#pri" or "#tou" at its end for a friend's, private or tournament room */
+    /** Ends with "#fri", "#pri" or "#tou" if it is a friend's, private or tournament room */
     roomName: string | null;
   }
 }
@@ -1060,10 +1060,10 @@ export interface S2C_Send_Challenge {
 export interface JackpotMessage {
   /** Coins in the jackpot */
   pool: number;
-  /** Coins to be deducted as it accumulates */
+  /** Coins to be deducted from the jackpot */
   minus: number;
   name: string | null;
-  /** The rooms that feed it */
+  /** Rooms that pay into the jackpot */
   mode: string;
 }
 
@@ -1072,23 +1072,23 @@ export interface S2C_ALL_Jackpot {
 }
 
 export interface S2C_Gin_Tour {
-  /** Seconds to the end, or to the start of the next tournament */
+  /** Seconds until the tournament ends, or until the next one starts if none is running */
   remiantime: number;
   fee: number;
   /** A tournament is running */
   ingame: boolean;
-  /** The player has paid the entry fee */
+  /** The player takes part in the current tournament */
   joingame: boolean;
   wins: number | null;
   score: number | null;
   heart: number | null;
   tourid: number;
-  /** Id of the last tournament the player took part in */
+  /** Id of the last tournament in which the player has taken part */
   mylasttourid: number | null;
   lasttourid: number | null;
-  /** Seconds until the previous tournament is settled */
+  /** Seconds until the results of the previous tournament are final */
   lastremiantime: number | null;
-  /** Seconds of free entry */
+  /** Seconds for which the entry is still free */
   free: number | null;
 }
 
@@ -1116,7 +1116,7 @@ export interface S2C_Gin_Tour_UserInfo {
   id: number;
   name: string;
   icon: string;
-  /** Newer head-icon value; when absent, icon applies */
+  /** Newer value of icon; if absent, icon applies */
   newicon: string | null;
   facebookID: string;
   vip: number | null;
@@ -1125,17 +1125,17 @@ export interface S2C_Gin_Tour_UserInfo {
 }
 
 export interface S2C_Gin_TourConfig {
-  /** Percentage of the prize pool that is paid out to the leaders */
+  /** Percentage of the prize pool that goes to the leaders */
   pools: number;
-  /** Percentage of the pool for the first place */
+  /** Percentage of the pool for first place */
   first: number;
-  /** Percentage for the second place */
+  /** Percentage of the pool for second place */
   second: number;
-  /** Percentage for the third place */
+  /** Percentage of the pool for third place */
   third: number;
-  /** Start time of free entry */
+  /** Time when free entry starts, in seconds since the epoch */
   freestart: number | null;
-  /** End time of free entry */
+  /** Time when free entry ends, in seconds since the epoch */
   freeend: number | null;
 }
 
@@ -1149,9 +1149,9 @@ export interface S2C_Taskgroup {
   id: number;
   name: string;
   hard: number;
-  /** 1 not started, 2 in progress, 3 completed and not claimed, 4 claimed */
+  /** 1 not started, 2 in progress, 3 completed but not claimed, 4 claimed */
   status: number;
-  /** Price of buying the group */
+  /** Price for buying the group */
   price: number;
   product: string;
   tasks: KeyedList<S2C_Task>;
@@ -1159,7 +1159,7 @@ export interface S2C_Taskgroup {
 }
 
 export interface S2C_Reward {
-  /** 1 coins, 2 diamonds, 3 days of auto sort, 4 days of private tables, 5 table scene, 6 card back, 7 gin effect, 8 days of the discard reader, 9 suit, 10 head icon, 11 and 12 cards, from 21 on items of an event */
+  /** 1 coins, 2 diamonds, 3 days of auto sort, 4 days of private tables, 5 table scene, 6 card back, 7 gin effect, 8 days of the discard reader, 9 suit, 10 avatar, 11 album cards with three stars, 12 album cards with four stars, from 21 on items of an event */
   type: number;
   count: number;
 }
@@ -1167,7 +1167,7 @@ export interface S2C_Reward {
 export interface S2C_Task {
   id: number;
   name: string;
-  /** The value to reach */
+  /** Value that completes the task */
   total: number;
   finish: number | null;
 }
@@ -1192,15 +1192,15 @@ export interface S2C_Dotask {
 export interface S2C_Motherday {
   endtime: number;
   flowers: number;
-  /** Twice the number of baskets that are done; 7 once the big win is paid, too */
+  /** Twice the number of unlocked baskets; 7 when all are unlocked and the big win was paid */
   level: number;
-  /** The fourth is the big win: "1@15000&2@50" are coins and diamonds */
+  /** The fourth text contains the big win: "1@15000&2@50" is 15,000 coins and 50 diamonds */
   upto: KeyedList<string>;
 }
 
 export interface S2C_ClaimMotherday {
   reward: KeyedList<S2C_Reward>;
-  /** Number of the gift won */
+  /** Position in reward of what the player has won, from 1 */
   gifts: number;
   flowers: number;
 }
@@ -1215,7 +1215,7 @@ export interface HalloweenGift {
   giftId: number;
   /** 0 closed, 1 opened */
   status: number;
-  /** Candies that opening it costs */
+  /** Price of the gift in candies */
   consume: number;
   reward: KeyedList<S2C_Reward>;
 }
@@ -1235,7 +1235,7 @@ export interface ThanksDayGift {
   giftId: number;
   /** 0 closed, 1 opened */
   status: number;
-  /** Tokens that opening it costs */
+  /** Price of the gift in tokens of the event */
   consume: number;
   reward: KeyedList<S2C_Reward>;
 }
@@ -1255,29 +1255,29 @@ export interface EasterGift {
   giftId: number;
   /** 0 closed, 1 opened */
   status: number;
-  /** Eggs that opening it costs */
+  /** Price of the gift in eggs */
   consume: number;
   reward: KeyedList<S2C_Reward>;
-  /** Coins that it can give: type holds the least, count the most */
+  /** Range of the coins in the gift: type is the minimum, count the maximum */
   goldList: KeyedList<S2C_Reward>;
 }
 
 export interface S2C_ClaimEasterActivity {
   giftId: number;
   candies: number;
-  /** The coin amounts won, in the order in which they are shown */
+  /** Coins won, in the order in which they are shown */
   goldList: KeyedList<number>;
 }
 
 export interface S2C_GetNewYearAct {
   endTime: number;
   curScore: number | null;
-  /** Games won in the event */
+  /** Number of games won in the event */
   curWinNum: number | null;
   /** The chest for the first three wins was claimed */
   claimBoxGift: boolean | null;
   curRankGroupId: number | null;
-  /** Table skin, from 1 */
+  /** Design of the event, from 1 */
   skinId: number | null;
 }
 
@@ -1294,24 +1294,24 @@ export interface RealEstateRankInfo {
 }
 
 export interface RealEstateRankReward {
-  /** Last place of the band */
+  /** Last rank that gets this reward */
   maxRank: number;
   rewardNum: number;
   diamondNum: number;
-  /** First place of the band */
+  /** First rank that gets this reward */
   minRank: number;
 }
 
 export interface S2C_OpenNewYearRank {
   curRank: number;
   rankInfo: KeyedList<RealEstateRankInfo>;
-  /** The rewards by band */
+  /** Rewards by rank */
   rankReward: KeyedList<RealEstateRankReward>;
 }
 
 export interface S2C_NewYearRewardPop {
   rankInfo: KeyedList<RealEstateRankInfo>;
-  /** The rewards by band */
+  /** Rewards by rank */
   rankReward: KeyedList<RealEstateRankReward>;
   curRank: number;
   maxScore: number;
@@ -1327,7 +1327,7 @@ export interface S2C_GetDiggingAct {
   spadeCount: number | null;
   curSceneId: number | null;
   claimBoxGift: boolean | null;
-  /** The cells of the stage's map */
+  /** Spots of the current site */
   diggingInfo: KeyedList<DiggingInfoMessage>;
   claimInitReward: boolean | null;
 }
@@ -1338,9 +1338,9 @@ export interface S2C_ClaimInitDiggingReward {
 
 export interface DiggingInfoMessage {
   pos: number | null;
-  /** What the cell shows: 1 chest, 2 treasure map, 3 compass, 4 money bag */
+  /** Picture of the spot, such as 1 chest, 2 treasure map, 3 compass, 4 money bag */
   showId: number | null;
-  /** The cell was dug */
+  /** The spot is already dug */
   claim: boolean | null;
 }
 
@@ -1351,11 +1351,11 @@ export interface S2C_ClaimDiggingActBoxGift {
 export interface S2C_UnlockDiggingPos {
   pos: number | null;
   claim: boolean | null;
-  /** The key was found: there is no other reward, and the next stage has to be asked for */
+  /** The player has found the key. There is no other reward; request the event again to get the next site. */
   getPassKey: boolean | null;
   /** Shovels won */
   addSpadeCount: number | null;
-  /** 21 to 23: one to three shovels, 0: the key */
+  /** Type as in S2C_Reward, or 21 to 23 for one to three shovels, or 0 for the key */
   rewardId: number | null;
   rewardNum: number | null;
 }
@@ -1365,7 +1365,7 @@ export interface S2C_GetAllAct {
 }
 export namespace S2C_GetAllAct {
   export interface ActInfo {
-    /** 1 New Year, 2 digging, 3 Valentine, 4 joy park, 5 hot-air balloon, 6 pet, 7 snake board, 8 gold promotion, 9 treasure promotion, 10 Zadu promotion */
+    /** 1 New Year, 2 digging, 3 Valentine's Day, 4 joy park, 5 hot-air balloon, 6 pet, 7 snakes and ladders, 8 gold promotion, 9 treasure promotion, 10 Zadu promotion */
     actId: number | null;
     startTime: number | null;
     endTime: number | null;
@@ -1373,7 +1373,7 @@ export namespace S2C_GetAllAct {
 }
 
 export interface KeyMapMessage {
-  /** In a list of rewards: as the type of S2C_Reward, with the amount as value */
+  /** In lists of rewards: type of the reward as in S2C_Reward, with the amount in value */
   key: number | null;
   value: number | null;
 }
@@ -1381,32 +1381,32 @@ export interface KeyMapMessage {
 export interface S2C_GetValentineAct {
   endTime: number | null;
   curFlowers: number | null;
-  /** 1 to 3: bouquets, 4: the daily stage */
+  /** 1 to 3 for the current bouquet, 4 when all bouquets are complete */
   curSceneId: number | null;
   claimBoxGift: boolean | null;
-  /** Letters collected, by their place in the word, from 1 */
+  /** Letters collected for the current bouquet, as positions in the word LOVE from 1 */
   passKeyList: KeyedList<number>;
-  /** Flowers needed to exchange each stage's bouquet */
+  /** Price of a box in flowers, for each value of curSceneId */
   flowersConsumeList: KeyedList<number>;
 }
 
 export interface S2C_ClaimValentineReward {
   claimValentineFlower: boolean;
-  /** Letters won, by their place in the word, from 1 */
+  /** Letters collected for the bouquet, as positions in the word LOVE from 1 */
   passKeyList: KeyedList<number>;
-  /** Flowers held afterwards */
+  /** Flowers left after paying for the box */
   curFlowers: number | null;
-  /** 21: a letter */
+  /** Type as in S2C_Reward, or 21 for a letter */
   rewardId: number | null;
   rewardNum: number | null;
-  /** The stage is done: the event has to be asked for again */
+  /** The bouquet is complete; request the event again to get the next one */
   passFlag: boolean | null;
-  /** The rewards of this exchange, for display */
+  /** Contents of all boxes, to be shown after the player has opened one */
   tempRewardMessageList: KeyedList<S2C_ClaimValentineReward.TempRewardMessage>;
 }
 export namespace S2C_ClaimValentineReward {
   export interface TempRewardMessage {
-    /** 21: a letter */
+    /** Type as in S2C_Reward, or 21 for a letter */
     rewardId: number | null;
     rewardNum: number | null;
   }
@@ -1418,14 +1418,14 @@ export interface S2C_ClaimValentineBoxGift {
 
 export interface S2C_GetJoyParkAct {
   endTime: number | null;
-  /** Park coins held */
+  /** Park coins that the player has */
   joyCoinCount: number | null;
   curSceneId: number | null;
   claimBoxGift: boolean | null;
-  /** The positions already opened */
+  /** Positions of the boxes opened in the current tent, from 1 */
   claimPosList: KeyedList<number>;
   claimInitReward: boolean | null;
-  /** Chests in this stage */
+  /** Number of boxes in the current tent */
   boxCount: number | null;
 }
 
@@ -1436,12 +1436,12 @@ export interface S2C_ClaimJoyParkActActBoxGift {
 export interface S2C_UnlockJoyParkActPos {
   pos: number | null;
   claim: boolean | null;
-  /** 21: coins of the park, also the key */
+  /** Type as in S2C_Reward, or 21 for park coins and the key of the tent */
   rewardId: number | null;
   rewardNum: number | null;
-  /** Every chest is open */
+  /** All boxes of the tent are open */
   isPass: boolean | null;
-  /** Coins for passing the stage */
+  /** Coins for opening all boxes of the tent */
   passReward: number | null;
 }
 
@@ -1453,28 +1453,28 @@ export interface S2C_ClaimInitJoyParkActReward {
 export interface S2C_GetHotAirBallAct {
   endTime: number | null;
   mileageCount: number | null;
-  /** The balloon's position on the route */
+  /** Position of the balloon on its route, in steps from the start */
   step: number | null;
-  /** The first route; the following ones start at its last point */
+  /** The first part of the route. The following parts begin at its last point. */
   firstScenePosMsg: KeyedList<HotAirBallPosMsg>;
-  /** A chest at the current position is waiting to be claimed */
+  /** The chest at the current position has not been claimed yet */
   hasStepBox: boolean | null;
-  /** Mileage and steps are shown multiplied by this */
+  /** Miles per step; counts of steps are multiplied by it before they are shown */
   mileageMul: number | null;
-  /** All later routes */
+  /** All later parts of the route */
   commonScenePosMsg: KeyedList<HotAirBallPosMsg>;
   claimInitReward: boolean | null;
   /** Coins won in the event so far */
   actTotalGold: number | null;
-  /** How full the drop meter is, in percent */
+  /** Level of the meter that won games fill, in per cent */
   dropRate: number | null;
 }
 
 export interface HotAirBallPosMsg {
   pos: number | null;
-  /** What the point shows */
+  /** What is shown at this point */
   showId: number | null;
-  /** The balloon stops here */
+  /** The balloon stops at this point */
   stopFlag: boolean | null;
 }
 
@@ -1482,7 +1482,7 @@ export interface S2C_HotAirBallActFly {
   mileageCount: number | null;
   flyStep: number | null;
   finalStep: number | null;
-  /** The rewards met on the way */
+  /** Rewards on the way */
   hotAirBallFlyReward: KeyedList<HotAirBallFlyReward>;
 }
 
@@ -1502,21 +1502,21 @@ export interface S2C_ClaimInitHotAirActMileage {
 
 export interface S2C_GetFeedPetAct {
   endTime: number | null;
-  /** Elements held: 1 earth, 2 wind, 3 water, 4 fire */
+  /** Elements that the player has: 1 earth, 2 wind, 3 water, 4 fire, 5 lightning */
   elementMap: KeyedList<KeyMapMessage>;
-  /** The highest pet level that can be hatched now */
+  /** Highest level of pets that the player can hatch */
   curUnlockPetLevel: number | null;
-  /** Pets hatched, by level */
+  /** Number of hatched pets, by level */
   petFeedNumMap: KeyedList<KeyMapMessage>;
-  /** The most pets of one level that can be hatched */
+  /** Maximum number of pets of the same level */
   maxKindPet: number | null;
   feedPetDetailMsg: KeyedList<FeedPetDetailMsg>;
-  /** Seconds between two refreshes */
+  /** Seconds between two requests for the coins of all pets */
   refreshTime: number | null;
-  /** Key: the kinds of pets needed; value: 0 closed, 1 opened */
+  /** Key: number of pets needed to open the chest; value: 0 closed, 1 opened */
   boxStatusMap: KeyedList<KeyMapMessage>;
   feedPetLevelInfoMsg: KeyedList<FeedPetLevelInfoMsg>;
-  /** Coins won from pets in the event so far */
+  /** Coins claimed from pets in the event so far */
   actTotalGold: number | null;
   claimInitReward: boolean | null;
 }
@@ -1526,48 +1526,48 @@ export interface S2C_RefreshFeedPetInfo {
 }
 
 export interface FeedPetLevelInfoMsg {
-  /** The level (the kind of pet) */
+  /** Level of the pet, which is also its kind */
   level: number | null;
-  /** Elements that hatching costs */
+  /** Price for hatching the pet with elements */
   elementMap: KeyedList<KeyMapMessage>;
-  /** The most coins it can store */
+  /** Maximum number of coins that the pet can store */
   goldLimit: number | null;
-  /** Diamonds needed to hatch it with diamonds */
+  /** Price for hatching the pet with diamonds */
   needDiamond: number | null;
-  /** Length of one production period, in seconds */
+  /** Seconds in which the pet produces singleGold coins */
   singleTime: number | null;
-  /** Coins produced per period */
+  /** Coins produced in each period of singleTime */
   singleGold: number | null;
 }
 
 export interface FeedPetDetailMsg {
-  /** The level, then a running digit: 11 to 15, 21 to 25 and so on */
+  /** Ten times the level, plus the number of the pet within its level: 11, 12, 21 and so on */
   id: number | null;
   level: number | null;
-  /** Coins waiting above the pet */
+  /** Coins that can be claimed from the pet */
   gold: number | null;
-  /** Last time its coins were collected */
+  /** Time when gold was last counted, in seconds since the epoch */
   updateTime: number | null;
 }
 
 export interface S2C_BornFeedPet {
-  /** Id of the new pet */
+  /** Id of the new pet, as in FeedPetDetailMsg */
   id: number | null;
   level: number | null;
   newFeedMsg: FeedPetDetailMsg | null;
-  /** Diamonds spent (0 when hatched with elements) */
+  /** Diamonds paid; 0 if the player has paid with elements */
   consumeDiamond: number | null;
 }
 
 export interface S2C_ClaimInitFeedPetAct {
-  /** Earth, wind, water, fire */
+  /** Elements received, in the order earth, wind, water, fire, lightning */
   feedPetElementMap: KeyedList<number>;
 }
 
 export interface S2C_ClaimFeedPetActBox {
   claimBoxGift: boolean;
   reward: KeyedList<KeyMapMessage>;
-  /** As in the request: the chest's key in boxStatusMap */
+  /** Key of the chest in boxStatusMap, as in the request */
   posId: number | null;
 }
 
@@ -1576,7 +1576,7 @@ export interface S2C_ClaimFeedPetActGold {
   reward: KeyedList<KeyMapMessage>;
   feedPetDetailMsg: KeyedList<FeedPetDetailMsg>;
   feedPetLevel: number | null;
-  /** Coins won from pets in the event so far */
+  /** Coins claimed from pets in the event so far */
   actTotalGold: number | null;
 }
 
@@ -1584,41 +1584,41 @@ export interface S2C_GetSnakeChessAct {
   endTime: number | null;
   curStarCount: number | null;
   curDiggingCount: number | null;
-  /** Key: the stars needed; value: 0 closed, 1 opened */
+  /** Key: number of stars needed to open the chest; value: 0 closed, 1 opened */
   boxStatusMap: KeyedList<KeyMapMessage>;
-  /** The big reward for passing the current board */
+  /** Rewards for completing the current board */
   passReward: KeyedList<KeyMapMessage>;
   curScene: number | null;
   snakeChessInfoMsg: KeyedList<SnakeChessInfoMsg>;
-  /** The player's square, counted from 0 */
+  /** Square of the player's piece; 0 is the start */
   curPos: number | null;
   claimInitReward: boolean | null;
-  /** The reward of the previous board has to be claimed first */
+  /** The rewards of the previous board have to be claimed first */
   hasPassSceneReward: boolean | null;
-  /** The big reward of the previous board */
+  /** Rewards for completing the previous board */
   lastPassReward: KeyedList<KeyMapMessage>;
 }
 
 export interface SnakeChessInfoMsg {
   posId: number | null;
-  /** 101 star, 201 head and 301 tail of snake a, 202 and 302 of snake b, 401 foot and 501 top of a ladder */
+  /** 101 star, 201 head and 301 tail of snake a, 202 and 302 of snake b, 401 bottom and 501 top of a ladder */
   showId: number | null;
 }
 
 export interface S2C_SnakeChessActDigging {
-  /** The square after the move */
+  /** Square of the player's piece after the move */
   curPos: number | null;
   diggingNumber: number | null;
   curStarCount: number | null;
   curDiggingCount: number | null;
-  /** The board is done: its reward is claimed before the next one is asked for */
+  /** The board is complete; claim its rewards before you request the next one */
   passScene: boolean | null;
 }
 
 export interface S2C_ClaimSnakeChessActBox {
   claimBoxGift: boolean;
   reward: KeyedList<KeyMapMessage>;
-  /** As in the request: the place of the chest, from 1 */
+  /** Number of the chest from 1, as in the request */
   posId: number | null;
 }
 
@@ -1633,48 +1633,48 @@ export interface S2C_ClaimSnakeChessPassScene {
 
 export interface S2C_GetGoldPromotionAct {
   endTime: number | null;
-  /** From 1 */
+  /** Number of the next step that the player can claim or buy, from 1 */
   curUnlockPos: number | null;
   goldPromotionBoxInfoMsgList: KeyedList<GoldPromotionBoxInfoMsg>;
 }
 
 export interface GoldPromotionBoxInfoMsg {
   id: number | null;
-  /** 0 free, 1 sold */
+  /** 0 free, 1 for sale */
   type: number | null;
   iapId: string | null;
   passReward: KeyedList<KeyMapMessage>;
-  /** Price in hundredths of the currency unit */
+  /** Price in hundredths of the currency, such as cents */
   price: number | null;
   vipPoint: number | null;
 }
 
 export interface S2C_ClaimGoldPromotion {
   goldPromotionBoxInfoMsg: GoldPromotionBoxInfoMsg | null;
-  /** The position reached afterwards */
+  /** Number of the next step after this one was claimed */
   curUnlockPos: number | null;
 }
 
 export interface S2C_GetLevelPromotionInfo {
-  /** By level: what is on offer from the level on that is the key */
+  /** Offers on the level in the key. The last entry also applies to all higher levels. */
   levelGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
-  /** By VIP points: what is on offer below the key */
+  /** Only these offers are shown to a player with fewer VIP points than the key */
   vPointGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
-  /** By coins: what is on offer from the key on */
+  /** Maximum number of offers for a player with at least as many coins as the key */
   chipsGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
   goldPromotionBoxInfoMsg: KeyedList<GoldPromotionBoxInfoMsg>;
 }
 export namespace S2C_GetLevelPromotionInfo {
   export interface LevelPromotionMsg {
     key: number | null;
-    /** Ids of the products */
+    /** Ids of the offers; in chipsGoodList only their maximum number */
     valueList: KeyedList<number>;
   }
 }
 
 export interface S2C_GetTreasurePromotionAct {
   endTime: number | null;
-  /** From 1; at 4 all is sold */
+  /** Number of the next pack that the player can buy, from 1; 4 when all are sold */
   curUnlockPos: number | null;
   promotionBoxInfoMsgList: KeyedList<TreasurePromotionBoxInfoMsg>;
 }
@@ -1683,21 +1683,21 @@ export interface TreasurePromotionBoxInfoMsg {
   id: number | null;
   iapId: string | null;
   passReward: KeyedList<KeyMapMessage>;
-  /** Price in hundredths of the currency unit */
+  /** Price in hundredths of the currency, such as cents */
   price: number | null;
   vipPoint: number | null;
-  /** The discount, in percent */
+  /** Discount in per cent */
   rebateRate: number | null;
 }
 
 export interface S2C_GetZaduPromotionAct {
   endTime: number | null;
-  /** 1 to 5; 0 when it is over for the player */
+  /** Step from 1 to 5; each purchase adds 1. 0 if the offer is over for this player */
   curRebatePos: number | null;
   promotionBoxInfoMsgList: KeyedList<ZaduPromotionBoxInfoMsg>;
-  /** By step: the percentage of coins on top */
+  /** Extra coins in per cent, by step */
   rebateRateList: KeyedList<number>;
-  /** At step 5: what was bought and cannot be bought again */
+  /** Ids of packs that the player has bought and cannot buy again */
   buyGoodIdList: KeyedList<number>;
 }
 
@@ -1705,7 +1705,7 @@ export interface ZaduPromotionBoxInfoMsg {
   id: number | null;
   iapId: string | null;
   passReward: KeyedList<KeyMapMessage>;
-  /** Price in hundredths of the currency unit */
+  /** Price in hundredths of the currency, such as cents */
   price: number | null;
   vipPoint: number | null;
 }

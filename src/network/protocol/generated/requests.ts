@@ -41,14 +41,14 @@ export interface Common_F {
 
 export interface C2S_Rummy_Discard {
   card: WireCardId;
-  /** Always empty */
+  /** Not used, always empty */
   needs?: readonly WireCardId[];
-  /** The hand after the discard, with result false */
+  /** The player's cards after the discard, with result false */
   groups?: C2S_Rummy_Declare | null;
 }
 
 export interface Group {
-  /** 1 run, 2 set of a kind, 3 deadwood */
+  /** 1 run, 2 set, 3 deadwood */
   style: number;
   cards?: readonly WireCardId[];
 }
@@ -56,13 +56,13 @@ export interface Group {
 export interface C2S_Rummy_Towin {
   card: WireCardId;
   group?: readonly Group[];
-  /** False: the claim to knock or have gin is wrong */
+  /** False if the player cannot knock or declare gin with these cards */
   result: boolean;
 }
 
 export interface C2S_Rummy_Declare {
   group?: readonly Group[];
-  /** Whether the player who ends the hand claims rightly; false for the other one */
+  /** True if the player ends the hand with a valid knock or gin; false for the opponent */
   result?: boolean | null;
 }
 
@@ -81,29 +81,29 @@ export interface C2S_TestC {
 }
 
 export interface C2S_Login {
-  /** Always true: nothing but test code logs in without an account */
+  /** Always true; only test code logs in without an account */
   isaccount: boolean;
-  /** Account kind: "guest", "facebook" or "apple" */
+  /** Kind of account: "guest", "facebook" or "apple" */
   type: string;
   deviceid: string;
   /** Id of the app at the social network */
   appid?: Long | null;
-  /** The name to show (social-network and Apple logins) */
+  /** Name to show for a social-network or Apple account */
   displayname?: string | null;
-  /** E-mail address given by the social network or by Apple */
+  /** E-mail address from the social network or Apple */
   email?: string | null;
-  /** 3 Android; the others stand with the build settings */
+  /** Where the game runs: 1 Windows, 2 iOS, 3 Android, 4 web, 8 Amazon, 9 to 11 instant games on the web, iOS and Android, 13 Catappult */
   platform: number;
   version: string;
   release: number;
-  /** By which campaign the game was installed */
+  /** Campaign through which the game was installed */
   source?: string | null;
   lan?: string | null;
   timezone?: string | null;
-  /** By which campaign the game was opened */
+  /** Campaign through which the game was opened */
   registerInfo?: string | null;
   device?: string | null;
-  /** Earlier user ids of this device; only iOS guests send them */
+  /** Earlier user ids of this device, only sent by guests on iOS */
   ids?: readonly number[];
 }
 
@@ -114,9 +114,9 @@ export interface C2S_DeleteUserApple {
 }
 
 export interface C2S_WatchAdvReward {
-  /** What the video was watched for: 1 wheel, 2 the lobby's video button, 3 store coins, 4 auto sort, 5 store diamonds, 6 private table, 7 discard reader, 8 suit */
+  /** Reward for the video: 1 a spin of the wheel, 2 the bonus of the lobby's video button, 3 coins in the store, 4 auto sort, 5 diamonds in the store, 6 private tables, 7 the discard reader, 8 a suit (table design) */
   advId: number;
-  /** The suit, when advId is 8 */
+  /** Number of the suit, if advId is 8 */
   suitId?: number | null;
 }
 
@@ -126,9 +126,9 @@ export interface C2S_SendChat {
 }
 
 export interface C2S_Buy_Status {
-  /** From the answer to "buy" */
+  /** Text from the answer to the command "buy" */
   payload?: string | null;
-  /** "0:OK", or what the store says went wrong */
+  /** "0:OK", or the error that the store reports */
   status: string;
   orderid?: string | null;
   productid: string;
@@ -142,7 +142,7 @@ export interface C2S_Android_Buy {
 
 export interface C2S_IOS_Buy {
   purchase_data: string;
-  /** A receipt of the sandbox */
+  /** The receipt comes from the store's test environment */
   istest: boolean;
   cn: string;
 }
@@ -155,7 +155,7 @@ export interface C2S_Facebook_Buy {
 }
 
 export interface C2S_Facebook_Small_Buy {
-  /** The purchase as text (the host's purchase object as JSON) */
+  /** The host's purchase object as JSON */
   purchase_data: string;
   cn: string;
 }
@@ -163,7 +163,7 @@ export interface C2S_Facebook_Small_Buy {
 export interface C2S_Amazon_Buy {
   purchase_data: string;
   cn: string;
-  /** A receipt of the sandbox */
+  /** The receipt comes from the store's test environment */
   isRVS: boolean;
 }
 
@@ -216,38 +216,38 @@ export interface C2S_Unlock {
 }
 
 export interface C2S_Gin_Match {
-  /** 1 Knock & Gin, 2 Straight Gin, 3 Oklahoma Gin, 4 Hollywood, 5 three players, 6 Rummy 500 */
+  /** Variant: 1 Knock & Gin, 2 Straight Gin, 3 Oklahoma Gin, 4 Hollywood, 5 three players, 6 Rummy 500 */
   gtype: number;
-  /** Room mode: 1 classic, 2 quick straight, 3 private, 4 tournament */
+  /** Kind of room: 1 classic, 2 quick straight, 3 private, 4 tournament */
   rtype: number;
-  /** The player chose the target and the stake himself */
+  /** The player has chosen the target score and the stake */
   manual: boolean;
-  /** The target; the server picks it unless manual */
+  /** Target score; chosen by the server unless manual is true */
   score: number;
-  /** The stake; the server picks it unless manual */
+  /** Stake in coins; chosen by the server unless manual is true */
   bet: number;
   roomLv: number;
 }
 
 export interface C2S_Send_Challenge {
   match: C2S_Gin_Match;
-  /** The challenged user's id */
+  /** Id of the challenged user */
   userId: Long;
 }
 
 export interface C2S_Gin_Res_Match {
   matchId: Long;
-  /** True accept; false refuse or leave */
+  /** True to accept the challenge, false to refuse it or to leave */
   res: boolean;
 }
 
 export interface JackpotMessage {
   /** Coins in the jackpot */
   pool: Long;
-  /** Coins to be deducted as it accumulates */
+  /** Coins to be deducted from the jackpot */
   minus: Long;
   name?: string | null;
-  /** The rooms that feed it */
+  /** Rooms that pay into the jackpot */
   mode: string;
 }
 
@@ -262,7 +262,7 @@ export interface C2S_Jackpot {
 export interface C2S_Change_Jackpot {
   jackpot: C2S_Jackpot;
   chips: Long;
-  /** The new amount to be deducted */
+  /** New number of coins to be deducted */
   minusChips: Long;
   name?: string | null;
 }
@@ -295,7 +295,7 @@ export interface C2S_ClaimEasterActivity {
 
 export interface C2S_BornFeedPet {
   petLevel?: number | null;
-  /** 1 with elements, 2 with diamonds */
+  /** 1 pay with elements, 2 pay with diamonds */
   bornType?: number | null;
 }
 
