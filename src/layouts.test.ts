@@ -13,7 +13,10 @@ const files = import.meta.glob<object>(['/resources/**/*.ts', '!/resources/Proto
 
 const isMaker = (value: unknown): value is () => unknown => typeof value === 'function' && !value.length;
 
-/** The fields without a value. Lists and their like make what they show only when there is something to show. */
+/**
+ * Yields all fields without a value. Also calls functions such as `makeRow`, because lists create their rows only when
+ * they have something to show.
+ */
 function* gapsIn(node: Node): Generator<string> {
   for (const component of new Node().add(node).getComponentsBelow(Component))
     for (const [field, value] of Object.entries(component)) {
@@ -22,7 +25,7 @@ function* gapsIn(node: Node): Generator<string> {
     }
 }
 
-/** A part of a layout may leave fields to the whole. */
+/** Whether a function has created a whole layout. A part of a layout may leave fields for the rest to fill. */
 const isWhole = (made: unknown): made is Node => made instanceof Node && made.getComponent(Layout) !== null;
 
 beforeAll(() => {
@@ -33,7 +36,7 @@ beforeAll(() => {
   new GameCoreImpl();
 });
 
-/** The compiler cannot tell: a view names its parts, and a layout in another file makes them. */
+/** The compiler cannot check this: a view declares its parts, and a layout in another file creates them. */
 test('every layout fills all fields of its views', async () => {
   const gaps = Object.entries(files).map(async ([file, load]) => {
     const layouts = Object.values(await load()).map((make) => isMaker(make) && make());
@@ -46,12 +49,12 @@ test('every layout fills all fields of its views', async () => {
   ).toEqual([]);
 });
 
-test('every screen is found by the name that its entry has', async () => {
+test('every screen contains a view with the name from its UIInfo entry', async () => {
   const lost = Object.entries(UIInfo).map(async ([key, entry]) => {
     if (typeof entry === 'string') return [];
     const { name, res } = entry as UIInfoEntry;
     const path = res?.replace('.prefab', '') ?? `Scenes/${name}`;
-    // A few are named and have never been made.
+    // A few entries have no file, because their screens were never built.
     const layout = (await files[`/resources/${path}.ts`]?.()) as { default(): Node } | undefined;
     return layout?.default().getComponentByName(name) === null ? `${key}: no ${name} in ${path}` : [];
   });

@@ -1,4 +1,4 @@
-// Browsers take long to make the first segmenter, and then have it ready for the page too: there the first name in
-// other letters would hold up a frame.
+// Runs in a worker. Browsers take long to create the first segmenter, which splits texts into characters, and are then
+// quick to create one for the page as well. Without this, the first name in other letters would delay a frame.
 if ('Segmenter' in Intl) new Intl.Segmenter();
 close();

@@ -1,4 +1,4 @@
 import type { PrefabFile } from '#engine/prefabFiles';
 
-/** Each prefab and scene is a file of its own that loads when it is first opened. */
+/** Each popup and scene is a separate file, which is loaded when it is first opened. */
 export const prefabs = import.meta.glob<PrefabFile>(['/resources/Prefabs/**/*.ts', '/resources/Scenes/*.ts']);

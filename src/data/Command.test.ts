@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import { Command } from './Command';
 
-it('tells local events from commands of the server, and each from all others', () => {
+it('every command is unique, and only local events begin with "ui"', () => {
   const entries = Object.entries(Command).filter(([, text]) => typeof text === 'string') as [
     string,
     string,

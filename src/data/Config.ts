@@ -1,21 +1,21 @@
 /**
- * The switches of this build. Another store or purpose differs only here. They are a record and not constants, so
- * that tests may try the other builds as well.
+ * Settings that differ between builds, for example for another store. They are not constants, because tests change
+ * them.
  */
 export const AppConfig = {
   CATAPULT: true,
   AMAZON: false,
   AMAZONE_SANDBOX: false,
   APPSFLYER_ENBALE: true,
-  /** Pictures of dealers and emoji come from a remote folder. */
+  /** Whether pictures of dealers and emoji are loaded from a remote folder. */
   APP_RES_DOWN: false,
-  /** For recording videos: all amounts show a thousand times as much. */
+  /** For recording videos: all amounts are shown a thousand times as large. */
   VIDEO_RECORD: false,
-  /** No server: nothing connects or sends. */
+  /** For development without a server: the game neither connects nor sends anything. */
   MODE_DEVELOP_LOCAL: false,
   TEST_SINGLE: false,
 
-  // Unused today
+  // Currently unused
   DESIGN_WIDTH: 1136,
   DESIGN_HEIGHT: 640,
   roundCount: 0,
@@ -28,30 +28,32 @@ export const PLATFORM_ANDROID = 3;
 export const PLATFORM_WEB = 4;
 export const PLATFORM_AMAZON = 8;
 export const PLATFORM_CATAPULT = 13;
-// Unused today
+// Currently unused
 export const PLATFORM_INSTANT_WEB = 9;
 export const PLATFORM_INSTANT_IOS = 10;
 export const PLATFORM_INSTANT_ANDROID = 11;
 
 export type OperatingSystem = 'Browser' | 'Android' | 'iOS' | 'Native';
 
-/** Where the client runs. Said once at start; tests say it as they need it. */
+/** The environment in which the client runs. It is set once at the start; tests change it as needed. */
 export const runtime = {
   os: 'Browser' as OperatingSystem,
-  /** Inside the social network's host for instant games. */
+  /** Whether the game runs as an instant game inside the social network. */
   isInstantGame: false,
-  /** Skeletons are too slow without a graphics card. So far the engine draws only with one. */
+  /**
+   * Whether skeleton animations are too slow, because there is no graphics card. So far the engine always needs one.
+   */
   needDisableEffect: false,
   get isBrowser() {
     return runtime.os === 'Browser';
   },
-  /** An iPhone or iPad, in the app or in a browser. */
+  /** Whether the device is an iPhone or iPad, in the app or in a browser. */
   get isIOS() {
     return runtime.os === 'iOS' || (runtime.isBrowser && /iPhone|iPad|iPod/.test(navigator.userAgent));
   },
 };
 
-/** The store builds come before the device: they are told apart by their platform code. */
+/** Returns the platform code. Builds for Amazon and Catappult have the same code on all devices. */
 function platform() {
   if (runtime.isBrowser) return PLATFORM_WEB;
   if (AppConfig.AMAZON) return PLATFORM_AMAZON;
@@ -61,7 +63,7 @@ function platform() {
   ];
 }
 
-/** Names the running client in every login. In the apps the hub puts in their own version. */
+/** Identifies the client at each login. In the apps, the game core sets the version of the app. */
 export const Client = {
   appVersion: 'V1.0.4',
   get Platform() {

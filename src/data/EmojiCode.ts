@@ -1,4 +1,4 @@
-/** What moving faces are called on the wire, in their order. */
+/** Codes of the animated emoji in chat messages, in the order of their pictures. */
 export const EmojiCode: readonly string[] = Array.from(
   'abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOP',
   (letter) => `:${letter}`,

@@ -1,7 +1,7 @@
 import { AVATAR_COUNT } from './avatars';
 import { settings } from './settings';
 
-/** Whose store sells it. */
+/** The store that sells a product. */
 export type Platform = 'android' | 'amazon' | 'ios' | 'facebook';
 
 const PREFIX = 'com.quolvar';
@@ -36,15 +36,15 @@ const EXTRAS = [
 ];
 const SUITS = ['halloweensuit', 'thanksgivingsuit', 'eastersuit'];
 
-/** An item of the store, as its card shows it. */
+/** An item in the store. */
 export interface StoreItem {
   id: string;
   price: string;
   count: string;
-  /** The amount without bonus; the card shows the difference in per cent. */
+  /** The amount without bonus. The store shows the difference to `count` in per cent. */
   basicCount: string;
   vip?: number;
-  /** The former price, struck through. */
+  /** The previous price, shown struck through. */
   basicPrice?: string;
   recommend?: 'Hot' | 'Popular' | 'Super' | 'Best' | 'New';
   position: { x: number; y: number };
@@ -100,7 +100,7 @@ const items = (platform: Platform, rows: Row[]) =>
     };
   });
 
-/** Shown in the instant-game build while the platform's own purchases are not available. */
+/** Products with default prices for instant games, for when the host has not sent its own. */
 const INSTANT_CATALOGUE = [
   ['100000 coins', '$0.99', '100000coins'],
   ['1400000 coins', '$9.99', '1400000coins'],
@@ -132,7 +132,7 @@ const INSTANT_CATALOGUE = [
   ['Event Pack', '$19.99', 'eventpack'],
 ] as const;
 
-/** `type` 1 private tables, 2 auto sort, 5 discard reader; `count` in days, -1 for life. */
+/** `type`: 1 private tables, 2 automatic sorting, 5 discard reader. `count`: number of days, or -1 for life. */
 const timedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) => ({
   id: item,
   type,
@@ -143,13 +143,13 @@ const timedItem = (item: string, type: 1 | 2 | 5, price: number, count: number) 
   scale: type === 5 ? 1 : 0.8,
 });
 
-/** The edge that a popup slides from. */
+/** The edge of the screen from which a popup slides in. */
 export const DIRECTION = { Up: 1, Down: 2, Left: 3, Right: 4 } as const;
 export type DIRECTION = (typeof DIRECTION)[keyof typeof DIRECTION];
 
 const FB_LOGIN_REWARD = 200000;
 
-/** Products, prices and bonuses that are fixed in the client. */
+/** Products, prices and bonuses that are built into the client. */
 export const GameData = {
   skuIDList: ids('android', MAIN),
   amazonSkuIDList: ids('amazon', MAIN),
@@ -161,7 +161,7 @@ export const GameData = {
   iOSSkuTokenIDList: ids('ios', TOKENS),
   instantGameSkuTokenIDList: ids('facebook', TOKENS),
 
-  // The apps' novice pack was first sold under another prefix.
+  // The beginner's pack of the apps was first sold under another prefix, which its product ids have kept.
   androidNovicePackSkuIDList: ['com.plenduro.android.novicepack'],
   amazonNovicePackSkuIDList: ['com.plenduro.amazon.novicepack'],
   iOSNovicePackSkuIDList: ['com.plenduro.ios.novicepack'],
@@ -175,7 +175,7 @@ export const GameData = {
   iOSUnlockSkuIDList: ids('ios', SUITS),
   instantGameUnlockSkuIDList: ids('facebook', SUITS),
 
-  /** Filled by the promotions and the seasonal events that run. */
+  /** Product ids of the current promotions and seasonal events, set while the game runs. */
   promotionSkuIDList: [] as string[],
   fesitivalSkuIDList: [] as string[],
 
@@ -184,7 +184,7 @@ export const GameData = {
   facebookOfflineSkuDetails: items('android', TOKEN_ROWS),
   instantGameOfflineSkuDetails: items('facebook', TOKEN_ROWS),
 
-  /** Bought with diamonds. Unused today: the store shows what the server offers, at its prices. */
+  /** Items that are bought with diamonds. Currently unused, because the store shows the server's offers and prices. */
   storeItemsPageDetails: [
     timedItem('private.3', 1, 30, 3),
     timedItem('private.7', 1, 70, 7),
@@ -196,7 +196,7 @@ export const GameData = {
     timedItem('discard.1', 5, 30, 1),
   ],
 
-  // Where a purchase began; the server knows these numbers.
+  // Where a purchase was started. The server knows these numbers.
   PRE_BUY_P_STORE_LOBBY: 1,
   PRE_BUY_P_CHIP_LESS: 2,
   PRE_BUY_P_STORE_ROOM: 3,
@@ -222,10 +222,10 @@ export const GameData = {
   FanPageURL: settings.fanPage,
   PrivacyURL: settings.privacyPage,
 
-  /** The dealers of the other card games; the first has the id 1. */
+  /** The dealers in other card games. Ids start at 1. */
   arrDealerName: 'Amy Ana Ava Bea Eva Fay Ida Ivy Jen Joy Kim Lea Lia Liz Mia Nia Pam Sue Una Zoe'.split(' '),
 
-  // Unused today
+  // Currently unused
   DIRECTION,
   instantGameNovicePackSkuIDList: ids('facebook', ['eventpack']),
   facebookNovicePackSkuIDList: [] as string[],

@@ -7,12 +7,12 @@ it.each([
   [['a', 'b', 'c'], 1, ['a', 'c']],
   [{ 1: 'a' }, 5, { 1: 'a' }],
   [{ 1: 'a', 2: 'b' }, 2, { 1: 'a' }],
-])('removes from %j the key %d', (list, key, left) => {
+])('removes from %j the entry with key %d', (list, key, left) => {
   table.remove(list as string[], key);
   expect(list).toEqual(left);
 });
 
-it('converts keyed lists in the order of the keys, and inserts and sorts', () => {
+it('converts, inserts and sorts in the order of the keys', () => {
   const list = { 3: 'c', 1: 'a', 2: 'b' };
   expect(table.createToArray(list)).toEqual(['a', 'b', 'c']);
   table.insert(list, 2, 'x');

@@ -1,6 +1,4 @@
-/**
- * A list as the server sends it: an object keyed 1 to n. Reading in the order of the keys gives the list in order.
- */
+/** A list in the server's format: an object with the keys 1 to n. JavaScript reads such keys in ascending order. */
 export type KeyedList<T> = Record<number, T>;
 
 type AnyList<T> = KeyedList<T> | T[];
@@ -15,9 +13,12 @@ function length(list: unknown, numericOnly?: 1) {
   return numericOnly ? keys.filter((key) => !Number.isNaN(Number(key))).length : keys.length;
 }
 
-/** Reads and edits keyed lists. */
+/** Reads and changes lists in the server's format. */
 export const table = {
-  /** How many keys there are, or with 1 how many of them are numbers. What is no list has no length. */
+  /**
+   * Returns the number of keys, or undefined if the value is no object. With 1 as second argument, only numeric keys
+   * count.
+   */
   length,
 
   createFromArray<T>(array: readonly T[]): KeyedList<T> {
@@ -28,11 +29,14 @@ export const table = {
     return Array.from({ length: table.length(list) }, (_, index) => list[index + 1]!);
   },
 
-  // Unused today
+  // Currently unused
   getn: (list: object) => table.length(list),
   keys: (list: object) => Object.keys(list),
 
-  /** Later entries move down by one. Also for plain arrays and for objects keyed from 0. */
+  /**
+   * Removes an entry and moves the following ones down by one. Also works for arrays and for objects whose keys start
+   * at 0.
+   */
   remove<T>(list: AnyList<T>, key: number) {
     if (!isObject(list) || key === undefined || list[key] === undefined || list[key] === null) return;
     if (Array.isArray(list)) {
@@ -45,7 +49,7 @@ export const table = {
     delete list[last];
   },
 
-  /** Without a value, the position is taken as the value and goes to the end. */
+  /** Inserts a value at a position that starts at 1. With only one argument, that value is added at the end. */
   insert<T>(list: KeyedList<T>, ...[at, value]: [position: number, value: T] | [value: T]) {
     const entries = table.createToArray(list);
     if (value === undefined) entries.push(at as T);

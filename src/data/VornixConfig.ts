@@ -1,11 +1,11 @@
 import type { ClientCardId } from './cards';
 
-/** The values of a constant object, as the type that carries its name. */
+/** The type of the values in a constant object. */
 type ValueOf<T> = T[keyof T];
 
 // Rooms and games
 
-/** The kind of a joined room, told by its group and name. */
+/** Types of rooms. The type of a joined room is derived from its group and name. */
 export const ROOM_TYPE = {
   INVALID: -1,
   CLASSIC: '',
@@ -24,11 +24,14 @@ export const ROOM_TYPE = {
 } as const;
 export type ROOM_TYPE = ValueOf<typeof ROOM_TYPE>;
 
-/** What gin is played for: the fee of each player, coins for every point, the fee among friends, a place in a tournament. */
+/**
+ * Types of gin games by what is played for: a fee for each player, coins for each point, a fee among friends, or a
+ * place in a tournament.
+ */
 export const GIN_ROOM_TYPE = { CLASSIC: 1, BY_POINT: 2, PRIVATE: 3, TOURNAMENT: 4 } as const;
 
 export const RUMMY_MODE = {
-  /** No game, as in the lobby. */
+  /** The player is not in a game, for example in the lobby. */
   NONE: -1,
   NORMAL: 0,
   PLAY_ALONE: 1,
@@ -79,7 +82,7 @@ export const SEAT_RUMMYSTATE = {
 } as const;
 export type SEAT_RUMMYSTATE = ValueOf<typeof SEAT_RUMMYSTATE>;
 
-/** What the server says of a player, in the user variable `st`. */
+/** State of a player, from the server's user variable `st`. */
 export const USER_RUMMYSTATE = {
   WAIT: 1,
   INGAME: 2,
@@ -92,7 +95,7 @@ export const USER_RUMMYSTATE = {
 } as const;
 export type USER_RUMMYSTATE = ValueOf<typeof USER_RUMMYSTATE>;
 
-/** What the server says of a hand under way, in the `status` of its resync message. */
+/** State of the current hand, from `status` in the message with which the server resends the state of the table. */
 export const RUMMY_ROOM_STATE = {
   NONE: 0,
   WAIT_FOR_PASS: 1,
@@ -104,23 +107,23 @@ export const RUMMY_ROOM_STATE = {
 } as const;
 export type RUMMY_ROOM_STATE = ValueOf<typeof RUMMY_ROOM_STATE>;
 
-/** Seconds without a popup before the lobby shows an ad. */
+/** Seconds without an open popup after which the lobby shows an ad. */
 export const LOBBY_IDLE_AD_TIME = 120;
-/** Games played that unlock each reward of the event. */
+/** Number of games that a player must have played for each reward of the Thanksgiving event. */
 export const THANKSGIVING_NEED_COUNTS = [20, 50, 100] as const;
 
-/** The game for tokens, which live only on the device. */
+/** Settings of training games, which are played for tokens. Tokens are saved only on the device. */
 export const GIN_RUMMY_OFFLINE_CONFIG = {
   INIT_TOKENS: 10000,
   BET: 1000,
   POINT: 50,
   WIN: 2000,
-  /** The share of `WIN` that a won game pays. */
+  /** Share of `WIN` that is paid for a won game. */
   RETURN_RATE: 0.9,
   VIDEO_BONUS: 2000,
   VIDEO_INTERVAL_MINUTE: 0,
   FREE_BONUS: 2000,
-  /** Turns in a block: from block to block the computer plays differently. */
+  /** Number of turns in a block. The computer player changes its way of playing from block to block. */
   AI_CONFIG_ROUND_COUNT: 4,
 } as const;
 
@@ -134,7 +137,7 @@ const suit = (index: number) =>
     ClientCardId
   >;
 
-/** The client's id of every card. */
+/** The client's card ids, by suit and rank. */
 export const CARD = {
   DIAMOND: suit(0),
   CLUB: suit(1),
@@ -146,7 +149,7 @@ export const CARD = {
 export const GROUP_TYPE = { SEQUENCE: 'sequence', SET: 'set', SEPARATE: 'separate' } as const;
 export type GROUP_TYPE = ValueOf<typeof GROUP_TYPE>;
 
-/** The steps of the tutorial. They are only compared for equality. */
+/** Steps of the tutorial. The values have no meaning except that they are different. */
 export const GUIDE_STATE = {
   GUIDE_0: 0,
   GUIDE_1: 1,
@@ -185,9 +188,9 @@ export const GUIDE_STATE = {
 } as const;
 export type GUIDE_STATE = ValueOf<typeof GUIDE_STATE>;
 
-// Rewards and how a changed balance shows
+// Rewards and changed balances
 
-/** What a rewarded video pays for; the server knows these numbers. */
+/** Rewards for watching a video ad. The server knows these numbers. */
 export const AD_REWARD_TYPE = {
   WHEEL: 1,
   NORMAL: 2,
@@ -200,10 +203,10 @@ export const AD_REWARD_TYPE = {
 } as const;
 export type AD_REWARD_TYPE = ValueOf<typeof AD_REWARD_TYPE>;
 
-/** After these, a view shows the new coins. */
+/** Commands after which a reward view shows the new coins. */
 export const CHIPS_REWARD_VIEW_COMMAND: readonly string[] = ['gintourclaim', 'claimratebonus'];
 
-// The other card games of the same code
+// The other card games in this code
 
 export const TABLE_STATE = {
   INVALID: -1,
@@ -261,9 +264,9 @@ export const LOBBY_TYPE = {
 
 export const DROP_POINT = { FIRST: 20, SECOND: 40, FACKWIN: 80 } as const;
 
-// Unused today
+// Currently unused
 
-/** The steps that the table animates one after the other. */
+/** Steps that the card table animates one after the other. */
 export const TABLE_ACTION = {
   BET: 0,
   SEE_CARD: 1,
@@ -297,13 +300,13 @@ export const TABLE_ACTION = {
 } as const;
 export type TABLE_ACTION = ValueOf<typeof TABLE_ACTION>;
 
-/** Seconds to declare after a knock or gin. */
+/** Seconds that a player has to declare their cards after a knock or gin. */
 export const RUMMY_DECLARE_TIME = 20;
 export const RUMMY_WAIT_TIME = 30;
-/** What wide screens leave free for a notch. */
+/** Space that wide screens leave free for a notch. */
 export const NOTCH_HEIGHT = 44;
 
-/** After these, their own screens let the coins or diamonds fly. */
+/** Commands whose own screens let the new coins or diamonds fly to the balance. */
 export const CHIPS_FLY_COMMAND: readonly string[] = [
   ...['claimonlinebonus', 'acceptnotification', 'signin', 'advchips'],
   ...['spin', 'payedspin', 'openmoneybox', 'claimNewYearReward'],

@@ -1,2 +1,2 @@
-/** An amount with so many per cent more, in whole coins. */
+/** Adds a bonus in per cent to an amount and rounds down to whole coins. */
 export const addBonus = (amount: number, percent: number) => Math.floor((amount * (100 + percent)) / 100);

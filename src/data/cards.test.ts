@@ -11,12 +11,12 @@ it.each([
   [0, 48],
   [51, 47],
   [4, 0],
-])('card %i is %i on the wire', (client, wire) => {
+])('converts client card %i to server card %i and back', (client, wire) => {
   expect(changeCardIndexToServer(client as ClientCardId)).toBe(wire);
   expect(changeCardIndexToClient(wire)).toBe(client);
 });
 
-it('keeps the container, its keys and what is missing', () => {
+it('keeps arrays, keys and missing cards when it converts card ids', () => {
   expect(changeCardsToClient({ 1: 48, 2: 0 })).toEqual({ 1: 0, 2: 4 });
   expect(changeCardsToServer([0, 4] as ClientCardId[])).toEqual([48, 0]);
   expect(changeCardsToClient(null)).toEqual({});
@@ -24,7 +24,7 @@ it('keeps the container, its keys and what is missing', () => {
   expect(changeCardIndexToServer(undefined)).toBeUndefined();
 });
 
-it('tells the two forms apart before the game runs', () => {
+it('the compiler rejects card ids of the wrong format', () => {
   const client = 3 as ClientCardId;
   // @ts-expect-error It is no card of the wire.
   changeCardIndexToClient(client);

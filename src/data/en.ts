@@ -1,4 +1,4 @@
-/** The English texts. Places are written %{name}; two forms for one and many are parted by " |||| ". */
+/** The English texts. `%{name}` is a placeholder. " |||| " separates the singular from the plural. */
 export const en = {
   label_text: {
     chips_with_symbol: '%{number}',
@@ -97,7 +97,7 @@ export const en = {
     wait_for_other_player: 'Waiting for Other Players',
     pool: 'Pool',
 
-    // The tutorial's texts show cards in the line and mark words in colour.
+    // The tutorial's texts contain pictures of cards and coloured words.
     tutorial_step2_help1: "Welcome to Gin Rummy!\nLet's deal 10 cards and get the game started!",
     tutorial_step3_help1:
       "The <img src='JC'/> is Upcard, you can Grab it or Pass.\nIt seems helpless to this hand, so <color=#00FF00>PASS</c>.",

@@ -1,2 +1,2 @@
-/** Whoever has come so far takes part in the events. */
+/** Minimum level for taking part in events. */
 export const EVENT_LEVEL = 3;

@@ -1,4 +1,4 @@
-/** What a letter brings or asks, as messages number it. */
+/** Types of letters in a player's mailbox, as the server numbers them. */
 export const MailType = {
   COINS: 0,
   NOTICE: 1,
@@ -14,12 +14,12 @@ export const MailType = {
   BUNDLE: 99,
 } as const;
 
-/** Letters name a suit by its table scene, times this. */
+/** A letter with a suit (a table design) contains the id of its table scene, multiplied by this number. */
 export const SCENE_FACTOR = 1_000_000;
 
 const toNumber = (text: string) => Number.parseInt(text, 10) || 0;
 
-/** What lies in a bundle: "0=1000;5=10" are 1000 coins and 10 diamonds. */
+/** Reads the contents of a letter with several gifts. "0=1000;5=10" means 1000 coins and 10 diamonds. */
 export const readBundle = (text: string) =>
   text.split(';').flatMap((item) => {
     const [type, amount] = item.split('=');

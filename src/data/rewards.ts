@@ -1,23 +1,23 @@
-/** The server's numbers of what players can get. */
+/** The server's numbers for the types of rewards. */
 export const REWARD = {
   COINS: 1,
   DIAMONDS: 2,
-  /** So many days of it. */
+  /** The amount is a number of days, as for `PRIVATE` and `DISCARD_READER`. */
   AUTO_SORT: 3,
   PRIVATE: 4,
-  /** Of these the amount says which one. */
+  /** The amount is the id of the item, as for all designs and avatars. */
   SCENE: 5,
   CARD_BACK: 6,
   GIN_EFFECT: 7,
   DISCARD_READER: 8,
   SUIT: 9,
   ICON: 10,
-  /** So many cards of the album with three stars, or with four. */
+  /** Cards of the album with three stars (`CARDS`) or four stars (`RARE_CARDS`). The amount is their number. */
   CARDS: 11,
   RARE_CARDS: 12,
 } as const;
 
-/** What comes with a new level besides coins, as the message about it numbers that. */
+/** Types of extra rewards for a new level, besides coins. Their numbers differ from those in `REWARD`. */
 export const LEVEL_BONUS = {
   SCENE: 1,
   CARD_BACK: 2,

@@ -1,60 +1,65 @@
-/** Where a server listens that starts along with the game. */
+/** Port of a local server that is started together with the game. */
 const localPort = import.meta.env.VITE_SERVER_PORT as unknown;
-/** Builds name theirs: "play.example.com:443". */
+/** Server address that was set for this build, such as "play.example.com:443". */
 const address = String(import.meta.env.VITE_SERVER ?? '');
 const [host = '', port = 9481] = localPort === undefined ? address.split(':') : ['', localPort];
 
-/** Addresses and keys of the deployment. An empty one means: no request, and what is built in or cached serves. */
+/**
+ * Addresses and keys of the deployment. If one is empty, the game sends no request there and uses built-in or cached
+ * data.
+ */
 export const settings = {
-  /** The game's server. */
+  /** The game server. */
   server: {
-    /** Empty: where the page comes from. */
+    /** If empty, the host that the page was loaded from. */
     host,
     nativePort: 9871,
     webPort: Number(port),
-    /** Part of the names of all own hosts: to these the line is always encrypted. */
+    /** Part of the names of our own hosts. Connections to them are always encrypted. */
     ownDomain: '',
-    /** The file that names the servers to choose from. */
+    /** Address of the list of servers to choose from. */
     hostList: '',
-    /** The list is read, but the game stays with the host above. */
+    /** Test mode: the list of servers is loaded, but the game still connects to `host`. */
     TARV_HOST_TEST: true,
   },
 
-  /** The folder of promotion pictures, with its closing slash. */
+  /** Folder of the promotion pictures, ending with a slash. */
   promotionFolder: '',
-  /** Players' own pictures: the folder of those with a short name, with its closing slash, and who else may have some. */
+  /**
+   * Photos of players: the folder of photos that have only a short name, ending with a slash, and other allowed hosts.
+   */
   faces: { folder: '', hosts: [] as readonly string[] },
-  /** The store pages of the maker's other card game. */
+  /** Store pages of our other card game. */
   otherGame: { android: '', ios: '' },
-  /** Where whoever is invited finds the game. */
+  /** The page that invited friends are sent to. */
   gamePage: '',
   freeChipsPage: '',
   fanPage: '',
   privacyPage: '',
-  /** Where players write to when they need help. */
+  /** Email address for players who need help. */
   supportMail: '',
-  /** Where configurations lie that change without a new version of the game; with its closing slash. */
+  /** Folder of configuration files that can change without a new version of the game, ending with a slash. */
   configFolder: '',
-  /** Host, and port if need be, that takes the reports of what players do. */
+  /** Host that receives analytics events, with its port if necessary. */
   analyticsHost: '',
   /** Keys of the ad network. */
   adKeys: { android: '', others: '' },
 
-  /** Where Apple says what a receipt stands for; the second knows those of its test accounts. */
+  /** Apple's addresses for the validation of receipts. `test` is for receipts of test accounts. */
   appleReceipts: { real: '', test: '' },
 
   socialNetwork: {
-    /** The address of its data, with its closing slash. */
+    /** Address of the network's data interface, ending with a slash. */
     graph: '',
-    /** The script that the network provides for pages. */
+    /** Address of the network's script for web pages. */
     sdk: '',
-    /** The game's registration there. */
+    /** The game's app id in the social network. */
     app: '',
-    /** Where its pages of products lie, which its pay dialog reads; with the closing slash. */
+    /** Folder of the product pages that the network's payment dialog reads, ending with a slash. */
     productPages: '',
-    /** Who plays in desktop builds, which have no login of their own. */
+    /** The user of desktop builds, which have no login. */
     testUser: { id: '', token: '' },
-    /** Registrations as an instant game, told by the host that serves the page. */
+    /** App ids for instant games. The host that serves the page decides which one is used. */
     instantGames: [] as readonly InstantGame[],
   },
 };

@@ -1,10 +1,10 @@
-// In seconds, as the server counts them
+// In seconds, like all times that the server sends
 export const MINUTE = 60;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
 
-/** In milliseconds, as clocks tell the time. */
+/** Length of a day in milliseconds, the unit of the clock. */
 export const DAY_MS = 1000 * DAY;
 
-/** The day of a time that is told in milliseconds, counted from the epoch. */
+/** Converts a time in milliseconds to the number of days since the epoch. */
 export const dayOf = (time: number) => Math.floor(time / DAY_MS);

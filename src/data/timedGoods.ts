@@ -1,8 +1,8 @@
-/** What players have for some time, by the server's numbers of what it sells for diamonds. */
+/** Items that players can use for a limited time. The server knows these numbers. */
 export const TIMED_GOODS = { PRIVATE: 1, AUTO_SORT: 2, DISCARD_READER: 5 } as const;
 
-// In place of the time when one of them ends
+// Special values in place of the end time of such an item
 
 export const FOR_LIFE = -1;
-/** A free day of it is on offer. */
+/** The player can try the item for one day, free of charge. */
 export const ON_TRIAL = -3;

@@ -6,13 +6,13 @@ import { picture } from './picture';
 import { text } from './text';
 
 const HEIGHT = 24;
-/** How far its middle lies within the corner. */
+/** Distance from the centre of the badge to the edges of the node that it marks. */
 const INSET = 4;
 
-/** Says how many new things there are, or "!" where nobody counts. Without any it is hidden. */
+/** Shows the number of new things, or "!" if there is no exact number. Hidden if the count is 0. */
 export class Badge extends Component {
   static override readonly className: string = 'Badge';
-  /** Made when there is something to say: most never have anything. */
+  /** Created when the badge first shows something, because most badges never do. */
   label: Label | null = null;
 
   set count(count: number | '!') {
@@ -24,7 +24,7 @@ export class Badge extends Component {
   }
 }
 
-/** Sits on the upper right corner of what it is put on, unless it is given a place. */
+/** Creates a badge. Without `place` it sits on the upper right corner of its parent. */
 export function badge(count: number | '!' = 0, place?: NodeProps): Badge {
   const made = picture('kit/badge', { height: HEIGHT, ...place }).node.addComponent(Badge);
   made.count = count;

@@ -9,7 +9,7 @@ const HEIGHT = 38;
 const ICON = 48;
 const PLUS = 30;
 
-/** What the player has, on a pill from which the coin hangs out. With `onMore` the whole pill leads to where to get more. */
+/** Shows how much of a currency the player has. `onMore` adds a plus sign and is called when the balance is tapped. */
 export function balance(currency: Currency, props: NodeProps = {}, onMore?: ClickHandler): Money {
   const width = props.width ?? (currency === 'gem-stone' ? 150 : 180);
   const start = -width / 2;

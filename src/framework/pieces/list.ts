@@ -5,28 +5,31 @@ import { List, type ListRow } from '../widgets/List';
 import { picture } from './picture';
 
 interface ListProps extends NodeProps {
-  /** Of a row, along the list. */
+  /** Height of a row, or its width in a horizontal list. */
   size: number;
-  /** Between rows; around all of them there is the same, or `margin`. */
+  /** Space between rows. Also the space around all rows, unless `margin` is given. */
   gap?: number;
   margin?: number;
-  /** How many stand side by side. */
+  /** Number of entries next to each other, across the scroll direction. */
   columns?: number;
   axis?: 'vertical' | 'horizontal';
-  /** It stands in a well of its own. */
+  /** Adds a recessed background to the list. */
   hasWell?: boolean;
-  /** The colour behind it, into which its ends fade: that of a well unless it is told. Over a painting they don't. */
+  /**
+   * Background colour into which the ends of the list fade. Default: the colours of a recessed panel. null turns fading
+   * off, for lists on a painted background.
+   */
   fade?: number | null;
 }
 
 const colorOf = (text: string) => Number.parseInt(text.slice(1), 16);
 const WELL = [colorOf(colors.top), colorOf(colors.bottom)] as const;
-/** Rows keep off the ring of the well. */
+/** Width of a recessed panel's border, which rows must not cover. */
 const RING = 2;
 
 /**
- * A list that scrolls. `makeRow` makes one of its few rows, which then show one entry of `data` after the other. Without
- * a size the list fills what it stands in.
+ * Creates a scrolling list. `makeRow` creates a row; a few rows are reused for all entries of `data`. Without a width
+ * in its properties, the list fills its parent.
  */
 export function list<T>(
   {

@@ -9,15 +9,15 @@ const SIDE = 14;
 const GAP = 14;
 
 export interface RowProps extends NodeProps {
-  /** At the left end, such as a portrait. */
+  /** Shown at the left end, such as a portrait. */
   start?: Child;
-  /** Below each other beside it. Texts get smaller or narrower if there is no room for them. */
+  /** Shown below each other, to the right of `start`. Texts that are too long get smaller or narrower. */
   lines?: Child[];
-  /** At the right end, such as buttons. */
+  /** Shown at the right end, such as buttons. */
   end?: Child[];
 }
 
-/** The ground of a row with all that stands on it, in the size that its list gives it. `onClick` is for the whole row. */
+/** Creates a row with its background. The list sets the size of the row. `onClick` makes the whole row a button. */
 export function listRow(
   { start, lines = [], end = [], ...place }: RowProps,
   onClick?: ClickHandler,

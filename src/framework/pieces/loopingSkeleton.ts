@@ -3,11 +3,11 @@ import { Skeleton } from '#engine/skeleton/skeleton';
 
 export interface Motion extends NodeProps {
   skin?: string;
-  /** Seconds into the animation at which it begins: several side by side should not move as one. */
+  /** Start position in the animation, in seconds. Different values prevent neighbouring figures from moving in sync. */
   at?: number;
 }
 
-/** A skeleton that goes round in one of its animations. */
+/** Creates an animated figure that repeats one of its animations. */
 export function loopingSkeleton(
   path: string,
   animation: string,

@@ -10,7 +10,7 @@ const ANCHORS = { left: 0, center: 0.5, right: 1 };
 const wide = (node: Node) => node.width * node.scaleX;
 const high = (node: Node) => node.height * node.scaleY;
 
-/** Sizes and hidden children may change at any time: `arrange` puts the shown ones together again. */
+/** Calls `arrange` with the visible children, and again whenever one of them is resized, shown or hidden. */
 function together(place: NodeProps, children: Child[], arrange: (node: Node, shown: Node[]) => void): Node {
   const node = new Node(place, ...children);
   const parts = [...node.children];
@@ -30,7 +30,7 @@ const sum = (sizes: number[], gap: number) =>
     sizes.reduce((total, size) => total + size + gap, -gap),
   );
 
-/** Side by side. What is hidden or has no width takes no room. */
+/** Places nodes side by side. Hidden nodes and nodes without a width take no space. */
 export const layoutRow = ({ gap = 8, align = 'center', ...place }: LineProps, ...children: Child[]): Node =>
   together({ anchorX: ANCHORS[align], ...place }, children, (line, shown) => {
     line.setSize(sum(shown.map(wide), gap), Math.max(0, ...shown.map(high)));
@@ -41,7 +41,7 @@ export const layoutRow = ({ gap = 8, align = 'center', ...place }: LineProps, ..
     }
   });
 
-/** One below the other; `align` tells which edges are in one line. */
+/** Places nodes below each other. `align` lines up their left edges, centres or right edges. */
 export const layoutColumn = (
   { gap = 0, align = 'center', ...place }: LineProps,
   ...children: Child[]

@@ -8,12 +8,12 @@ import { legibleSize } from './text';
 const HEIGHT = 46;
 const SIGN = 24;
 
-/** A field to type in, whose ring tells how it is. */
+/** A text input whose border shows whether it has the focus or contains an invalid text. */
 export class TextField extends TextInput {
   static override readonly className: string = 'TextField';
   face!: Picture;
 
-  /** What it holds will not do. The mark goes when the player turns to it again. */
+  /** Marks the text as invalid until the player selects the field again. */
   markWrong() {
     this.face.frame = 'kit/input-wrong';
   }
@@ -23,11 +23,11 @@ interface TextFieldProps extends NodeProps {
   width: number;
   placeholder?: string;
   maxLength?: number;
-  /** A white sign before the text, such as "search". */
+  /** Name of a white icon in front of the text, such as "search". */
   glyph?: string;
 }
 
-/** `onEnd` hears the text when the player is done with it. */
+/** Creates a text input. `onEnd` receives the text when the player presses Enter or leaves the field. */
 export function textField(
   { placeholder = '', maxLength = 0, glyph, ...place }: TextFieldProps,
   onEnd?: (text: string) => void,

@@ -7,7 +7,7 @@ import { text } from './text';
 
 const KNOB = 28;
 
-/** Switches something on and off, and says which it is. */
+/** Creates a switch that shows "ON" or "OFF". */
 export function toggle(props: NodeProps, onToggle: ToggleHandler): Toggle {
   const face = make(Picture, { width: 70, height: 36, ...props });
   const knob = picture('', { width: KNOB, height: KNOB });

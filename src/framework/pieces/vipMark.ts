@@ -4,7 +4,7 @@ import type { NodeProps } from '#engine/node';
 import { picture } from './picture';
 import { text } from './text';
 
-/** Tells a VIP and his level. Nobody else has one. */
+/** Shows a player's VIP level. Hidden if the level is 0. */
 export class VipMark extends Component {
   static override readonly className: string = 'VipMark';
   label!: Label;

@@ -6,22 +6,22 @@ import type { Touch } from '#engine/touch';
 import type { TextButton } from '../pieces/buttons';
 import { BaseUI } from './BaseUI';
 
-/** The width of a text without a sign. */
+/** Width of a text without an icon beside it. */
 const WHOLE = 460;
-/** Above and below a text together. */
+/** Space above and below the text, both together. */
 const MARGIN = 16;
-/** To which size a very long text shrinks. */
+/** Smallest font size for very long texts. */
 const SMALLEST = 12;
 
-/** A message with one or two buttons. Only these close it. */
+/** A message with one or two buttons. Only these buttons close it. */
 export class Alert extends BaseUI {
   static override readonly className: string = 'Alert';
 
   titleLabel!: Label;
   contentLabel!: Label;
-  /** The same in the device's own font, for texts with letters that the game's font may lack. */
+  /** Shows the message in the device's default font, if the game's font may lack some of its characters. */
   contentLabelnoFont!: Label;
-  /** Shows beside the text whether the player is told or asked something. */
+  /** The icon beside the text: a question mark for questions, an info sign for everything else. */
   sign!: Node;
   signIcon!: Picture;
   confirmBtn!: TextButton;
@@ -31,7 +31,7 @@ export class Alert extends BaseUI {
   confirmFun: (() => void) | null = null;
   cancelFun: (() => void) | null = null;
 
-  /** A count of 1.1 means one button and the device's own font. */
+  /** `buttonCount` is 1 or 2. A value of 1.1 means one button and a text in the device's default font. */
   updateUI(
     content: string,
     title: string | null,
@@ -63,7 +63,7 @@ export class Alert extends BaseUI {
     this.i18nFontUpdate();
   }
 
-  /** Long texts take the place of the sign, and shrink if that is not enough. */
+  /** Long texts take the place of the icon, and shrink if there is still not enough space. */
   #fit(label: Label) {
     const room = this.bg2Widget.node.height - MARGIN;
     this.sign.active = label.node.height <= room;

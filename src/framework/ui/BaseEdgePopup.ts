@@ -4,7 +4,7 @@ import type { Align } from '#engine/align';
 import { scenes } from '#engine/scenes';
 import { BaseUI } from './BaseUI';
 
-/** A popup whose panel slides in from the edge that it is aligned to, or from above. */
+/** A popup whose panel slides in from the edge that it is aligned to, or from the top of the screen. */
 export class BaseEdgePopup extends BaseUI {
   static override readonly className: string = 'BaseEdgePopup';
 
@@ -42,8 +42,8 @@ export class BaseEdgePopup extends BaseUI {
   }
 
   /**
-   * From the panel's place to the one off the screen. Aligned to both sides it comes from the right and leaves to the
-   * left.
+   * Returns the distance from the panel's normal position to its position outside the screen. A panel that is aligned
+   * to both sides enters from the right and leaves to the left.
    */
   #wayOut(isComing: boolean): [x: number, y: number] {
     const { popupBg, outFrom } = this;
@@ -65,7 +65,7 @@ export class BaseEdgePopup extends BaseUI {
     this.popupBg?.off('touchend', this.onPopupBgTouchEnd, this);
   }
 
-  /** The sound belongs to the beginning of the slide. */
+  /** Silent, because `closeUI` plays the sound when the panel begins to slide. */
   override playUICloseAudioEffect() {}
 
   override closeUI(isSoundOn = true) {

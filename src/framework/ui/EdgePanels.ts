@@ -2,16 +2,19 @@ import { delay, tween, runAction, stopActions } from '#engine/actions';
 import { quadIn, quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
-/** The edges of the screen, with the way that leads out over each, in widths and heights of the panel. */
+/** The direction in which a panel leaves the screen at each edge, in widths and heights of the panel. */
 const OUT = { top: [0, 1], bottom: [0, -1], left: [-1, 0], right: [1, 0] } as const;
 
 export type Edge = keyof typeof OUT;
 
-/** Slides a panel out over its edge and back. It may turn round on the way, and the screen may change its shape. */
+/**
+ * Slides a panel out of the screen and back. The direction can change during a slide, and so can the shape of the
+ * screen.
+ */
 class EdgePanel {
   readonly #x: number;
   readonly #y: number;
-  /** 0 is its place, 1 outside the screen. */
+  /** 0 if the panel is in its place, 1 if it is outside the screen. */
   #away = 0;
   isLeaving = false;
 
@@ -22,7 +25,7 @@ class EdgePanel {
     const [x, y] = OUT[edge];
     this.#x = x * node.width;
     this.#y = y * node.height;
-    // Its buttons do nothing any more: something else is about to take its place.
+    // The buttons of a leaving panel do not work any more, because something else is about to take its place.
     node.on('touchpass', (touch) => {
       if (this.isLeaving && !touch.isTaken) touch.giveTo(node);
     });
@@ -38,7 +41,7 @@ class EdgePanel {
   }
 }
 
-/** What comes in from the edges of the screen together. A panel is as large as the way that it has to go. */
+/** Panels that slide in from the edges of the screen together. Each one moves by its own width or height. */
 export class EdgePanels {
   readonly #panels: EdgePanel[];
 

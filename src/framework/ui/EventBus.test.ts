@@ -18,7 +18,7 @@ beforeEach(() => {
   bus = new (class extends EventBus {})({} as GameCore);
 });
 
-it('tells data, and the name to whoever asks for it, the newest first, and outlives a failure', () => {
+it('dispatch calls each listener once, the newest first, even if one of them throws', () => {
   const { UI_CMD_NETWORK_DELAY_TIME: DELAY, UI_CMD_BUY_COLLECTION: BOUGHT } = Command;
   const target = {};
   const heard: string[] = [];
@@ -44,7 +44,7 @@ it('tells data, and the name to whoever asks for it, the newest first, and outli
   err.mockRestore();
 });
 
-it('hears the server through one subscription, and gives it up with the last listener', () => {
+it('subscribes to a server command once, and unsubscribes when the last listener is removed', () => {
   const [a, b] = [{}, {}];
   bus.addListener('ginmatch', a, () => {});
   bus.addListener('ginmatch', b, () => {});

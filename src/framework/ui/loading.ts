@@ -7,27 +7,27 @@ import { loader2 } from '../loader/VXLoader2';
 import type { ProgressBar } from '../widgets/progress';
 import { BaseUI } from './BaseUI';
 
-/** Seconds. Nobody misses what is there sooner, and a sign that it comes would only flash up. */
+/** Seconds before a loading indicator appears. For shorter loads it would only flash up. */
 const UNNOTICED = 0.5;
 
-/** How far the pictures fill the bar between scenes. What is left is for the scene that is built of them. */
+/** Share of the progress bar that is filled while pictures load. The rest is for building the new scene. */
 const FOR_PICTURES = 0.9;
 
-/** Shows that something takes its time, once it does. All signs of loading come in this way. */
+/** Fades in a loading indicator, but only if loading takes a while. */
 function showLate(sign: Node) {
   stopActions(sign);
   sign.opacity = 0;
   runAction(sign, delay(UNNOTICED), fadeIn(0.2));
 }
 
-/** Keeps taps from what lies behind while something loads, from the first moment. */
+/** Covers the screen while something is loading. Blocks taps immediately, but becomes visible only after a delay. */
 export class LoadingBg extends Component {
   static override readonly className: string = 'LoadingBg';
 
   bg!: Node;
-  /** Hides the scene that is being left. */
+  /** Hides the old scene while the next one is loading. */
   curtain!: Node;
-  /** On the curtain. */
+  /** The progress bar and the texts on the curtain. */
   signs!: Node;
   bar!: ProgressBar;
   percentage!: Label;
@@ -42,21 +42,24 @@ export class LoadingBg extends Component {
     showLate(this.bg);
   }
 
-  /** Scenes that are ready open before it is seen, unless it has to cover `atOnce`. */
+  /**
+   * Hides the old scene. Without `atOnce` the curtain appears after a delay, so scenes that load quickly open without
+   * it.
+   */
   drawCurtain(atOnce = false) {
     this.#comeBefore = pictureBytes.come;
     this.curtain.active = true;
     showLate(atOnce ? this.signs : this.curtain);
   }
 
-  /** It stays until the page begins anew. */
+  /** Tells the player that the game waits for a connection. Stays until the page is reloaded. */
   waitForLine() {
     this.drawCurtain(true);
     this.bar.node.active = this.percentage.node.active = false;
     this.note.string = 'Waiting for your connection. The game then begins by itself.';
   }
 
-  /** The bar runs after what has come, so that it moves evenly. */
+  /** The progress bar follows the loaded share gradually, to move evenly. */
   override update(dt: number) {
     if (!this.curtain.active) return;
     const { asked, come } = pictureBytes;
@@ -67,7 +70,7 @@ export class LoadingBg extends Component {
   }
 }
 
-/** For what all views share: it leaves the one it lies on before that is destroyed. */
+/** Keeps a shared node, such as a loading indicator, alive: it leaves its view before the view is destroyed. */
 export class Guest extends Component {
   static override readonly className: string = 'Guest';
 
@@ -79,9 +82,9 @@ export class Guest extends Component {
 export class LoadingIndicator extends Component {
   static override readonly className: string = 'LoadingIndicator';
 
-  /** Goes round. */
+  /** The part that rotates. */
   arc!: Node;
-  /** Gives way to it for as long as it shows. */
+  /** Hidden while the indicator is visible, such as the text of a button. */
   insteadOf: Node | null = null;
 
   override onLoad() {
@@ -101,7 +104,7 @@ export class LoadingIndicator extends Component {
   }
 }
 
-/** Tells how far the loads are that are under way. */
+/** A view that shows how many of the current loads are complete, in per cent. */
 export class Loading extends BaseUI {
   static override readonly className: string = 'Loading';
 

@@ -5,11 +5,11 @@ import { Node } from '#engine/node';
 import { scenes } from '#engine/scenes';
 import type { BaseUI } from './BaseUI';
 
-/** Over the popup layer. */
+/** Draw order of closing windows, above the layer of open popups. */
 const FADING_ORDER = 1001;
 const CLOSE_TIME = 0.1;
 
-/** Begins when the view is complete and only changes its looks: it can be used at once. */
+/** Fades a popup in and enlarges it. This only changes its appearance, so the player can use it immediately. */
 export function animateOpening({
   popupBg,
   blackBg,
@@ -30,9 +30,9 @@ export function animateOpening({
   }
 }
 
-/** The view is gone at once; what fades are its looks alone, which nobody can touch or hear. */
+/** Fades out the appearance of a popup. The popup itself is already closed and no longer reacts to taps or events. */
 export function animateClosing({ node, popupBg, blackBg, movesItself, autoDispose }: BaseUI) {
-  // A view that lives on needs its looks itself.
+  // A view that is kept for its next opening still needs its drawn parts.
   if (movesItself || !autoDispose || !(popupBg || blackBg) || !scenes.current?.isLive) return;
   const left = new Map<Node, Node>();
   const looks = takeLooks(node, left);
@@ -46,7 +46,7 @@ export function animateClosing({ node, popupBg, blackBg, movesItself, autoDispos
   );
 }
 
-/** Moves what a node and those below it draw to plain nodes in the same places. */
+/** Moves everything that a node and its children draw to new nodes without behaviour, in the same positions. */
 function takeLooks(from: Node, left: Map<Node, Node>): Node {
   const { x, y, width, height, anchorX, anchorY, angle, opacity, color } = from;
   const looks = new Node({ x, y, width, height, anchorX, anchorY, angle, opacity, color });

@@ -6,7 +6,7 @@ import { make } from '#engine/node';
 import { BaseSceneAudio } from './BaseSceneAudio';
 
 let now = 0;
-/** What was heard, in its order. */
+/** Names of the sounds that were played, in order. */
 let heard: string[];
 
 beforeEach(() => {
@@ -23,17 +23,21 @@ function tap() {
   input.release(0, 0);
 }
 
-/** Names to play, taps, and milliseconds between them. */
+/** Each case lists its steps: names of sounds to play, taps, and pauses in milliseconds. */
 it.each<[string, (string | number)[], string[]]>([
-  ['a tap clicks once with the window that it opens', ['tap', 'popup', 200, 'popup'], ['click']],
-  ['a window that comes by itself is heard', ['tap', 'popup', 1200, 'popup'], ['click', 'click']],
-  ['quick taps click each', ['tap', 'popup', 120, 'tap', 'popup'], ['click', 'click']],
-  ['what a tap sets off takes the place of its click', ['tap', 'popup', 'draw'], ['click stopped', 'draw']],
-  ['a window that brings a sound is silent itself', ['win', 'popup'], ['win']],
-  ['two that ask at once are heard once', ['draw', 'draw', 60, 'draw'], ['draw', 'draw']],
-  ['a jingle does not begin over itself', ['win', 600, 'win', 600, 'win'], ['win', 'win']],
-  ['a clock that was set back silences nothing', ['draw', -5000, 'draw'], ['draw', 'draw']],
-  ['a name without a sound plays nothing', ['unknown'], []],
+  ['a tap and the window that it opens make one click', ['tap', 'popup', 200, 'popup'], ['click']],
+  ['a window that opens without a tap clicks', ['tap', 'popup', 1200, 'popup'], ['click', 'click']],
+  ['each of two quick taps clicks', ['tap', 'popup', 120, 'tap', 'popup'], ['click', 'click']],
+  [
+    'a sound caused by a tap replaces the click of the tap',
+    ['tap', 'popup', 'draw'],
+    ['click stopped', 'draw'],
+  ],
+  ['a window does not click if another sound has just started', ['win', 'popup'], ['win']],
+  ['a sound that is requested twice at once plays once', ['draw', 'draw', 60, 'draw'], ['draw', 'draw']],
+  ['a jingle does not restart within a second', ['win', 600, 'win', 600, 'win'], ['win', 'win']],
+  ['sounds still play after the clock was set back', ['draw', -5000, 'draw'], ['draw', 'draw']],
+  ['an unknown name plays nothing', ['unknown'], []],
 ])('%s', (_, steps, expected) => {
   const sounds = make(BaseSceneAudio);
   Object.assign(sounds.clips, { draw: 'draw', win: 'win' });

@@ -4,43 +4,46 @@ import { input } from '#engine/input';
 import { loop } from '#engine/loop';
 import { scheduleOnce } from '#engine/schedule';
 
-/** Music with the seconds between which it goes round. */
+/** A music file. `from` and `to` are the seconds between which it loops. */
 export interface Music {
   file: string;
   from: number;
   to: number;
 }
 
-/** All music lies so far under the sounds. */
+/** Volume of all music, relative to the sound effects. */
 const MUSIC_VOLUME = 0.4;
 
-/** What buttons, and windows that open or close, sound like. */
+/** Name of the sound of buttons, and of windows that open or close. */
 const CLICK = 'popup';
-/** Milliseconds in which two sounds are one to the ear. */
+/** Milliseconds within which two sounds are heard as one. */
 const AT_ONCE = 50;
-/** Milliseconds in which a jingle is not begun again: two may have a reason for it. */
+/** Milliseconds during which a jingle is not played again, because two events may request it. */
 const ONE_JINGLE = 1000;
-/** Milliseconds in which the click of a tap stands for the windows that it opens and closes as well. */
+/** Milliseconds during which the click of a tap also counts for the windows that the tap opens or closes. */
 const ONE_TAP = 1000;
 
-/** The clock may have been set back meanwhile. */
+/** Uses the absolute difference, because the clock may have been set back. */
 const isWithin = (milliseconds: number, at = -Infinity) => Math.abs(loop.now() - at) < milliseconds;
 
-/** The sounds of a scene by the names that the game asks for. A name that a scene lacks plays nothing there. */
+/** Plays the sounds of a scene by their names. Names without a sound in this scene are ignored. */
 export class BaseSceneAudio extends Component {
   static override readonly className: string = 'BaseSceneAudio';
 
   readonly clips: Record<string, string> = { popup: 'click' };
-  /** Those that load only when they are first asked for: most players never hear them. */
+  /** Sounds that are loaded on first use, because most players never hear them. */
   readonly rareClips: Record<string, string> = {};
   readonly music: Record<string, Music> = {};
-  /** Seconds in which the scene's pictures have the line for themselves: only the click comes with them. */
+  /**
+   * Seconds before the sounds are preloaded, to leave the connection to the scene's pictures. Only the click loads
+   * earlier.
+   */
   protected readonly preloadDelay: number = 0;
   currentBgAudioID: number | null = null;
   currentAudioID: number | null = null;
   readonly #playedAt = new Map<string, number>();
   #last = { name: '', at: -Infinity };
-  /** The last tap that has clicked. */
+  /** Number of the last tap that made a click sound. */
   #tap = -1;
 
   override onLoad() {
@@ -58,7 +61,7 @@ export class BaseSceneAudio extends Component {
   playEffect(name: string, isLoop = false, volume = 1, rate = 1): number | null {
     const clip = this.clips[name] ?? this.rareClips[name];
     if (!clip || this.#isHeard(name, clip)) return null;
-    // What a tap sets off is heard in place of its click.
+    // A sound that is caused by a tap replaces the click of the tap.
     if (this.#last.name === CLICK && isWithin(AT_ONCE, this.#last.at)) this.#stopLast();
     const at = loop.now();
     this.#playedAt.set(clip, at);

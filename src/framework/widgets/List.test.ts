@@ -19,7 +19,7 @@ function makeList(count: number, fields: Partial<List<number>> = {}) {
   return list;
 }
 
-/** The entries that the player can see, from top to bottom and from left to right. */
+/** Returns the entries that the player can see, from top to bottom and from left to right. */
 const seen = ({ node, content }: List<number>) =>
   content.children
     .filter((row) => {
@@ -41,7 +41,7 @@ function drag(list: List<number>, dx: number, dy: number) {
   input.release(x + dx, y + dy);
 }
 
-it('300 entries need a handful of rows, which show what is in view wherever the list is', () => {
+it('a list of 300 entries needs only a few rows at any scroll position', () => {
   const list = makeList(300);
   expect(seen(list)).toEqual([0, 1, 2]);
   list.scrollTo(150 * STEP);
@@ -55,7 +55,7 @@ it('300 entries need a handful of rows, which show what is in view wherever the 
   expect([list.rowOf(298)?.node.name, list.rowOf(0)]).toEqual(['298', null]);
 });
 
-it('stays where it is with new data, and comes back to what is left of it', () => {
+it('keeps its scroll position when the data changes, as far as the new data allows', () => {
   const list = makeList(50);
   list.scrollTo(10 * STEP);
   list.data = list.data.map((entry) => entry + 1000);
@@ -71,7 +71,7 @@ it('stays where it is with new data, and comes back to what is left of it', () =
   expect(seen(list)).toEqual([1, 2, 3, 4]);
 });
 
-it('has columns, or goes sideways', () => {
+it('supports several columns and horizontal scrolling', () => {
   const grid = makeList(99, { columns: 3, margin: 5 });
   grid.scrollTo(10 * STEP + 5);
   expect(seen(grid)).toEqual([30, 31, 32, 33, 34, 35, 36, 37, 38]);
@@ -81,7 +81,7 @@ it('has columns, or goes sideways', () => {
   expect(seen(strip)).toEqual([10, 11]);
 });
 
-it('is dragged, glides on, is stopped by a finger, and turned by the wheel of the mouse over it', () => {
+it('scrolls by dragging and by mouse wheel, and keeps gliding until it is touched', () => {
   const other = makeList(50);
   other.node.x = 500;
   const list = makeList(50);
@@ -105,7 +105,7 @@ it('is dragged, glides on, is stopped by a finger, and turned by the wheel of th
   expect(list.offset).toBe(0);
 });
 
-it('a strip in a list moves alone, and leaves the other way to the list', () => {
+it('a horizontal list inside a vertical one takes only horizontal drags', () => {
   const list = makeList(50);
   const strip = makeList(50, { axis: 'horizontal' });
   list.rowOf(1)!.node.add(strip);

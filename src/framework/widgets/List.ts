@@ -2,7 +2,7 @@ import { make, type Node } from '#engine/node';
 import { Picture } from '#engine/picture';
 import { ScrollView } from '#engine/scroll';
 
-/** A place in a list. It shows one entry after the other: what has left the view comes in again at its other end. */
+/** A row of a list. It shows one entry at a time: when it leaves the view, it is reused for another entry. */
 export interface ListRow<T> {
   readonly node: Node;
   show(entry: T, index: number): void;
@@ -16,46 +16,46 @@ interface Place<T> {
 const NOWHERE = -1;
 const FADE = 24;
 
-/** A list of any length, with no more rows than fit into view. Each row gets the size of its place. */
+/** A scrolling list of any length. It creates only as many rows as fit into view, and sets their size. */
 export class List<T> extends ScrollView {
   static override readonly className: string = 'List';
 
-  /** Needed to show anything; data may come before it. */
+  /** Creates a row. Without it the list shows nothing, but `data` can be set earlier. */
   makeRow: (() => ListRow<T>) | null = null;
-  /** Of a row, along the list. */
+  /** Height of a row, or its width in a horizontal list. */
   size = 62;
-  /** Between rows, and around all of them. */
+  /** Space between rows, and around all rows. */
   gap = 12;
   margin = 0;
-  /** How many stand side by side. */
+  /** Number of entries next to each other, across the scroll direction. */
   columns = 1;
 
   #data: readonly T[] = [];
-  /** An entry belongs to the place that its index leads to, counted round and round. */
+  /** The reused rows. Entries are assigned to them in turn, starting again with the first row after the last. */
   readonly #places: Place<T>[] = [];
   #fades: Node[] = [];
 
   get data() {
     return this.#data;
   }
-  /** Shows all rows anew. The list stays where it is as long as there are entries. */
+  /** Updates all rows. The scroll position stays the same, unless the new list is too short for it. */
   set data(data) {
     this.#data = data;
     this.#renew();
   }
 
-  /** The row that shows an entry now. */
+  /** Returns the row that currently shows an entry, or null if the entry has no row. */
   rowOf(index: number): ListRow<T> | null {
     const place = this.#places.find((place) => place.index === index);
     return place?.row.node.active ? place.row : null;
   }
 
-  /** Brings an entry to the middle of the view. */
+  /** Scrolls an entry to the middle of the view. */
   scrollToEntry(index: number, seconds = 0) {
     this.scrollTo(this.#startOf(index) + (this.size - this.length) / 2, seconds);
   }
 
-  /** Where the list goes on, its ends fade into these colours: those of what lies behind it. */
+  /** Fades the ends of the list into these colours where more entries follow. Pass the colours of the background. */
   setFade(start: number, end = start) {
     for (const fade of this.#fades) fade.destroy();
     this.#fades = [start, end].map((color) => {
@@ -105,7 +105,7 @@ export class List<T> extends ScrollView {
     this.#fill();
   }
 
-  /** Runs whenever the list moves, so it makes nothing new but rows that never were. */
+  /** Called whenever the list moves, so it creates nothing except missing rows. */
   #fill() {
     const { makeRow } = this;
     if (!makeRow) return;

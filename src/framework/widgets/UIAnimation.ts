@@ -2,20 +2,20 @@ import { Component } from '#engine/component';
 import type { Picture } from '#engine/picture';
 import { scheduleOnce, unschedule } from '#engine/schedule';
 
-/** Shows pictures one after the other. */
+/** Shows a series of pictures, one after the other. */
 export class UIAnimation extends Component {
   static override readonly className: string = 'UIAnimation';
 
   sprite!: Picture;
   spriteFrameList: string[] = [];
-  /** Seconds for each picture. */
+  /** Seconds per picture. */
   duration = 0.1;
   is_loop = true;
   is_play_onload = false;
   is_destroy = false;
-  /** Seconds before the first picture. */
+  /** Seconds before the animation starts. */
   timeDelay = 0;
-  /** Seconds of pause after a round; only with a `timeDelay`. */
+  /** Pause after each round, in seconds. Only used if `timeDelay` is set as well. */
   playTimeEndDelay = 0;
 
   played_time = 0;
@@ -73,7 +73,7 @@ export class UIAnimation extends Component {
         if (this.is_destroy) this.node.destroy();
         return;
       }
-      // A long frame may have taken several rounds.
+      // A long frame may have covered several rounds.
       this.played_time %= round;
       if (this.timeDelay > 0) this.#hold(this.playTimeEndDelay);
     }

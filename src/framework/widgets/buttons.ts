@@ -7,13 +7,14 @@ import { Toggle } from '#engine/toggle';
 import { upperLayers } from '../upperLayers';
 
 /**
- * The click of a button or toggle. It goes on the node before these, so that it hears a tap while they are still as
- * the player saw them. Many buttons are made long after their view was given the hub, so it does not wait for it.
+ * Plays the click sound of a button or toggle. Add it to the node before the button or toggle, to receive taps before
+ * these change their state. It uses the global game core, because many buttons are created long after their view got
+ * its own.
  */
 export class ButtonAudio extends Component {
   static override readonly className: string = 'ButtonAudio';
 
-  /** Also sounds on a toggle that is on already. */
+  /** Whether a tap on a toggle that is already on also makes a sound. */
   uncheckAudio = false;
 
   override onAttach() {
@@ -29,7 +30,7 @@ export class ButtonAudio extends Component {
 
 const HOVERED = 0xcccccc;
 
-/** Shows a mouse what can be pressed; phones have none. */
+/** Highlights a button and changes the mouse pointer while the mouse is over it. */
 export class ButtonCursor extends Component {
   static override readonly className: string = 'ButtonCursor';
 
@@ -38,7 +39,7 @@ export class ButtonCursor extends Component {
   ignoreButtonInteractable = false;
   ignoreColorChange = false;
   hoveredColor = HOVERED;
-  /** Further nodes that take the colour, since a node's own does not reach its children. */
+  /** Other nodes to highlight. The colour of a node does not affect its children. */
   needChangeColorChildNodes: Node[] = [];
   hovered = false;
   originalColor = 0xffffff;

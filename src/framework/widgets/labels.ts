@@ -7,7 +7,7 @@ import { string as strings } from '../util/StingUtil';
 
 const embolden = (label: Label) => (label.style = { ...label.style, weight: '900' });
 
-/** Shortens what is wider than allowed and ends it with two points. */
+/** Cuts a text that is wider than `maxWidth` and adds two dots. */
 export class ClampLabel extends Component {
   static override readonly className: string = 'ClampLabel';
 
@@ -28,7 +28,7 @@ export class ClampLabel extends Component {
     this.#clamp();
   }
 
-  /** Each cut changes the size, which leads back here until the text fits. */
+  /** Removes a few characters. This resizes the label, which calls the method again until the text fits. */
   #clamp() {
     const { label, maxWidth } = this;
     if (label.node.width <= maxWidth) return;
@@ -37,16 +37,16 @@ export class ClampLabel extends Component {
   }
 }
 
-/** A number that rolls from the one shown to a new one, in the same time whatever the way. */
+/** A number that rolls to a new value. This takes the same time for any difference. */
 abstract class RollingLabel extends Label {
   startNumber = 0;
-  /** Units per second. */
+  /** Speed in units per second. */
   step = 100_000;
-  /** Where the number stands as "{0}"; without it a number has its own look. */
+  /** The text, with "{0}" in place of the number. If it is empty, `phrase` creates the text. */
   format = '';
   boundary = 100_000;
   rollTime = 0.8;
-  /** Moves at least so far in a frame. */
+  /** Minimum change per frame. */
   minStep = 0;
 
   protected target = 0;
@@ -61,7 +61,7 @@ abstract class RollingLabel extends Label {
 
   set endNumber(value: number) {
     this.target = value;
-    // Rounded up, so that even the smallest difference arrives, and in time.
+    // Rounded up, to arrive in time even if the difference is small.
     this.step = Math.ceil(Math.abs(value - this.startNumber) / this.rollTime);
   }
 
@@ -83,7 +83,7 @@ abstract class RollingLabel extends Label {
       this.startNumber = target;
     } else {
       const next = startNumber + Math.sign(way) * move;
-      // Whole numbers are rounded towards the target, which they would otherwise never reach from above.
+      // Whole numbers are rounded towards the target. Otherwise they would never reach it from above.
       this.startNumber = !this.isWhole ? next : way > 0 ? Math.ceil(next) : Math.floor(next);
     }
     this.#show();
@@ -95,7 +95,7 @@ export class ScrollUpLabel extends RollingLabel {
   override format = '{0}';
 }
 
-/** Also rolls down to 0, and takes the time that it is told. */
+/** Also rolls down to 0. Other rolling labels jump to 0 immediately. */
 export class ScrollUpLabel2 extends RollingLabel {
   static override readonly className: string = 'ScrollUpLabel2';
   protected override readonly isWhole = false;
@@ -119,7 +119,7 @@ export class ScrollUpBoldLabel extends RollingLabel {
   }
 }
 
-// Unused today
+// Currently unused
 
 export class ScrollUpBoldLabel2 extends ScrollUpBoldLabel {
   static override readonly className: string = 'ScrollUpBoldLabel2';

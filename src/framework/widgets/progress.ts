@@ -1,13 +1,13 @@
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 
-/** A bar of which a mask shows as much as there is. */
+/** A progress bar. The width of `barMask` shows the progress. */
 export class ProgressBar extends Component {
   static override readonly className: string = 'ProgressBar';
 
   bar!: Node;
   barMask!: Node;
-  /** Rides at the end of what is shown. */
+  /** A light effect at the end of the filled part. */
   light: Node | null = null;
   #progress = 0;
 

@@ -33,7 +33,7 @@ describe('a rolling number', () => {
     [100, 101],
     [2000, 1997],
     [10, 0],
-  ])('from %d arrives at %d in its time', (from, to) => {
+  ])('rolls from %d to %d within its roll time', (from, to) => {
     for (const Class of [ScrollUpLabel, ScrollUpLabel2, ScrollUpBoldLabel]) {
       const label = make(Class);
       root.add(label);
@@ -47,7 +47,7 @@ describe('a rolling number', () => {
     }
   });
 
-  it('has its format, and its speed for any way', () => {
+  it('uses its format, and derives its speed from the difference', () => {
     const label = make(ScrollUpLabel);
     label.format = '{0}x';
     label.initNumber(1000);
@@ -68,7 +68,7 @@ it('a long name is cut until it fits', () => {
 });
 
 describe('buttons', () => {
-  it('sound when they do something, also when that switches them off', () => {
+  it('make a sound when tapped, unless they are already disabled or switched on', () => {
     const one = make(ButtonAudio, { width: 10, height: 10 }).node.addComponent(Button);
     const toggle = make(ButtonAudio, { x: 50, width: 10, height: 10 }).node.addComponent(Toggle);
     one.onClick = () => (one.interactable = false);
@@ -83,7 +83,7 @@ describe('buttons', () => {
     expect([soundsOf(50), soundsOf(50)]).toEqual([1, 0]);
   });
 
-  it('take a colour under the mouse and give it back', () => {
+  it('change their colour under the mouse, unless they are disabled', () => {
     const child = new Node();
     const button = make(Button, { width: 10, height: 10 }, child);
     const cursor = button.node.addComponent(ButtonCursor);
@@ -99,7 +99,7 @@ describe('buttons', () => {
   });
 });
 
-describe('a picture show', () => {
+describe('a picture animation', () => {
   const show = (more: Partial<UIAnimation> = {}) => {
     const sprite = make(Picture);
     const made = Object.assign(sprite.node.addComponent(UIAnimation), {
@@ -111,7 +111,7 @@ describe('a picture show', () => {
     return made;
   };
 
-  it('goes round, also after a very long frame', () => {
+  it('shows the right picture after a very long frame', () => {
     const made = show();
     made.play();
     loop.step(0.15);
@@ -121,7 +121,7 @@ describe('a picture show', () => {
     expect(made.sprite.frame).toBe('');
   });
 
-  it('waits, runs once and takes itself away', () => {
+  it('waits before it starts, plays once, and then destroys its node', () => {
     const made = show({ timeDelay: 0.5, is_destroy: true });
     made.play_once();
     run(0.4);

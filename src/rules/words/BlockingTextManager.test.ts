@@ -15,6 +15,6 @@ test.each([
   ['hecks, heck!', 'hecks, **!'],
   ['heck$nap', '****'],
   ['İ heck 🙂', 'İ ** 🙂'],
-])('"%s" is shown as "%s"', (typed, shown) => {
+])('the word filter turns "%s" into "%s"', (typed, shown) => {
   expect(filter.replaceSensitiveWord(typed)).toBe(shown);
 });

@@ -5,7 +5,7 @@ interface Node {
 
 const isLetter = (character = '') => /^[a-z]$/.test(character);
 
-/** Hides blocked words and phrases, but only where they stand as whole words. */
+/** Replaces blocked words and phrases with "**", but only if they are not part of a longer word. */
 export class BlockingTextManager {
   private readonly root: Node = { next: new Map(), end: false };
 
@@ -14,7 +14,8 @@ export class BlockingTextManager {
   }
 
   replaceSensitiveWord(text: string): string {
-    // Letter by letter, because some letters grow when a whole text is lower-cased.
+    // Converts each character separately, because some become longer in lower case and would shift all positions after
+    // them.
     const letters = Array.from({ length: text.length }, (_, at) => text.charAt(at).toLowerCase());
     let shown = '';
     let insideWord = false;
@@ -28,7 +29,7 @@ export class BlockingTextManager {
   }
 
   private add(entry: string): void {
-    // A single character would hide harmless text.
+    // Blocking a single character would hide harmless texts.
     if (entry.length < 2) return;
     let node = this.root;
     for (const character of entry) {
