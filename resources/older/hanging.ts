@@ -7,10 +7,13 @@ import { text } from '#framework/pieces/text';
 import { dimmer, frame } from '#framework/pieces/windows';
 import type { BaseEdgePopup } from '#framework/ui/BaseEdgePopup';
 
-/** The screen's edge hides so much of the frame. */
+/** Height of the part of the frame that stays hidden above the edge of the screen. */
 const HIDDEN = 24;
 
-/** A panel that comes down from the upper edge of the screen. `content` is placed from the middle of what shows. */
+/**
+ * Creates a panel that slides down from the top of the screen. Positions in `content` are relative to the middle of the
+ * visible part.
+ */
 export function hanging(
   view: BaseEdgePopup,
   { title, width, height }: { title: string; width: number; height: number },

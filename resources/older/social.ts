@@ -25,7 +25,7 @@ import { hanging } from './hanging';
 export const pictures = ['avatars', 'icons', 'ranks'];
 
 const WIDTH = 840;
-/** Of what belongs to a list, above it. */
+/** Vertical position of the tabs and buttons above a list. */
 const TOOLS = 142;
 const LIST = { y: -56, width: WIDTH - 40, height: 330, hasWell: true };
 
@@ -122,7 +122,7 @@ function inviteGrid(): InviteFriends {
 
 const PAGES = ['Friends', 'Rankings', 'Invite'];
 
-/** Stands in place of a list. */
+/** Creates a panel that is shown instead of a list. */
 const notice = (...content: Child[]) => picture('kit/well', LIST, ...content).node;
 
 export const friends = prefab(Friends, (view) => {

@@ -15,22 +15,25 @@ it.each([
   [null, 4000, 'b'],
   [null, 20_000, 'c'],
   ['x', -1, 'a'],
-])('offers the pack %s for %i missing coins: %s', (name, missing, id) => {
+])('with pack %s preferred and %i coins missing, offers pack %s', (name, missing, id) => {
   expect(choosePack(packs, name, missing)?.id).toBe(id);
 });
 
-describe('a day of the calendar', () => {
+describe('a day in the calendar of the daily bonus', () => {
   it.each([
-    // Day, streak, seconds left: today, signed
+    // Number of the day, consecutive days so far, seconds until the next bonus; expected `isToday` and `isSigned`
     [1, 0, 0, true, false],
     [3, 2, 0, true, false],
     [2, 2, 0, false, true],
     [2, 2, 60, true, true],
     [3, 2, 60, false, false],
     [7, 7, 0, true, true],
-  ])('%i after %i days, %i s left', (day, streak, left, isToday, isSigned) => {
-    expect(readDay(day, streak, left)).toEqual({ isToday, isSigned });
-  });
+  ])(
+    'day %i after %i consecutive days, %i seconds before the next bonus: today %s, claimed %s',
+    (day, streak, left, isToday, isSigned) => {
+      expect(readDay(day, streak, left)).toEqual({ isToday, isSigned });
+    },
+  );
 });
 
 const friend = (name: string, online: boolean, roomName: string | null, coins = 0) => {
@@ -39,22 +42,22 @@ const friend = (name: string, online: boolean, roomName: string | null, coins = 
   return Object.assign(user, { online, roomName });
 };
 
-describe('where a friend is', () => {
+describe('the presence of a friend', () => {
   it.each([
     [true, null, 'In Lobby', false],
     [true, 'Gin#pri', 'Private Table', false],
     [true, 'x#tou', 'Tournament', false],
     [true, 'rummy 7', 'In Rummy Room', false],
-    // He sits at a gin table.
+    // A normal gin table, which the player can join.
     [true, 'Gin@500 #17', 'In Rummy Room', true],
     [false, 'Cricket', 'In Cricket Room', false],
     [false, null, null, false],
-  ])('online %s, room %s', (online, room, text, canJoin) => {
+  ])('online %s in room %s: shows "%s", can be joined %s', (online, room, text, canJoin) => {
     const user = friend('Ann', online, room);
     expect([findPresence(user), isJoinable(user)]).toEqual([text, canJoin]);
   });
 
-  it('decides his place in the list; rankings have others', () => {
+  it('decides the order of the friend list, but not of the rankings', () => {
     const friends = [friend('a', false, null, 3), friend('b', true, null, 9), friend('c', true, 'x', 1)];
     const names = (users: readonly TarvelUser[]) => users.map(({ strTRName }) => strTRName).join('');
     expect([byPresence(friends), byRank(friends, 0), byRank(friends, 2)].map(names)).toEqual([
@@ -65,12 +68,12 @@ describe('where a friend is', () => {
   });
 });
 
-it('the week of the ranking ends in India', () => {
+it('the week of the ranking ends at midnight in India', () => {
   expect(daysLeft(Date.parse('2026-12-26T18:00Z') / 1000)).toBe(1);
   expect(daysLeft(Date.parse('2026-12-26T19:00Z') / 1000)).toBe(7);
 });
 
-it('the older mailbox shows no newer kinds, and no coins twice', () => {
+it('the older mailbox hides newer types of letters and coins that were already claimed', () => {
   const mail = (id: number, type: number, isread = false) => ({ id, type, isread, senddate: -id }) as never;
   const shown = listEmails([mail(1, 0), mail(2, 0, true), mail(3, 1, true), mail(4, 20), mail(5, 2)]);
   expect(shown.map(({ id }) => id)).toEqual([3, 1]);

@@ -1,4 +1,4 @@
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** Other card games have windows and scenes that nobody has described: here a request for one opens nothing. */
+/** Called instead of opening a window or scene that was never built for the other card games. Only logs a warning. */
 export const askForWindow = (key: string) => LogUtil.warn('Kit', `There is no ${key}`);

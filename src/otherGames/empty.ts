@@ -1,7 +1,7 @@
 import { Component } from '#engine/component';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/* Names that scenes of the other card games put on their nodes. They do nothing there. */
+/* Empty stand-ins for components that scenes of the other card games refer to by name. */
 
 export class ActionFactory extends Component {
   createAction() {
@@ -17,7 +17,7 @@ export class TarvelEncoder extends Component {}
 export class Player extends Component {}
 export class PromotionObj extends Component {}
 export class FriendsRoomSummary extends BaseUI {}
-/** Of table modes and kinds of games. */
+/** Lists of table modes and game types. */
 export class GameTableCache extends Component {
   arrGameTableMode: readonly string[] = [];
   arrGameType: readonly string[] = [];

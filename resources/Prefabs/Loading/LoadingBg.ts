@@ -14,7 +14,7 @@ export const pictures = titlePictures;
 
 const WIDTH = 500;
 
-/** Its letters are larger on phones. */
+/** Creates the tip below the loading bar. It may be wider than the bar, because its text is larger on phones. */
 function tip(): Node {
   const line = layoutRow(
     { gap: 12 },

@@ -10,7 +10,7 @@ export const fairgroundPictures = [
   'Backgrounds/rays@0.25x',
 ];
 
-/** With the game's name over it. */
+/** Pictures of the fairground and of the game's logo in front of it. */
 export const titlePictures = ['start', 'Backgrounds/logo@1.5x', ...fairgroundPictures];
 
 export const skyRays = () => picture('Backgrounds/rays', { y: 90, color: 0xffd3ea, opacity: 66 }).node;
@@ -20,7 +20,7 @@ export const cloud = (x: number, y: number, scale: number) =>
 
 const STARS = 60;
 
-/** Spread by steps that never meet again: even, and yet without a pattern. */
+/** Spreads the stars evenly but without a visible pattern: each coordinate is a multiple of a fraction, modulo 1. */
 const stars = () =>
   Array.from({ length: STARS }, (_, index) => {
     const [across, up, bright] = [0.7549, 0.5698, 0.618].map((step) => (index * step) % 1);
@@ -35,7 +35,10 @@ const stars = () =>
     });
   });
 
-/** The evening fair behind all that begins. What is in the sky stands behind the hills. */
+/**
+ * Creates the fairground at dusk, the background of the start screen and the lobby. `sky` is drawn behind the ground
+ * and the fair.
+ */
 export const fairground = (...sky: Child[]) =>
   new Node(
     { scale: backdropScale() },
@@ -46,7 +49,7 @@ export const fairground = (...sky: Child[]) =>
     picture('Backgrounds/fair', { y: -65 }),
   );
 
-/** The same behind a view of the lobby, darker where there is much to read: `shade` is from 0 to 255. */
+/** Creates the fairground as the background of a popup. `shade` darkens it behind texts, from 0 to 255. */
 export const evening = (shade = 0) =>
   new Node(
     {},

@@ -3,7 +3,7 @@ import { balance } from '#framework/pieces/balance';
 import { LobbyCreditBar } from '#lobby/widgets/LobbyCreditBar';
 import { LobbyGemsBar } from '#lobby/widgets/LobbyGemsBar';
 
-/** What the player has, as it stands at the top of the lobby and of each of its views. */
+/** Creates the player's coin balance for the top of the lobby and its views. */
 export function creditBar(props?: NodeProps): LobbyCreditBar {
   const pill = balance('coin', props, () => bar.onStoreBtnClk());
   const bar = pill.node.addComponent(LobbyCreditBar);

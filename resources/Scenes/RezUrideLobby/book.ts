@@ -14,11 +14,11 @@ import { ProgressBar } from '#framework/widgets/progress';
 import { BookTip } from '#lobby/book/BookTip';
 import { LobbyBook } from '#lobby/book/LobbyBook';
 
-/** What the panel shows besides `kit`. */
+/** Picture atlases that the panel needs in addition to `kit`. */
 export const bookPictures = ['emblems'];
 
 export const BOOK_WIDTH = 206;
-/** The books' emblems, one below the other. */
+/** Column with the emblems of the album's books. */
 const STRIP = { x: 34 - BOOK_WIDTH / 2, width: 62, step: 54 };
 const ARROW = 26;
 const X = 30;
@@ -49,7 +49,7 @@ function bookStrip(view: LobbyBook, height: number): Node {
   return strip.node;
 }
 
-/** Reaches over what stands beside the panel. */
+/** Creates the tip for a closed book. It extends over the elements beside the panel. */
 function bookTip(view: LobbyBook): Node {
   const label = text('', 'label', { wrap: TIP - 40, ink: 'onWhite' });
   const unlock = button('green', 'UNLOCK', { size: 'small' }, () => view.onBookUnlockClk());
@@ -64,8 +64,8 @@ function bookTip(view: LobbyBook): Node {
 }
 
 /**
- * The panel of the album's books, as high as there is room. It has to be drawn after what stands on its right, over
- * which its tips reach.
+ * Creates the lobby panel with the books of the album. Add it after the elements on its right, because its tip covers
+ * them.
  */
 export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook {
   const view = make(LobbyBook, { width: BOOK_WIDTH, height, zOrder: 1, ...place });
@@ -103,7 +103,7 @@ export function bookPanel({ height = 412, ...place }: NodeProps = {}): LobbyBook
   return view;
 }
 
-/** Its upper edge stays where it is. */
+/** Makes the panel longer by the given height. Its upper edge stays in place. */
 export function lengthenBook({ node, panel, strip, arrow }: LobbyBook, by: number) {
   for (const part of [node, panel, strip.node]) part.height += by;
   node.y -= by / 2;

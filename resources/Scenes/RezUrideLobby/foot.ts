@@ -10,11 +10,11 @@ import { smallPig } from '#resources/Prefabs/Popup/pennybank/pig';
 import type { RezUrideLobbyScene } from '#lobby/RezUrideLobbyScene';
 import { questSign } from '../quests';
 
-/** What shows of the bar; the rest of its panel lies below the screen's edge. */
+/** Visible height of the bar. The rest of its panel is below the edge of the screen. */
 export const FOOT = 112;
 const PANEL = 140;
 
-/** Some do more than to stand there. */
+/** Creates the icon of an entry. The piggy bank and the quests have more than a picture. */
 function makeSign({ name, icon }: FootEntry, button: Button): Node {
   if (name === 'Piggy bank') return smallPig(button, { y: -6, scale: 0.76 }).node;
   if (name === 'Quests') return questSign({ y: 16 }).node;
@@ -38,7 +38,9 @@ function footPart(view: RezUrideLobbyScene, entry: FootEntry) {
   return { entry, node, label, badge: news, line };
 }
 
-/** The entries that are no way to play against others, side by side at the lower edge. */
+/**
+ * Creates the bar at the bottom of the lobby. It contains all entries that are not modes for playing against others.
+ */
 export function lobbyFoot(view: RezUrideLobbyScene, room: number): Node {
   const bar = picture('kit/panel', { height: PANEL }).node.addComponent(FootBar);
   bar.parts = footEntries().map((entry) => footPart(view, entry));

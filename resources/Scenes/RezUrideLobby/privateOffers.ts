@@ -9,7 +9,7 @@ import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { PrivateOffers } from '#lobby/modes/PrivateOffers';
 import { offerCard } from '#resources/Prefabs/Popup/RezUride/store/offerCard';
 
-/** What they cost and how long they last until the server says so. */
+/** Default durations and prices in diamonds, used until the server has sent its own. */
 const OFFERS = [
   { days: 3, price: 30, color: 'blue' },
   { days: 7, price: 70, color: 'violet' },
@@ -22,7 +22,7 @@ const TOP = CARD.height / 2;
 const card = (place: number, color: 'blue' | 'violet' | 'gold', label: Child, made: TextButton): Node =>
   offerCard(color, 'prize/private-table', { x: (place - 1) * STEP, y: -26, ...CARD }, label, made);
 
-/** A window with what opens private tables, over all of its view. */
+/** Creates the popup with offers that unlock private tables. It covers the whole view. */
 export function privateOffers(): PrivateOffers {
   const place = { width: CARD.width - 32, y: 44 - TOP };
   const offers = OFFERS.map(({ days, price, color }, index) => {

@@ -4,18 +4,18 @@ import { textField } from '#framework/pieces/textField';
 import type { Tip } from '#framework/pieces/tip';
 import { StakeField } from '#lobby/modes/StakeField';
 
-/** More than anybody has. */
+/** Maximum number of digits. No player has that many coins. */
 const DIGITS = 12;
 
 const CAPTION = 116;
 
 interface StakeFieldProps extends NodeProps {
   width: number;
-  /** Stands before the field. */
+  /** Text in front of the field. */
   caption?: string;
 }
 
-/** The range stands at the right end of the line above the field. */
+/** Creates an input field for a stake. The allowed range is shown above the field, on the right. */
 export function stakeField(tip: Tip, { width, caption, ...place }: StakeFieldProps): StakeField {
   const start = caption === undefined ? 0 : CAPTION;
   const field = textField({

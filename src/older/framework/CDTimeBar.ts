@@ -5,14 +5,20 @@ import { ProgressBar } from '#framework/widgets/progress';
 const WARNING_TIME = 7000;
 const rgb = (red: number, green: number) => (Math.round(red) << 16) | (Math.round(green) << 8);
 
-/** Green with more than half the time left, then over yellow to red at a sixth. */
+/**
+ * Returns the colour of the bar. `left` is the remaining share of the time: green above a half, then from yellow to red
+ * at a sixth.
+ */
 export function countdownColor(left: number): number {
   if (left > 0.5) return rgb(0, 255);
   const share = (left - 5 / 30) / (10 / 30);
   return share > 0 ? rgb(240 + 15 * share, 240 * share) : rgb(220, 0);
 }
 
-/** A bar that fills while a player's time runs out, and warns the one it belongs to. */
+/**
+ * A bar that fills while a player's time runs out. In the last seconds, the player whose time it is hears a warning
+ * sound.
+ */
 export class CDTimeBar extends BaseComponent {
   static override readonly className: string = 'CDTimeBar';
 
@@ -28,7 +34,7 @@ export class CDTimeBar extends BaseComponent {
     this.objProgressBar ??= this.node.getComponent(ProgressBar);
   }
 
-  /** From a moment in milliseconds, for so many seconds. */
+  /** `startTime` is in milliseconds since the epoch. */
   startCountDown(startTime: number, seconds: number, progress = 0) {
     this.node.active = true;
     this.startTime = startTime;

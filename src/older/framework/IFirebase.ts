@@ -1,6 +1,6 @@
 import { native } from '#framework/native/native';
 
-/** The device's address for messages that wake the app. */
+/** Provides the device's token for push notifications. */
 export const IFirebase = {
   init(_delegate: unknown, onTokenGet: () => void) {
     native.FirebaseHelper?.initProxy({ onTokenGet });

@@ -1,6 +1,6 @@
 import { Component } from '#engine/component';
 
-/** A picture that differs by language. */
+/** A picture for one language. */
 export interface SpriteFrameSet {
   readonly language: string;
   readonly spriteFrame: string;

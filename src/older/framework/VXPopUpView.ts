@@ -7,7 +7,7 @@ interface NetClient {
   removeListenerWithTarget(target: object): void;
 }
 
-/** A component that may listen to a client of its own, and leaves no listener there. */
+/** A component that can listen to a network client of its own. Its listeners are removed when it is destroyed. */
 export abstract class VXComponent extends Component {
   static override readonly className: string = 'VXComponent';
 
@@ -22,7 +22,9 @@ export abstract class VXComponent extends Component {
   }
 }
 
-/** A plain popup that is put on a node by hand, and goes with a tap beside it. */
+/**
+ * A simple popup that is not opened by the UI manager but added to a node directly. A tap on its background closes it.
+ */
 export class VXPopUpView extends VXComponent {
   static override readonly className: string = 'VXPopUpView';
 

@@ -4,7 +4,7 @@ import { loader2 } from '#framework/loader/VXLoader2';
 const NUMBERS = ['2', '3', '4', '5', '6', '7', '8', '9', '10'];
 const SUITS = ['red_diamond', 'black_club', 'red_heart', 'black_spade'];
 
-/** A deck of single pictures: loaded with the scene, then found by card. */
+/** Loads a picture for each card of a deck and returns it by card id. */
 export class CardFrameCache extends Component {
   static override readonly className: string = 'CardFrameCache';
 
@@ -12,7 +12,7 @@ export class CardFrameCache extends Component {
   protected readonly ranks: readonly string[] = [...NUMBERS, 'J', 'Q', 'K', 'A'];
   cardBGFrame = 'card/back';
   cardJokerFrame = 'card/joker';
-  /** By 4 × rank + suit. */
+  /** Pictures by card id: 4 × rank + suit. */
   readonly arrCardFrame: string[] = [];
 
   override onLoad() {
@@ -26,7 +26,7 @@ export class CardFrameCache extends Component {
     );
   }
 
-  /** The back stands for a face that is missing. */
+  /** Returns the card back if the picture of the card is missing. */
   getCardFrameWithID(card: number) {
     return this.arrCardFrame[card] ?? this.cardBGFrame;
   }
@@ -38,7 +38,7 @@ export class CardFrameCache extends Component {
 
 const JOKER = 52;
 
-/** The same for a deck that begins with the ace and has a joker. */
+/** Pictures of a deck that starts with the ace and has a joker. */
 export class RCardFrameCache extends CardFrameCache {
   static override readonly className: string = 'RCardFrameCache';
 

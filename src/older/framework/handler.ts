@@ -1,4 +1,7 @@
-/** Binds a method to its object; the extra values follow the caller's own, an array one by one. */
+/**
+ * Binds a method to its object. The extra values are passed after the caller's arguments; an array is passed as
+ * separate values.
+ */
 export function handler<T, A extends unknown[], R>(
   target: T,
   method: (this: T, ...values: A) => R,

@@ -43,7 +43,7 @@ function open(list: BaseCollectionViewUI, itemPrefab: Prefab, itemScriptComponen
   list.gameCore = { uiMng, gameMng: { playAudioEffect: nothing } } as unknown as GameCore;
 }
 
-it('a long list shows what is in view with a few items, wherever it is scrolled to', () => {
+it('a long list shows the visible entries with only a few items, at any scroll position', () => {
   const list = make(BaseCollectionViewUI);
   list.horizontalItemCount = 2;
   open(
@@ -64,7 +64,7 @@ it('a long list shows what is in view with a few items, wherever it is scrolled 
   expect(shown()).toContain(98);
 });
 
-it('a list in pages asks for the next one at its end or by its button, one at a time and up to the last', () => {
+it('a paged list requests the next page at its end or by its button, one page at a time, up to the last one', () => {
   const list = make(BaseScrollViewUI);
   const row = prefab(
     BaseScrollViewItem,
@@ -91,7 +91,7 @@ it('a list in pages asks for the next one at its end or by its button, one at a 
   expect(taps).toEqual([3, 4, 5, 5, 5]);
 });
 
-it('a ranking keeps nodes only for the rows near its view', () => {
+it('a ranking keeps nodes only for the rows near its visible part', () => {
   const list = make(VXRankListView);
   list.scrollView = make(List, { width: 600, height: 340 });
   list.itemPrefab = () => new Node();

@@ -6,13 +6,13 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import type { List } from '#framework/widgets/List';
 
-/** One place in a long list: it shows one entry after the other. */
+/** An item of a long list. The list reuses it for different entries. */
 export abstract class BaseCollectionViewItem extends BaseComponent {
   static override readonly className: string = 'BaseCollectionViewItem';
   abstract setData(data: unknown): void;
 }
 
-/** A view with a list whose items are prefabs with a script of that name. */
+/** A view with a list. The items are created by `itemPrefab` and need a component named `itemScriptComponentName`. */
 export class BaseCollectionViewUI extends BaseUI {
   static override readonly className: string = 'BaseCollectionViewUI';
 
@@ -50,7 +50,7 @@ export class BaseCollectionViewUI extends BaseUI {
   protected onScroll() {}
 }
 
-/** An item of a list that comes in pages: the entry "more" is a button for the next one. */
+/** An item of a list that is loaded page by page. The entry "more" appears as a button that requests the next page. */
 export class BaseScrollViewItem extends BaseCollectionViewItem {
   static override readonly className: string = 'BaseScrollViewItem';
 
@@ -75,7 +75,7 @@ export class BaseScrollViewUI extends BaseCollectionViewUI {
     return item;
   }
 
-  /** Views send their request here, and clear `isRequesting` with the answer. */
+  /** Subclasses send their request here and reset `isRequesting` when the answer arrives. */
   requestNextPage() {
     if (this.isRequesting || this.curPage >= this.totalPage) return;
     this.curPage++;
@@ -98,7 +98,7 @@ interface RankRow {
   show(data: unknown, index: number): void;
 }
 
-/** Rows of a ranking by their index. */
+/** A ranking list. Its rows are added and found by their index. */
 export class VXRankListView extends Component {
   static override readonly className: string = 'VXRankListView';
 
@@ -125,7 +125,7 @@ export class VXRankListView extends Component {
     return (this.scrollView.rowOf(index) as RankRow | null)?.item ?? null;
   }
 
-  /** Items are placed by their upper left corner. */
+  /** The origin of an item is its upper left corner, so the item is moved within the row. */
   #makeRow(): RankRow {
     const item = this.itemPrefab();
     item.setPosition(RANK_X, RANK_HEIGHT / 2);

@@ -4,7 +4,7 @@ import { LanguageData, type PlainPhrase } from '#framework/util/LanguageData';
 import { Localized } from '#framework/util/Localized';
 import type { SpriteFrameSet } from './SpriteFrameSet';
 
-/** Writes its phrase into the label beside it. */
+/** Sets the text of the label on the same node in the current language. */
 export class LocalizedLabel extends Localized {
   static override readonly className: string = 'LocalizedLabel';
 
@@ -15,7 +15,7 @@ export class LocalizedLabel extends Localized {
   }
 }
 
-/** Shows the picture of the language; the first serves for all others. */
+/** Shows the picture for the current language, or the first one if that language has none. */
 export class LocalizedSprite extends Localized {
   static override readonly className: string = 'LocalizedSprite';
 

@@ -26,14 +26,14 @@ afterEach(() => {
   runtime.needDisableEffect = false;
 });
 
-/** A tap in the middle of a node. */
+/** Taps the middle of a node. */
 function tap(node: Node) {
   const { x, y } = node.toScene();
   input.press(x, y);
   input.release(x, y);
 }
 
-it('a deck shows the back for a face that did not come', () => {
+it('a deck returns the card back for a picture that failed to load', () => {
   vi.spyOn(loader2, 'loadRes').mockImplementation((path, _kind, done) =>
     done(path.includes('R_2_') ? 'gone' : null, null),
   );
@@ -44,7 +44,7 @@ it('a deck shows the back for a face that did not come', () => {
   expect(faces).toEqual([`${path}A_black_spade.png`, 'card/back', `${path}K_black_spade.png`, 'card/joker']);
 });
 
-it('a picture that is loaded ahead holds nobody up, even if it never comes', async () => {
+it('ResLoader calls back even if the picture fails to load', async () => {
   vi.stubGlobal('fetch', () => Promise.reject(new Error('404')));
   vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(console, 'debug').mockImplementation(() => {});
@@ -52,7 +52,7 @@ it('a picture that is loaded ahead holds nobody up, even if it never comes', asy
   expect(address).toBe('gone.png');
 });
 
-it('a skeleton goes where effects are too slow', () => {
+it('SpineCtrl removes the skeleton if effects are disabled', () => {
   runtime.needDisableEffect = true;
   vi.stubGlobal('fetch', () => new Promise(() => {}));
   const skeleton = make(Skeleton);
@@ -63,7 +63,7 @@ it('a skeleton goes where effects are too slow', () => {
   expect(skeleton.path).toBe('');
 });
 
-it('texts and pictures follow the language', () => {
+it('labels and pictures show the current language, also after a refresh', () => {
   const label = make(Label);
   const picture = make(Picture);
   label.node.addComponent(LocalizedLabel).phrase = 'label_text.training';
@@ -78,7 +78,7 @@ it('texts and pictures follow the language', () => {
   expect([label.string, picture.frame]).toEqual(['Training', 'white']);
 });
 
-it('a plain popup goes with a tap on its background, and so do its listeners', () => {
+it('a simple popup closes with a tap on its background and removes its listeners', () => {
   const view = make(VXPopUpView);
   view.imgBg = new Node({ width: 100, height: 100 });
   view.node.add(view.imgBg);
@@ -93,7 +93,7 @@ it('a plain popup goes with a tap on its background, and so do its listeners', (
   expect(removeListenerWithTarget).toHaveBeenCalledWith(view);
 });
 
-it('a sweep lets go at once of what nothing shows, and of nothing while something loads', () => {
+it('startClean releases pictures that are not in use, but none while something is loading', () => {
   const image = () => ({ idleLooks: 0, release: vi.fn() });
   const [shown, old] = [image(), image()];
   images.set('Pictures/start@2x.webp', shown as never);
@@ -107,7 +107,7 @@ it('a sweep lets go at once of what nothing shows, and of nothing while somethin
   expect([old.release.mock.calls.length, shown.release.mock.calls.length]).toEqual([1, 0]);
 });
 
-it('binds methods with extra values after the own ones', () => {
+it('handler passes the extra values after those of the caller', () => {
   const target = { all: (...values: unknown[]) => values };
   expect(handler(target, target.all, ['x', 'y'])('a')).toEqual(['a', 'x', 'y']);
   expect(handler(target, target.all, 'x')('a')).toEqual(['a', 'x']);

@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { now } from '#model/now';
 
-/** Counts down to the coins of the next day, which then come by themselves. */
+/** Counts down to the next daily bonus. A tap is only reported to analytics. */
 export class LobbySignInBonus extends BaseComponent {
   static override readonly className: string = 'LobbySignInBonus';
 
@@ -20,7 +20,7 @@ export class LobbySignInBonus extends BaseComponent {
     this.countDown();
   }
 
-  /** Below 0 until the server has told it. */
+  /** Time of the next bonus in seconds since the epoch, or a negative number if the server has not sent it yet. */
   get #next() {
     return this.gameCore.userMng?.nextSignInTime ?? -1;
   }

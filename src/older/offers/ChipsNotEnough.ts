@@ -15,7 +15,7 @@ import { getVariableValues } from '#model/getVariableValues';
 import { ITarvel } from '#network/ITarvel';
 import type { RezUrideStoreItem } from '#store/RezUrideStoreItem';
 
-/** What the player is told, by the table that he sits at. */
+/** The message for the player, by the name of the current scene. */
 const TEXTS: Partial<Record<string, PlainPhrase>> = {
   [UIInfo.CASINO_WAR_SCENE.name]: 'label_text.balance_not_enough',
   [UIInfo.AB_SCENE.name]: 'label_text.insuffient_chips_msg',
@@ -25,24 +25,27 @@ const TEXTS: Partial<Record<string, PlainPhrase>> = {
 
 const size = ({ count }: Pack) => Number(count);
 
-/** The pack of that name, or the smallest that covers what is missing, or the largest. */
+/**
+ * Returns the pack with the given id. Otherwise, returns the smallest pack that covers the missing coins, or the
+ * largest one.
+ */
 export function choosePack(packs: readonly Pack[], productId: string | null, missing: number): Pack | null {
   const named = packs.find(({ id }) => id === productId);
   const sorted = packs.toSorted((a, b) => size(a) - size(b));
   return named ?? sorted.find((pack) => size(pack) > missing) ?? sorted.at(-1) ?? null;
 }
 
-/** One pack for whoever runs out of coins in the middle of a round. */
+/** Offers a single pack to a player who runs out of coins during a round. */
 export class ChipsNotEnough1 extends BaseEdgePopup {
   static override readonly className: string = 'ChipsNotEnough1';
 
   lblDesc!: Label;
-  /** Puts the pack on show. */
+  /** Creates the card of the pack and shows it. */
   showPack!: (pack: Pack) => RezUrideStoreItem;
   productId: string | null = null;
-  /** What the table asks for. */
+  /** Coins that the table requires. */
   limit = 0;
-  /** Of the store, unless there is something for newcomers. */
+  /** The store's packs, unless `setInitData` receives others, for example for new players. */
   #packs: readonly Pack[] = getPacks('coins');
 
   override setInitData(data?: { packs?: readonly Pack[]; productId?: string; limit?: number }) {
@@ -64,7 +67,7 @@ export class ChipsNotEnough1 extends BaseEdgePopup {
   }
 }
 
-/** Too little for this table: buy, or go to another one. */
+/** Shown to a player who has too few coins for the table. They can buy coins or switch to another table. */
 export class ChipsNotEnough2 extends BaseUI {
   static override readonly className: string = 'ChipsNotEnough2';
 
@@ -84,7 +87,10 @@ export class ChipsNotEnough2 extends BaseUI {
     this.gameCore.uiMng.openUI(UIInfo.STORE);
   }
 
-  /** Another table on the same terms, which are gone with the room. */
+  /**
+   * Looks for another table with the same stake and target score. These are read first, because they are lost with the
+   * room.
+   */
   onSwitchClk() {
     const { gameMng, userMng } = this.gameCore;
     const { gameType, roomType, roomLv, rtp } = gameMng;
@@ -105,7 +111,7 @@ export class ChipsNotEnough3 extends ChipsNotEnough2 {
   }
 }
 
-/** Says how much a game takes, and how much there is. */
+/** Shows how many coins a game requires and how many the player has. */
 export class DealChipsNotEnough extends BaseUI {
   static override readonly className: string = 'DealChipsNotEnough';
 
@@ -129,7 +135,7 @@ export class DealChipsNotEnough extends BaseUI {
   }
 }
 
-/** A page of the game gives coins away. */
+/** Opens a web page where the game gives away coins. */
 export class FreeChips extends BaseUI {
   static override readonly className: string = 'FreeChips';
 

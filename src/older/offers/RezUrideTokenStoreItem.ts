@@ -3,12 +3,12 @@ import { GameData } from '#data/GameData';
 import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** A pack of tokens that says how much more it holds than it did. */
+/** A pack of tokens. Its label shows how much more it contains than the basic pack. */
 export class RezUrideTokenStoreItem extends BaseComponent {
   static override readonly className: string = 'RezUrideTokenStoreItem';
 
   pack!: Pack;
-  /** In per cent. */
+  /** Bonus in per cent. */
   bonusLabel!: Label;
 
   override initComplete() {

@@ -8,16 +8,16 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import { IAds } from '#platform/ads/IAds';
 
-/** The player sees where his tap leads before the panel goes. */
+/** Delay in seconds before the popup closes after a tap on the ad. */
 const AFTER_TAP = 0.3;
 
-/** An ad that the game draws itself, from pictures and words of the network. */
+/** A native ad: the game itself draws it from pictures and texts of the ad network. */
 export class AdNativePopUp extends BaseUI {
   static override readonly className: string = 'AdNativePopUp';
 
   titleLabel!: Label;
   descLabel!: Label;
-  /** Each on a plate, which its picture from the web covers. */
+  /** Pictures of the ad, loaded from the web. Each covers its parent node. */
   icon!: Picture;
   cover!: Picture;
 
@@ -55,7 +55,7 @@ export class AdNativePopUp extends BaseUI {
   }
 }
 
-/** Coins for looking at an ad. */
+/** Lets the player claim coins for an ad. */
 export class LuckyCoinPopUp extends BaseUI {
   static override readonly className: string = 'LuckyCoinPopUp';
 

@@ -6,15 +6,15 @@ import { REWARD } from '#data/rewards';
 import type { QuestGroup } from '#model/events/XmasProfile';
 import { questPrize } from '#events/festival/quests/questPrize';
 
-/** From here on there is one of each. */
+/** Rewards from this type on are single items, so their amount is not shown. */
 const FIRST_THING = REWARD.SCENE;
 
-/** What a quest pays, and by its stars how hard it is. */
+/** Shows the rewards of a quest, and its difficulty as a number of stars. */
 export class RewardBox extends Component {
   static override readonly className: string = 'RewardBox';
 
   picture!: Picture;
-  /** How much there is of each reward; things are only shown. */
+  /** Amount of each reward. Single items are shown without an amount. */
   counts: Label[] = [];
   stars: Node[] = [];
 

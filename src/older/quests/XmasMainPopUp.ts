@@ -14,14 +14,14 @@ function spellDay(seconds: number) {
   return `${twoDigits(date.getMonth() + 1)}.${twoDigits(date.getDate())}`;
 }
 
-/** Six rewards, of which the player picks one to earn it by its tasks. */
+/** Shows the rewards of the older Christmas event. The player picks one and earns it by completing its tasks. */
 export class XmasMainPopUp extends BaseUI {
   static override readonly className: string = 'XmasMainPopUp';
 
   lblTitle!: Label;
   lblCDTimeStart!: Countdown;
   lblCDTimeFinish!: Countdown;
-  /** With their names. */
+  /** The countdowns to the start and to the end of the event, with their captions. */
   startPanel!: Node;
   finishPanel!: Node;
   helpPanel!: Panel;

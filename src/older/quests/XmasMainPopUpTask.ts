@@ -8,7 +8,7 @@ import { whileOpen } from './whileOpen';
 
 const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
-/** One of the rewards that can be picked. */
+/** One of the rewards that the player can pick. */
 export class XmasMainPopUpTask extends BaseComponent {
   static override readonly className: string = 'XmasMainPopUpTask';
 

@@ -2,15 +2,15 @@ import type { Point } from '#engine/node';
 import { ITarvel } from '#network/ITarvel';
 import { RezUrideRewardView } from '#store/rewards/RezUrideRewardView';
 
-/** Behind the money there are things, which stand in the middle. */
+/** Rewards after `LAST_MONEY` are items. Their pictures are centred. */
 const LAST_MONEY = 3;
 const LAST = 5;
 
-/** What a quest of the older kind has brought. */
+/** Shows the reward of a quest in the older Christmas event. */
 export class XmasRewardView extends RezUrideRewardView {
   static override readonly className: string = 'XmasRewardView';
 
-  /** By the number of the reward, from 0. */
+  /** Pictures by the number of the reward, starting with 0. */
   arrRewardFrame: readonly string[] = [];
 
   override initComplete() {
@@ -28,7 +28,7 @@ export class XmasRewardView extends RezUrideRewardView {
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);
-    // The first time the reward only flies off.
+    // The first call may only let the reward fly away. The view then closes with the next one.
     if (this.isClosed) ITarvel.onMsgReceived('xmas_reward_closed', {});
   }
 }

@@ -16,7 +16,7 @@ import type { XmasTaskPopUpSubTask } from './XmasTaskPopUpSubTask';
 
 const { LOCKED, RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 
-/** In diamonds, to give up a quest. */
+/** Price for giving up a quest, in diamonds. */
 export const QUIT_PRICE = 10;
 const CHANGES = [
   'christmastasktake',
@@ -27,7 +27,10 @@ const CHANGES = [
 ] as const;
 const ENDS = ['xmas_task_start', 'xmas_reward_closed', 'xmas_task_end'] as const;
 
-/** One reward with its tasks. The player picks it, gives it up, claims it, or pays for all of it at once. */
+/**
+ * Shows a reward with its tasks. The player can pick the reward, give it up, claim it, or buy it without finishing the
+ * tasks.
+ */
 export class XmasTaskPopUp extends BaseUI {
   static override readonly className: string = 'XmasTaskPopUp';
 

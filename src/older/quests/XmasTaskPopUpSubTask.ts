@@ -6,7 +6,7 @@ import { RezUrideFlowerEventTaskItem } from '#events/festival/quests/RezUrideFlo
 
 const { LOCKED, RUNNING } = QUEST_STATE;
 
-/** A task that begins only once its quest is picked. */
+/** A task that can only be started once its quest has been picked. */
 export class XmasTaskPopUpSubTask extends RezUrideFlowerEventTaskItem {
   static override readonly className: string = 'XmasTaskPopUpSubTask';
 

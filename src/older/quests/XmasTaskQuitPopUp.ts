@@ -4,7 +4,7 @@ import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from '#platform/analytics/DataAnalysisKey';
 import { whileOpen } from './whileOpen';
 
-/** Asks before a quest is given up for another. */
+/** Asks for confirmation before the player gives up a quest, so that they can pick another one. */
 export class XmasTaskQuitPopUp extends BaseUI {
   static override readonly className: string = 'XmasTaskQuitPopUp';
 

@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 
-/** The event has ended: whatever is open of it closes. */
+/** Tells the player that the event has ended. When it closes, all other views of the event close as well. */
 export class XmasTaskTipPopUp extends BaseUI {
   static override readonly className: string = 'XmasTaskTipPopUp';
 

@@ -9,7 +9,7 @@ import { openTask } from './openTask';
 
 const CHAT_HEIGHT = 80;
 
-/** Leads to the older quests of Christmas. A mark says that a reward waits. */
+/** A button that opens the quests of the older Christmas event. A tag shows that a reward can be claimed. */
 export abstract class XmasEnter extends BaseComponent {
   imgReward!: Node;
 
@@ -42,7 +42,10 @@ export abstract class XmasEnter extends BaseComponent {
 export class XmasLobbyEnter extends XmasEnter {
   static override readonly className: string = 'XmasLobbyEnter';
 
-  /** Whoever comes back from a game with a reward is led to it. */
+  /**
+   * Opens the reward automatically if it can be claimed when the player enters the lobby, except after tournament
+   * games.
+   */
   override start() {
     const { group, gameCore } = this;
     if (!group || !this.imgReward.active || gameCore.gameMng.roomType === GIN_ROOM_TYPE.TOURNAMENT) return;
@@ -57,7 +60,7 @@ export class XmasLobbyEnter extends XmasEnter {
   }
 }
 
-/** Goes down while the chat lies over its place. */
+/** The button at the table. It moves down while the chat covers its position. */
 export class XmasRoomEnter extends XmasEnter {
   static override readonly className: string = 'XmasRoomEnter';
   #isLow = false;

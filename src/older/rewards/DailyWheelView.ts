@@ -2,7 +2,7 @@ import { GameData } from '#data/GameData';
 import { RezUrideDailyWheelView } from '#progression/wheel/RezUrideDailyWheelView';
 import { ITarvel } from '#network/ITarvel';
 
-/** A wheel of coins alone, as it was before the second one came. */
+/** The first version of the daily wheel, which only awards coins. */
 export class DailyWheelView extends RezUrideDailyWheelView {
   static override readonly className: string = 'RezUrideDailyWheelView';
 

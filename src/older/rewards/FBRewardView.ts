@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Thanks for a first social login. Its coins are there already. */
+/** Thanks the player for the first login with a social account. The coins have already been credited. */
 export class FBRewardView extends BaseUI {
-  /** It shares the entry of all rewards. */
+  /** All reward views share one entry in the list of popups. */
   static override readonly className: string = 'RezUrideRewardView';
 }

@@ -12,7 +12,7 @@ import { getSuitItemIds } from '#rules/house/suits';
 const FIRST_SUIT = 6;
 const CHRISTMAS = 10;
 
-/** One item of the row, with its price until it is bought. */
+/** One item of a suit (a table design), with its price until the player owns it. */
 export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
   static override readonly className: string = 'RezUrideCustomizeSuitInnerItem';
 
@@ -28,15 +28,15 @@ export class RezUrideCustomizeSuitInnerItem extends RezUrideCustomizeInnerItem {
   }
 }
 
-/** A suit in one row: its three items side by side, and the buttons that buy them and put them on. */
+/** A suit (a table design) in one row: its three items, and the buttons that buy and apply them. */
 export class RezUrideCustomizeSuitItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCustomizeSuitItem';
 
-  /** From 1 to 5. */
+  /** Number of the row, from 1 to 5. Row 1 shows suit 6. */
   suitId = 1;
   items!: readonly RezUrideCustomizeSuitInnerItem[];
   offer!: SuitOffer;
-  /** To the quests that bring the suit of Christmas. */
+  /** Opens the quests that award the Christmas suit. */
   jumpBtn!: Node;
 
   get #suit() {
@@ -45,7 +45,7 @@ export class RezUrideCustomizeSuitItem extends BaseComponent {
 
   override initComplete() {
     this.offer.onChange = () => this.gameCore.uiMng.dispatch(Command.UI_CMD_SUIT_APPLY);
-    // The other rows may have changed what he wears.
+    // The player may have applied another suit in one of the other rows.
     this.gameCore.uiMng.addListener(Command.UI_CMD_SUIT_APPLY, this, this.setSuitConfig);
     this.setSuitConfig();
   }

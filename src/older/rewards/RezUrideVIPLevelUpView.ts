@@ -10,7 +10,7 @@ import type { Picture } from '#engine/picture';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 
-/** What a new VIP level brings, on one card. */
+/** Shows the benefits of a new VIP level on a single card. */
 export class RezUrideVIPLevelUpView extends BaseUI {
   static override readonly className: string = 'RezUrideVIPLevelUpView';
 
@@ -20,7 +20,7 @@ export class RezUrideVIPLevelUpView extends BaseUI {
   smallIcon!: Picture;
   gift!: Picture;
   coinsLabel!: Label;
-  /** The table scene and the card back of its suit. */
+  /** The table scene and the card back that the VIP level unlocks. */
   suit!: readonly Picture[];
   claim!: Node;
 
@@ -51,7 +51,7 @@ export class RezUrideVIPLevelUpView extends BaseUI {
     if (this.isClosed) return;
     const { uiMng } = this.gameCore;
     super.closeUI(isSoundOn);
-    // The lobby celebrates what it has not shown yet.
+    // Notify the lobby if the player has a VIP level that it has not celebrated yet.
     const { vip = 0, vipLastValue = null } = ITarvel.getCurPlayer()?.trProfile ?? {};
     if (vipLastValue !== null && vipLastValue < vip) uiMng.dispatch(Command.UI_CMD_VIP_CHANGE);
   }

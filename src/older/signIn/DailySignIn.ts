@@ -13,10 +13,13 @@ import { coinsOf, days, nextCoins, readStreak } from './calendar';
 import type { DailySignInItem } from './DailySignInItem';
 import { openNotificationReminder } from './openNotificationReminder';
 
-/** Seconds after which the buttons come back, should no coins come. */
+/** Seconds after which the buttons are enabled again if no coins arrive. */
 const PATIENCE = 5;
 
-/** Coins for each day that the player comes back, more with each in a row. */
+/**
+ * The older daily bonus: coins for each day on which the player returns. The amount depends on the number of
+ * consecutive days.
+ */
 export class DailySignIn extends BaseUI {
   static override readonly className: string = 'DailySignIn';
 
@@ -25,7 +28,7 @@ export class DailySignIn extends BaseUI {
   perFriendLabel!: Label;
   claimButton!: TextButton;
   timeLabel!: Label;
-  /** All that shows while the day can be claimed. */
+  /** Shown while the bonus can be claimed. */
   claimPanel!: Node;
 
   override initComplete() {
@@ -71,7 +74,7 @@ export class DailySignIn extends BaseUI {
     return [this.claimButton];
   }
 
-  /** The coins that come fly from the button. */
+  /** Claims the bonus. When the coins arrive, they fly from the button. */
   onClaimClk() {
     this.#toggle(false);
     this.gameCore.userMng?.signin();

@@ -5,7 +5,7 @@ import { LanguageData } from '#framework/util/LanguageData';
 import { readDay } from './calendar';
 import { GameUtils } from '#framework/util/GameUtils';
 
-/** One day of the calendar. */
+/** One day in the calendar of the daily bonus. */
 export class DailySignInItem extends BaseComponent {
   static override readonly className: string = 'DailySignInItem';
 

@@ -10,7 +10,10 @@ import { nextCoins, readStreak } from './calendar';
 import { DailySignIn } from './DailySignIn';
 import { GameUtils } from '#framework/util/GameUtils';
 
-/** The newer calendar: levels and friends count too, and a video doubles all of it. */
+/**
+ * The newer version of the daily bonus. It adds coins for the player's level and friends, and a video doubles the
+ * total.
+ */
 export class RezUrideDailySignIn extends DailySignIn {
   static override readonly className: string = 'RezUrideDailySignIn';
 

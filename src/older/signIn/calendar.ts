@@ -4,7 +4,10 @@ import { now } from '#model/now';
 const DAYS = 7;
 export const days = Array.from({ length: DAYS }, (_, index) => index + 1);
 
-/** How a day stands, after so many days in a row and with so many seconds until the next. */
+/**
+ * Returns the state of a day in the calendar of the daily bonus. `streak` is the number of consecutive days, `timeLeft`
+ * the number of seconds until the next bonus.
+ */
 export function readDay(day: number, streak: number, timeLeft: number) {
   const isToday =
     (day === streak + 1 && timeLeft === 0) ||
@@ -14,7 +17,7 @@ export function readDay(day: number, streak: number, timeLeft: number) {
   return { isToday, isSigned: day <= streak };
 }
 
-/** How long in a row the player has come, and how many seconds are left until he may claim again. */
+/** Returns the number of consecutive days on which the player has returned, and the seconds until the next bonus. */
 export function readStreak(user: { signinContinuesDay: number; nextSignInTime: number } | null) {
   return {
     streak: Math.min(DAYS, user?.signinContinuesDay ?? 1),
@@ -24,5 +27,5 @@ export function readStreak(user: { signinContinuesDay: number; nextSignInTime: n
 
 export const coinsOf = (day: number) => GameData.dailySignInBonus[day - 1] ?? 0;
 
-/** Of the day after the streak. */
+/** Returns the coins for the day after the streak. */
 export const nextCoins = (streak: number) => coinsOf(Math.min(streak, DAYS - 1) + 1);

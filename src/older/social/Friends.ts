@@ -19,20 +19,20 @@ import { IFacebook, type FriendList } from '#platform/social/IFacebook';
 import { canInviteByWhatsApp, inviteByWhatsApp } from '#social/friends/inviteByWhatsApp';
 import { byPresence, byRank, findPresence, isJoinable, RANKED_BY } from './presence';
 
-/** The week ends by the clock of India. */
+/** Offset of the Indian time zone in seconds. The week of the ranking ends there at midnight. */
 const ZONE = 5.5 * 3600;
 const MOST_INVITED = 50;
 
-/** Days until the ranking begins anew. */
+/** Returns the number of days until a new ranking starts. `time` is in seconds since the epoch. */
 export const daysLeft = (time: number) => 7 - new Date((time + ZONE) * 1000).getUTCDay();
 
-/** Slides down from the upper edge: friends, their ranking, and whom to invite. */
+/** A panel that slides down from the top of the screen: friends, their ranking, and friends to invite. */
 export class Friends extends BaseEdgePopup {
   static override readonly className: string = 'Friends';
 
   tabs!: Tabs;
   panels!: readonly Node[];
-  /** For guests, and for who has no friends yet. */
+  /** Shown to guests, and to players who have no friends yet. */
   guestPanel!: Node;
   noFriendPanel!: Node;
   rewardLabel!: Label;
@@ -46,7 +46,7 @@ export class Friends extends BaseEdgePopup {
     this.weekLabel.string = LanguageData.t('label_text.expired_in_days', { smart_count: daysLeft(now()) });
     const { uiMng } = this.gameCore;
     uiMng.addListener('friendlist', this, this.refresh);
-    // The scene now takes the player out of his room, and in again under his new name.
+    // The player has connected a social account. The scene now leaves the room and logs in again with that account.
     uiMng.addListener(Command.UI_CMD_GET_FB_PROFILE_SUCCESS, this, this.showNetworkDelayLoading);
     uiMng.addListener('logined', this, this.hideNetworkDelayLoading);
     this.refresh();
@@ -83,7 +83,7 @@ export class Friends extends BaseEdgePopup {
   }
 }
 
-/** A friend, and where he is. */
+/** A friend in the list, with their coins and where they are. */
 export class FriendRankItem extends BaseComponent {
   static override readonly className: string = 'FriendRankItem';
 
@@ -119,7 +119,7 @@ export class FriendRankList extends BaseComponent {
   messengerButton!: TextButton;
 
   override initComplete() {
-    // Those at a deluxe table stay among themselves.
+    // Players at a deluxe table can't invite friends.
     const isDeluxe = ITarvel.getCurSFSRoom()?.name.includes('@@') ?? false;
     this.inviteButton.interactable = this.messengerButton.interactable = !isDeluxe;
     this.messengerButton.node.active = canInviteByWhatsApp();
@@ -156,7 +156,7 @@ export interface Ranked {
   readonly rankType: number;
 }
 
-/** The player among his friends. */
+/** A ranking of the player and their friends. */
 export class GlobalRankList extends BaseComponent {
   static override readonly className: string = 'GlobalRankList';
 
@@ -179,7 +179,7 @@ export class GlobalRankList extends BaseComponent {
   }
 }
 
-/** A grid of friends at the social network who do not play yet. */
+/** Shows friends from the social network who do not play the game yet, in a grid. */
 export class InviteFriends extends BaseComponent {
   static override readonly className: string = 'InviteFriends';
 
@@ -198,7 +198,7 @@ export class InviteFriends extends BaseComponent {
     return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
   }
 
-  /** They come page by page. */
+  /** The social network returns the friends page by page. */
   #askForMore(next?: string) {
     const player = ITarvel.getCurPlayer();
     if (player)
@@ -235,7 +235,7 @@ export class InviteFriends extends BaseComponent {
     this.#refresh();
   }
 
-  /** Everybody shown, or nobody of them if all were chosen. */
+  /** Selects all friends in the list, or deselects them if all were selected. */
   onSelectAllClk() {
     const shown = this.list.data;
     const hadAll = shown.every((user) => this.isChosen(user));
@@ -246,7 +246,7 @@ export class InviteFriends extends BaseComponent {
     this.#refresh();
   }
 
-  /** The network asks them; it takes so many at once. */
+  /** Invites the selected friends through the social network, which limits the number of friends per invitation. */
   onAddClk() {
     const invited = [...this.#chosen].slice(0, MOST_INVITED);
     ITarvel.sendMsg('dotask', { type: 'fbInvite', count: 1 });

@@ -10,10 +10,10 @@ import { FIGURES } from '#social/profile/ProfileInfo';
 import { savePicture } from './savePicture';
 
 const FILE = 'result_share.jpg';
-/** Its picture is taken once all of it shows. */
+/** Delay in seconds before the picture of the popup is taken, so that all parts are visible. */
 const POSE = 0.1;
 
-/** The player's numbers on a card, which the apps keep as a picture and hand on. */
+/** A card with the player's statistics. The mobile apps save it as a picture and share it. */
 export class RezUridePlayerInfoSharePopup extends BaseUI {
   static override readonly className: string = 'RezUridePlayerInfoSharePopup';
 
@@ -21,7 +21,7 @@ export class RezUridePlayerInfoSharePopup extends BaseUI {
   nameLabel!: Label;
   coins!: Money;
   diamonds!: Money;
-  /** In the order of `FIGURES`. */
+  /** The player's statistics, in the order of `FIGURES`. */
   values!: readonly Label[];
 
   override initComplete() {
@@ -34,7 +34,7 @@ export class RezUridePlayerInfoSharePopup extends BaseUI {
     this.coins.amount = player.nChips;
     this.diamonds.amount = player.nGems;
     FIGURES.forEach(({ read }, index) => (this.values[index]!.string = read(player.trProfile)));
-    // Pages have no place for files.
+    // The game can only save files in the mobile apps, not in browsers.
     if (native.writablePath) scheduleOnce(this, () => void this.#capture(), POSE);
   }
 

@@ -6,7 +6,7 @@ import { IconFrameCache } from '../framework/frameCaches';
 
 const SIZE = 174;
 
-/** A face by its place in a list that the scene keeps. */
+/** Shows an avatar by its index in the scene's `IconFrameCache`. */
 export class TarvelIcon extends Component {
   static override readonly className: string = 'TarvelIcon';
 

@@ -13,7 +13,7 @@ const BETS: readonly [part: string, text: string][] = [
   ['Football', 'Football Bet'],
 ];
 
-/** Where a friend is, in words; null is not at all. */
+/** Returns a text that says where a friend is, or null if that is unknown because the friend is offline. */
 export function findPresence({ online, roomName }: Pick<TarvelUser, 'online' | 'roomName'>): string | null {
   const room = roomName ?? '';
   const bet = BETS.find(([part]) => room.includes(part));
@@ -23,17 +23,17 @@ export function findPresence({ online, roomName }: Pick<TarvelUser, 'online' | '
   return place?.[1]() ?? bet?.[1] ?? LanguageData.t('label_text.in_rummy_room');
 }
 
-/** His room is one that others may join. */
+/** Whether the friend is in a room that others can join. */
 export const isJoinable = ({ online, roomName }: Pick<TarvelUser, 'online' | 'roomName'>) =>
   online && !!roomName && ![...PLACES, ...BETS].some(([part]) => roomName.includes(part));
 
-/** Those in a room come first, then who else is online. */
+/** Sorts friends in a room first, then others who are online, then those who are offline. */
 const rankOf = ({ online, roomName }: TarvelUser) => (online ? (roomName ? 0 : 1) : 2);
 
 export const byPresence = (friends: readonly TarvelUser[]) =>
   friends.toSorted((a, b) => rankOf(a) - rankOf(b));
 
-/** By what players are ranked: coins won, hands won, or coins owned. */
+/** The values by which players are ranked: coins won, hands won, and coins owned. */
 export const RANKED_BY = [
   ({ chipsWin }: TarvelUser) => chipsWin,
   ({ handsWin }: TarvelUser) => handsWin,

@@ -13,7 +13,7 @@ beforeEach(
       .mockImplementation(() => {}),
 );
 
-describe('the kind of a hand', () => {
+describe('the category of a poker hand', () => {
   it.each([
     ['10H JH QH KH AH', 10, 1],
     ['9H 10H JH QH KH', 9, 2],
@@ -35,20 +35,20 @@ describe('the kind of a hand', () => {
     ['AD KC 7H 4S 3H', 1, 397],
     ['AD 6C 4H 3S 2H', 1, 404],
     ['7D 5C 4H 3S 2H', 1, 439],
-    // Straights do not go round the ace.
+    // A straight can't continue from the king over the ace to the deuce.
     ['QD KC AH 2S 3H', 1, 397],
-  ])('%s', (hand, level, id) => {
+  ])('%s has level %i', (hand, level, id) => {
     expect(maxCardLevel(cards(hand))).toBe(level);
     expect(ruleOf(initData(cards(hand)))!.getID(initData(cards(hand)))[0]).toBeCloseTo(id, 9);
   });
 
-  it('is none without cards', () => {
+  it('is 0 without cards', () => {
     expect(maxCardLevel([])).toBe(0);
   });
 });
 
 it.each([
-  // Both, from the stronger to the weaker one
+  // The stronger hand, then the weaker one
   ['2D 2C 2H 4S 3H', 'AD AC KH KS 7H'],
   ['2D 3C 4H 5S 6H', 'AD 2C 3H 4S 5H'],
   ['AD AC AH 2S 2H', 'KD KC KH AS AC'],
@@ -61,12 +61,12 @@ it.each([
   expect(compareCard(cards(weaker), cards(stronger))).toBe(false);
 });
 
-it('calls nobody stronger where only the unused cards differ', () => {
+it('compareCard treats hands as equal if only cards outside the best five differ', () => {
   const [a, b] = [cards('AD AC KH KS QH 3D 2D'), cards('AD AC KH KS QD 5D 4H')];
   expect([compareCard(a, b), compareCard(b, a)]).toEqual([false, false]);
 });
 
-describe('how good a hand is', () => {
+describe('getLevel, which rates a hand on a board from 1 to 10', () => {
   it.each([
     ['AD AC', '', 10],
     ['10D 10C', '', 9],
@@ -75,17 +75,18 @@ describe('how good a hand is', () => {
     ['7D 2C', '', 1],
     ['3D 2C', '', 1],
     ['AD AC', 'KD 7C 2H', 5],
-    // The board is a straight: who makes the best of it, has only that, has a straight flush, or another one
+    // The board is a straight. The player makes the best possible straight, has only the board, or makes another
+    // straight.
     ['JH QD', '6D 7C 8H 9S 10H', 10],
     ['2H 2D', '6D 7C 8H 9S 10H', 2],
     ['JH 2D', '6D 7C 8H 9S 10H', 5],
-    // Nobody has anything better.
+    // The board is a royal flush, so all players have the best possible hand.
     ['2H 2D', '10H JH QH KH AH', 10],
-  ])('%s on "%s"', (hand, board, level) => {
+  ])('rates %s on the board "%s" as %i', (hand, board, level) => {
     expect(getLevel(cards(`${hand} ${board}`), cards(board))).toBe(level);
   });
 
-  it('follows from the weakest and the best that the board allows', () => {
+  it('compares the hand with the weakest and the strongest hand that the board allows', () => {
     getLevel(cards('AD AC KD 7C 2H'), cards('KD 7C 2H'));
     const lines = vi.mocked(console.info).mock.calls.map(([, line]) => String(line));
     const ids = lines.map((line) => Number(/ID: ([\d.]+)/.exec(line)![1]));

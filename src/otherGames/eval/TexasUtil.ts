@@ -1,10 +1,10 @@
 import type { WireCardId } from '#data/cards';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** How many cards there are of each rank, from the deuce at 0 to the ace at 12. The last two stay empty. */
+/** Number of cards of each rank, from the deuce at index 0 to the ace at index 12. Indexes 13 and 14 are unused. */
 type Counts = readonly number[];
 
-/** A list of cards, counted by rank in each suit and in all of them. */
+/** The cards of a hand or board, counted by rank: diamonds, clubs, hearts, spades and, in `arrCard`, all suits. */
 export interface TexasHandData {
   readonly rdCard: Counts;
   readonly bcCard: Counts;
@@ -14,20 +14,26 @@ export interface TexasHandData {
   readonly orgCards: readonly WireCardId[];
 }
 
-/** The smaller its first number, the stronger a hand; 0 stands for none. Then the ranks that it comes from, or -1. */
+/**
+ * Strength of a poker hand. The smaller `id`, the stronger the hand; 0 means that there is no such hand. `primary` and
+ * `secondary` are the ranks that decide the strength, or -1.
+ */
 export type TexasHandId = readonly [id: number, primary: number, secondary: number];
 
 interface TexasCategoryRule {
   readonly level: number;
-  /** The largest group of equal ranks in it. */
+  /** Size of the largest group of equal ranks in this category, such as 3 for a full house. */
   readonly groupSize: number;
   isMatch(hand: TexasHandData): boolean;
   getID(hand: TexasHandData): TexasHandId;
-  /** The strongest such hand that two more cards could make of a board. */
+  /**
+   * Returns the strongest hand of this category that two more cards can form with the board. `NONE` if there is none,
+   * or if a stronger category is then always possible as well.
+   */
   getMaxID(board: TexasHandData): TexasHandId;
-  /** The weakest such hand that everybody has with a board. */
+  /** Returns the weakest hand of this category that every player has with the board, or `NONE`. */
   getMinID(board: TexasHandData): TexasHandId;
-  /** The five cards that count, by rank. */
+  /** Returns the five cards that count, as numbers of cards by rank. */
   best(hand: TexasHandData): Counts;
 }
 
@@ -54,20 +60,18 @@ export function initData(cards: readonly WireCardId[]): TexasHandData {
   };
 }
 
-// What the rules ask of a hand
-
 const suitsOf = ({ rdCard, rhCard, bcCard, bsCard }: TexasHandData) => [rdCard, rhCard, bcCard, bsCard];
 const sizeOf = ({ orgCards }: TexasHandData) => orgCards.length;
 const sum = (counts: Counts) => counts.reduce((all, count) => all + count, 0);
 
-/** The highest rank held so often that is none of the others. */
+/** Returns the highest rank with at least `atLeast` cards that is not in `others`, or -1. */
 const highest = (counts: Counts, atLeast = 1, ...others: number[]) =>
   RANKS.find((rank) => counts[rank]! >= atLeast && !others.includes(rank)) ?? -1;
 
-/** Five neighbours up to a rank. Below the deuce the ace counts once more. */
+/** Returns the five consecutive ranks that end at `top`. The ace also counts as the rank below the deuce. */
 const windowTo = (top: number) => Array.from({ length: 5 }, (_, below) => (top - below + 13) % 13);
 
-/** The top of the highest five neighbours of which so many are held, or -1. */
+/** Returns the top of the highest five consecutive ranks of which at least `atLeast` are present, or -1. */
 const topOfRun = (counts: Counts, atLeast = 5) =>
   RANKS.find((top) => top >= WHEEL && windowTo(top).filter((rank) => counts[rank]! > 0).length >= atLeast) ??
   -1;
@@ -79,7 +83,10 @@ const topInOneSuit = (hand: TexasHandData, atLeast = 5) =>
 
 const flushOf = (hand: TexasHandData, atLeast = 5) => suitsOf(hand).find((suit) => sum(suit) >= atLeast);
 
-/** The groups come first, and the highest other cards fill the hand up to five. */
+/**
+ * Returns the best five cards: groups of the given sizes, such as [3, 2] for a full house, then the highest other
+ * cards.
+ */
 function bestWith(counts: Counts, groups: readonly number[]): Counts {
   const best = counts.map(() => 0);
   for (const size of groups) best[highest(counts, size, ...RANKS.filter((rank) => best[rank]))] = size;
@@ -87,11 +94,14 @@ function bestWith(counts: Counts, groups: readonly number[]): Counts {
   return best;
 }
 
-/** In the lowest straight the ace ranks below all others, so it decides nothing. */
+/**
+ * Returns the ranks of a straight up to `top`. In the lowest straight the ace is left out, because it ranks below the
+ * deuce and decides nothing.
+ */
 const straightTo = (top: number): Counts =>
   Array.from({ length: 15 }, (_, rank) => Number(rank <= top && rank > top - 5));
 
-// How strong a hand of each kind is. Each kind has its own range.
+// The following functions calculate the strength of a hand. Each category has its own range of ids.
 
 const straightFlushID = (top: number): TexasHandId => (top < 0 ? NONE : [13 - top, top, -1]);
 const fourID = (four: number, other: number): TexasHandId => [23 - four + (13 - other) / 13, four, other];
@@ -129,7 +139,9 @@ function flushID(suit: Counts | undefined): TexasHandId {
   return [49 - high + (high - second) / (high - 3), high, second];
 }
 
-/** A suit of the board, and the highest cards that others could hold of it. */
+/**
+ * Adds the highest missing cards to a suit of the board until it has five cards: the best flush that a player can have.
+ */
 function filledUp(suit: Counts | undefined) {
   if (!suit) return undefined;
   const filled = [...suit];
@@ -309,10 +321,13 @@ const rules: readonly TexasCategoryRule[] = [
   },
 ];
 
-/** The highest kind that a hand is. */
+/** Returns the strongest category that the hand belongs to, or undefined for a hand without cards. */
 export const ruleOf = (hand: TexasHandData) => rules.find((rule) => rule.isMatch(hand));
 
-/** Whether the first is stronger: larger groups decide before smaller ones, and higher ranks before lower ones. */
+/**
+ * Whether the first hand is stronger. Larger groups of equal ranks are compared before smaller ones, and higher ranks
+ * before lower ones.
+ */
 function compare(a: Counts, b: Counts, groupSize: number) {
   for (let size = groupSize; size > 0; size--) {
     const differing = RANKS.find((rank) => (a[rank] === size) !== (b[rank] === size));
@@ -321,7 +336,7 @@ function compare(a: Counts, b: Counts, groupSize: number) {
   return false;
 }
 
-/** What a hand is: from 1 for a high card to 10 for a royal flush, and 0 without any card. */
+/** Returns the category of a poker hand, from 1 (high card) to 10 (royal flush), or 0 without cards. */
 export const maxCardLevel = (cards: readonly WireCardId[]) => ruleOf(initData(cards))?.level ?? 0;
 
 /** Whether the first hand beats the second. */
@@ -334,7 +349,7 @@ export function compareCard(cards: readonly WireCardId[], others: readonly WireC
 
 const WEAKEST_PAIR_OF_CARDS = 117;
 
-/** The first that is found, from the highest kind down. */
+/** Calls the method `find` of each category, strongest first, and returns the first id that is not 0. */
 function idOf(find: 'getID' | 'getMinID' | 'getMaxID', cards: TexasHandData, name: string) {
   for (const rule of rules) {
     const [id] = rule[find](cards);
@@ -350,7 +365,10 @@ function shareOf(id: number, weakest: number, strongest: number) {
   return Math.min(Math.max(level, 1), 10);
 }
 
-/** How good a player's cards are on a board, from 1 for what everybody has to 10 for the best that anybody can have. */
+/**
+ * Rates a hand on a board from 1 (weak) to 10 (the best possible). `cards` contains the player's two cards and the
+ * board.
+ */
 export function getLevel(cards: readonly WireCardId[], boardCards: readonly WireCardId[]) {
   const [hand, board] = [initData(cards), initData(boardCards)];
   if (!boardCards.length) {

@@ -23,7 +23,7 @@ const somebody: ServerUser = {
   variables: { ...guest.variables, n: { value: 'Sam' }, i: { value: '9' } },
 };
 
-/** Raises single messages at a table with three cards, and shows what a seat can show. */
+/** Developer panel with buttons that simulate messages at a three-card table and show the effects of a seat. */
 export class GameTester extends TestPanel {
   static override readonly className: string = 'GameTester';
 
@@ -44,7 +44,7 @@ export class GameTester extends TestPanel {
     'Side won': this.#onSeat((seat) => seat.onUserSideWin(), true),
   };
 
-  /** The first seat that is taken. Some tests give it three cards before. */
+  /** Returns a test that calls `show` with the first occupied seat. `withCards` gives that player three cards first. */
   #onSeat(show: (seat: ThreeCardSeat) => void, withCards = false) {
     return () => {
       const seat = currentTable()?.contrller?.arrSeat.find(({ trUser }) => trUser);

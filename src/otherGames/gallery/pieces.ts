@@ -1,4 +1,4 @@
-/** What the gallery shows of the other games. */
+/** Entries of the other card games in the developer gallery. */
 export default {
   'Three cards': () => import('./threeCards'),
   'Hand alone': () => import('./handAlone'),

@@ -14,12 +14,12 @@ import { row } from './row';
 
 const HAND = 10;
 
-// Seconds
+// Times are in seconds. `BEAT` is the delay between two dealt cards.
 const BEAT = 0.1;
-/** The first card would leave at once if the hand had so many. */
+/** The card in slot n leaves the stock after `BEAT * (BEATS - n)` seconds, so the rightmost card leaves first. */
 const BEATS = 15;
 const FLIGHT = 0.6;
-/** Once it has left. */
+/** Time between a card leaving the stock and turning over. */
 const TURN_OVER_AFTER = 0.3;
 const UPCARD_AFTER = 2;
 const TURN = 15;
@@ -30,7 +30,10 @@ const turnOver = (view: RezUridePokerCard, card: ClientCardId | null, scale: num
   scaleTo(0.1, scale),
 ];
 
-/** A hand of gin by itself: it shuffles, deals ten cards and the upcard, and lets them be moved in their row. */
+/**
+ * A hand of gin without an opponent: shuffles the deck, deals ten cards and the upcard, then lets the player move the
+ * cards in their row.
+ */
 export class RezUrideCardController extends Component {
   static override readonly className: string = 'RezUrideCardController';
 
@@ -59,7 +62,7 @@ export class RezUrideCardController extends Component {
     this.discard = this.getCardFromStock();
     this.TableDiscardCard.node.active = this.TableMovingCard.node.active = false;
     const dealt = Object.fromEntries(cards.map((card, index) => [index + 1, changeCardIndexToServer(card)]));
-    // The table's own deal is a faster one.
+    // `false` skips the table's own dealing animation, which is faster than the one here.
     this.bar.onRoundStart(
       { cards: dealt, roundId: 1 } as Parameters<RezUrideCardBar['onRoundStart']>[0],
       false,
@@ -77,7 +80,7 @@ export class RezUrideCardController extends Component {
     return this.stockCardList.shift()!;
   }
 
-  /** From the stock to its place, the rightmost card first; it turns over on the way. */
+  /** Moves a card from the stock to its slot in the hand and turns it over on the way. */
   #deal(card: ClientCardId, slot: number) {
     const node = this.bar.nodesOf([card])[0]!;
     const view = node.getComponent(RezUridePokerCard)!;
@@ -94,7 +97,7 @@ export class RezUrideCardController extends Component {
     runAction(node, delay(leaves), scaleTo(TURN_OVER_AFTER, 1), ...turnOver(view, card, 1));
   }
 
-  /** It turns over on the stock, hops, and lands beside it. */
+  /** Turns over the top card of the stock and moves it to the discard pile. */
   #turnUpcard() {
     const { node } = this.TableMovingCard;
     const { x, y } = this.TableStockCard.node;
@@ -129,7 +132,7 @@ export class RezUrideCardController extends Component {
     this.countdown.stop();
   }
 
-  /** Cards move once they are dealt. */
+  /** Connects the row of cards with this view instead of a table. The player can move cards once all are dealt. */
   readonly #seat: CardBarSeat = {
     isActive: false,
     isAutoSort: false,

@@ -20,14 +20,14 @@ function run(seconds: number) {
   for (let time = 0; time < seconds; time += 0.05) loop.step(0.05);
 }
 
-it('deals ten cards and the upcard; the rest stays in the stock', () => {
+it('deals ten cards and an upcard, and keeps the other cards in the stock', () => {
   run(3);
   const all = [...view.stockCardList, ...view.myCards, view.discard];
   expect([view.stockCardList.length, view.myCards.length, new Set(all).size]).toEqual([41, 10, 52]);
   expect(view.isPlayingGame).toBe(true);
 });
 
-it('deals one card after the other, from the right', () => {
+it('deals the cards one by one, starting with the rightmost', () => {
   const dealt = view.myCards.map((card) => view.bar.nodesOf([card])[0]!);
   const places = () => dealt.map(({ x }) => Math.round(x));
   const stock = places()[0];
@@ -40,7 +40,7 @@ it('deals one card after the other, from the right', () => {
   expect(places()).toEqual(dealt.map((_, slot) => getMyCardPosition(slot, 10).x));
 });
 
-it('lets a card be moved within its row, once all are dealt', () => {
+it('lets the player move a card within the row, but only after the deal', () => {
   const drag = (from: number, to: number) => {
     const [a, b] = [from, to].map((slot) => view.bar.node.toScene(getMyCardPosition(slot, 10).x, 0));
     input.press(a!.x, a!.y);

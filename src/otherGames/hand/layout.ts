@@ -11,7 +11,7 @@ export const pictures = ['kit', 'table', 'cards', 'avatars', ...getSceneFiles(1)
 
 const PILE = 0.7;
 
-/** An empty table with one hand on it. */
+/** Creates a table with a single player and their hand, without an opponent. */
 export function handAlone(): RezUrideCardController {
   const view = make(RezUrideCardController);
   const bottom = -screen.height / 2;

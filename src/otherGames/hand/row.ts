@@ -10,7 +10,7 @@ export const getMyCardPosition = (index: number, count: number) => ({
   y: 0,
 });
 
-/** Cards in a flat row. */
+/** Layout of the player's hand as a flat row. */
 export const row: Fan = {
   lowest: 0,
   getSlot: (index, count) => ({ ...getMyCardPosition(index, count), angle: 0 }),

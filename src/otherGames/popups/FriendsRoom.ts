@@ -6,7 +6,7 @@ import type { DropDownMenu } from '../widgets/DropDownMenu';
 const MODES = ['Classic', 'Classic1', 'Classic2', 'Classic3', 'Classic4'];
 const ROUNDS = [1, 5, 10, 50, 100, 200];
 
-/** A table among friends: its game and how many rounds, or the one that a friend has opened. */
+/** Popup for tables with friends: host a table with a chosen game and number of rounds, or join a friend's table. */
 export class FriendsRoomSetting extends BaseUI {
   static override readonly className: string = 'FriendsRoomSetting';
 
@@ -15,7 +15,7 @@ export class FriendsRoomSetting extends BaseUI {
   hostTable!: Node;
   yourTable!: Node;
   helpContent!: Node;
-  /** The page of the results opens from here. */
+  /** Called to open the results. */
   onResult: () => void = () => {};
 
   override initComplete() {
@@ -46,7 +46,7 @@ export class FriendsRoomSetting extends BaseUI {
     this.helpContent.active = true;
   }
 
-  /** First the help goes, then the window. */
+  /** Closes the help if it is open, otherwise the popup. */
   override onCloseBtnClk() {
     if (this.helpContent.active) this.helpContent.active = false;
     else super.onCloseBtnClk();

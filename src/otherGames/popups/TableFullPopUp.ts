@@ -10,14 +10,14 @@ import { askToPlay } from '../table/messages';
 
 const PLAY = ['banneduser', 'playinRoom', 'deluxeplay', 'play', 'war', 'ab', 'playPoker'] as const;
 
-/** The table is full: the player may leave it for another of the same kind. */
+/** Shown when a table is full. Offers to leave it for another table of the same kind. */
 export class TableFullPopUp extends BaseUI {
   static override readonly className: string = 'TableFullPopUp';
 
   lblDesc!: Label;
-  /** Shows while the next table is looked for. */
+  /** Shown while the game looks for another table. */
   pnlMask!: Node;
-  /** The table to join instead; without one any other will do. */
+  /** Name of the table to join. If null, any table of the same kind will do. */
   roomName: string | null = null;
 
   override initComplete() {
@@ -48,7 +48,7 @@ export class TableFullPopUp extends BaseUI {
     const room = currentRoom();
     if (!room) return;
     const { roomName, isDeluxe, roomType } = room;
-    // He comes to no table that he has just left.
+    // `lastroom` is the table that the player has just left. The server then chooses another one.
     const last = { firsttime: false, lastroom: roomName };
     this.canClose = false;
     this.pnlMask.active = true;

@@ -14,44 +14,44 @@ import type { ThreeCardController } from './view/ThreeCardController';
 const { INVALID, READY, START, RUNNING, OVER, FINISH, WAIT } = TABLE_STATE;
 
 const SEATS = 5;
-/** Seconds of a turn, and of the answer to a side show. */
+/** Time limits in seconds: for a turn, and for the answer to a side show (a request to compare hands). */
 const TURN = 30;
 const SIDE_SHOW = 8;
-/** What a snapshot calls the states of a round. */
+/** States of a round, by their number in the message `jis`. */
 const STATES = [WAIT, READY, START, RUNNING, RUNNING, FINISH] as const;
 const COUNTDOWNS: Partial<Record<TABLE_STATE, number>> = { [READY]: 5, [RUNNING]: TURN };
 
-/** Seats go round from the last to the first. */
+/** Wraps a seat number around the five seats: 6 becomes 1, and 0 becomes 5. */
 const wrap = (seat: number) => ((seat - 1 + 2 * SEATS) % SEATS) + 1;
 
 const isAlive = (user: TableUser) => user.role?.isAlivePartner() ?? false;
 
-/** What is known of a table with three cards: who plays, how far the round is, whose turn it is and who has won. */
+/** The record of a three-card table: its players, the state of the round, whose turn it is and who has won. */
 export class BaseTable extends SeatedTable<TableUser> {
   tableId = 0;
   state: TABLE_STATE = INVALID;
-  /** The figure that deals. */
+  /** Number of the drawn dealer that the table shows. */
   dealerID = 1;
   roundID = 0;
-  /** -1 between the call of a round and its deal. */
+  /** Seat of the banker, or -1 between the announcement of a round and its deal. */
   bankerID = 0;
   startID = 0;
   arrComCardID: readonly number[] = [];
   lastID = 0;
-  /** Whose turn it is; 0 for nobody. */
+  /** Seat of the player whose turn it is, or 0. */
   nextID = 0;
 
-  // The countdown: its length in seconds, and its begin in milliseconds since the epoch
+  // The countdown: `cdTime` is its length in seconds, `cdStart` its start in milliseconds since the epoch.
   cdTime = 0;
   cdStart = 0;
 
-  /** Who has asked for a side show, or -1; and of whom. */
+  /** Seat of the player who has asked for a side show, or -1. `ssideID` is the seat that was asked. */
   sshowID = 0;
   ssideID = 0;
   arrWinerID: readonly number[] = [];
   arrLoserID: readonly number[] = [];
   bPotLimit = false;
-  /** All others have packed. */
+  /** Whether the round ended because all other players packed (gave up their hands). */
   bIsUserPack = false;
 
   curRoundExp = 0;
@@ -62,16 +62,16 @@ export class BaseTable extends SeatedTable<TableUser> {
 
   poolAmount = 0;
   arrAwardID: readonly number[] = [];
-  /** For each of them. */
+  /** Prize of each winner in `arrAwardID`. */
   awardAmount = 0;
-  /** Those who have paid the boot of this round. */
+  /** Players who have paid the boot (the ante) of this round. */
   arrRoundPartner: TableUser[] = [];
 
   roundCount = 0;
   maxRound = 0;
-  /** How often it was the player's turn in this round. */
+  /** Number of turns that the player has had in this round. */
   myLoopNum = 0;
-  /** The table on the screen. */
+  /** The view of this table. */
   contrller: ThreeCardController | null = null;
 
   override readonly arrCmdHandler: TableHandlers = {
@@ -170,7 +170,10 @@ export class BaseTable extends SeatedTable<TableUser> {
     jis: (data) => this.#resume(data),
   };
 
-  /** Whoever is in the room hears every message, after the table. The player himself has heard it before. */
+  /**
+   * Passes each message to the table first, then to all users in the room. The logged-in player's own record has
+   * already received it.
+   */
   override onMsgReceived(command: string, data: unknown) {
     if (AppConfig.TEST_SINGLE && this.roundCount > this.maxRound) return;
     super.onMsgReceived(command, data);
@@ -179,8 +182,6 @@ export class BaseTable extends SeatedTable<TableUser> {
       trProfile.onMsgReceived(command, data);
     }
   }
-
-  // The steps of a round that are longer than a line
 
   #gamble(data: S2C_Gamble) {
     const { playerId, action } = data;
@@ -202,7 +203,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     user?.role?.setUserCard(cards);
   }
 
-  /** Takes over a round that has begun without the player. */
+  /** Takes over the state of a round that began without the player. */
   #resume(data: TableMessages['jis']) {
     const now = loop.now();
     this.bankerID = data.bankerId;
@@ -233,11 +234,11 @@ export class BaseTable extends SeatedTable<TableUser> {
     this.sshowID = lastId;
     this.ssideID = sideshowed;
     this.cdStart = now + 1000 * (sideshowdelay - SIDE_SHOW);
-    // He is asked once more.
+    // The player is the one who was asked for the side show, so repeat the request.
     if (sideshowed > 0 && sideshowed === this.ownSeat) tell('sideshow', { i: lastId });
   }
 
-  /** Of somebody who has come back, though it began without him. */
+  /** Takes over a running round when a player returns who missed its start. */
   onRoomHasStart(_: string, data: { bankerId: number; nextId: number; playIds: Record<number, number> }) {
     this.state = RUNNING;
     this.bankerID = data.bankerId;
@@ -264,8 +265,6 @@ export class BaseTable extends SeatedTable<TableUser> {
     this.arrWinerID = this.arrLoserID = [];
   }
 
-  // Who is who
-
   getRoler = (user: SeatedUser) => new TarvelRoler(user);
 
   protected override seat(user: SeatedUser, record = new TableUser()) {
@@ -286,7 +285,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     return this.#own?.role?.playerId ?? 0;
   }
 
-  /** Of all who sit at the table, the newest first, and the player's own. */
+  /** The roles of all seated users, newest first, then the role of the logged-in player's own record. */
   get #roles(): TarvelRoler[] {
     const roles = this.seated.map(({ role }) => role).reverse();
     return [...roles, this.#own?.role ?? null].filter((role) => role !== null);
@@ -304,7 +303,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     return this.arrRoundPartner.some(isCalled(userId));
   }
 
-  /** Whoever leaves now gives something up. */
+  /** Whether a round is in progress, so that a player who leaves now gives up their stake. */
   get isGameOpen() {
     return this.state === START || this.state === RUNNING || this.state === OVER;
   }
@@ -317,12 +316,14 @@ export class BaseTable extends SeatedTable<TableUser> {
     return this.arrAwardID.includes(playerId);
   }
 
-  /** Who may still win and sits before that seat, as the turns go round. */
+  /** Returns the nearest player before a seat, in turn order, who can still win the round, or null. */
   getEarlyHandOfPlayer(playerId: number): TableUser | null {
     return this.#findAliveBefore(playerId, SEATS - 1);
   }
 
-  /** At last the player himself. */
+  /**
+   * Returns the nearest player before the own seat who can still win the round. If no one else can, this is the player.
+   */
   getEarlyHandOfSelf(): TableUser | null {
     return this.ownSeat > 0 ? this.#findAliveBefore(this.ownSeat, SEATS) : null;
   }
@@ -335,14 +336,14 @@ export class BaseTable extends SeatedTable<TableUser> {
     return null;
   }
 
-  /** The seats of the round as the cards are dealt: from behind the banker on. */
+  /** Returns the seats that take part in the round in dealing order, starting after the banker. */
   getPartnerIDList(): number[] {
     const first = Math.max(this.bankerID, 0) % SEATS;
     const seats = Array.from({ length: SEATS }, (_, step) => wrap(first + 1 + step));
     return seats.filter((seat) => this.arrRoundPartner.some((user) => this.seatOf(user) === seat));
   }
 
-  /** Of those who have won as much the lowest seat leads. */
+  /** Whether this player has won the most coins at the table. In a tie, only the lowest seat counts. */
   isCurRoomWinBiggest(playerId: string) {
     const seated = this.seated.sort((a, b) => this.seatOf(a) - this.seatOf(b));
     const most = Math.max(...seated.map(({ curRoomWinChips }) => curRoomWinChips));

@@ -3,7 +3,7 @@ import { now } from '#model/now';
 import type { HandlersOf } from './messages';
 
 interface S2C_CTB_Event {
-  /** Without it there is no event. */
+  /** Missing or null if there is no event. */
   config?: {
     id: number;
     time: number;
@@ -22,9 +22,12 @@ interface S2C_CTB {
   consume: number;
 }
 
-/** For some days chips from the table can be put into a bank: what the event asks for, and how far the player is. */
+/**
+ * The record of an event where players can move chips from the table to a bank: its conditions and the player's
+ * progress.
+ */
 export class EventProfile extends VXObject {
-  /** -1 while there is none. */
+  /** Id of the event, or -1 if there is none. */
   taskId!: number;
   taskName!: string;
   /** In seconds since the epoch. */
@@ -33,9 +36,9 @@ export class EventProfile extends VXObject {
   taskRounds!: number;
   taskMaxChips!: number;
   taskExchRate!: number;
-  /** The least that can be exchanged. */
+  /** Smallest amount of chips that can be exchanged. */
   taskMinExch!: number;
-  /** As the server writes them. */
+  /** Start and end of the event as text, as sent by the server. */
   taskBegin = '';
   taskEnd = '';
 

@@ -20,7 +20,10 @@ const TEXTS = {
 
 const stateOf = ({ variables }: SeatedUser) => variables.st?.value ?? WAIT;
 
-/** The second cards lie above their twins in the hand, and the others fill the gaps. */
+/**
+ * Reorders `others` so that a card that is also in `cards` gets the same index there. The remaining cards fill the
+ * gaps.
+ */
 function align(cards: readonly number[], others: readonly number[]): number[] {
   const rest = [...others];
   const aligned = cards.toReversed().map((card) => {
@@ -41,20 +44,22 @@ interface Profile {
   hands_win: number;
 }
 
-/** What a user is in a game with three cards: where he sits, what he has staked, and his cards once they are known. */
+/** A user's role in a three-card game: their seat, their stakes and, once known, their cards. */
 export class TarvelRoler extends VXObject {
   role: typeof WATCHER | typeof PLAYER;
   readonly userId: string;
-  /** His seat; 0 or less for one who watches. */
+  /** Seat of the user; 0 or less for spectators. */
   playerId: number;
   state: number;
-  /** What the last snapshot of the table said. */
+  /**
+   * The user's state according to the last `jis` message, which describes a round in progress. Null if there was none.
+   */
   refreshstate: number | null = null;
   curRoundStake = 0;
   lastBetStake = 0;
   totalStake = 0;
   arrCard: readonly number[] = [];
-  /** Some games let him choose from three more. */
+  /** Up to three more cards, in games where the player chooses from six. */
   arrCard2: readonly number[] = [];
   chipsWin = 0;
   handsNum = 0;
@@ -97,7 +102,7 @@ export class TarvelRoler extends VXObject {
   isActivePartner() {
     return this.state !== WAIT && this.state !== PACKED;
   }
-  /** He may still win the round. */
+  /** Whether the user can still win the round. */
   isAlivePartner() {
     return [BLIND, CHAAL, SSHOW, SEEN].includes(this.state as typeof BLIND);
   }
@@ -134,7 +139,7 @@ export class TarvelRoler extends VXObject {
     this.handsWin = hands_win;
   }
 
-  // The steps of a round, as the table tells them
+  // The table calls the following methods in the course of a round.
 
   onUserLevelUp({ i }: TableMessages['updatebonus']) {
     this.chipsWin += i ?? 0;

@@ -10,9 +10,9 @@ const LIMIT = 12_800;
 const CHIPS = 50_000;
 const OWN_SEAT = 1;
 
-// Seconds
+// Durations of the phases of a round, in seconds
 const BEFORE_ROUND = 3;
-/** The boots come in, and fifteen cards are dealt. */
+/** Time to collect the boots (antes) and to deal fifteen cards. */
 const DEALING = 7;
 const THINKING = 1.6;
 const AFTER_ROUND = 7.5;
@@ -28,7 +28,10 @@ interface Player {
 
 const keyed = <T>(list: readonly T[]) => Object.fromEntries(list.map((entry, index) => [index + 1, entry]));
 
-/** Three of a kind, run in a suit, run, suit, pair, high card; then the ranks. */
+/**
+ * Returns the strength of a hand. Categories from strong to weak: three of a kind, straight flush, straight, flush,
+ * pair, high card. Within a category, the ranks decide.
+ */
 function strengthOf(cards: readonly number[]) {
   const [high = 0, middle = 0, low = 0] = cards.map((card) => card >> 2).sort((a, b) => b - a);
   const isSuited = new Set(cards.map((card) => card & 3)).size === 1;
@@ -40,8 +43,8 @@ function strengthOf(cards: readonly number[]) {
 }
 
 /**
- * Stands in for a server with three cards: five players of its own play round after round. What it says goes through the
- * same queue as all messages.
+ * Simulates the server of a three-card game: five simulated players play round after round. Its messages go through the
+ * same queue as those of a real server.
  */
 export class ThreeCardGame {
   readonly players: Player[] = ['Robin', 'Asha', 'Ben', 'Mira', 'Tom'].map((name, index) => ({
@@ -60,7 +63,7 @@ export class ThreeCardGame {
 
   constructor(private readonly random: () => number = Math.random) {}
 
-  /** All are at the table, and the first round is called. */
+  /** Seats all players and announces the first round. */
   begin() {
     const users = this.players.map((player) => this.#userOf(player));
     ITarvel.onMsgReceived('RoomJoin', { room: this.#room, user: users[OWN_SEAT - 1]!, users });
@@ -91,8 +94,6 @@ export class ThreeCardGame {
     return { id: 44, name: 'Three cards', groupId: 'Classic@1', isPasswordProtected: false, variables };
   }
 
-  // The course of a round
-
   #call() {
     this.#staked = 0;
     this.#stake = BOOT;
@@ -122,7 +123,10 @@ export class ThreeCardGame {
     scheduleOnce(this, this.#act, THINKING);
   }
 
-  /** Who has looked pays double, and whoever has little packs sooner. */
+  /**
+   * Makes a random move for the current player. Players who have seen their cards bet twice as much, and may pack if
+   * they hold only a high card.
+   */
   #act() {
     const player = this.players[this.#turn - 1]!;
     const mood = this.random();
@@ -139,7 +143,7 @@ export class ThreeCardGame {
     this.#goOn();
   }
 
-  /** Whoever is left alone has won. */
+  /** Continues with the next turn. If only one player is left, that player gets the pot. */
   #goOn() {
     const [player, ...others] = this.#alive;
     if (others.length) this.#next();
@@ -168,7 +172,10 @@ export class ThreeCardGame {
     this.#say(player, USER_ACTION.PACK);
   }
 
-  /** The two before and at the turn compare their cards, and the weaker one packs. */
+  /**
+   * Asks the previous active player to compare hands. A player who has not seen their cards refuses. Otherwise the
+   * player with the weaker hand packs.
+   */
   #askSideShow(player: Player, price: number) {
     const alive = this.#alive;
     const asked = alive.at(alive.indexOf(player) - 1)!;

@@ -7,16 +7,19 @@ import type { RoomVariables, ServerRoom } from '#network/protocol/events';
 import { BaseTable } from './BaseTable';
 import type { Additions, TableMessages } from './messages';
 
-/** What rooms with three cards say of themselves beside that. */
+/** The variables of a room with a three-card table. */
 interface Terms extends RoomVariables {
-  /** The pot, and the highest bet of one who has seen his cards. */
+  /** `po` is the pot, `cl` the highest bet of a player who has seen their cards. */
   po: number;
   cl: number;
 }
 
 const LIMIT_IN_BOOTS = 64;
 
-/** A room where three cards are played, whichever of the six kinds: only its name tells them apart. */
+/**
+ * The record of a room for three-card games. All variants of the game share this class. They differ in the name and
+ * type of the room.
+ */
 export class ThreeCardRoom extends VXObject {
   roomId = 0;
   roomName = '';
@@ -41,7 +44,10 @@ export class ThreeCardRoom extends VXObject {
     Object.assign(data as object, this.#additions.get(command)?.(data as never));
   }
 
-  /** The seats that a message is about. Only the table knows them, and only as long as the message is new. */
+  /**
+   * Adds data to a message before views receive it, such as the seats that it concerns. The room does this at once,
+   * because later messages change the table.
+   */
   readonly #additions = new Map<string, (data: never) => Additions>([
     ['start', () => ({ arrPartnerID: this.table.getPartnerIDList() })],
     [

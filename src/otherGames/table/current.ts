@@ -4,7 +4,8 @@ import type { TablePlayer } from './people';
 import type { ThreeCardRoom } from './ThreeCardRoom';
 
 /*
- * The door to the server knows the records of the gin game by their types. Where three cards are played it holds these.
+ * `ITarvel` declares its records with the types of the gin game. At a three-card table it holds records of the
+ * following types.
  */
 
 export const currentRoom = () => ITarvel.getCurRoom() as unknown as ThreeCardRoom | null;

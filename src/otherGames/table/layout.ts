@@ -25,7 +25,7 @@ import { ThreeCardController } from './view/ThreeCardController';
 import { ThreeCardGifts } from './view/ThreeCardGifts';
 import { ThreeCardSeat } from './view/ThreeCardSeat';
 
-/** The pictures that stand for the dealers. */
+/** Pictures of the dealers, by the dealer's number. */
 const DEALERS = ['avatar/201', 'avatar/201', 'avatar/202', 'avatar/203', 'avatar/5', 'avatar/6'];
 const CARDS = [-1, 0, 1];
 
@@ -34,7 +34,7 @@ export const pictures = ['kit', 'table', 'cards', 'avatars', ...getSceneFiles(1)
 function seat(seatId: number): ThreeCardSeat {
   const isOwn = seatId === 0;
   const view = make(ThreeCardSeat, PLACES[seatId]);
-  // The cards lie towards the middle of the table.
+  // The cards are on the side of the seat that faces the middle of the table.
   const side = isOwn || PLACES[seatId]!.x < 0 ? 1 : -1;
   const scale = isOwn ? 0.56 : 0.4;
   const cardsAt = isOwn ? 190 : 128 * side;

@@ -2,7 +2,7 @@ import { TarvelPlayer } from '#model/TarvelPlayer';
 import { TarvelUser } from '#model/TarvelUser';
 import type { TarvelRoler } from './TarvelRoler';
 
-/** Somebody at a table with three cards. */
+/** A user at a three-card table. */
 export class TableUser extends TarvelUser {
   role: TarvelRoler | null = null;
 
@@ -11,7 +11,7 @@ export class TableUser extends TarvelUser {
   }
 }
 
-/** The one who is logged in, at such a table. */
+/** The logged-in player at a three-card table. */
 export class TablePlayer extends TarvelPlayer {
   role: TarvelRoler | null = null;
 

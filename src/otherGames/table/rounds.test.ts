@@ -38,7 +38,7 @@ beforeEach(() => {
 
 afterEach(() => vi.restoreAllMocks());
 
-/** The table, at which the player will sit. */
+/** Opens the view of a three-card table and creates the player who will sit there. */
 function open() {
   const scene = scenes.show(() => new Node({}, threeCardTable())).addComponent(Scene);
   const player = new TablePlayer();
@@ -56,7 +56,7 @@ function run(seconds: number) {
   }
 }
 
-it('plays a hundred rounds, and pays what was staked', () => {
+it('a hundred simulated rounds pay out exactly the coins that were staked', () => {
   const error = vi.spyOn(LogUtil, 'err');
   open();
   const game = new ThreeCardGame(createRandom(3));
@@ -66,21 +66,21 @@ it('plays a hundred rounds, and pays what was staked', () => {
     now += 250;
     loop.step(0.25);
   }
-  // The last prize has been heard, and has arrived.
+  // Wait until the last prize has arrived.
   for (let steps = 0; steps < 60; steps++) loop.step(0.1);
   game.end();
 
   const table = currentTable()!;
   expect(table.roundCount).toBe(100);
   expect(game.players.reduce((sum, { chips }) => sum + chips, 0)).toBe(all);
-  // The table has counted the same coins as those who play.
+  // The table's record must count the same coins as the simulated players.
   for (const { seat, chips } of game.players)
     expect(table.getUserWithPlayerID(seat)!.role!.chipsWin).toBe(chips - 50_000);
   expect(table.contrller!.dealer.tablePool.curPool).toBe(0);
   expect(error).not.toHaveBeenCalled();
 });
 
-it('a bet is heard as it reaches the pot', () => {
+it('plays the sound of a bet when the coins reach the pot', () => {
   open();
   const game = new ThreeCardGame(createRandom(3));
   game.begin();
@@ -95,9 +95,9 @@ it('a bet is heard as it reaches the pot', () => {
 });
 
 it.each([
-  ['a ring', 17, true],
-  ['no crown', 16, false],
-])('%s can be given away', (_, gift_id, isGiven) => {
+  ['shows a ring', 17, true],
+  ['ignores a crown', 16, false],
+])('%s that is given to a player at a three-card table', (_, gift_id, isGiven) => {
   open();
   const game = new ThreeCardGame(createRandom(3));
   game.begin();
@@ -109,7 +109,7 @@ it.each([
   game.end();
 });
 
-it('the log says how a round stood when the player came back to it', () => {
+it('logs the state of the round when the player returns to the table', () => {
   open();
   const game = new ThreeCardGame(createRandom(3));
   game.begin();

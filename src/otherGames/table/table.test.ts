@@ -28,7 +28,7 @@ const say = <C extends TableCommand>(command: C, data: TableMessages[C]): TableM
 };
 const move = (playerId: number, action: number, num = 0) => say('gamble', { playerId, action, num });
 
-/** Sits in the seats 1 to 5, the player in the first. */
+/** Puts the given users into the room. The first one is the logged-in player. */
 function join(...users: ServerUser[]) {
   vi.spyOn(ITarvel, 'getCurRoomSFSUserList').mockReturnValue(users);
   const variables = { ba: { value: 100 }, po: { value: 0 } };
@@ -54,16 +54,16 @@ beforeEach(() => {
   join(...[1, 2, 3, 4, 5].map((seat) => user(seat)));
 });
 
-describe('a round', () => {
+describe('a round of the three-card game', () => {
   it.each([
     [2, [3, 4, 5, 1, 2]],
     [5, [1, 2, 3, 4, 5]],
-  ])('with the banker at seat %i is dealt from behind him on', (banker, seats) => {
+  ])('with the banker at seat %i, deals to the seat after the banker first', (banker, seats) => {
     expect(play(banker).arrPartnerID).toEqual(seats);
     expect(room.table.isTableFull).toBe(true);
   });
 
-  it('counts each boot, bet and prize once, for the player too', () => {
+  it('counts each boot, bet and prize once, also for the logged-in player', () => {
     play();
     move(1, INIT_BET, 100);
     move(1, BET, 200);
@@ -74,7 +74,7 @@ describe('a round', () => {
     expect(room.table.getUserWithPlayerID(3)!.role!.chipsWin).toBe(600);
   });
 
-  it('asks the last live player before one for a side show', () => {
+  it('finds the previous active player for a side show', () => {
     play();
     move(5, PACK);
     expect(move(1, SIDE_SHOW, 50).earlyId).toBe(4);
@@ -83,7 +83,7 @@ describe('a round', () => {
     expect(room.table.getEarlyHandOfSelf()!.userId).toBe(OWN);
   });
 
-  it('is over once all live hands are laid open', () => {
+  it('is over once the cards of all remaining players are shown', () => {
     play();
     const show = (...seats: number[]) =>
       say('show', {
@@ -101,13 +101,13 @@ describe('a round', () => {
     expect([room.table.bIsUserPack, room.table.arrWinerID]).toEqual([false, [1]]);
   });
 
-  it('that all others have left is won by whoever is paid', () => {
+  it('declares the paid player the winner if all others have packed', () => {
     play();
     say('cpool', { num: 500, playerId: keyed(4) });
     expect([room.table.bIsUserPack, room.table.arrWinerID]).toEqual([true, [4]]);
   });
 
-  it('reports a move of nobody, and goes on', () => {
+  it('logs an error for a bet from an empty seat', () => {
     const error = vi.spyOn(LogUtil, 'err').mockImplementation(() => {});
     room.onMsgReceived('UserExitRoom', { user: user(5), room: {} });
     move(5, BET, 10);
@@ -115,7 +115,7 @@ describe('a round', () => {
   });
 });
 
-describe('who joins in the middle of a round', () => {
+describe('joining in the middle of a round', () => {
   const snapshot = {
     bankerId: 1,
     nextId: 3,
@@ -128,7 +128,7 @@ describe('who joins in the middle of a round', () => {
     user_cards: keyed({ id: 1, cards: keyed(10, 20, 30), degree: null, num: null }),
   };
 
-  it('finds the turn, the states and his cards', () => {
+  it('restores the countdown, the states of the players and their cards', () => {
     say('jis', snapshot);
     const { table } = room;
     expect([table.state, table.cdTime, table.cdStart]).toEqual([TABLE_STATE.RUNNING, 30, 1_000_000 - 18_000]);
@@ -142,15 +142,18 @@ describe('who joins in the middle of a round', () => {
   it.each([
     [1, 1],
     [3, 0],
-  ])('is asked again for a side show if it was asked of him (seat %i)', (sideshowed, calls) => {
-    const tell = vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation(() => {});
-    say('jis', { ...snapshot, lastOpe: 3, sideshowed, sideshowdelay: 5 });
-    expect(room.table).toMatchObject({ sshowID: 2, ssideID: sideshowed });
-    expect(tell).toHaveBeenCalledTimes(calls);
-  });
+  ])(
+    'repeats the request for a side show only if the player was asked for it (seat %i was asked)',
+    (sideshowed, calls) => {
+      const tell = vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation(() => {});
+      say('jis', { ...snapshot, lastOpe: 3, sideshowed, sideshowdelay: 5 });
+      expect(room.table).toMatchObject({ sshowID: 2, ssideID: sideshowed });
+      expect(tell).toHaveBeenCalledTimes(calls);
+    },
+  );
 });
 
-it('who stands up leaves the round and stays in the room; who has won the most wears the crown', () => {
+it('a user who stands up leaves the round but not the room, and only one user counts as the biggest winner', () => {
   play();
   const { table } = room;
   room.onMsgReceived('UserStandUp', { user: user(0, '4'), room: {} });
@@ -167,7 +170,7 @@ it('who stands up leaves the round and stays in the room; who has won the most w
   expect(['1', '2', '3'].map((id) => room.table.isCurRoomWinBiggest(id))).toEqual([false, true, false]);
 });
 
-describe('a role', () => {
+describe('the role of a user', () => {
   it.each([
     [[10, 20, 30], [30, 20, 10], []],
     [
@@ -180,7 +183,7 @@ describe('a role', () => {
       [30, 20, 10],
       [3, 2, 1],
     ],
-  ])('takes the cards %o', (cards, first, second) => {
+  ])('splits the cards %o into a hand and additional cards', (cards, first, second) => {
     const role = new TarvelRoler(user(2));
     role.setUserCard({ id: 3, cards: keyed(...cards) });
     expect(role.arrCard).toEqual([]);
@@ -188,7 +191,7 @@ describe('a role', () => {
     expect([role.getUserCard(), role.getUserCard2()]).toEqual([first, second]);
   });
 
-  it('follows its user and tells his state in words', () => {
+  it('follows the seat, state and profile of the user, and describes the state in words', () => {
     const role = new TarvelRoler(user(0, '7'));
     expect([role.isWatcher(), role.getStateText()]).toEqual([true, '']);
     role.onMsgReceived('UserSitDown', { user: user(4, '7', { st: { value: USER_STATE.CHAAL } }) });
@@ -211,7 +214,7 @@ describe('a role', () => {
   });
 });
 
-it('an event with a bank ends when the server has none', () => {
+it('a bank event ends when its time is up or when the server no longer has one', () => {
   const event = new EventProfile();
   const config = { id: 3, time: 60, round: 10, chips: 500, rate: 2.5, begin: 'a', end: 'b' };
   event.onMsgReceived('getchipstobank', { config, profile: { round: 1, chips: 2, bank: 3, consume: 4 } });

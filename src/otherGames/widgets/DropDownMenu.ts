@@ -10,20 +10,20 @@ export class DropDownMenuItem extends Component {
   static override readonly className: string = 'DropDownMenuItem';
 
   label!: Label;
-  /** Shows on the chosen row. */
+  /** Shown on the selected row. */
   mark!: Node;
 }
 
-/** One of several values: a tap shows them all, a tap on one chooses it. */
+/** A menu that shows the selected value. A tap opens the list of all values, and a tap on a row selects its value. */
 export class DropDownMenu extends Component {
   static override readonly className: string = 'DropDownMenu';
 
-  /** Shows the chosen text. */
+  /** Shows the text of the selected value. */
   label!: Label;
   list!: Node;
-  /** Its root has a `DropDownMenuItem`, and the height of a row. */
+  /** Creates a row. The root node needs a height and a `DropDownMenuItem`. */
   itemPrefab!: Prefab;
-  /** What to show for each value; a value without a text stands for itself. */
+  /** Texts of the values, by index. A value without a text is shown as it is. */
   texts: readonly string[] = [];
 
   #data: readonly Value[] = [];
@@ -37,7 +37,7 @@ export class DropDownMenu extends Component {
     return this.#data[this.#chosen];
   }
 
-  /** The first is chosen until the player takes another. */
+  /** Sets the values and selects the first one. */
   set data(values: readonly Value[]) {
     this.#data = values;
     this.list.removeAllChildren();

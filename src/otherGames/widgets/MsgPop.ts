@@ -21,13 +21,13 @@ export interface Bubble {
   readonly emoji: Picture;
 }
 
-/** What somebody says, in a bubble that goes by itself. */
+/** A speech bubble with a chat message. It disappears after a few seconds. */
 export class MsgPop extends Component {
   static override readonly className: string = 'MsgPop';
 
   publicBubble!: Bubble;
   privateBubble!: Bubble;
-  /** The picture of each emoji, in the order of the codes. */
+  /** Picture of each emoji, in the order of `EmojiCode`. */
   emojiFrames: readonly string[] = [];
 
   setPopText(text: string, isPrivate: boolean) {

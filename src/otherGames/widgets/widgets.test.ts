@@ -10,14 +10,14 @@ import { MsgPop } from './MsgPop';
 
 afterEach(() => root.removeAllChildren());
 
-/** A tap in the middle of a node. */
+/** Taps the middle of a node. */
 function tap(node: Node) {
   const { x, y } = node.toScene();
   input.press(x, y);
   input.release(x, y);
 }
 
-it('a menu opens with a tap, and the next tap chooses', () => {
+it('a drop-down menu opens with a tap and selects the value that is tapped next', () => {
   const menu = make(DropDownMenu, { width: 100, height: 40 });
   menu.label = make(Label);
   menu.list = new Node({ y: -20, active: false });
@@ -39,7 +39,7 @@ it('a menu opens with a tap, and the next tap chooses', () => {
   expect(marks).toEqual([false, true]);
 });
 
-it('a bubble fits what is said, shows an emoji as its picture, and goes after three seconds', () => {
+it('a chat bubble fits its text, shows an emoji as a picture, and disappears after three seconds', () => {
   const bubble = () => {
     const [label, emoji] = [make(Label), make(Picture)];
     return { node: new Node({}, label, emoji), label, emoji };

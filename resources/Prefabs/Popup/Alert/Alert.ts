@@ -8,7 +8,7 @@ import { dimmer, frame, growthOf, insetPanel } from '#framework/pieces/windows';
 import { Alert } from '#framework/ui/Alert';
 
 const SIZE = { width: 540, height: 300 };
-/** Of the well. */
+/** Vertical centre of the inset panel. */
 const MIDDLE = 28;
 
 export default prefab(Alert, (view) => {

@@ -10,7 +10,7 @@ import { BattlePassLevelItem } from '#progression/pass/BattlePassLevelItem';
 import { PassReward } from '#progression/pass/PassReward';
 
 export const CARD = { width: 150, height: 152 };
-/** From the level's number to the middle of its rewards. */
+/** Vertical distance from the number of the level to the centre of its rewards. */
 export const ROW = 102;
 const PRESSED = 0xdcdcdc;
 
@@ -33,7 +33,10 @@ function reward(usualFace: string, place: NodeProps, onClick: ClickHandler): Pas
   return made;
 }
 
-/** The level's number with the reward of the ticket above and the free one below. */
+/**
+ * Creates a level of the season pass: its number, above it the reward for owners of the VIP ticket, and below it the
+ * free reward.
+ */
 export function level(x: number, onTap: (item: BattlePassLevelItem, isVIP: boolean) => ClickHandler) {
   const made = new Node({ x }).addComponent(BattlePassLevelItem);
   made.vip = reward('kit/tile-violet', { y: ROW }, onTap(made, true));

@@ -11,10 +11,10 @@ const HEIGHT = 62;
 const BAR = { width: 236, height: 22 };
 const LEFT = 20 - WIDTH / 2;
 const END = 72;
-/** Between the rows of a list. */
+/** Distance between two rows. */
 const STEP = 74;
 
-/** One below the other, around the place that they are given. */
+/** Creates rows for tasks, one below the other and centred vertically. */
 export const taskRows = <R extends RezUrideFlowerEventTaskItem>(
   Row: new () => R,
   count: number,
@@ -25,7 +25,10 @@ export const taskRows = <R extends RezUrideFlowerEventTaskItem>(
     taskRow(Row, { x, y: ((count - 1) / 2 - index) * STEP }, hasWay),
   );
 
-/** A task with its bar, and at the end the way to where it is done, until it is. */
+/**
+ * Creates the row of a task with its progress bar. Until the task is complete, a button leads to the place where the
+ * player can work on it.
+ */
 function taskRow<R extends RezUrideFlowerEventTaskItem>(
   Row: new () => R,
   place: NodeProps,

@@ -1,4 +1,4 @@
-/** The prizes of the Christmas quests, and how their balls and the light that leads to them look. */
+/** The prizes of the Christmas quests, with the animations for their balls and for the lights that lead to them. */
 export const BALLS = [
   { prize: 'Gin Effect', look: 'ball_gin', light: 'yanse_huangse' },
   { prize: 'Table & Cards', look: 'ball_shafa', light: 'yanse_lvse' },

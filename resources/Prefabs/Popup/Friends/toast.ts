@@ -5,12 +5,15 @@ import { safeArea } from '#framework/pieces/safeArea';
 import { picture } from '#framework/pieces/picture';
 import type { UserToast } from '#social/friends/UserToast';
 
-/** It hangs out over the edge of the screen, so that it seems to come from there. */
+/** Width of the part of the panel that is outside the screen. The panel then seems to come from the edge. */
 const HIDDEN = 18;
 
 type Side = 'left' | 'right';
 
-/** The panel of a toast: below what stands at the top of a table, and beside its cards. */
+/**
+ * Creates the panel of a short notice at the side of the screen, below the elements at the top of a table and beside
+ * its cards.
+ */
 export function toast(
   view: UserToast,
   side: Side,

@@ -17,7 +17,7 @@ import { Gifts } from '#social/gifts/Gifts';
 export const pictures = ['gifts', 'avatars', 'prizes'];
 
 const WIDTH = 668;
-/** Shows them all, where the screen is high enough. */
+/** Height at which all gifts are visible without scrolling. The window is lower if the screen is not high enough. */
 const HEIGHT = 892;
 const CELL = 134;
 const FOOT = 76;

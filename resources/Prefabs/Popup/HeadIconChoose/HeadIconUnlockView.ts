@@ -10,7 +10,7 @@ import { HeadIconUnlockView } from '#social/avatars/HeadIconUnlockView';
 
 export const pictures = ['avatars', ...giftPictures];
 
-/** Above what it takes. */
+/** Position of the text above the price or the required level. */
 const LINE = { y: 40 };
 
 export default prefab(HeadIconUnlockView, (view) => {

@@ -13,7 +13,7 @@ import { stakeField } from '#resources/Scenes/RezUrideLobby/stakeField';
 export const pictures = ['lobby', 'icons'];
 
 const WIDTH = 376;
-/** The middle of what the player chooses, beside the picture. */
+/** Horizontal centre of the form beside the picture. */
 const FORM = 90;
 
 export default prefab(RezUrideClassicBetView, (view) => {

@@ -11,7 +11,7 @@ import { albumCard } from './collection/albumCard';
 
 export const pictures = ['album'];
 
-/** The middle of what stands beside the card. */
+/** Horizontal centre of the elements beside the card. */
 const SIDE = 118;
 const BUTTON = 150;
 

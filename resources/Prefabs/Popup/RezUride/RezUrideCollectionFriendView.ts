@@ -16,7 +16,7 @@ const WIDTH = 840;
 const HEIGHT = 566;
 const INSIDE = WIDTH - 56;
 const ROW = 128;
-/** The strip with the buttons, below the well. */
+/** Vertical position of the buttons below the list. */
 const FOOT = -246;
 
 export default prefab(RezUrideCollectionFriendsView, (view) => {

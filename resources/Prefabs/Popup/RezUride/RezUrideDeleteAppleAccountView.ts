@@ -9,7 +9,7 @@ import { dimmer, popupWindow } from '#framework/pieces/windows';
 
 export const pictures = ['avatars'];
 
-/** What stands beside the face. */
+/** Left edge of the elements beside the avatar. */
 const LEFT = -78;
 const WIDTH = 308;
 const BESIDE = { x: LEFT, align: 'left' } as const;

@@ -17,7 +17,7 @@ export const pictures = ['table', 'lobby', 'outfits', 'outfits-more', 'Backgroun
 
 const COLUMN = 340;
 const NAMES = ['Table', 'Cards', 'Gin effect'];
-/** Of the previews. */
+/** Scales of the preview pictures. */
 const SCALES = [2, 1.7, 2];
 
 function day(view: RezUrideHalloweenDailyView, kind: number) {
@@ -33,7 +33,7 @@ function day(view: RezUrideHalloweenDailyView, kind: number) {
   const claimBtn = button('gold', 'CLAIM', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onClaimBtnClk(kind),
   );
-  // When it may be claimed takes two lines.
+  // A smaller font, because the text that says when the reward can be claimed has two lines.
   claimBtn.label.style = { ...claimBtn.label.style, size: 22 };
   const applyBtn = button('violet', 'APPLY NOW', { x, y: -150, width: 210, size: 'large' }, () =>
     view.onApplyBtnClk(kind),

@@ -9,7 +9,10 @@ import { RezUrideInGamePlayerInfo } from '#game/popups/RezUrideInGamePlayerInfo'
 
 export const pictures = ['avatars'];
 
-/** One of them at a time; none on the player's own card. */
+/**
+ * Properties of the elements for adding and removing a friend. At most one of them is visible, and none on the player's
+ * own card.
+ */
 const FRIENDSHIP = { x: 500, width: 186, active: false };
 
 export default prefab(RezUrideInGamePlayerInfo, (view) => {

@@ -1,2 +1,2 @@
-// A lost game against the computer looks the same: the data say what differs.
+// A lost game against the computer has the same layout. Only the data passed to the view is different.
 export { default, pictures, skeletons } from './RezUrideLoseView';

@@ -1,2 +1,3 @@
-// Where every point is paid: the coins lost, which come with the data, take the place of the balance.
+// Shown after a lost game in the mode Straight, where each point costs coins. The layout is the same, but the data
+// contains the lost coins.
 export { default, pictures, skeletons } from './RezUrideLoseView';

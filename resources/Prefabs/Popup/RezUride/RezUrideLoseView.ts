@@ -10,7 +10,7 @@ import { RezUrideLoseView } from '#game/result/RezUrideLoseView';
 export const pictures = ['table', 'avatars', 'Backgrounds/lose@0.125x'];
 export const skeletons = ['lose'];
 
-/** The width of the plate for what the game has cost. */
+/** Width of the plate that shows the lost coins. */
 const COST = 420;
 
 export default prefab(RezUrideLoseView, function* (view) {
@@ -24,7 +24,7 @@ export default prefab(RezUrideLoseView, function* (view) {
   words.on('resized', () => (plate.width = Math.max(words.width + 100, COST)));
   yield;
   const stage = gameEnd(view, 'lose', { heads: loserHeads(view), gain: view.lostPlate });
-  // The few gains of a lost game stand below what consoles the player.
+  // Even a lost game can bring small gains. They are shown below the text that consoles the player.
   view.gainRow.y = -180;
   return [...stage, view.wordsPlate, view.consolation];
 });

@@ -28,12 +28,12 @@ const FOOT = 92;
 
 interface PageParts {
   icon: string;
-  /** Stands there when there is no mail. */
+  /** Text that is shown if there is no mail. */
   emptyText: string;
   makeRow: (view: RezUrideMessageView) => RezUrideMessageItem;
-  /** What logging in at the social network would bring. */
+  /** Text about the benefits of logging in to the social network. */
   login?: string;
-  /** Below the list, from its left edge to the right one. */
+  /** Creates the elements below the list. The arguments are the left and right edge of the available space. */
   foot?: (left: number, right: number) => Child[];
 }
 

@@ -12,7 +12,9 @@ import { scoreRow } from '#game/result/scoreRow';
 
 export const pictures = ['table', 'cards', 'avatars'];
 
-/** In the frame's head, since on phones it needs two large lines. */
+/**
+ * Creates the heading of a column. It is in the head of the window, because it needs two lines of large text on phones.
+ */
 function heading(string: string, x: number) {
   const label = sceneText(string, 'small', { x, y: 233, wrap: 84, ink: 'body' });
   label.style = { ...label.style, lineHeight: 1.05 * label.style.size };

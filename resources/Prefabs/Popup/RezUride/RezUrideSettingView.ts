@@ -21,7 +21,7 @@ const WIDTH = 756;
 const GAP = 12;
 const SWITCH = (WIDTH - 2 * GAP) / 3;
 const IN_FOOT = 4;
-/** Of the frame, above and below what stands in it. */
+/** Heights of the frame's parts above and below the content. `noFoot` is used if there are no buttons at the bottom. */
 const AROUND = { header: 82, foot: 108, noFoot: 32 };
 
 const switchTile = (glyph: string, name: string, line: string, control: Toggle) => {
@@ -40,7 +40,7 @@ const switchTile = (glyph: string, name: string, line: string, control: Toggle) 
   );
 };
 
-/** What the account offers, and the button for it. */
+/** Returns the text about the player's account, and the button to log in or out, if there is one. */
 function accountOffer(view: RezUrideSettingView, account: Account): [string, TextButton?] {
   const place = { size: 'small', width: 150, x: WIDTH / 2 - 90 } as const;
   switch (account) {
@@ -59,7 +59,7 @@ function accountOffer(view: RezUrideSettingView, account: Account): [string, Tex
       );
       return ['', view.loginAppleBtn];
     case 'social':
-      // The host of instant games knows its players.
+      // In instant games, the platform has already logged the player in, so there is no logout.
       if (runtime.isInstantGame) return ['Invite Facebook friends to play together!'];
       view.logoutBtn = button('red', 'Log Out', place, () => view.onFbLogoutBtnClk());
       return ['Invite Facebook friends to play together!', view.logoutBtn];

@@ -17,7 +17,7 @@ const PAGE = { x: 0, y: 0, width: 890, height: 506 };
 const WIDTH = PAGE.width + 60;
 const HEIGHT = 612;
 
-/** What costs nothing comes first. */
+/** Creates the card with the free tokens, which comes before the packs for sale. */
 function freeCard(place: CardPlace): Node {
   const offers = freeTokens(
     (tokens, take) =>

@@ -18,7 +18,7 @@ const HEIGHT = 366;
 const FACES = EmojiCode.slice(0, 11);
 const PHRASES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12] as const;
 
-/** Places count from the upper edge: at private tables the window grows at its foot. */
+/** Vertical positions are relative to the upper edge, because the window is longer at private tables. */
 export default prefab(RezUrideChat, (view) => {
   const faces = FACES.map((code, index) => {
     const face = emojiFace(74);

@@ -12,7 +12,7 @@ function pressable(onClick: () => void) {
   return made;
 }
 
-/** Every picture comes with the news of the version, and says where it stands. */
+/** The pictures of this popup and their positions are downloaded with the information about the new version. */
 export default prefab(VersionUpdatePopUp, (view) => {
   const tick = make(Picture, { opacity: 0 });
   const box = make(Picture);

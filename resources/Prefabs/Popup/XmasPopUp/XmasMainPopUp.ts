@@ -25,7 +25,7 @@ const RULES = [
   '4. After picking a reward, you can also quit. But the progress of current tasks will be cleared. Then you can choose another reward to start over.',
 ];
 
-/** On the tile's upper edge, clear of the most stars. */
+/** Creates a label on the upper edge of a tile, where it does not cover the stars. */
 const tag = (color: string, name: string) =>
   picture(
     `kit/tag-${color}`,

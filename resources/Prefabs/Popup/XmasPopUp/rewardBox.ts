@@ -4,10 +4,10 @@ import { layoutRow } from '#framework/pieces/rows';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 
-/** The hardest quests have so many stars. */
+/** Number of stars of the hardest quests. */
 const STARS = 5;
 
-/** A reward with its amounts, and the stars of its quest above. */
+/** Creates the picture of a reward with its amounts. The stars above show how hard the quest is. */
 export function rewardBox(place?: NodeProps): RewardBox {
   const made = make(RewardBox, place);
   made.picture = picture('pile/coins-3', { y: -4, width: 120, height: 70 });

@@ -12,7 +12,7 @@ const SIZE = { width: 800, height: 392 };
 const COLUMN = 150;
 const EDGE = '#34187E';
 
-/** As quiet as it can be: most who read it want to play. */
+/** Creates the link that closes the popup. It is inconspicuous, because most players who see it want to play. */
 function refusal(view: GuideBeginView) {
   const label = text('No, thanks', 'label', { ink: 'second' });
   const { width } = label.node;

@@ -9,7 +9,7 @@ import { GuideWinView } from '#game/tutorial/GuideWinView';
 export const pictures = ['table', 'avatars', 'Backgrounds/win@0.125x'];
 export const skeletons = ['win'];
 
-/** Where the rays meet. */
+/** Vertical position of the point where the rays meet. */
 const CENTRE = 64;
 
 export default prefab(GuideWinView, (view) => {

@@ -1,7 +1,9 @@
 import { Node, type Child } from '#engine/node';
 import { picture } from '#framework/pieces/picture';
 
-/** Below the celebration, which goes on behind it. */
+/**
+ * Creates the panel at the end of the tutorial. It is low on the screen, because the celebration continues behind it.
+ */
 export const guideEnd = (words: Node, ...buttons: Child[]) =>
   new Node(
     { y: -190 },

@@ -12,7 +12,7 @@ interface Running {
   waitsFor: Step | null;
 }
 
-/** The actions that are in play. It keeps no order: each begins at once or waits for the step that it needs. */
+/** Plays the actions of a three-card table. Each action starts immediately, or when the step that it needs is over. */
 export class ActionPool extends Component {
   static override readonly className: string = 'ActionPool';
 
@@ -37,7 +37,10 @@ export class ActionPool extends Component {
     else end();
   }
 
-  /** One that was thrown away meanwhile says nothing. */
+  /**
+   * Removes a finished action, announces its step and starts the actions that wait for it. Does nothing if the action
+   * was already removed by `removeAll`.
+   */
   onActionFinish(action: Running) {
     const at = this.arrAction.lastIndexOf(action);
     if (at < 0) return;

@@ -3,6 +3,6 @@ import { make } from '#engine/node';
 import files from '../../../../resources/Assets/Sounds/sounds.json';
 import { GameSceneAudio } from './GameSceneAudio';
 
-it('each name has its file', () => {
+it('every sound of the three-card table has a file', () => {
   expect(Object.keys(files)).toEqual(expect.arrayContaining(Object.values(make(GameSceneAudio).clips)));
 });

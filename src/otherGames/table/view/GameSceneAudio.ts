@@ -1,6 +1,6 @@
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 
-/** The sounds of a table with three cards. */
+/** The sounds of a three-card table. */
 export class GameSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'GameSceneAudio';
 

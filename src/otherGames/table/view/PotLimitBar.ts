@@ -2,7 +2,7 @@ import { call, delay, runAction, scaleTo } from '#engine/actions';
 import { backOut } from '#engine/easing';
 import { Component } from '#engine/component';
 
-/** Announces that the pot can't grow any more, so that all must show. */
+/** Announces that the pot has reached its limit, so all players have to show their cards. */
 export class PotLimitBar extends Component {
   static override readonly className: string = 'PotLimitBar';
 

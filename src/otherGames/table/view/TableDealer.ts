@@ -23,7 +23,7 @@ import type { TablePoolBar } from './TablePoolBar';
 import type { TableStakeCollector } from './TableStakeCollector';
 import type { TableTipsCollector } from './TableTipsCollector';
 
-/** The share of the table's limit that a player needs to go on. */
+/** Share of the table's bet limit that a player needs in coins to stay seated. */
 const LEAST_SHARE = 0.25;
 
 const DELUXE_DEALER = 10;
@@ -31,7 +31,7 @@ const PRIVATE_DEALER = 4;
 
 const { BET, SIDE_SHOW, SIDE_SHOW_REFUSE, PACK } = USER_ACTION;
 
-/** The figure at the head of the table: it deals, takes stakes and tips, and says what happens. */
+/** The dealer at the head of the table: deals cards, collects stakes and tips, and announces what happens. */
 export class TableDealer extends BaseComponent {
   static override readonly className: string = 'TableDealer';
 
@@ -44,7 +44,7 @@ export class TableDealer extends BaseComponent {
   tablePool!: TablePoolBar;
   stakeCollector!: TableStakeCollector;
   tipsCollector!: TableTipsCollector;
-  /** A card that belongs to all. */
+  /** A card shared by all players. */
   commonCard!: Picture;
   dealerCache: DealerCache | null = null;
 
@@ -64,8 +64,6 @@ export class TableDealer extends BaseComponent {
     ITarvel.removeListenerWithTarget(this);
     super.onDestroy();
   }
-
-  // Tips, and another figure
 
   onBtnSendTip() {
     const player = currentPlayer();
@@ -107,9 +105,7 @@ export class TableDealer extends BaseComponent {
     this.imgDealer.frame = this.dealerCache.getTableFrame(id)!;
   }
 
-  // Coins and cards
-
-  /** The pot is said to hold what it will once the boot has come. */
+  /** Moves a player's boot (ante) to the pot. The third argument is the size of the pot after the boot has arrived. */
   collectBoot(...stake: Parameters<TableStakeCollector['collect']>) {
     this.stakeCollector.collect(...stake);
   }
@@ -126,8 +122,6 @@ export class TableDealer extends BaseComponent {
     this.pokerBox.startDealCard(seatIds, onArrive, onFinish);
   }
 
-  // The round
-
   onRoundRefresh() {
     this.tablePool.onRoundRefresh();
     this.#showCommonCard();
@@ -135,7 +129,7 @@ export class TableDealer extends BaseComponent {
   onRoundRunning() {
     this.#showCommonCard();
   }
-  /** Nobody is left, or the table begins anew. */
+  /** Hides the shared card, because no players are left or a new round begins. */
   noPlayerOnTable() {
     this.commonCard.node.active = false;
   }

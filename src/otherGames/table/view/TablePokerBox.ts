@@ -8,7 +8,7 @@ import { fly, PLACES, POT } from './flights';
 const CARDS = 3;
 const SCALE = 0.38;
 
-/** Deals three cards to each seat, one after the other. */
+/** Deals three cards to each seat, one card at a time. */
 export class TablePokerBox extends BaseComponent {
   static override readonly className: string = 'TablePokerBox';
 
@@ -20,7 +20,7 @@ export class TablePokerBox extends BaseComponent {
   #onArrive: (seatId: number) => void = () => {};
   #onFinish: () => void = () => {};
 
-  /** Who does not play this round gets none, and holds nobody up. */
+  /** Starts the deal. Seats that do not take part in the round are skipped. */
   startDealCard(seatIds: readonly number[], onArrive: (seatId: number) => void, onFinish: () => void) {
     const table = currentTable();
     const seats = table?.contrller?.arrSeat ?? [];

@@ -4,7 +4,7 @@ import { currentRoom, currentTable } from '../current';
 import { flyCoins } from './coins';
 import { PLACES, POT } from './flights';
 
-/** The pot. What somebody wins of it flies to his place. */
+/** Shows the pot, and lets the prizes fly from there to the winners. */
 export class TablePoolBar extends BaseComponent {
   static override readonly className: string = 'TablePoolBar';
 
@@ -32,7 +32,7 @@ export class TablePoolBar extends BaseComponent {
   onStakeCollected(pool: number) {
     this.curPool = pool;
   }
-  /** All that is paid. */
+  /** `pool` is the sum of all prizes. */
   onRoundAwards(pool: number) {
     this.curPool = pool;
   }

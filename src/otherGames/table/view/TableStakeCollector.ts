@@ -4,16 +4,16 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { flyCoins } from './coins';
 import { PLACES, POT } from './flights';
 
-/** Seconds from the begin of a flight, which it ends with. */
+/** Delay of the sound in seconds. It plays when the coins arrive at the pot. */
 const SOUND_AFTER = 0.5;
 
-/** Boots and bets fly from the seats to the pot. */
+/** Lets boots (antes) and bets fly from the seats to the pot. */
 export class TableStakeCollector extends BaseComponent {
   static override readonly className: string = 'TableStakeCollector';
 
-  /** Hears of what has arrived, and how large the pot is with it. */
+  /** Called when a stake has arrived, with the new size of the pot. */
   onCollected: (pool: number) => void = () => {};
-  /** Who waits for a seat's stake. One that follows before it has landed takes its place. */
+  /** Callbacks for stakes that are in flight, by seat. A new callback for the same seat replaces the old one. */
   readonly #waiting = new Map<number, (seatId: number) => void>();
 
   get isStakeCollecting() {

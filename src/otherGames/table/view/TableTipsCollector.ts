@@ -15,11 +15,11 @@ const THANKS = [
 ] as const;
 const SECONDS = 2;
 
-/** A tip flies to the dealer, who says thanks. */
+/** Lets a tip fly to the dealer, who then says thanks. */
 export class TableTipsCollector extends BaseComponent {
   static override readonly className: string = 'TableTipsCollector';
 
-  /** In the dealer's bubble. */
+  /** Text in the dealer's speech bubble. */
   lblText!: Label;
 
   collectTips(seatId: number, amount: number) {

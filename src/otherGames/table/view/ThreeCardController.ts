@@ -19,7 +19,7 @@ const { READY, START, DEAL, RUNNING, POT_LIMIT, SHOW, RESULT, AWARD, FINISH } = 
 
 const SEATS = 5;
 
-/** How far the table on the screen is once a step is over. */
+/** State of the table view after each step. */
 const STATES: Partial<Record<Step, UI_TABLE_STATE>> = {
   startdeal: DEAL,
   dealfinish: RUNNING,
@@ -37,21 +37,21 @@ const MOVES: Partial<Record<number, ActionName>> = {
   [USER_ACTION.SEEN]: 'UserSeen',
 };
 
-/** The table with three cards on the screen: its seats, its dealer, and what each message does to them. */
+/** The view of a three-card table: its seats, its dealer, and the actions that each message starts. */
 export class ThreeCardController extends BaseComponent {
   static override readonly className: string = 'ThreeCardController';
 
   arrSeat!: readonly ThreeCardSeat[];
   dealer!: TableDealer;
   potLimitBar!: PotLimitBar;
-  /** For one who only watches. */
+  /** Hint for spectators. */
   tableLowBar!: Node;
   lblLowTips!: Label;
   pool!: ActionPool;
-  /** A speech bubble. */
+  /** Creates a speech bubble. */
   pfbMsg!: () => MsgPop;
   state: UI_TABLE_STATE = UI_TABLE_STATE.INVALID;
-  /** The result waits until the cards are seen. */
+  /** Whether the result waits until the cards have been seen. */
   bWaitShow = false;
   #isSideShow = false;
 
@@ -69,7 +69,7 @@ export class ThreeCardController extends BaseComponent {
     });
     hear('cpool', this, (command, { num, arrWinerID, arrLoserID }) => {
       const data = { num, arrWinerID, arrLoserID };
-      // All others have packed: no hand is shown before.
+      // All others have packed. No cards are shown in this case, so the result has to be started here.
       if (currentTable()?.bIsUserPack) this.#run('TableShowResult', command, data);
       this.#run('TableShowAwards', command, data);
     });
@@ -104,7 +104,10 @@ export class ThreeCardController extends BaseComponent {
     this.pool.runAction(name, command, data);
   }
 
-  /** Two steps lead on to the next action. */
+  /**
+   * Starts the next action after two of the steps: the deal after the boots (antes), and the result after the cards are
+   * shown.
+   */
   #hearSteps() {
     const after = (step: Step, name: ActionName) =>
       ITarvel.addListener(step as never, this, (_: string, data: ActionData) => this.#run(name, step, data));
@@ -119,8 +122,6 @@ export class ThreeCardController extends BaseComponent {
   playSound(name: SoundName) {
     this.gameCore.gameMng.playAudioEffect(name);
   }
-
-  // Messages that are more than one action
 
   onRoundReady(command: string, { roundID }: Heard3<'starttime'>) {
     this.#run('TableReset', command, { roundID }, READY);
@@ -138,7 +139,7 @@ export class ThreeCardController extends BaseComponent {
     else this.#run('UserPack', command, data);
   }
 
-  /** Whoever packs after a side show had the lower hand. */
+  /** Shows the result of a side show. The player who packs after it had the weaker hand. */
   #endSideShow(command: string, loser: number) {
     const { sshowID = 0, ssideID = 0 } = currentTable() ?? {};
     const data = { arrWinerID: [loser === sshowID ? ssideID : sshowID], arrLoserID: [loser] };
@@ -159,8 +160,6 @@ export class ThreeCardController extends BaseComponent {
     if (this.ownSeat?.playerId === playerId) this.playSound('myturn');
   }
 
-  // Who sits where
-
   getSeatWithPlayerId(playerId: number) {
     return this.arrSeat.find((seat) => seat.playerId === playerId && seat.trUser) ?? null;
   }
@@ -177,14 +176,14 @@ export class ThreeCardController extends BaseComponent {
     return this.arrSeat;
   }
 
-  /** Nothing is in play any more. */
+  /** Cancels all actions and shows the current state of the table. */
   reset() {
     this.pool.removeAll();
     for (const seat of this.arrSeat) seat.onRoundReady();
     this.refreshAll();
   }
 
-  /** A table that has gone on without the player. */
+  /** Shows a table whose round went on without the player. */
   takeOver() {
     const table = currentTable();
     this.refreshAll();
@@ -192,7 +191,7 @@ export class ThreeCardController extends BaseComponent {
     if (table?.state === TABLE_STATE.FINISH) this.dealer.tablePool.onRoundReady();
   }
 
-  /** The player sits at the bottom; the others follow as the turns go round. */
+  /** Updates all seats. The player sits at the bottom, the others follow in turn order. */
   refreshAll() {
     const table = currentTable();
     if (!table) return;
@@ -220,7 +219,10 @@ export class ThreeCardController extends BaseComponent {
     this.#logRound();
   }
 
-  /** How the round stood as he came back to it: C has the turn, S asks for a side show, and R is asked. */
+  /**
+   * Logs the state of a resumed round. C marks the seat whose turn it is, S the one that asked for a side show, and R
+   * the one that was asked.
+   */
   #logRound() {
     const { nextID, sshowID, ssideID } = currentTable()!;
     const marks = { C: nextID, S: sshowID, R: ssideID };
@@ -255,7 +257,7 @@ export class ThreeCardController extends BaseComponent {
     this.refreshAll();
   }
 
-  /** What somebody says stands above his seat for a while. */
+  /** Shows a chat message above the seat of the sender for a few seconds. */
   onMessage(command: string, { id, msg }: { id: string | number; msg: string }) {
     const seat = this.getSeatWithUserId(String(id));
     if (!seat || currentRoom()?.msgHistory.isBlocked(String(id))) return;

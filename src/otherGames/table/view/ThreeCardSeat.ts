@@ -16,11 +16,11 @@ import type { TableUser } from '../people';
 const SHADE = 0x8a80b8;
 const WHITE = 0xffffff;
 
-/** One place at the table: who sits there, his three cards, and what he has just done. */
+/** A seat at a three-card table: the player, their three cards and their last action. */
 export class ThreeCardSeat extends BaseComponent {
   static override readonly className: string = 'ThreeCardSeat';
 
-  /** Its place in the picture; 0 is the player's own. */
+  /** Position of the seat on the screen. 0 is the logged-in player's own seat. */
   seatId = 0;
   playerId = 0;
   trUser: TableUser | null = null;
@@ -30,7 +30,10 @@ export class ThreeCardSeat extends BaseComponent {
   chips!: Money;
   lblState!: Label;
   cards!: readonly RezUridePokerCard[];
-  /** Light around whoever acts, the banker's button, and the crown of the one who has won the most. */
+  /**
+   * `turnMark` is the light around the player whose turn it is, `bankerMark` the banker's button, and `crown` marks the
+   * player who has won the most.
+   */
   turnMark!: Node;
   bankerMark!: Node;
   crown!: Node;
@@ -40,8 +43,6 @@ export class ThreeCardSeat extends BaseComponent {
   get partner() {
     return this;
   }
-
-  // Who sits here
 
   onUserSitDown(user: TableUser) {
     this.trUser = user;
@@ -64,7 +65,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.#showState();
   }
 
-  /** His coins may have changed. */
+  /** Updates the player's coins. */
   onUserUpdate() {
     const role = this.trUser?.role;
     if (role) this.chips.countTo(this.trUser!.nChips + role.chipsWin);
@@ -78,8 +79,6 @@ export class ThreeCardSeat extends BaseComponent {
     this.bankerMark.active = isBanker;
   }
 
-  // A round
-
   onRoundReady() {
     this.#arrived = 0;
     for (const card of this.cards) card.node.active = false;
@@ -89,7 +88,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.#shade(false);
   }
 
-  /** A card has come. */
+  /** Shows the next dealt card, face down. */
   onCardArrived() {
     const card = this.cards[this.#arrived++];
     if (!card) return;
@@ -122,7 +121,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.#showState();
   }
 
-  /** Another has moved: the player's own place may offer something else now. */
+  /** Called after another player's move, which can change the state that this seat shows. */
   onOtherUpdate() {
     this.#showState();
   }
@@ -158,7 +157,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.#shade(true);
   }
 
-  /** The pot flies here. */
+  /** Called when a prize flies from the pot to this seat. */
   onUserAwards() {
     this.onUserUpdate();
   }
@@ -167,7 +166,7 @@ export class ThreeCardSeat extends BaseComponent {
     this.onUserUpdate();
   }
 
-  /** Only the player's own cards show before all are laid open. */
+  /** Shows the player's cards. Cards of other players stay face down unless `isOpen` is set. */
   #showCards(isOpen = false) {
     const role = this.trUser?.role;
     if (!role) return;

@@ -7,10 +7,10 @@ import type { ThreeCardSeat } from './ThreeCardSeat';
 
 const { RUNNING, SHOW, RESULT, AWARD } = UI_TABLE_STATE;
 
-/** What an action shows: a message of the table, whichever it is. */
+/** Data for an action, taken from the message that started it. Which fields are set depends on the message. */
 export type ActionData = Additions & Partial<S2C_Gamble> & { id?: number; next_id?: number };
 
-/** The steps after which others go on. */
+/** Steps of a round that actions can wait for. */
 export type Step =
   | 'startdeal'
   | 'dealfinish'
@@ -23,13 +23,13 @@ export type Step =
   | 'expfinish';
 
 interface TableAction {
-  /** What must be over first, or null to play at once. */
+  /** Returns the step that has to be over first, or null to play immediately. */
   waitsFor?(view: ThreeCardController): Step | null;
-  /** Shows it. One that takes as long as it needs calls `end` itself, and has no `lasts`. */
+  /** Plays the action. If `lasts` is not set, the action has to call `end` itself. */
   play(view: ThreeCardController, data: ActionData, command: string, end: () => void): void;
-  /** Seconds until it is over. */
+  /** Duration in seconds. */
   lasts?: number | ((command: string) => number);
-  /** What is over with it. */
+  /** The step that is over when this action ends. */
   announces?: Step;
 }
 
@@ -54,8 +54,8 @@ const showAll: TableAction['play'] = (view, { arrWinerID = [], arrLoserID = [] }
   each(view, [...arrWinerID, ...arrLoserID], (seat) => seat.onUserShow());
 
 /**
- * What happens at the table, and how the table shows it. An action begins when its message comes, or once what it waits
- * for is over; several may go on at the same time.
+ * The actions of a three-card table. Each action starts when its message arrives, or when the step that it waits for is
+ * over. Several actions can run at the same time.
  */
 const tableActions = {
   BetBoot: {
@@ -206,7 +206,7 @@ const tableActions = {
     },
     lasts: 0,
   },
-  /** Who has come back sees who has packed. */
+  /** Marks the players who packed before the player returned to the table. */
   TableRefresh: {
     play(view) {
       if (currentTable()?.state !== TABLE_STATE.RUNNING) return;
@@ -216,7 +216,7 @@ const tableActions = {
     },
     lasts: 0.01,
   },
-  /** The whole table anew, as far as its round is. */
+  /** Updates the whole table to the current state of the round. */
   TableSet: {
     play: (view) => view.takeOver(),
     lasts: 0,

@@ -9,7 +9,7 @@ import { text } from '#framework/pieces/text';
 import { dimmer, popupWindow } from '#framework/pieces/windows';
 import { RezUrideMyVIPView } from '#progression/vip/RezUrideMyVIPView';
 
-/** The gifts and suits are those of new levels. */
+/** `gifts` and `outfits` are needed for the rewards of a new VIP level. */
 export const pictures = ['prizes', 'gifts', 'outfits'];
 export const skeletons = ['vip', 'burst'];
 

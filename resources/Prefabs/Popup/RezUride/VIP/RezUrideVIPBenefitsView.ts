@@ -9,7 +9,10 @@ import { COLUMNS, RezUrideVIPBenefitsView } from '#progression/vip/RezUrideVIPBe
 
 export const pictures = ['prizes', 'gifts', 'outfits'];
 
-/** The levels from 0 on, with the gift and the table that only they have. */
+/**
+ * The VIP levels from 0 on. `gift` and `scene` are the numbers of the gift and the table scene that are exclusive to a
+ * level.
+ */
 const LEVELS = [
   { name: 'Bronze' },
   { name: 'Silver', gift: 16 },

@@ -7,7 +7,7 @@ import { RezUrideCollectionItem } from '#progression/album/RezUrideCollectionIte
 
 export const CARD = { width: 150, height: 144 };
 
-/** A card of the album in its pocket. */
+/** Creates a card in its pocket of the album. */
 export function albumCard(place: NodeProps = {}): RezUrideCollectionItem {
   const node = new Node({ ...CARD, ...place });
   const made = node.addComponent(RezUrideCollectionItem);
@@ -21,7 +21,7 @@ export function albumCard(place: NodeProps = {}): RezUrideCollectionItem {
   return made;
 }
 
-/** In the album a tap on it tells more. */
+/** Creates a card of the album that opens its details with a tap. */
 export function albumListCard(): RezUrideCollectionItem {
   const made = albumCard();
   made.hasDetails = true;

@@ -9,7 +9,7 @@ import { NoAdsTipView } from '#store/NoAdsTipView';
 
 export const pictures = ['icons'];
 
-/** What keeps them off. */
+/** Creates the icon for the removal of ads: a shield with a crossed-out ad. */
 const noAds = () =>
   picture(
     'icon/shield',

@@ -6,7 +6,7 @@ import { pictures as shared, poster } from './poster';
 export const pictures = [...shared, 'poster-digging', 'store', 'Backgrounds/beach@1.5x'];
 export const skeletons = ['burst', 'buried'];
 
-/** Half buried, on both sides of the gold. */
+/** Half-buried treasures on both sides of the gold. */
 const TREASURES = [
   { look: 'mogu', x: -270, y: -60 },
   { look: 'zhinan', x: 270, y: -60 },

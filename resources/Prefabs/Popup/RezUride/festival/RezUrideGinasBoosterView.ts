@@ -20,12 +20,12 @@ const PACKS = [
   { price: '$ 12.99', points: 13, color: 'violet', pile: 5, scale: 0.78 },
   { price: '$ 39.99', points: 40, color: 'pink', pile: 6, scale: 0.66 },
 ] as const;
-/** Until the server sends its own. */
+/** Default bonus rates in per cent, used until the server has sent its own. */
 const RATES = [100, 150, 200, 250, 300];
 
 const SIZE = { width: CARD.width, height: 306 };
 const RANK = { width: 116, height: 46 };
-/** The window makes room for her. */
+/** The window is moved to the right by this distance to make room for the woman beside it. */
 const ASIDE = 84;
 
 function packCard(view: RezUrideGinasBoosterView, index: number): RezUrideGinasBoosterItem {

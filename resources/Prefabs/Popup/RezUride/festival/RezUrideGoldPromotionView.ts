@@ -12,7 +12,7 @@ import { CARD, pictures, received, rewardPanel, stepsWindow } from './stepsWindo
 
 export { pictures };
 
-/** One more than there is room for slides in from the right. */
+/** One more card than fits in the window, because the next one slides in from the right. */
 const CARDS = 4;
 
 function stepCard(view: RezUrideGoldPromotionView): RezUrideGoldPromotionItem {

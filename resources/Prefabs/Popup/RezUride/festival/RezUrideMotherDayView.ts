@@ -23,7 +23,7 @@ const GROUND = -176;
 const LENGTH = 1736;
 const BASKETS = [190, 500, 860, 1190];
 const CHEST = 1540;
-/** Above the handle of each. */
+/** Heights of the counters, which are above the handles of the baskets. */
 const COUNTERS = [244, 276, 288, 298];
 
 const touchable = (station: Station, view: RezUrideMotherDayView) =>

@@ -18,7 +18,7 @@ const LOOKS = [
   { color: 'violet', points: 13 },
   { color: 'red', points: 40 },
 ] as const;
-/** Above this width the window grows with the screen. */
+/** The window is enlarged on screens that are wider than this. */
 const WIDE = 1280;
 
 function chestCard(view: RezUrideMysteryTreasureView, index: number): RezUrideMysteryTreasureItem {

@@ -20,7 +20,7 @@ export const skeletons = ['egg', 'elements'];
 
 const ELEMENTS = 5;
 const BAR = { width: 300, height: 22 };
-/** The middle of the egg in its nest. */
+/** Centre of the egg in its nest. */
 const EGG = { x: 0, y: -40 };
 
 function tile(kind: number, view: RezUridePetFeedView): EggTile {
@@ -39,7 +39,7 @@ function tile(kind: number, view: RezUridePetFeedView): EggTile {
   return made;
 }
 
-/** On an arc over the egg. */
+/** Creates the elements, which are needed to hatch an egg, on an arc above the egg. */
 function elements(view: RezUridePetFeedView): Node[] {
   view.elementLabels = Array.from({ length: ELEMENTS }, () => text('', 'name', { y: 1 }));
   return view.elementLabels.map((label, index) => {

@@ -25,12 +25,15 @@ import {
   stage,
 } from './stage';
 
-/** The board that the player stands on comes with the window, a later one when he gets there. */
+/**
+ * Only the pictures of the player's current board are loaded with this view. Those of later boards are loaded when the
+ * player gets there.
+ */
 const current = ITarvel.getCurPlayer()?.festivalProfile.snakeState.curScene ?? 1;
 export const pictures = [...shared, 'hand', 'avatars', 'snakes', ...paintingsOf(current)];
 export const skeletons = [...moved, 'die', 'star-bar', 'gift-gold'];
 
-/** More than any board has. */
+/** More stars than any board has. */
 const MOST_STARS = 40;
 
 function board(): SnakeBoard {

@@ -24,7 +24,7 @@ const STEP = 330;
 const LENGTH = 1366;
 const FLOOR = -186;
 
-/** What each bouquet plays under its glass, at its turn, as it blooms and from then on. */
+/** Animations of each bouquet: locked under its glass, current, blooming, and complete. */
 const MOTIONS = [
   ['huatong_5', 'huatong_7', 'change_1tong', 'huashu1'],
   ['huatong_1', 'huatong_2', 'change_2tong', 'huashu2'],
@@ -65,7 +65,7 @@ function bouquet(index: number, view: RezUrideValentine2023View): RezUrideValent
   return made;
 }
 
-/** The letters found so far; the places of the others are dark. */
+/** Creates the letters of the word LOVE. Letters that the player has not found yet are dark. */
 function letters(view: RezUrideValentine2023View): Node {
   const places = [...'LOVE'].map((_, index) => ({ x: (index - 1.5) * 62 }));
   view.loveWordList = places.map((place, index) =>

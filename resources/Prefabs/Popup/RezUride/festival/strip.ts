@@ -2,7 +2,10 @@ import { make, Node, type Child } from '#engine/node';
 import { screen } from '#engine/screen';
 import { ScrollView } from '#engine/scroll';
 
-/** Things side by side on a ground that may be longer than the screen. They count from its left end and the middle. */
+/**
+ * Creates a horizontal strip that can be longer than the screen and is then scrollable. The positions of its children
+ * start at the left end and at the vertical centre of the screen.
+ */
 export function strip(length: number, ...children: Child[]): ScrollView {
   const made = make(ScrollView, { width: screen.width, height: screen.height });
   made.axis = 'horizontal';

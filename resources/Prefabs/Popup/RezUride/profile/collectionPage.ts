@@ -42,7 +42,7 @@ function bookTile({ id, name }: (typeof books)[number], width: number, height: n
   return face.node;
 }
 
-/** All books of the album, with how full each is. */
+/** Creates the profile page with all books of the album, and the player's progress in each of them. */
 export function collectionPage(): Node {
   const area = pageArea();
   const width = (area.width - (COLUMNS - 1) * GAP) / COLUMNS;

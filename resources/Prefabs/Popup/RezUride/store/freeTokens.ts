@@ -6,7 +6,10 @@ import { hasTokenVideo, RezUrideTokenVideoItem } from '#store/tokens/RezUrideTok
 
 const { FREE_BONUS, VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
 
-/** The gift of the day and the video: `show` says how each of them looks, and `arrange` how they stand together. */
+/**
+ * Creates the two offers for free tokens: the daily gift and a video. `show` creates the view of each offer, and
+ * `arrange` puts both together.
+ */
 export function freeTokens(
   show: (tokens: number, take: TextButton) => Node,
   arrange: (...offers: Node[]) => Node,

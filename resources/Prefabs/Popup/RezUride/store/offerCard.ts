@@ -2,7 +2,7 @@ import type { Child, Node } from '#engine/node';
 import { fitted } from '#framework/pieces/picture';
 import { brightTile } from './brightTile';
 
-/** A bright card with something on it; above and below there is room for words and a button. */
+/** Creates a bright card with a picture. There is room for texts above the picture, and for a button below. */
 export const offerCard = (
   color: 'blue' | 'violet' | 'gold',
   frame: string,

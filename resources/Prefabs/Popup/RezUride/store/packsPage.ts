@@ -11,7 +11,7 @@ const GAP = 16;
 
 export type CardPlace = Record<'x' | 'y' | 'width' | 'height', number>;
 
-/** Two rows of packs, whose piles grow. */
+/** Creates a store page with packs in two rows. Larger packs have higher piles. */
 export function packsPage(
   kind: PackKind,
   { x, y, width, height } = pageArea(),

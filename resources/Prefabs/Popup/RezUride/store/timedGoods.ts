@@ -1,18 +1,18 @@
 import { GameData } from '#data/GameData';
 
-/** What diamonds buy for some days, by the server's numbers. */
+/** Items that players can buy for some days with diamonds. The keys are the server's ids. */
 export const TIMED_KINDS = {
   1: { name: 'PRIVATE TABLE', picture: 'prize/private-table' },
   2: { name: 'AUTO SORT', picture: 'prize/auto-sort' },
   5: { name: 'DISCARD READER', picture: 'prize/discard-reader' },
 } as const;
 
-/** The server's numbers, in the order of the store's page. */
+/** The server's ids of the goods, in the order of the store page. */
 const EXCHANGES = [1, 2, 3, 10, 4, 5, 6, 9];
 
 const inDays = (count: number) => (count < 0 ? 'Lifetime' : count === 1 ? '1 Day' : `${count} Days`);
 
-/** In the order of the store's page. Each price stands until the server has named one. */
+/** The goods in the order of the store page. The prices are defaults until the server has sent its own. */
 export const timedGoods = GameData.storeItemsPageDetails.map(({ type, count, price }, index) => ({
   type,
   price,

@@ -14,7 +14,10 @@ import { TIMED_KINDS, timedGoods } from './timedGoods';
 
 interface Parts {
   line: string;
-  /** Whether the video comes beside all offers, or takes the place of the last where that cannot be bought. */
+  /**
+   * Whether the offer for a video is always added to the others. By default, it only exists in instant games, where it
+   * replaces the last one.
+   */
   hasOwnVideo?: boolean;
 }
 
@@ -24,7 +27,7 @@ const TOP = CARD.height / 2;
 const WIDTH = 820;
 const HEIGHT = 460;
 
-/** Some days of something for diamonds, or as many for a video as the server gives. */
+/** Creates a popup that offers an item for some days, in exchange for diamonds or for watching a video. */
 export function timedOffers(view: TimedOfferView, { line, hasOwnVideo = false }: Parts): Node[] {
   const { name, picture } = TIMED_KINDS[view.type];
   const offers = timedGoods

@@ -6,7 +6,9 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import { StoreVip } from '#store/StoreVip';
 
-/** A pill like those of the balances beside it, with room for two lines on phones too. */
+/**
+ * Creates the VIP panel, which looks like the balances beside it. It has room for two lines of text, even on phones.
+ */
 export function vipPanel(): StoreVip {
   const hasBenefits = hasPrefab(UIInfo.GIN_RUMMY_VIP_BENEFITS_VIEW.res ?? '');
   const label = text('', 'label', { align: 'left' });

@@ -8,7 +8,7 @@ import { RezUrideTournamentFreeTip } from '#lobby/tournament/RezUrideTournamentF
 
 export const pictures = ['lobby', 'tournament'];
 
-/** A leaf of a calendar. */
+/** Creates a calendar page with a date. */
 const leaf = (x: number, caption: string, day: Label) =>
   picture(
     'kit/row-white',

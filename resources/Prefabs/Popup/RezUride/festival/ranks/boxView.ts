@@ -12,10 +12,13 @@ import { createSkeleton, corner, solidBackground, helpPanel, scenery, timeLeft }
 import type { RankLook } from './looks';
 import { rules } from './rules';
 
-/** On the painted railing, or above what hides that on low screens. */
+/**
+ * Returns the vertical position of the box: on the painted railing, or above the panel that hides the railing on low
+ * screens.
+ */
 const standingOn = () => Math.max(-148, 224 - screen.height / 2);
 
-/** Here it stands in both of its views, so that it bursts where it has waited. */
+/** Both views with this box use the same position, so that it bursts open where it was before. */
 export const boxPlace = () => ({ y: standingOn() + 4, scale: 1.2 });
 const BAR = 450;
 

@@ -1,12 +1,12 @@
 import type { banner } from '../signs';
 
-/** The rank event comes in two looks, which differ in nothing else. */
+/** The look of the ranking event. There are two versions, which are otherwise the same. */
 interface RankLook {
   readonly name: string;
   readonly color: Parameters<typeof banner>[0];
-  /** Its landscape. */
+  /** Name of the background picture. */
   readonly place: string;
-  /** Of its name on the poster. */
+  /** Name of the picture with the event's title. */
   readonly poster: string;
 }
 

@@ -15,11 +15,11 @@ import { rules } from './rules';
 
 const WIDTH = 720;
 const GAP = 9;
-/** As the list makes them: it stands in a well, and keeps off its ring. */
+/** Size of a row, the same as in the list. The list has an inset panel and a margin inside it. */
 const ROW = { width: WIDTH - 36 - GAP, height: STEP - GAP };
 const HEAD = 58;
 const FOOT = 112;
-/** From the middle of the screen to what stands beside the window. */
+/** Horizontal position of the elements beside the window. */
 const ASIDE = -398;
 
 export const rankList = ({ name, color, place }: RankLook) =>

@@ -4,7 +4,7 @@ import { picture } from '#framework/pieces/picture';
 import { poster } from '../poster';
 import type { RankLook } from './looks';
 
-/** Two beside the first one, as on their steps. */
+/** Medals for the second and third place, arranged as on a podium. */
 const MEDALS = [
   { medal: 2, x: -250, y: 16, angle: 8 },
   { medal: 3, x: 250, y: 16, angle: -8 },
