@@ -2,27 +2,27 @@ import { GIN_RUMMY_OFFLINE_CONFIG } from '#data/VornixConfig';
 
 export const BLOCK_TURNS = GIN_RUMMY_OFFLINE_CONFIG.AI_CONFIG_ROUND_COUNT;
 
-/** How the computer plays one hand. Each list has an entry for every block of turns. */
+/** How the computer plays one hand. Each list has one entry per block of turns. */
 export interface ActionProfile {
-  /** How likely it plays for a knock instead of gin. */
+  /** Probability that the computer aims for a knock instead of gin. */
   readonly knockRate: number;
-  /** How likely a hand played for gin is over by the end of the block. */
+  /** Probability that the computer has ended the hand by the end of each block, if it aims for gin. */
   readonly ginWinRateConfig: readonly number[];
   readonly knockWinRateConfig: readonly number[];
-  /** The deadwood cards it shows when it knocks. */
+  /** Number of deadwood cards that the computer shows when it knocks. */
   readonly winSeparateCardConfig: readonly number[];
-  /** The least and the most deadwood cards it shows when it loses. */
+  /** Minimum and maximum number of deadwood cards that the computer shows when it loses. */
   readonly loseSeparateCardConfig: readonly (readonly [least: number, most: number])[];
 }
 
 export interface OfflineAIConfig {
-  /** For a streak of 1, 2, 3 ... won games: how likely each profile is. */
+  /** Probabilities of the profiles, listed by the length of the winning streak: 1, 2, 3 and so on. */
   readonly winWeightConfig: readonly (readonly number[])[];
   readonly loseWeightConfig: readonly (readonly number[])[];
   readonly actionConfigList: readonly ActionProfile[];
 }
 
-/** Weights after won games - weights after lost games @ profiles. The first profile is the strongest opponent. */
+/** Format: `weights after won games-weights after lost games@profiles`. The first profile is the strongest opponent. */
 export const DEFAULT_AI_CONFIG =
   '0.1,0.15,0.25,0.30,0.35;0.2,0.25,0.30,0.35,0.40;0.4,0.4,0.35,0.30,0.25;0.2,0.15,0.10,0.05,0;0.1,0.05,0,0,0' +
   '-0.1,0.05,0,0,0;0.2,0.15,0.10,0.05,0;0.4,0.4,0.35,0.30,0.25;0.2,0.25,0.30,0.35,0.40;0.1,0.15,0.25,0.30,0.35' +
@@ -34,7 +34,7 @@ export const DEFAULT_AI_CONFIG =
 
 const numbers = (text: string) => text.split(',').map(Number.parseFloat);
 
-/** The text has a row for each profile, the table a column for each length of a streak. */
+/** Transposes the weights. The text has one row per profile, the result has one row per length of a streak. */
 function parseWeights(text: string): number[][] {
   const columns: number[][] = [];
   for (const row of text.split(';'))
@@ -47,7 +47,10 @@ function parseRange(text: string): [number, number] {
   return range.length === 2 ? [range[0]!, range[1]!] : [0, 0];
 }
 
-/** Every number is there, and each kind of hand ends some time: one that never does would be won at once. */
+/**
+ * Whether all numbers are valid and the computer can end a hand by gin and by a knock.
+ * With a final rate of 0 it would always end the hand at once.
+ */
 function isPlayable({ knockRate, ...lists }: ActionProfile) {
   const { ginWinRateConfig, knockWinRateConfig } = lists;
   return (
@@ -69,7 +72,7 @@ function parseProfile(text: string): ActionProfile | null {
   return isPlayable(profile) ? profile : null;
 }
 
-/** Null for a text from which no opponent can be drawn. */
+/** Returns null if the text is not a usable configuration. */
 export function parseAIConfig(text: string): OfflineAIConfig | null {
   const [weights = '', actions = ''] = text.split('@');
   const [winWeights = '', loseWeights = ''] = weights.split('-');
@@ -83,6 +86,6 @@ export function parseAIConfig(text: string): OfflineAIConfig | null {
   return isUsable ? { winWeightConfig, loseWeightConfig, actionConfigList } : null;
 }
 
-/** The entry for a turn; turns after the last block count as part of it. */
+/** Returns the entry of the block that contains this turn. Turns after the last block use the last entry. */
 export const ofTurn = <T>(blocks: readonly T[], turn: number): T | undefined =>
   blocks[Math.min(Math.floor((turn - 1) / BLOCK_TURNS), blocks.length - 1)];

@@ -16,7 +16,7 @@ beforeEach(() => {
 const commands = ({ heard }: TestGame) => heard.map(({ command }) => command);
 const last = ({ heard }: TestGame) => heard.at(-1)!;
 
-/** The first game that is as the test needs it. */
+/** Returns the first game that meets the condition. The games differ in their random cards. */
 function find(isRight: (game: TestGame) => boolean) {
   for (let seed = 1; ; seed++) {
     for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
@@ -25,7 +25,9 @@ function find(isRight: (game: TestGame) => boolean) {
   }
 }
 
-/** A first hand dealt and waiting for the first turn; the test acts for the player. */
+/**
+ * Deals the first hand of a game, with this dealer, and stops before the first turn. The test makes the player's moves.
+ */
 function deal(bankerId: 1 | 2) {
   return find((game) => {
     game.isPlaying = false;
@@ -39,25 +41,28 @@ it.each([
   [0, 0, 0.4, 0.6],
   [5, 0, 0.2, 0.4],
   [0, 5, 0.65, 0.85],
-])('after %d won and %d lost games a fair player wins %d to %d of them', (wins, losses, least, most) => {
-  const GAMES = 350;
-  let won = 0;
-  for (let seed = 1; seed <= GAMES; seed++) {
-    stored.set('CONTINUOUS_WIN_COUNT', String(wins));
-    stored.set('CONTINUOUS_LOSE_COUNT', String(losses));
-    const game = new TestGame(seed);
-    game.play();
-    expect(last(game)).toMatchObject({
-      command: 'ginresult',
-      record: { order: game.controller.hasWinner },
-    });
-    won += Number(game.controller.hasWinner === 1);
-  }
-  expect(won / GAMES).toBeGreaterThan(least);
-  expect(won / GAMES).toBeLessThan(most);
-});
+])(
+  'after %d won and %d lost games in a row, a sensible player wins a share between %d and %d of the games',
+  (wins, losses, least, most) => {
+    const GAMES = 350;
+    let won = 0;
+    for (let seed = 1; seed <= GAMES; seed++) {
+      stored.set('CONTINUOUS_WIN_COUNT', String(wins));
+      stored.set('CONTINUOUS_LOSE_COUNT', String(losses));
+      const game = new TestGame(seed);
+      game.play();
+      expect(last(game)).toMatchObject({
+        command: 'ginresult',
+        record: { order: game.controller.hasWinner },
+      });
+      won += Number(game.controller.hasWinner === 1);
+    }
+    expect(won / GAMES).toBeGreaterThan(least);
+    expect(won / GAMES).toBeLessThan(most);
+  },
+);
 
-it('the computer never knocks with more than a player may, however many cards it is told to spoil', () => {
+it('the computer never knocks with more than ten deadwood points, even if its profile demands more deadwood cards', () => {
   stored.set('OFFLINE_AI_CONFIG', '1-1@1:1:1:3:6=7');
   const knocks: number[] = [];
   for (let seed = 1; seed <= 20; seed++) {
@@ -69,14 +74,14 @@ it('the computer never knocks with more than a player may, however many cards it
   expect([Math.min(...knocks), Math.max(...knocks) <= 10, new Set(knocks).size > 1]).toEqual([0, true, true]);
 });
 
-it('tells the table of everything in its time', () => {
+it('sends each message to the table after the expected delay', () => {
   const waits = new Map<string, Set<number>>();
   for (let seed = 1; seed <= 5; seed++) {
     const game = new TestGame(seed);
     game.play();
     game.heard.slice(1).forEach(({ command, time }, index) => {
       const before = game.heard[index]!;
-      // The player of these games acts at once.
+      // The simulated player of these games moves without a delay.
       const isPlayers =
         before.record.next_id === 1 || (before.command === 'rummydraw' && before.record.playerId === 1);
       const key = isPlayers ? 'player' : `${before.command} > ${command}`;
@@ -102,7 +107,7 @@ it('tells the table of everything in its time', () => {
   });
 });
 
-it('closes the upcard to both when both have passed', () => {
+it('allows only draws from the stock once both players have passed the upcard', () => {
   const game = deal(2);
   expect(game.heard[1]!.record).toMatchObject({ roundId: 1, roundID: 1, leftover: 31 });
   game.next();
@@ -114,7 +119,7 @@ it('closes the upcard to both when both have passed', () => {
   expect(last(game).record).toMatchObject({ next_id: 1, canPass: false, onlyStock: true });
 });
 
-it('lets the computer take back a card of its own that lay open', () => {
+it('lets the computer take back its own card that was shown as the upcard', () => {
   const game = find((game) => {
     game.isPlaying = false;
     game.controller.trainingRoundReady();
@@ -131,7 +136,7 @@ it('lets the computer take back a card of its own that lay open', () => {
   expect(game.controller.upCard).toBeNull();
 });
 
-it('hears the player only when it is his turn', () => {
+it('ignores moves that the player makes out of turn', () => {
   const game = deal(2);
   game.controller.trainingUserDraw(true);
   game.next();
@@ -146,7 +151,7 @@ it('hears the player only when it is his turn', () => {
   expect(commands(game).slice(1)).toEqual(['rummystart', 'rummynext', 'rummydraw', 'rummydiscard']);
 });
 
-it('ends a hand without points when the stock runs out', () => {
+it('ends the hand without points when the stock runs out', () => {
   const game = find((game) => {
     game.isHurrying = false;
     game.play();
@@ -168,43 +173,46 @@ it('ends a hand without points when the stock runs out', () => {
 it.each([
   ['won', 1, [10_800, 3, 0], [1800]],
   ['lost', 2, [9000, 0, 1], []],
-])('keeps what a %s game brings, whenever the player leaves', (_, winner, decided, prizes) => {
-  const whole = find((game) => {
-    game.play();
-    return game.controller.hasWinner === winner;
-  });
-  const changes = whole.dispatch.mock.calls.map(([event, data]) => [
-    event,
-    (data as { change: number }).change,
-  ]);
-  expect(changes).toEqual([-1000, ...prizes].map((change) => ['ui_cmd_tokens_change', change]));
+])(
+  'saves the result of a %s game once it is decided, even if the player leaves before the table shows it',
+  (_, winner, decided, prizes) => {
+    const whole = find((game) => {
+      game.play();
+      return game.controller.hasWinner === winner;
+    });
+    const changes = whole.dispatch.mock.calls.map(([event, data]) => [
+      event,
+      (data as { change: number }).change,
+    ]);
+    expect(changes).toEqual([-1000, ...prizes].map((change) => ['ui_cmd_tokens_change', change]));
 
-  for (let steps = 0, isEnd = false; !isEnd; steps++) {
-    for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
-    const game = new TestGame(whole.seed);
-    game.controller.trainingRoundReady();
-    for (let step = 0; step < steps; step++) {
-      game.next();
+    for (let steps = 0, isEnd = false; !isEnd; steps++) {
+      for (const [key, value] of Object.entries(BOOKS)) stored.set(key, String(value));
+      const game = new TestGame(whole.seed);
+      game.controller.trainingRoundReady();
+      for (let step = 0; step < steps; step++) {
+        game.next();
+        game.controller.trainingCloseResultView();
+      }
+      game.hear();
+      const heard = whole.heard.slice(0, game.heard.length);
+      expect(game.heard).toEqual(heard);
+      isEnd = heard.length === whole.heard.length;
+
+      game.controller.onUserExitRoom();
+      game.controller.trainingRoundReady();
       game.controller.trainingCloseResultView();
+      game.controller.updateAiStatus();
+      game.hear();
+      expect(game.clock.steps).toEqual([]);
+      expect(game.heard).toEqual(heard);
+      const isDealt = commands(game).includes('rummystart');
+      expect(readBooks()).toEqual(game.controller.hasWinner ? decided : [isDealt ? 9000 : 10_000, 2, 0]);
     }
-    game.hear();
-    const heard = whole.heard.slice(0, game.heard.length);
-    expect(game.heard).toEqual(heard);
-    isEnd = heard.length === whole.heard.length;
+  },
+);
 
-    game.controller.onUserExitRoom();
-    game.controller.trainingRoundReady();
-    game.controller.trainingCloseResultView();
-    game.controller.updateAiStatus();
-    game.hear();
-    expect(game.clock.steps).toEqual([]);
-    expect(game.heard).toEqual(heard);
-    const isDealt = commands(game).includes('rummystart');
-    expect(readBooks()).toEqual(game.controller.hasWinner ? decided : [isDealt ? 9000 : 10_000, 2, 0]);
-  }
-});
-
-it('begins a new game when the player gives one up, but not once somebody has knocked', () => {
+it('starts a new game if the player gives up the current one, but not after a knock', () => {
   const game = deal(2);
   game.next();
   game.controller.updateAiStatus();
@@ -224,7 +232,7 @@ it('begins a new game when the player gives one up, but not once somebody has kn
   expect(last(game).command).toBe('rummytowin');
 });
 
-it('waits for tokens', () => {
+it('starts a game only when the player has enough tokens', () => {
   const game = new TestGame(1);
   game.hasEnoughTokens = false;
   game.controller.trainingRoundReady();

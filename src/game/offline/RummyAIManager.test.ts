@@ -10,7 +10,7 @@ beforeEach(() => {
   stored = stubStorage();
 });
 
-/** An opponent that draws these numbers one after the other, then the last one again and again. */
+/** Creates a manager that uses these random numbers in order. The last one repeats. */
 function createManager(...drawn: number[]) {
   return new RummyAIManager({} as never, () => (drawn.length > 1 ? drawn.shift()! : drawn[0]!));
 }
@@ -25,15 +25,18 @@ it.each([
   [0, 3, 0.01, 1],
   [0, 3, 0.99, 4],
   [0, 9, 0.3, 3],
-])('after %d won and %d lost games, %d draws the profile %d', (wins, losses, drawn, profile) => {
-  // Here a profile knocks with as many deadwood cards as its own number.
-  stored.set('OFFLINE_AI_CONFIG', `${WEIGHTS}@${[0, 1, 2, 3, 4].map((id) => `0:1:1:${id}:1=1`).join(';')}`);
-  const manager = createManager(drawn);
-  manager.getActionConfig(wins, losses);
-  expect(manager.getKnockSeparateCount(1)).toBe(profile);
-});
+])(
+  'after %d won and %d lost games in a row, the random number %d selects profile %d',
+  (wins, losses, drawn, profile) => {
+    // In this configuration, each profile knocks with as many deadwood cards as its index.
+    stored.set('OFFLINE_AI_CONFIG', `${WEIGHTS}@${[0, 1, 2, 3, 4].map((id) => `0:1:1:${id}:1=1`).join(';')}`);
+    const manager = createManager(drawn);
+    manager.getActionConfig(wins, losses);
+    expect(manager.getKnockSeparateCount(1)).toBe(profile);
+  },
+);
 
-describe('the third profile', () => {
+describe('the third default profile', () => {
   const THIRD = 0.5;
 
   it.each([
@@ -42,11 +45,14 @@ describe('the third profile', () => {
     ['gin', 0.2, 0.8, 0.5, 15],
     ['a knock', 0.19, 0.1, 0.25, 2],
     ['a knock', 0.19, 0.55, 0, 9],
-  ])('plays for %s (%d, %d, %d) until turn %d', (aim, knock, block, turn, winRound) => {
-    const manager = createManager(THIRD, knock, block, turn);
-    manager.getActionConfig(0, 0);
-    expect(manager.getWinRound()).toEqual({ isAIKnock: aim === 'a knock', winRound });
-  });
+  ])(
+    'aims for %s if the random numbers are %d, %d and %d, and ends the hand in turn %d',
+    (aim, knock, block, turn, winRound) => {
+      const manager = createManager(THIRD, knock, block, turn);
+      manager.getActionConfig(0, 0);
+      expect(manager.getWinRound()).toEqual({ isAIKnock: aim === 'a knock', winRound });
+    },
+  );
 
   it.each([
     [0, [4, 6, 7], undefined],
@@ -56,7 +62,7 @@ describe('the third profile', () => {
     [13, [1, 2], 1],
     [99, [1, 2], 1],
   ])(
-    'shows in turn %d one of %j deadwood cards when it loses, and %s when it knocks',
+    'in turn %d, the number of deadwood cards is one of %j after a loss and %s after a knock',
     (turn, lost, knocked) => {
       const draws = Array.from({ length: 100 }, (_, index) => index / 100);
       const manager = createManager(THIRD, ...draws);
@@ -67,7 +73,7 @@ describe('the third profile', () => {
   );
 });
 
-it('takes what the server sends for good, unless no opponent can be drawn from it', () => {
+it('saves a new configuration from the server, but ignores unusable ones', () => {
   const listen = vi.fn();
   const warn = vi.spyOn(console, 'info').mockImplementation(() => {});
   stored.set('OFFLINE_AI_CONFIG', 'torn');

@@ -3,7 +3,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { deviceKeys, type TarvelProfile } from '#model/TarvelProfile';
 
 const { BET, WIN, RETURN_RATE } = GIN_RUMMY_OFFLINE_CONFIG;
-/** What a won game pays. */
+/** Tokens that the player gets for a won game. */
 export const PRIZE = WIN * RETURN_RATE;
 
 const { CONTINUOUS_WIN_COUNT, CONTINUOUS_LOSE_COUNT } = LocalStorage.keys;
@@ -15,8 +15,8 @@ function readStreak(key: string) {
 }
 
 /**
- * The player's tokens, statistics and streaks. They live only on this device, and every change is stored at once:
- * a game that is closed the next moment has lost nothing.
+ * The player's tokens, statistics and streaks in games against the computer. They exist only on this device. Every
+ * change is saved immediately, so nothing is lost if the player closes the game.
  */
 export class TrainingBook {
   continuousWinCount = readStreak(CONTINUOUS_WIN_COUNT);
@@ -24,7 +24,10 @@ export class TrainingBook {
 
   constructor(private readonly profile: TarvelProfile) {}
 
-  /** What is stored counts, because others write there too. */
+  /**
+   * Adds to the number saved on the device, not to the one in the profile, because other code also changes the saved
+   * one.
+   */
   add(entry: keyof typeof deviceKeys, change = 1) {
     const number = LocalStorage.getNumber(deviceKeys[entry], this.profile[entry]) + change;
     this.profile[entry] = number;

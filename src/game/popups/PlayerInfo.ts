@@ -8,7 +8,7 @@ const { formatName, formatNumber } = GameUtils;
 
 const LONGEST_NAME = 20;
 
-/** What somebody has reached, against the computer or online. */
+/** A player's results in online games or in games against the computer. */
 interface Games {
   readonly played: number;
   readonly won: number;
@@ -17,7 +17,7 @@ interface Games {
   readonly undercuts: number;
 }
 
-/** A card about a player and his games. */
+/** Popup that shows a player and the statistics of their games. */
 export abstract class PlayerInfo extends BaseUI {
   static override readonly className: string = 'PlayerInfo';
 

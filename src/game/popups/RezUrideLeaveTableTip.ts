@@ -6,17 +6,20 @@ import { ITarvel } from '#network/ITarvel';
 
 const { READY } = UI_RUMMYTABLE_STATE;
 
-/** Asks before a game is given up. Its two prefabs speak of coins and of tokens. */
+/**
+ * Asks for confirmation before the player leaves a game. It has two prefabs: one warns about coins, the other about
+ * tokens.
+ */
 export class RezUrideLeaveTableTip extends BaseUI {
   static override readonly className: string = 'RezUrideLeaveTableTip';
 
   contentLabel!: Label;
-  /** Takes its place at tables that play by the point. Training has none, whatever was played online before. */
+  /** Replaces `contentLabel` at tables where every point costs coins. Null in games against the computer. */
   contentLabel2: Label | null = null;
-  /** In tournaments nobody has bet coins. */
+  /** Shown instead of the coins in tournaments, where the player loses a heart. */
   heartPanel: Node | null = null;
   coinPanel!: Node;
-  /** The game is decided, and its result still to be told: nothing is lost any more. */
+  /** Shown if the game is decided but its result is still to come. The player loses nothing by leaving then. */
   overPanel: Node | null = null;
 
   override initComplete() {
@@ -31,7 +34,7 @@ export class RezUrideLeaveTableTip extends BaseUI {
     const { contentLabel, contentLabel2, heartPanel, coinPanel, overPanel } = this;
     if (!contentLabel2 || !heartPanel || !overPanel) return;
     const table = ITarvel.getCurTable();
-    // Once a hand is called the stake is paid, though nobody has cards yet.
+    // In the state `READY` the player has already paid the stake, although no cards are dealt yet.
     overPanel.active = table?.isGameOpen === false && table.state !== READY;
     heartPanel.active = !overPanel.active && roomType === GIN_ROOM_TYPE.TOURNAMENT;
     coinPanel.active = !overPanel.active && !heartPanel.active;
@@ -44,7 +47,7 @@ export class RezUrideLeaveTableTip extends BaseUI {
     if (ITarvel.getCurPlayer()?.isOffline) dataAnalysisMng.sendData('LeaveTable_InGame_Offline');
     else if (ITarvel.isTrainingMode()) dataAnalysisMng.sendData('BacktoLobby_Training');
     else dataAnalysisMng.sendGameData('Leave_InGame');
-    // Closed first, since a second tap would leave twice.
+    // Close the popup first, because a second tap would leave the table twice.
     this.closeUI();
     gameMng.leaveRoom();
   }

@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 
-/** Asks before the game against the computer is given up for a new one. */
+/** Asks for confirmation before the player gives up a game against the computer and starts a new one. */
 export class RezUrideNewGameTip extends BaseUI {
   static override readonly className: string = 'RezUrideNewGameTip';
 

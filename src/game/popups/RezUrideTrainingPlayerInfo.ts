@@ -4,7 +4,7 @@ import type { TarvelUser } from '#model/TarvelUser';
 import { ITarvel } from '#network/ITarvel';
 import { PlayerInfo } from './PlayerInfo';
 
-/** What the player has reached against the computer. */
+/** Popup that shows the player's tokens and statistics of games against the computer. */
 export class RezUrideTrainingPlayerInfo extends PlayerInfo {
   static override readonly className: string = 'RezUrideTrainingPlayerInfo';
 

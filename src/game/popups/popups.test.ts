@@ -33,12 +33,12 @@ const gameMng = {
   playChipsFly: (change: BalanceChange) => ui.dispatch(Command.UI_CMD_TOKENS_CHANGE, change),
 };
 const sendData = vi.fn();
-/** The balances that the table heard of. */
+/** Changes of the token balance that the table was notified of. */
 let balances: BalanceChange[];
 
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
-  // No pictures are loaded here, which is no matter.
+  // Ignore reports about missing pictures, because these tests load none.
   vi.spyOn(report, 'problem').mockImplementation(() => {});
   stored = stubStorage();
   stored.set('GIN_RUMMY_TOKENS', '600');
@@ -75,7 +75,7 @@ it.each([
   [leaveTableTip, 2, 'the coins of 125*point value.'],
   [leaveTableTip, 4, 'a heart.'],
   [leaveOfflineTip, 2, 'the tokens you bet.'],
-])('says what is lost by leaving (%#)', (build, roomType, stake) => {
+])('tells the player what they would lose by leaving the table (case %#)', (build, roomType, stake) => {
   gameMng.roomType = roomType;
   const { popupBg } = open(RezUrideLeaveTableTip, build());
   const shown = popupBg!.getComponentsBelow(Label).filter(({ node }) => node.isLive);
@@ -87,7 +87,7 @@ it.each([
   ['without a login', RUMMY_MODE.VS_COMPUTER, true, ['LeaveTable_InGame_Offline']],
   ['against the computer', RUMMY_MODE.VS_COMPUTER, false, ['BacktoLobby_Training']],
   ['online', RUMMY_MODE.NORMAL, false, ['Leave_InGame', 'Bet:100']],
-])('leaves a game %s', (_, mode, isOffline, sent) => {
+])('leaves a game %s and sends the matching analytics event', (_, mode, isOffline, sent) => {
   ITarvel.rummyMode = mode;
   player.isOffline = isOffline;
   open(RezUrideLeaveTableTip, leaveTableTip()).onBtnLeaveClicked();
@@ -99,12 +99,12 @@ it.each([
   [0, 0, '0%'],
   [7, 3, '42%'],
   [100, 29, '29%'],
-])('of %i games, %i won are %s', (trainingHandsNum, trainingHandsWin, rate) => {
+])('with %i games played and %i won, the win rate is %s', (trainingHandsNum, trainingHandsWin, rate) => {
   Object.assign(player.trProfile, { trainingHandsNum, trainingHandsWin });
   expect(open(RezUrideTrainingPlayerInfo, playerInfo()).lblWinRate.string).toBe(rate);
 });
 
-it('the balance into which coins fly lies over whatever covers its page', () => {
+it('highlights the balance bar while coins fly to it, so that no popup hides it', () => {
   const icon = new Node();
   const bar = new Node({}, icon);
   const effect = open(ChipsFlyEffect, flight(), {
@@ -118,7 +118,7 @@ it('the balance into which coins fly lies over whatever covers its page', () => 
   expect(effect.node.getComponentsBelow(Spotlight).map(({ lit }) => lit)).toEqual([[bar]]);
 });
 
-it('lets the balance know once the last coin has landed', () => {
+it('notifies the balance bar once the last coin has landed', () => {
   const onLanded = vi.fn();
   const change = { final: 2600, change: 2000 };
   const effect = open(ChipsFlyEffect, flight(), {

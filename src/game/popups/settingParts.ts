@@ -7,7 +7,7 @@ import { hasPrefab } from '#engine/prefabFiles';
 import { ITarvel } from '#network/ITarvel';
 import { IFacebook } from '#platform/social/IFacebook';
 
-/** How the player is known, and what he can do about it; null where no account is needed. */
+/** Returns the kind of the player's account, or null in games against the computer, which need no account. */
 export function accountOf({ gameMng }: GameCore) {
   if (ITarvel.isTrainingMode()) return null;
   if (ITarvel.getCurPlayer()?.isFacebookLogin()) return 'social';
@@ -20,7 +20,7 @@ export type Account = NonNullable<ReturnType<typeof accountOf>>;
 
 const isMade = ({ res = '' }: UIInfoEntry) => hasPrefab(res);
 
-/** What the settings lead to on this device: nothing that would do nothing. */
+/** Returns which buttons the settings offer on this device. Buttons that would have no effect are left out. */
 export function waysOn({ uiMng }: GameCore) {
   const { os, isBrowser, isIOS, isInstantGame } = runtime;
   const isApp = os === 'Android' || os === 'iOS';
@@ -30,7 +30,7 @@ export function waysOn({ uiMng }: GameCore) {
     help: isMade(UIInfo.GIN_RUMMY_HELP_VIEW),
     rate: isApp,
     fanPage: GameData.FanPageURL !== '' && !isInstantGame,
-    // The app for iOS knows the address by itself.
+    // The iOS app already contains the support address.
     support: os === 'iOS' || (hasMail && !isInstantGame && (os === 'Android' || (isBrowser && isIOS))),
     mailAddress: hasMail && isInstantGame,
     privacy: GameData.PrivacyURL !== '',

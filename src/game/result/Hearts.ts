@@ -8,11 +8,11 @@ import { loopingSkeleton } from '#framework/pieces/loopingSkeleton';
 import { picture } from '#framework/pieces/picture';
 import { HEARTS_PRICE } from '#rules/house/tournament';
 
-/** From the middle one. */
+/** Positions of the hearts, counted from the middle one. */
 const PLACES = [-1, 0, 1];
 const APART = 62;
 
-/** The lives that are left in a tournament. Its pictures are in the atlas `lobby`, its skeleton is `heart`. */
+/** The lives that the player has left in a tournament. Needs the atlas `lobby` and the skeleton `heart`. */
 export class Hearts extends Component {
   static override readonly className: string = 'Hearts';
 
@@ -25,7 +25,7 @@ export class Hearts extends Component {
     });
   }
 
-  /** The last one has just been lost: `left` remain. */
+  /** Shows how the player loses a heart, so that `left` hearts remain. */
   burst(left: number) {
     this.count = left + 1;
     const heart = this.hearts[left];

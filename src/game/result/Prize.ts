@@ -10,18 +10,21 @@ import { ScrollUpLabel } from '#framework/widgets/labels';
 const COIN_WIDTH = 58;
 const GAP = 14;
 
-/** The coins that a game has brought. */
+/** Shows the coins that the player has won in a game. */
 export class Prize extends Component {
   static override readonly className: string = 'Prize';
 
   coin!: Picture;
   amountLabel!: ScrollUpLabel;
 
-  /** It rolls in with the portrait, on the place that the whole amount takes. */
+  /**
+   * Counts up to the won coins while the player's avatar appears. The layout has room for the full amount from the
+   * start.
+   */
   showWon(coins: number) {
     const { amountLabel } = this;
     amountLabel.string = `+${GameUtils.formatNumberWithRules(coins)}`;
-    // Coin and amount stand in the middle together.
+    // Centre the coin and the amount together.
     const left = -(COIN_WIDTH + GAP + amountLabel.node.width) / 2;
     this.coin.node.x = left + COIN_WIDTH / 2;
     amountLabel.node.x = left + COIN_WIDTH + GAP;

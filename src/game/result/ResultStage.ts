@@ -1,11 +1,11 @@
-/** What the views at the end of a hand ask of the game scene that opens them. */
+/** The data and callbacks that the views at the end of a hand get from the game scene. */
 export interface ResultStage {
-  /** The player's seat. */
+  /** Number of the player's seat. */
   readonly playerId: number;
-  /** The points on the table follow the players' records. */
+  /** Updates the points at the table from the players' profiles. */
   refreshPlayerPointLabel(): void;
-  /** Both hands have been shown: as a rule the result of the hand takes their place. */
+  /** Called when both hands have been revealed. Usually opens the result of the hand. */
   showIntegralView(): void;
-  /** The result was closed, but not one that was only looked up again: the game goes on. */
+  /** Continues the game after the player has closed the result. Not called for a result that was only opened again. */
   onCloseRoundResultView(): void;
 }

@@ -31,9 +31,9 @@ import type { ResultStage } from './ResultStage';
 import { at } from './timeline';
 import { type Way, wayTag } from './wayTag';
 
-/** Where the hands are laid open. */
+/** The table on which both hands are revealed. */
 export interface RevealTable {
-  /** What lies there until then. */
+  /** Parts of the table that are hidden during the reveal. */
   readonly inTheWay: readonly Node[];
   giveHand(cards: readonly ClientCardId[]): readonly (Lying | null)[];
 }
@@ -45,30 +45,35 @@ export interface RevealData {
   readonly stage: ResultStage;
 }
 
-/** What belongs to one of the players. */
+/** The parts of the view that belong to one of the players. */
 export interface RevealSide {
   readonly hand: OpenHand;
-  /** His deadwood in the duel. */
+  /** The player's deadwood points, shown while both hands are compared. */
   readonly points: Node;
   readonly pointLabel: ScrollUpBoldLabel;
 }
 
-/** As at his seat, so that a guest keeps his number. */
+/** Maximum length of names, the same as at the seats. It leaves room for the number in a guest's name. */
 const LONGEST_NAME = 12;
 
-/** The deadwood counts wait apart and meet in the fight. */
+/** Distance of the players' deadwood points from the middle, before they move together to compare both hands. */
 export const APART = 172;
 const MET = 107;
 
 type EffectWay = Exclude<Way, 'knock'>;
 type Places = Readonly<Record<EffectWay, Readonly<Record<number, readonly [x: number, y: number]>>>>;
 
-/** The effects stand in the middle of the duel, but for a few whose pictures have their middle elsewhere. */
+/**
+ * Offsets of the winner's effects from the middle of the table, by effect id. Only needed for effects with off-centre
+ * pictures.
+ */
 const EFFECT_PLACES: Places = {
   gin: { 1: [-4, 41], 3: [-36, -1] },
   undercut: { 1: [-11, 14], 2: [-106, 29] },
 };
-/** In the end they fly to the score, some a little beside its middle. */
+/**
+ * Offsets from the score, by effect id. At the end, effects fly to the middle of the score unless they are listed here.
+ */
 const EFFECT_AIMS: Places = {
   gin: { 1: [25, 10] },
   undercut: { 9: [-15, -15], 13: [0, -20] },
@@ -77,24 +82,25 @@ const EFFECT_AIMS: Places = {
 type Bonus = NonNullable<Reveal['bonus']>;
 
 /**
- * Plays the end of a hand on the table: both hands open, cards are laid off, the counts meet, and the winner gets his
- * score. All of it is one action, so a tap plays on to the end, and closing the view stops everything.
+ * Shows the end of a hand on the table: both hands are revealed, cards are laid off, the deadwood points are compared,
+ * and the winner gets points. The whole sequence is a single action, so a tap can skip to its end, and closing the view
+ * stops everything.
  */
 export class RezUrideResultCardsView extends BaseEffect {
   static override readonly className: string = 'RezUrideResultCardsView';
 
-  /** A tap on the cloth plays on. What stands beside the table can be used as before. */
+  /** The area in which a tap skips the animation. Buttons beside the table can still be used. */
   cloth!: Node;
   playerSide!: RevealSide;
   opponentSide!: RevealSide;
 
-  /** How the hand has ended, and by whom. */
+  /** Shows how the hand has ended and who has ended it. */
   ending!: Node;
   endingTag!: Node;
   endingBy!: Label;
 
   duel!: Node;
-  /** They show when the counts meet. */
+  /** These parts appear when the deadwood points are compared. */
   burst!: Node;
   speed!: Node;
 
@@ -149,14 +155,14 @@ export class RezUrideResultCardsView extends BaseEffect {
     });
   }
 
-  /** Plays all that comes before this moment at once, without its sounds. */
+  /** Plays everything up to this moment immediately and without sounds. */
   skipTo(seconds: number) {
     this.#isSkipping = true;
     if (seconds > this.#now) this.#advance?.(seconds - this.#now);
     this.#isSkipping = false;
   }
 
-  /** Everything stands from then on, and stays for a moment. */
+  /** Skips to the moment when all points are shown. The view stays open for a moment after that. */
   onClothTouched(touch: Touch) {
     touch.stop();
     this.skipTo(this.#labelsAt);
@@ -167,7 +173,7 @@ export class RezUrideResultCardsView extends BaseEffect {
   #openHands({ knocker, defender }: Reveal, table: RevealTable): Action[] {
     return [
       ...table.inTheWay.map((node) => at(knocker.cardsAt - 0.4, node, fadeOut(0.3))),
-      // A tap too many at the knock itself must not skip anything.
+      // The area for taps is enabled only now, so that an extra tap at the knock does not skip the animation.
       at(knocker.cardsAt, this.cloth, show()),
       at(knocker.cardsAt - 0.3, this.ending, scaleTo(0.2, 1, 1, backOut)),
       ...[knocker, defender].flatMap((row) => {
@@ -222,7 +228,7 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  /** The score shows large, settles, and then grows. */
+  /** Shows the score large at first, then in its normal size. After that, it grows by the bonus points. */
   #count({ winner, spadeAt }: Reveal): Action[] {
     if (!winner) return [];
     const { score, scoreLabel } = this;
@@ -300,7 +306,7 @@ export class RezUrideResultCardsView extends BaseEffect {
     else log(`Load GinSpine Prefab Error: GinSpine${id}`);
   }
 
-  /** An effect may come late, but not after the points that it is for. */
+  /** Waits until the effect has loaded. The effect is left out if the points at the table have been updated by then. */
   #untilEffectIsThere: Action = () => (dt) => (this.ginEffect.path && this.#now < this.#labelsAt ? dt : -1);
 
   #end({ reveal, stage }: RevealData): Action[] {
@@ -318,7 +324,7 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  /** The table is as it was. */
+  /** Shows the hidden parts of the table again. */
   override onDestroy() {
     for (const node of this.#inTheWay) node.opacity = 255;
     super.onDestroy();

@@ -21,33 +21,36 @@ import { standing } from './standing';
 
 export interface RoundResultData {
   readonly round: ScoredRound;
-  /** Which hand of the game it was, from 1 on. */
+  /** Number of the hand in this game, starting at 1. */
   readonly number: number;
   readonly players: ResultPlayers;
-  /** One pair for each hand of the game. */
+  /** The points of both players for each hand of the game. */
   readonly history: readonly RoundScorePair[];
-  /** The points that win the game. */
+  /** The number of points that wins the game. */
   readonly needScore: number;
-  /** Coins for a point, at tables where every point is paid. */
+  /** Coins per point, at tables where every point costs coins. */
   readonly pointValue?: number;
-  /** The player looks it up again: it stays until he closes it, and the game does not wait for that. */
+  /**
+   * Whether the player has opened the result again. It then stays open until the player closes it, and the game does
+   * not wait for that.
+   */
   readonly isReopened: boolean;
-  /** Whether the time is shown; it runs all the same. */
+  /** Whether the remaining time is visible. The view closes in time either way. */
   readonly hasCountdown: boolean;
-  /** When the result closes, in seconds since the epoch; 0 when nobody has said. */
+  /** When the result closes, in seconds since the epoch. 0 if no time is set. */
   readonly finishTime: number;
-  /** What the game that this hand has decided brings for Mother's Day. */
+  /** The flowers that the player gets for the Mother's Day event, if this hand has ended the game. */
   readonly flowers?: Gain;
   readonly stage: ResultStage;
 }
 
-/** From the middle of the score page to how far each player is. */
+/** Distance of each player's progress from the middle of the score page. */
 const SIDE = 306;
-/** Opposite the countdown. */
+/** Position of the flowers, on the other side than the countdown. */
 const FLOWERS = { x: 388, y: -224, width: 96 };
 const POINT_VALUE = { x: -284, y: 178, align: 'left' } as const;
 
-/** What a hand has brought both players, and on a second page all hands of the game. */
+/** Shows the result of a hand for both players. A second page lists all hands of the game. */
 export class RezUrideResultView extends BaseUI {
   static override readonly className: string = 'RezUrideResultView';
 
@@ -89,7 +92,7 @@ export class RezUrideResultView extends BaseUI {
 
   #showRound({ round, players, stage, pointValue = 0 }: RoundResultData) {
     const { hands, laidOff, winner } = summarizeRound(round, stage.playerId);
-    // Where every point is paid, a game has one hand.
+    // At tables where every point costs coins, a game has only one hand. No second page is needed.
     this.tabs.active = !pointValue;
     const both = { laidOff, winner, pointValue };
     this.resultPage.add(

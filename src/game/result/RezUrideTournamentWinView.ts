@@ -8,13 +8,13 @@ import type { GameEndData } from './RezUrideGameEndView';
 import { RezUrideWinView } from './RezUrideWinView';
 import { isTournamentOver, leaveTable, playOn, type TournamentScores } from './tournamentEnd';
 
-/** Percent for each win of a streak. */
+/** Bonus in percent for each win in a row. */
 const BONUS = 5;
 const MOST_BONUS = 30;
 
 /**
- * The player has won a game of a tournament: what winning in a row brings flies into its score. The view keeps
- * the name of the ordinary one, whose place it takes.
+ * Shown when the player has won a tournament game. The bonus for several wins in a row flies into the score. The view
+ * keeps the `className` of the usual view, which it replaces.
  */
 export class RezUrideTournamentWinView extends RezUrideWinView {
   scores!: TournamentScores;
@@ -22,7 +22,7 @@ export class RezUrideTournamentWinView extends RezUrideWinView {
   flame!: Skeleton;
   streakLabel!: Label;
   flyingLabel!: Label;
-  /** What the next win would bring. */
+  /** Shows the bonus for the next win. */
   streakTip!: Node;
   tipLabel!: Label;
 

@@ -2,7 +2,7 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 
-/** On a button that presses itself: how many seconds are left. */
+/** Adds a countdown in seconds to a button that is pressed automatically. */
 export function addCountdown({ node, content }: TextButton) {
   const label = text('', 'name');
   const chip = picture('kit/countdown', { x: node.width / 2 - 30, y: 2 }, label);

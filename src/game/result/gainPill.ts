@@ -3,7 +3,10 @@ import { picture } from '#framework/pieces/picture';
 import { text as label } from '#framework/pieces/text';
 import type { Gain } from '#model/events/EventRecord';
 
-/** What an event gives: its picture, and how much of it. Most games bring none, so it does not come with the view. */
+/**
+ * Shows a gain from an event: an icon and the amount. Most games bring no such gains, so the pictures load only when
+ * needed.
+ */
 export function gainPill(
   { icon, count, text = `+${count}` }: Gain,
   place: { x: number; y?: number; width: number },

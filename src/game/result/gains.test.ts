@@ -15,7 +15,7 @@ const result = {
   feedPetElementMap: { 1: 5, 2: 0, 3: 6 },
 };
 
-it('festivals that share a count show it once, and the elements of the pets stand behind all that comes alone', () => {
+it('shows a gain only once if several events use the same count, and puts the elements for pets after the other events', () => {
   const player = new TarvelPlayer();
   const { festivalProfile, motherDayProfile } = player;
   const { thanksgivingState, easterState, petState, snakeState } = festivalProfile;

@@ -2,10 +2,10 @@ import type { Gain } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { Answer } from '#network/protocol/types';
 
-/** What a game has brought besides coins, from all that runs now. */
+/** Returns the gains of a game besides coins, from all events that are open. */
 export function getGains(result: Answer<'ginresult'>, player: TarvelPlayer): Gain[] {
   const { petState: pets } = player.festivalProfile;
-  // Pets take up to five elements, which stand behind all that comes alone.
+  // Pets can get up to five elements, so they follow the events with a single gain.
   const events = [...player.events.filter((event) => event !== pets), pets, player.battlePassProfile];
   return events
     .filter(({ isOpen }) => isOpen)

@@ -9,7 +9,7 @@ const STANDING_WIDTH = 252;
 
 const BAR = { width: 204, height: 22 };
 
-/** How far a player is in the game. */
+/** Shows how many points a player has and how many are missing to win the game. */
 export function standing(player: ResultPlayer, isMine: boolean, needScore: number, x: number): Node {
   const { score } = player;
   const left = needScore - score;
@@ -32,7 +32,7 @@ export function standing(player: ResultPlayer, isMine: boolean, needScore: numbe
 }
 
 function bar(share: number, color: 'gold' | 'red') {
-  // Its own length shows how far it is, so that it has round ends.
+  // The bar itself gets longer, so that it always has round ends.
   const width = Math.max(share * BAR.width, BAR.height);
   return picture(
     'kit/bar',

@@ -8,10 +8,12 @@ import { makeProtoObjToGroup } from '#rules/gin/wireGroups';
 const ROW = { width: 500, groupStep: 90, most: 85, ten: 32 };
 
 /**
- * What the result of a hand says: both hands, and who has won how much by what. `winner` is null on a tie.
+ * Returns the data for the result of a hand: the cards of both players and the winner's points. `winner` is null for a
+ * tie.
  *
  *   const { hands, laidOff, winner } = summarizeRound(record, playerId);
- *   hands.mine.cards.forEach((card, i) => show(card, hands.mine.places[i], laidOff.includes(card)));
+ *   const { cards, places } = hands.player;
+ *   cards.forEach((card, i) => show(card, places[i], laidOff.includes(card)));
  */
 export function summarizeRound({ results, knockId }: ScoredRound, playerId: number) {
   const entries = Object.values(results);
@@ -40,6 +42,9 @@ function describe(winner: RoundResult, playerId: number) {
   return { isMine: winner.playerId === playerId, base: total - bonus, bonus, total, by } as const;
 }
 
-/** How long the result stands. Offline and without a set end it is always the same; a wrong clock sets no far one. */
+/**
+ * Returns how many seconds the result stays open: 5 if no closing time is set, and at most 16 if the device's clock is
+ * wrong.
+ */
 export const getResultSeconds = (finishTime: number, now: number) =>
   finishTime > 0 ? Math.min(Math.max(Math.floor(finishTime - now), 1), 16) : 5;

@@ -3,7 +3,7 @@ import { tag } from '#framework/pieces/tag';
 
 const COLORS = { gin: 'gold', knock: 'blue', undercut: 'red' } as const;
 
-/** How a hand ends. */
+/** How a hand can end. */
 export type Way = keyof typeof COLORS;
 
 export const wayTag = (way: Way, props?: NodeProps) => tag(COLORS[way], way.toUpperCase(), props);

@@ -12,20 +12,20 @@ interface Kept {
 }
 
 /**
- * What each hand of a game has brought the player and his rival. The server tells only their sums, so online the device
- * keeps it: whoever loses his line comes back to a table that is built anew.
+ * The points that each hand of a game has brought the player and the opponent. The server sends only the totals. Online
+ * games therefore save the points on the device, because a lost connection makes the client build a new table.
  */
 export class GameScores {
-  /** By their numbers at the table, since a hand may be told again. */
+  /** Points by the number of the hand at this table. The server may send the result of a hand again. */
   #hands = new Map<number, RoundScorePair>();
-  /** The hand at this table after which the game began. */
+  /** Number of the last hand at this table before the current game. */
   #before = 0;
 
   get all(): readonly RoundScorePair[] {
     return [...this.#hands.values()];
   }
 
-  /** Which hand of the game it is, from 1 on. */
+  /** Returns which hand of the game this is, starting at 1. */
   numberOf(roundId: number) {
     return roundId - this.#before;
   }
@@ -41,7 +41,9 @@ export class GameScores {
     this.#keep();
   }
 
-  /** The table is told while this hand is played, or was last. */
+  /**
+   * Loads the points saved on the device, unless they belong to another table. `roundId` is the current or last hand.
+   */
   recall(roundId: number) {
     if (this.#hands.size) return;
     const { room, before = 0, hands = [] } = readStored<Kept>(TABLE_SCORES);

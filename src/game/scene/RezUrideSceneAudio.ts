@@ -2,7 +2,10 @@ import { giftSounds } from '#game/table/gifts/arrivals';
 import { eventMusic, eventSounds } from './eventSounds';
 import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 
-/** What the winners' effects sound like, by their id from 1 on. Null is the plain sound of a gin or an undercut. */
+/**
+ * Sounds of the winner's effects. The first one belongs to the effect with the id 1. Null means the default sound of a
+ * gin or an undercut.
+ */
 const WINNERS_EFFECTS = [
   null,
   'gin-gentle',
@@ -24,7 +27,7 @@ const WINNERS_EFFECTS = [
 export const winnersEffects = (way: 'gin' | 'undercut') =>
   Object.fromEntries(WINNERS_EFFECTS.map((sound, i) => [`result_${way}${i + 1}`, sound ?? way]));
 
-/** The sounds at the table. Names without a file of their own share one that fits. */
+/** The sounds at the table, by name. Several names may use the same file. */
 export class RezUrideSceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'RezUrideSceneAudio';
 

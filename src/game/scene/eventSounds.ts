@@ -1,7 +1,7 @@
-/** Music that goes round up to a second of its file. */
+/** Music that repeats from 0.1 seconds to this position in its file, also in seconds. */
 export const loop = (file: string, to: number) => ({ file, from: 0.1, to });
 
-/** Events open over the lobby and over the table. Names without a file of their own share one that fits. */
+/** Sounds of the events, which can be open in the lobby and at the table. Several names may use the same file. */
 export const eventSounds = {
   bottle_open: 'bottle-open',
   bottle_close: 'bottle-close',

@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { quickGame } from './playOn';
 
-/** The lesson is learnt, and the next step is a game of one's own. */
+/** Shown at the end of the tutorial. Offers the player a first game against a real opponent. */
 export class GuideEndView extends BaseUI {
   static override readonly className: string = 'GuideEndView';
 
@@ -12,13 +12,13 @@ export class GuideEndView extends BaseUI {
     this.gameCore.uiMng.addListener('RoomJoin', this, () => this.gameCore.gameMng.openGameScene());
   }
 
-  /** At this table. */
+  /** Searches for an opponent at this table. */
   onFindTableClk() {
     this.closeUI();
     quickGame(this.gameCore);
   }
 
-  /** From the lobby, where he came from. */
+  /** Returns to the lobby, which then searches for an opponent. */
   onOldStartBtnClk() {
     const { gameMng, dataAnalysisMng } = this.gameCore;
     gameMng.needOpenQuickStart = true;

@@ -10,36 +10,46 @@ import type { Gesture, Pointer } from './Pointer';
 export interface TipData {
   readonly text: string;
   readonly y?: number;
-  /** What the player is to look at and touch; the rest of the table is dark. Without it all stays lit. */
+  /**
+   * The parts of the table that the player should look at or touch. The rest becomes dark. If missing, the whole table
+   * stays bright.
+   */
   readonly lit?: readonly Node[];
   readonly gesture?: Gesture | null;
-  /** The button leads on. */
+  /** Called when the player taps the button that leads to the next tip. */
   readonly onNext?: () => void;
   readonly onSkip?: () => void;
-  /** He has touched what is dark. */
+  /** Called when the player touches a dark part of the table. */
   readonly onMissed?: () => void;
 }
 
-/** Light, gesture, words: what they say must be clear before it is read. */
+/**
+ * Seconds until the table is dark, and until the text appears. The player sees the highlighted parts and the gesture
+ * first.
+ */
 const DARK = 0.2;
 const WORDS = 0.35;
 
 const MARGIN = 16;
 
-/** A tip of the upper half hangs at the edge of the screen: below it lies what it speaks of, on tablets too. */
+/**
+ * Keeps tips of the upper half at the top edge of the screen. On tablets, they would otherwise cover what they explain.
+ */
 const hang = (y: number) => (y > 0 ? y + (screen.height - 640) / 2 : y);
 
-/** Explains something at the table, which stays in sight. Only its buttons, or whoever opened it, close it. */
+/**
+ * Explains something at the table, which stays visible. Only its own buttons or the code that opened it can close it.
+ */
 export class GuideTipPopup extends BaseUI {
   static override readonly className: string = 'GuideTipPopup';
 
   lblDesc!: RichLabel;
-  /** Too low for all the lines of a text: they run on to its full width. */
+  /** Whether the window is too low for several lines. Line breaks in the text are then replaced by spaces. */
   isFlat = false;
   spotlight!: Spotlight;
   pointer!: Pointer;
   btnSkip!: Node;
-  /** Only tips that nothing else leads on from have one. */
+  /** Only exists in tips that do not wait for a move of the player. */
   btnNext: Node | null = null;
   #data: TipData = { text: '' };
 

@@ -4,7 +4,7 @@ import { backOut } from '#engine/easing';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Celebrates the first hand that the player has won. It goes with the table, or when the next game begins. */
+/** Celebrates the hand that the player has won in the tutorial. Closes with the table or when the next game begins. */
 export class GuideWinView extends BaseUI {
   static override readonly className: string = 'GuideWinView';
 

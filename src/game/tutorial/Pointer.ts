@@ -18,14 +18,14 @@ import { quadOut } from '#engine/easing';
 import type { Node, Point } from '#engine/node';
 import type { RezUridePokerCard } from '#game/hand/RezUridePokerCard';
 
-/** A movement that the hand shows: a tap, or a card on its way. */
+/** A movement that the animated hand shows to the player: a tap, or a card that is moved. */
 export type Gesture =
   { readonly tap: Point } | { readonly card: ClientCardId; readonly from: Point; readonly to: Point };
 
 const ON_THE_WAY = 1;
 const PAUSE = 0.5;
 
-/** A hand that shows again and again what is to be done. */
+/** An animated hand that shows the player's next move again and again. */
 export class Pointer extends Component {
   static override readonly className: string = 'Pointer';
 
@@ -38,7 +38,7 @@ export class Pointer extends Component {
     this.repeat();
   }
 
-  /** Begins anew at once, for somebody who has tried something else. */
+  /** Restarts the animation immediately, for example after the player has tried something else. */
   repeat() {
     const { node, gesture } = this;
     stopActions(node);

@@ -5,7 +5,7 @@ import type { RezUrideCenterSeat } from '#game/table/seats/RezUrideCenterSeat';
 
 const BEAT = 0.28;
 
-/** Lights one card after the other while the count grows to what they are worth. */
+/** Highlights one card after the other, while the label counts up to the deadwood points of all cards. */
 export function countDeadwood(
   { rummyCardBar, lblDeadwood, gameCore }: RezUrideCenterSeat,
   cards: readonly ClientCardId[],

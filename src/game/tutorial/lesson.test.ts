@@ -9,7 +9,7 @@ import type { Answer, ServerCommand } from '#network/protocol/types';
 import { RummyGuideController } from './RummyGuideController';
 import { LESSON, type TutorialStep } from './script';
 
-/** The lesson with a player's hand, but without a table. */
+/** Starts the tutorial with a player's hand, but without a table on the screen. */
 function openLesson({ seed = 1, isFirstTable = true } = {}) {
   const clock = new FakeClock();
   const reports: string[] = [];
@@ -62,7 +62,7 @@ function openLesson({ seed = 1, isFirstTable = true } = {}) {
     },
   });
 
-  /** As the seat does it. */
+  /** Makes a move in the same way as the player's seat at a real table. */
   function act(move: Move) {
     if (!tutorial.accepts(move)) return false;
     if (move.does === 'pass') tutorial.guideUserPass();
@@ -88,7 +88,7 @@ function openLesson({ seed = 1, isFirstTable = true } = {}) {
     return true;
   }
 
-  /** Lets time pass until the player is to do something. */
+  /** Advances the time until the tutorial shows its next step. */
   const wait = () => {
     const { length } = shown;
     while (shown.length === length && clock.next());
@@ -101,7 +101,7 @@ type Lesson = ReturnType<typeof openLesson>;
 
 const [card8, card4] = parseCards('8S 4S') as [ClientCardId, ClientCardId];
 
-/** Everything that can be done with these cards. */
+/** Returns all moves that the player could try with the current cards. */
 const movesOf = ({ hand }: Lesson): Move[] => [
   ...(['pass', 'sort', 'knock'] as const).map((does) => ({ does })),
   ...[true, false].map((fromStock) => ({ does: 'draw' as const, fromStock })),
@@ -124,7 +124,7 @@ function play(game: Lesson, choose = (moves: readonly Move[]) => moves[0]!) {
   }
 }
 
-test('whoever does what he is shown goes gin, wherever he puts the two cards', () => {
+test('the player wins with a gin by following the steps, wherever they insert the two cards', () => {
   for (const first of [7, 8, 9])
     for (const second of [3, 4, 5, 6]) {
       const game = openLesson({ seed: 10 * first + second });
@@ -144,7 +144,7 @@ test('whoever does what he is shown goes gin, wherever he puts the two cards', (
     }
 });
 
-test('each step finds the hand that it speaks of', () => {
+test('at each step, the player holds the cards that the tip describes', () => {
   const game = openLesson();
   const hands: Record<number, string> = {};
   const { show } = { show: game.shown.push.bind(game.shown) };
@@ -163,7 +163,7 @@ test('each step finds the hand that it speaks of', () => {
   });
 });
 
-test('nothing but its own move leads a step on', () => {
+test('only the expected move completes a step', () => {
   const game = openLesson();
   const random = createRandom(5);
   let refused = 0;
@@ -182,7 +182,7 @@ test('nothing but its own move leads a step on', () => {
   expect(refused).toBe(2200);
 });
 
-test('who leaves, at any step or while the rival thinks, hears nothing more of it', () => {
+test("sends no more messages once the player has left, at any step or during the opponent's turn", () => {
   const whole = openLesson();
   play(whole);
   for (let messages = 1; messages < whole.heard.length; messages++) {
@@ -199,7 +199,7 @@ test('who leaves, at any step or while the rival thinks, hears nothing more of i
   }
 });
 
-test('reports tell which steps were finished, and how far somebody reads only at his first table', () => {
+test("reports each finished step, but steps without a move only at the player's first table", () => {
   const numbers = (game: Lesson) =>
     game.reports.map((event) => event.replace('Finish_Tutorial', '').replace('_', ''));
   const first = openLesson();

@@ -5,8 +5,8 @@ import { GAME_TYPE } from '#rules/gin/variants';
 import { ITarvel } from '#network/ITarvel';
 
 /**
- * From the lesson straight to the first rival, at the same table. Who cannot pay for a game goes to the lobby, and who
- * has lost his line meanwhile finds his rival from there.
+ * Starts a game against a real opponent right after the tutorial, at the same table. Players without enough coins
+ * return to the lobby. Players without a connection do so too, and the lobby searches for an opponent later.
  */
 export function quickGame({ gameMng, userMng, uiMng, dataAnalysisMng }: GameCore) {
   const level = gameMng.catalog.getQuickGameConfig();
@@ -21,7 +21,10 @@ export function quickGame({ gameMng, userMng, uiMng, dataAnalysisMng }: GameCore
   userMng?.playRezUride(GAME_TYPE.KNOCK_AND_GIN, GIN_ROOM_TYPE.CLASSIC, false, 0, 0, roomlv, rtp);
 }
 
-/** Who leaves the lesson early has come to play, if the lobby has sent him here; else he came from there. */
+/**
+ * Called when the player skips the tutorial. New players start a game right away. Others have opened the tutorial from
+ * the lobby and return there.
+ */
 export function playOn(gameCore: GameCore) {
   if (gameCore.gameMng.isNewUserGuide) quickGame(gameCore);
   else gameCore.gameMng.leaveRoom();

@@ -40,7 +40,7 @@ function drag(from: Point, to = from) {
   input.release(to.x, to.y);
 }
 
-/** Does what the hand points at, until the lesson is at a step. */
+/** Follows the animated hand until the tutorial reaches this step. */
 async function learn(until: number, pass = () => t.advanceTime(0.3)) {
   const { guideController } = t.tableView.table;
   for (let beat = 0; guideController!.guideState !== until && beat < 1000; beat++) {
@@ -55,9 +55,10 @@ async function learn(until: number, pass = () => t.advanceTime(0.3)) {
   expect(guideController!.guideState).toBe(until);
 }
 
-it('on a slow phone the hand points at where a card comes to rest', () => learn(13.1, () => loop.step(0.2)));
+it('on a slow phone, the animated hand points at the final positions of the cards', () =>
+  learn(13.1, () => loop.step(0.2)));
 
-it('his whole hand is lit while he looks at it, and dark while he takes a card', async () => {
+it('highlights all cards of the player while a step is about them, but not while the player draws a card', async () => {
   const { rummyCardBar } = t.ownSeat;
   const isLit = async (step: number) => {
     await learn(step);
@@ -74,18 +75,18 @@ it('his whole hand is lit while he looks at it, and dark while he takes a card',
   ]);
 });
 
-it('shows no card tracker, also to whoever has one', async () => {
+it('shows no card tracker, even if the player has bought one', async () => {
   gameCore.userMng!.showCardsCloseTime = t.now / 1000 + 3600;
   await learn(7.1);
   expect(t.tableView.tracker.N_LeftCards.node.active).toBe(false);
 });
 
-it('counts no deadwood over the open hands', async () => {
+it('shows no deadwood points while the cards of both players are revealed', async () => {
   await learn(GUIDE_STATE.GUIDE_14);
   expect(t.ownSeat.lblDeadwood.string).toBe('');
 });
 
-it('a step closes what the player has opened while his rival thought', async () => {
+it("the next step closes popups that the player has opened during the opponent's turn", async () => {
   await learn(7.1);
   t.scene.onSettingBtnClk();
   gameCore.uiMng.openUI(UIInfo.GIN_RUMMY_HELP_VIEW);
@@ -96,7 +97,7 @@ it('a step closes what the player has opened while his rival thought', async () 
   await learn(8.1);
 });
 
-/** What every other table has, and nothing of the lesson. */
+/** Checks that the table shows nothing of the tutorial. */
 function expectCleanTable() {
   const { tableView, ownSeat } = t;
   expect([getTip(), tableView.table.guideController]).toEqual([undefined, null]);
@@ -104,10 +105,10 @@ function expectCleanTable() {
 }
 
 it.each([
-  ['at its beginning', 0],
-  ['while the rival thinks', 7.1],
-  ['when both hands lie open', 13.1],
-])('who goes back %s finds nothing of the lesson at his next table', async (_, state) => {
+  ['at the beginning', 0],
+  ["during the opponent's turn", 7.1],
+  ['when both hands are revealed', 13.1],
+])('after the player has left the tutorial %s, the next table shows nothing of it', async (_, state) => {
   await learn(state);
   expect(t.reportedEvents.filter((event) => event.endsWith('_Offline') || event.endsWith('_Bet'))).toEqual(
     [],
@@ -146,25 +147,28 @@ function offerGames() {
 it.each([
   ['from the lobby', UIInfo.GUIDE_END_OLD_POPUP, (end: GuideEndView) => end.onOldStartBtnClk()],
   ['at this table', UIInfo.GUIDE_END_POPUP, (end: GuideEndView) => end.onFindTableClk()],
-])('who would play on %s without a line has a rival looked for once he is back', async (_, entry, playOn) => {
-  offerGames();
-  gameCore.uiMng.openUI(entry);
-  await t.waitUntilLoaded();
-  vi.mocked(ITarvel.isConnected).mockReturnValue(false);
-  playOn(find(entry) as GuideEndView);
-  await t.waitUntilLoaded();
-  t.advanceTime(1);
-  expect([gameCore.uiMng.isInLobby, t.sentCommands.includes('ginmatch')]).toEqual([true, false]);
-  vi.mocked(ITarvel.isConnected).mockReturnValue(true);
-  gameCore.logined();
-  gameCore.uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
-  await t.waitUntilLoaded();
-  t.advanceTime(1);
-  await t.waitUntilLoaded();
-  expect(t.sentCommands).toContain('ginmatch');
-});
+])(
+  'a player without a connection who continues %s gets an opponent after the next login',
+  async (_, entry, playOn) => {
+    offerGames();
+    gameCore.uiMng.openUI(entry);
+    await t.waitUntilLoaded();
+    vi.mocked(ITarvel.isConnected).mockReturnValue(false);
+    playOn(find(entry) as GuideEndView);
+    await t.waitUntilLoaded();
+    t.advanceTime(1);
+    expect([gameCore.uiMng.isInLobby, t.sentCommands.includes('ginmatch')]).toEqual([true, false]);
+    vi.mocked(ITarvel.isConnected).mockReturnValue(true);
+    gameCore.logined();
+    gameCore.uiMng.openUI(UIInfo.LOBBY_SCENE, null, true);
+    await t.waitUntilLoaded();
+    t.advanceTime(1);
+    await t.waitUntilLoaded();
+    expect(t.sentCommands).toContain('ginmatch');
+  },
+);
 
-it('a new player who skips the rest looks for a rival at this table', async () => {
+it('a new player who skips the tutorial gets an opponent at the same table', async () => {
   gameCore.gameMng.isNewUserGuide = true;
   offerGames();
   await learn(4);
@@ -181,7 +185,7 @@ it('a new player who skips the rest looks for a rival at this table', async () =
   const cards = rummyCardBar.nodesOf(hand.cards).map((node) => node.getComponent(RezUridePokerCard)!);
   expect(new Set(cards.map(({ cardSprite }) => cardSprite.node.color))).toEqual(new Set([0xffffff]));
   expect(ITarvel.isOfflineMode()).toBe(false);
-  // All that needs a server is there now.
+  // The features that need a server are available now.
   expect(t.sentCommands).toContain('giftprice');
   await t.waitUntilLoaded();
   const [opponent] = t.tableView.arrSeat;
