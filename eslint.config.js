@@ -24,7 +24,7 @@ export default typescript.config(
       ],
       '@typescript-eslint/consistent-type-imports': 'error',
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      // Listeners and schedules take a target and its method apart.
+      // Listeners and scheduled callbacks are passed as an object and its method, in separate arguments.
       '@typescript-eslint/unbound-method': 'off',
     },
   },

@@ -1,7 +1,10 @@
 import { defineConfig, resolveConfig, runnerImport, type Plugin } from 'vite';
 import type { settings } from './src/data/settings';
 
-/** The page itself loads only `opening.ts`. It asks for the game at once all the same. */
+/**
+ * Adds preload links for the game's code to the page. Without them the browser would request it only after the small
+ * `opening.ts` has run.
+ */
 const preloadGame: Plugin = {
   name: 'preload-game',
   transformIndexHtml: {
@@ -22,7 +25,9 @@ const preloadGame: Plugin = {
   },
 };
 
-/** The game runs no script but its own, and that of the social network if one is named. */
+/**
+ * Adds a security policy that allows only the game's own scripts, and those of the social network if one is configured.
+ */
 const allowOwnScripts: Plugin = {
   name: 'allow-own-scripts',
   apply: 'build',
@@ -37,18 +42,21 @@ const allowOwnScripts: Plugin = {
   },
 };
 
-/** The game server keeps its players beside the page's files, and nobody may fetch them from there. */
+/** Blocks requests for the folder `.players`, in which the game server keeps its database of players. */
 const hidePlayers: Plugin = {
   name: 'hide-players',
   apply: 'serve',
   async config() {
-    // A list given here takes the place of the usual one.
+    // A list given here replaces the default one, so include its entries.
     const { server } = await resolveConfig({ configFile: false }, 'serve');
     return { server: { fs: { deny: [...server.fs.deny, '**/.players/**'] } } };
   },
 };
 
-/** The library for the connection runs nearly whole as it is loaded. Browsers that are told so read it only once. */
+/**
+ * Marks the network library for browsers: they should compile all of it when it loads. Nearly all its functions run
+ * then, and would otherwise be parsed twice.
+ */
 const readAtOnce: Plugin = {
   name: 'read-at-once',
   generateBundle(_options, bundle) {
@@ -60,24 +68,24 @@ const readAtOnce: Plugin = {
 };
 
 export default defineConfig({
-  // The built game runs from any folder.
+  // Relative, so that the built game runs from any folder.
   base: './',
-  // Pictures, sounds and fonts keep their paths: prefabs ask for them by name.
+  // Pictures, sounds and fonts keep their paths in the build, because prefabs load them by name.
   publicDir: 'resources/Assets',
-  // A missing file answers 404 instead of the page.
+  // Answers requests for missing files with 404 instead of the main page.
   appType: 'mpa',
   plugins: [preloadGame, allowOwnScripts, hidePlayers, readAtOnce],
   build: {
     target: 'es2022',
-    // A scene has a hundred pieces of code. To ask for all of them in one go would hold up a frame.
+    // A scene consists of about a hundred small files. Preloading all of them at once would delay a frame.
     modulePreload: false,
-    // The first logo comes with the page.
+    // In bytes. Smaller files are embedded, such as the first logo, which is then shown without another request.
     assetsInlineLimit: 20_000,
-    // The texts of the libraries' licences go with the game; two lie with the pictures: protobuf
-    // brings none, and sfs2x-api two that differ.
+    // File with the licence texts of the libraries. Two of them are in `resources/Assets` instead: protobuf comes
+    // without a licence text, and sfs2x-api with two different ones.
     license: { fileName: 'libraries.txt' },
-    // The largest chunk holds the drawing library and what every screen rests on: all of it is
-    // needed at once.
+    // In kilobytes. The largest file contains the drawing library and the code that every screen needs, so there is no
+    // use in splitting it.
     chunkSizeWarningLimit: 900,
   },
 });

@@ -31,7 +31,10 @@ const isWanted = (title) => title.toLowerCase().includes((positionals[0] ?? '').
 const START = { 'bare page': 'tests/bench/bare.html', game: 'index.html' };
 const START_AT_MOST = { "usable ms, as a ratio to the bare page's": 1.4, 'transfer KB': 500 };
 
-/** Each row is compared with the first of its group. */
+/**
+ * Pages to compare with each other, by the title of their results. The printed ratio is that of the second page to the
+ * first.
+ */
 const GROUPS = {
   'Start, and the first screen at rest': START,
   '60 moving cards and 40 changing numbers': {
@@ -42,7 +45,10 @@ const GROUPS = {
 
 const servers = [];
 
-/** Builds and serves a page by itself: built together, pages would share the code of both and load it in pieces. */
+/**
+ * Builds a page and returns its address. Each page has its own build, because a common build would split code that the
+ * pages share into extra files.
+ */
 async function serve(path, gameServer = 0) {
   const outDir = `node_modules/.bench/${servers.length}`;
   await build({
@@ -79,7 +85,7 @@ for (const [title, group] of Object.entries(GROUPS)) {
   const addresses = {};
   for (const [name, path] of Object.entries(group)) addresses[name] = await serve(path);
   const results = Object.fromEntries(Object.keys(group).map((name) => [name, []]));
-  // The first visit also warms up the browser.
+  // The first visit also warms up the browser, so it is not counted.
   for (const address of Object.values(addresses)) await run(address);
   for (let turn = 0; turn < Number(options.runs); turn++)
     for (const [name, address] of Object.entries(addresses)) results[name].push(await run(address));
@@ -89,7 +95,7 @@ for (const [title, group] of Object.entries(GROUPS)) {
         Object.entries(results).map(([name, runs]) => [name, median(runs.map((result) => result[measure]))]),
       );
       const [first, second] = Object.values(results);
-      // Turn by turn, since the machine may be busier in some of them.
+      // Compare the pages run by run, because the machine may be busier during some runs.
       const ratio = median(second.map((result, turn) => result[measure] / first[turn][measure]));
       return [measure, { ...row, ratio }];
     }),
@@ -118,9 +124,9 @@ if (isWanted(ONLINE)) {
   const atMost = {
     'lobby after ms': 1000,
     ...TABLE_AT_MOST,
-    // Until the server begins the game.
+    // Includes the time that the server waits before it starts the game.
     'countdown after ms': 2000,
-    // What the lobby may load comes along, and the faces of the chat.
+    // Includes the files that the lobby may load, and the emojis of the chat.
     'transfer KB': TABLE_AT_MOST['transfer KB'] + LOBBY_AT_MOST['KB more than the start screen'] + 500,
   };
   const game = await measureTimes(() => playOnline(browser, serve, SECONDS), atMost);
@@ -140,7 +146,8 @@ if (isWanted(BUSY_LOBBY)) {
   compare(`${BUSY_LOBBY} (one run at full speed)`, bare, game, {
     'script ms a frame': 1,
     'draws a frame': MOST_DRAWS,
-    // 60 in a second, where a graphics card draws them and an empty page gets as many.
+    // 17 ms are 60 frames per second. If an empty page is slower than that, 10% more than its time is allowed. There is
+    // no limit without a graphics card.
     'ms from frame to frame': hasCard ? Math.max(17, 1.1 * bare['ms from frame to frame']) : null,
   });
 }

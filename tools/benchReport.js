@@ -1,8 +1,6 @@
-/*
- * How measures are told: as tables, and a line for each limit that does not hold.
- */
+/* Prints the benchmarks' measurements as tables, and a line for each limit that is exceeded. */
 
-/** Rounds all numbers of a table for people to read. */
+/** Prints a table with its numbers rounded to two decimals. This changes the numbers in `table`. */
 export function print(title, table, columns) {
   for (const row of Object.values(table))
     for (const name in row) row[name] = Math.round(row[name] * 100) / 100;
@@ -10,15 +8,15 @@ export function print(title, table, columns) {
   console.table(table, columns);
 }
 
-/** What could not be measured holds no limit either. */
+/** Returns the measures that exceed their limits. A measure without a value counts as exceeded. */
 const findExceeded = (result, atMost) =>
   Object.keys(atMost).filter((measure) => !(result[measure] <= (atMost[measure] ?? Infinity)));
 
 const namesTime = (measure) => /\bms\b/.test(measure);
 
 /**
- * Whatever else the machine does only ever adds to a time. So when one takes too long, all are measured anew, up to twice,
- * and the least of each counts.
+ * Measures again, up to twice, while a time exceeds its limit, and keeps the lowest value of each time. Other programs
+ * on the machine can only make a time longer, so the lowest value is the most accurate.
  */
 export async function measureTimes(measure, atMost, isTime = namesTime) {
   const result = await measure();
@@ -29,14 +27,16 @@ export async function measureTimes(measure, atMost, isTime = namesTime) {
   return result;
 }
 
-/** Says which limits do not hold. */
+/** Prints the measures that exceed their limits. If there are any, the benchmark ends with an error code. */
 export function check(result, atMost, where = '') {
   const exceeded = findExceeded(result, atMost);
   for (const measure of exceeded) console.log(`✗ Too much: ${where}${measure}`);
   if (exceeded.length) process.exitCode = 1;
 }
 
-/** Beside what the machine does with a bare page. */
+/**
+ * Prints the game's results with their limits, next to those of a page that only runs PixiJS, and checks the limits.
+ */
 export function compare(title, bare, game, atMost) {
   const table = Object.entries(atMost).map(([measure, most]) => [
     measure,

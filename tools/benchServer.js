@@ -3,7 +3,7 @@ import { compare, print } from './benchReport.js';
 
 const load = async (name) => (await runnerImport(`./server/testing/${name}.ts`)).module;
 
-/** What chance has done wrong can be repeated by its seed. */
+/** Runs a test with random steps. The printed seed identifies the run, so a failure can be repeated. */
 async function playByChance(name, play) {
   const seed = Date.now() % 10_000;
   const title = `${name} (seed ${seed})`;
@@ -15,7 +15,7 @@ async function playByChance(name, play) {
   }
 }
 
-/** What needs no browser: each measure by its title. */
+/** Benchmarks that need no browser, by title. */
 const MEASURES = {
   async 'Games at the server, played by script'(title) {
     const games = 200;
@@ -61,7 +61,7 @@ const MEASURES = {
       print(title, {
         times: await playStormyGames(seed, 60),
         'times against the computer': await playStormyVisits(seed, 20),
-        // Nobody can pay for many more.
+        // Each tournament costs an entry fee, and the players cannot pay for many more.
         'times in tournaments': await playStormyTournaments(seed, 20),
         'times among friends': await writeInStorms(seed, 60),
         'times with strange requests': await askInStorms(seed, 40),
@@ -81,7 +81,7 @@ const MEASURES = {
     }),
 };
 
-/** All that `isWanted`, one after the other; moves are watched for so many seconds. */
+/** Runs the benchmarks that pass `isWanted`, one after the other. `seconds` is how long moves are timed. */
 export async function measureServer(isWanted, seconds) {
   for (const [title, measure] of Object.entries(MEASURES)) if (isWanted(title)) await measure(title, seconds);
 }

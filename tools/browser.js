@@ -3,7 +3,7 @@ import { existsSync, mkdtempSync, renameSync, rmSync, writeFileSync } from 'node
 import { fileURLToPath } from 'node:url';
 import { chromium } from 'playwright-core';
 
-/** Where an installed browser may be found on systems that the packaged one is not made for. */
+/** Usual paths of Chrome and Chromium on systems other than Linux. The packaged browser runs only on Linux. */
 const INSTALLED = [
   '/usr/bin/chromium',
   '/usr/bin/google-chrome',
@@ -11,21 +11,29 @@ const INSTALLED = [
   'C:/Program Files/Google/Chrome/Application/chrome.exe',
 ];
 
-/** Where the packaged one is unpacked. New packages take it with them. */
+/**
+ * The packaged browser is unpacked inside `node_modules`. `npm ci` deletes that folder, so a new version of the package
+ * is unpacked again.
+ */
 const PACKAGES = fileURLToPath(new URL('../node_modules', import.meta.url));
 const UNPACKED = `${PACKAGES}/.browser`;
 
-/** The package unpacks to the temporary folder of its process, and there its letters are looked for. */
+/**
+ * Runs in a child process with its own temporary folder, because the package unpacks the browser and its fonts there.
+ */
 const UNPACK = `import('@sparticuz/chromium').then(({ default: packaged }) => packaged.executablePath())`;
 const FONTS =
   '<fontconfig><dir prefix="relative">.</dir><cachedir prefix="xdg">fontconfig</cachedir></fontconfig>';
 
-/** Several may unpack at the same time: each does so aside, and what has its name is whole. */
+/**
+ * Unpacks the packaged browser if that has not been done yet. Several processes may do this at the same time, so each
+ * unpacks into its own folder and renames it when it is complete.
+ */
 async function unpack() {
   if (existsSync(UNPACKED)) return;
   const aside = mkdtempSync(`${UNPACKED}-`);
   try {
-    // With the first variable it unpacks the libraries that a bare system lacks.
+    // `AWS_EXECUTION_ENV` makes the package also unpack system libraries, which minimal Linux systems lack.
     const env = { ...process.env, AWS_EXECUTION_ENV: 'AWS_Lambda_nodejs20.x', TMPDIR: aside };
     const child = spawn(process.execPath, ['-e', UNPACK], { cwd: PACKAGES, env, stdio: 'inherit' });
     const code = await new Promise((done, fail) => child.on('error', fail).on('close', done));
@@ -33,14 +41,17 @@ async function unpack() {
     writeFileSync(`${aside}/fonts/fonts.conf`, FONTS);
     renameSync(aside, UNPACKED);
   } catch (error) {
-    // Another was faster.
+    // The rename fails if another process was faster. That is not an error.
     if (!existsSync(UNPACKED)) throw error;
   } finally {
     rmSync(aside, { recursive: true, force: true });
   }
 }
 
-/** The browser that `CHROMIUM` names, the packaged one on Linux, or an installed one; without a window. */
+/**
+ * Returns launch options for a headless browser: the one named by the environment variable `CHROMIUM`, or else the
+ * packaged browser on Linux and an installed one on other systems.
+ */
 async function findBrowser() {
   if (process.env.CHROMIUM) return { executablePath: process.env.CHROMIUM };
   if (process.platform !== 'linux') {
@@ -60,6 +71,6 @@ async function findBrowser() {
 
 export const launch = async () => chromium.launch(await findBrowser());
 
-/** One that other processes join by its address. */
+/** Starts a browser that other processes can connect to by its address. */
 export const launchShared = async () =>
   chromium.launchServer({ ...(await findBrowser()), host: '127.0.0.1' });

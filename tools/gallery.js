@@ -26,7 +26,7 @@ async function writeSheet(file) {
   const [server, browser] = await Promise.all([serveSources(), launch()]);
   try {
     const [width, height] = values.size.split('x').map(Number);
-    // One context, so that its pages share what they have loaded. Each shows many entries, one after the other.
+    // All pages share one browser context and its cache. Each page shows many entries, one after the other.
     const context = await browser.newContext({ viewport: { width, height }, deviceScaleFactor: 0.5 });
     const openPage = async () => {
       const page = await context.newPage();
@@ -64,7 +64,7 @@ async function writeSheet(file) {
       ({ name, picture }) =>
         `<figure><img src="data:image/jpeg;base64,${picture}"><figcaption>${name}</figcaption></figure>`,
     );
-    // A browser's picture ends at 16,384 pixels; this one is as wide as it is high.
+    // Browsers limit a screenshot to 16,384 pixels per side, so the sheet is about as wide as it is high.
     const columns = Math.ceil(Math.sqrt((entries.length * height) / width));
     const sheet = await browser.newPage({ viewport: { width: columns * 440, height: 400 } });
     await sheet.setContent(`<style>

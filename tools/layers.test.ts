@@ -51,13 +51,13 @@ new RuleTester({ languageOptions: { parser: typescript.parser } }).run('layers',
   ],
 });
 
-it('no files load each other in a circle, and any that did would be found', () => {
+it('detects circular imports, and finds none in the project', () => {
   const files = ['art/src', 'resources', 'server', 'src', 'tests', 'tools'].flatMap((folder) =>
     readdirSync(folder, { recursive: true, encoding: 'utf8' })
       .filter((name) => /\.[jt]s$/.test(name))
       .map((name) => `${folder}/${name.replaceAll('\\', '/')}`),
   );
-  /** With such a line in a file that `node.ts` loads. */
+  /** Searches for circular imports as if this line were part of a file that `node.ts` imports. */
   const findWith = (line: string) =>
     findCircle('.', files, (file) => {
       const code = readFileSync(file, 'utf8');

@@ -2,7 +2,7 @@ import { resolve } from 'node:path';
 import { expect, test } from 'vitest';
 import { isFileLoadingAllowed, resolveConfig } from 'vite';
 
-/** It also takes the whole configuration, though its type says less. */
+/** The function also accepts the complete configuration, although its type says otherwise. */
 type Config = Parameters<typeof isFileLoadingAllowed>[0];
 
 test.each([
@@ -10,7 +10,7 @@ test.each([
   ['.players/players.db', false],
   ['.players/players.db-wal', false],
   ['.git/config', false],
-])('whether the page may fetch %s: %s', async (path, isServed) => {
+])('allows the page to fetch %s: %s', async (path, isServed) => {
   const config = (await resolveConfig({}, 'serve')) as unknown as Config;
   expect(isFileLoadingAllowed(config, resolve(path).replaceAll('\\', '/'))).toBe(isServed);
 });

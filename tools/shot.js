@@ -29,10 +29,10 @@ try {
     // Popups take a moment to open.
     await page.waitForTimeout(400);
   }
-  // The game has faded in.
+  // Disabled animations jump to their end, so the game has completely faded in.
   await page.screenshot({ path: values.out, animations: 'disabled' });
   console.log(`Saved ${values.out}`);
-  // The gallery knows what its screen has asked the server for.
+  // The gallery records the requests that its screen has sent to the server.
   for (const message of await page.evaluate(() => globalThis.sent ?? [])) console.log(`→ ${message}`);
   for (const problem of problems) console.log(`✗ ${problem}`);
   process.exitCode = problems.length ? 1 : 0;

@@ -4,10 +4,10 @@ import { format, resolveConfig } from 'prettier';
 import protobuf from 'protobufjs';
 
 /**
- * Turns the schemas into what the client is built with; run `node resources/Proto/compile.js` after a change.
- *   messages.ts   the types of what the server sends
- *   requests.ts   the types of what the client sends
- *   schema.ts     the fields of every message, for the codec
+ * Generates the client's protocol code from the .proto files. Run `node resources/Proto/compile.js` after each change.
+ * - messages.ts: types of the messages that the server sends
+ * - requests.ts: types of the messages that the client sends
+ * - schema.ts: the fields of every message, for the codec
  */
 const SCHEMAS = ['commonproto', 'roomproto', 'zoneproto', 'activity'];
 const PACKAGE = '.proto.';
@@ -15,11 +15,16 @@ const HEAD = '// Made from resources/Proto by its compile.js: change the schemas
 
 const path = (file) => fileURLToPath(new URL(file, import.meta.url));
 
-/** Messages are named by their direction. These two are sent in spite of theirs. */
+/**
+ * Messages that the client sends. Their prefix usually says so: C2S means from client to server. The client also sends
+ * two of the S2C messages.
+ */
 const SENT = /^(C2S_|Common_|S2C_(Dotask|ClaimTaskgroup)$)/;
 const RECEIVED = /^(?!C2S_)/;
 
-/** The fields that hold cards of the game, which must not be mixed up with the client's own numbers for them. */
+/**
+ * Fields that contain the server's card ids. They get a separate type, because the client uses different ids for cards.
+ */
 const CARDS = /^([CS]2[CS]_Rummy_\w+|Group)(\.\w+)?\.(card|cards|commonCard|upcardCard|topdiscard|needs)$/;
 
 export function readSchemas() {
@@ -36,7 +41,7 @@ export function readSchemas() {
 
 const nameOf = (type) => type.fullName.slice(PACKAGE.length);
 
-/** The messages that pass the test, with all that they hold. */
+/** Returns the messages whose names match `test`, and all types that they contain. */
 function reachable(messages, test) {
   const found = new Set();
   const add = (type) => {
@@ -85,7 +90,10 @@ function declare(type, only, line) {
   ].join('\n');
 }
 
-/** One text for each message: names, labels, types and numbers of its fields. The codec reads it at the first use. */
+/**
+ * Describes the fields of a message in one text: name, label, type and number of each. The labels are `*` repeated, `!`
+ * required and `?` optional. The codec parses this text when it first uses the message.
+ */
 function fieldsOf(type) {
   const fields = type.fieldsArray.map((field) => {
     const label = field.repeated ? '*' : field.required ? '!' : '?';
@@ -105,7 +113,7 @@ function types(title, messages, test, line) {
   ];
 }
 
-/** The text of every file made from the schemas, by its path. */
+/** Returns the path and the content of each generated file. */
 export async function compile() {
   const messages = readSchemas().lookup(PACKAGE.slice(1, -1)).nestedArray;
   const files = {

@@ -10,7 +10,7 @@ import { IPay } from '#platform/pay/IPay';
 import { IFacebook } from '#platform/social/IFacebook';
 import { RunWhenShown } from './RunWhenShown';
 
-/** What the game hears from a phone: its store, its videos and the social network, each going well or not. */
+/** Buttons that simulate a phone's answers to the game, for purchases, videos and logins that succeed or fail. */
 export default function device() {
   const phone = new TestDevice('Android');
   const answer = text('Ask the phone something', 'heading', { y: -130 });

@@ -5,7 +5,7 @@ import { eventStrip } from '#resources/Scenes/RezUrideLobby/events';
 
 const names = Object.keys(eventTiles) as (keyof typeof eventTiles)[];
 
-/** The lobby's events, as if these were open and their screens there. */
+/** The lobby's strip of events, with the given number of open events. */
 function strip(count: number) {
   const made = eventStrip();
   made.find = () =>

@@ -9,7 +9,7 @@ export const pictures = ['Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 
 const COLUMNS = 5;
 
-/** Each with whoever has got it. */
+/** Shows every gift that players can send to each other, each next to a player who has received it. */
 export default function landedGifts() {
   const seats = gifts.map((name, index) => {
     const x = ((index % COLUMNS) - 2) * 214;

@@ -7,7 +7,10 @@ import { RunWhenShown } from './RunWhenShown';
 
 export const pictures = ['Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 
-/** What the computer never does to the player: his time runs out. */
+/**
+ * Shows the countdown at the end of the player's turn. It only appears in online games, not in games against the
+ * computer.
+ */
 export default function turnInItsLastSeconds() {
   const partner = playerView('blue', { x: -502, y: -58 });
   partner.lblName.string = 'You';

@@ -11,7 +11,10 @@ const STYLE = `
   pre { position: fixed; right: 0; bottom: 0; margin: 8px; pointer-events: none; text-align: right; }
 `;
 
-/** All entries by their areas, beside a frame that shows the chosen one and what that has asked the server for. */
+/**
+ * Shows the names of all gallery entries by area, a frame with the selected entry, and the requests that this entry has
+ * sent to the server.
+ */
 export function showList(areas: [area: string, names: string[]][]) {
   const style = document.createElement('style');
   style.textContent = STYLE;

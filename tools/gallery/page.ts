@@ -9,7 +9,7 @@ import { evening, fairgroundPictures } from '#resources/Scenes/Login/fairground'
 
 export const pictures = fairgroundPictures;
 
-/** A view that fills the screen, as the store does. */
+/** Sample of a view that fills the screen, with a top bar and tabs like the store. */
 export default function page() {
   const coins = balance('coin', {}, () => {});
   const gems = balance('gem-stone', {}, () => {});

@@ -40,7 +40,7 @@ const LOOKS: TextLook[] = [
   'label',
 ];
 
-/** Needs pictures of its own. */
+/** Not in the list below, because this piece needs additional pictures. */
 export const giftWindow = () =>
   popupWindow({
     width: 540,
@@ -50,7 +50,7 @@ export const giftWindow = () =>
     buttons: [button('gold', 'Collect')],
   });
 
-/** Each piece once with all its looks: what a layout can be built from. */
+/** Samples of the pieces that layouts are built from, such as buttons and texts, in all their styles. */
 export const pieces: Record<string, () => Node> = {
   Buttons: () =>
     new Node(

@@ -5,7 +5,10 @@ import { RunWhenShown } from './RunWhenShown';
 
 export const pictures = ['events', 'icons'];
 
-/** What tells of quests outside of their own views: the lobby's sign, and the notice of a task. */
+/**
+ * Shows the parts of a quest event that appear outside its own views: the button in the lobby and the notice about a
+ * task.
+ */
 export default function questSigns() {
   const [running, complete] = [questSign({ x: -60 }), questSign({ x: 60 })];
   running.face.frame = 'event/christmas';

@@ -39,7 +39,10 @@ const friends = (count: number): Friend[] =>
     isServed: index % 3 === 2,
   }));
 
-/** One row of a list of friends: made once, then it shows one after the other. */
+/**
+ * Creates a row for a list of friends. The list reuses its rows while it scrolls, so `show` fills the row with another
+ * friend.
+ */
 function friendRow() {
   const face = headIcon({ size: 72 });
   const name = text('', 'name');
@@ -74,7 +77,7 @@ function avatarTile() {
   };
 }
 
-/** Lists as layouts write them. */
+/** Samples of lists, written in the same way as in the game's layouts. */
 export const lists: Record<string, () => Node> = {
   'List in a window': () => {
     const rows = list({ size: 86 }, friendRow);

@@ -13,7 +13,7 @@ import type { Sample, Samples } from '../sample';
 const NOW = Math.floor(Date.now() / 1000);
 const IN_TWO_DAYS = NOW + 2.6 * 86_400;
 
-/** A site of the first level, with some spots dug already. */
+/** State of the digging event: the current site, and the numbers of the spots that are already dug. */
 const digging = (curSceneId: number, dug: readonly number[], more: Partial<Sample> = {}): Sample => ({
   before: [
     [
@@ -35,7 +35,7 @@ const digging = (curSceneId: number, dug: readonly number[], more: Partial<Sampl
   ...more,
 });
 
-/** A piece on its cell, ten stars of 30, and one box opened. */
+/** State of the snakes and ladders event: the current board, the player's square, 11 stars and one opened chest. */
 const snakes = (curScene: number, curPos: number, more: Partial<Sample> = {}): Sample => ({
   before: [
     [
@@ -77,7 +77,10 @@ const enter = (tent: number) => ({
   act: (view: BaseUI) => (view as RezUrideJoyParkView).onTentClick(tent),
 });
 
-/** So many dragons, the first of each kind before the second. */
+/**
+ * State of the pet event with this many dragons. The list has one dragon of each kind before it has the second of any
+ * kind.
+ */
 const pet = (dragons: number, more: Partial<Sample> = {}, hasBonus = true): Sample => ({
   before: [
     [

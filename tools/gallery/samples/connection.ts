@@ -9,7 +9,10 @@ const at = (x: number, y: number, name: string) => {
 };
 const nothing = { active: false, pos: { x: 0, y: 0 } };
 
-/** The news of a version bring their own pictures. Those of an offer stand in for them. */
+/**
+ * News about a new version of the game. The server would send pictures with them, so pictures of an offer are used
+ * instead.
+ */
 const news: VersionConfig = {
   name: '2.0',
   ui: {

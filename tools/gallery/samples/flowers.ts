@@ -4,7 +4,7 @@ import type { Sample, Samples } from '../sample';
 
 const IN_TWO_DAYS = Math.floor(Date.now() / 1000) + 2.6 * 86_400;
 
-/** Roses at a bouquet, with the letters found for it. */
+/** State of the Valentine's Day event: the current bouquet, and the letters that were found for it. */
 const valentine = (
   curSceneId: number,
   passKeyList: readonly number[],
@@ -46,7 +46,10 @@ const drawn = {
   ],
 };
 
-/** Apples or carnations, and so many baskets unlocked. */
+/**
+ * State of one of the two Mother's Day events. `level` is twice the number of unlocked baskets, or 7 when all are
+ * unlocked.
+ */
 const mothersDay = (
   name: 'motherday' | 'motherdayV2',
   flowers: number,

@@ -7,7 +7,9 @@ const coins = (count: number) => ({ type: 1, count });
 const days = (type: number, count: number) => ({ type, count });
 const suit = (count: number) => ({ type: 9, count });
 
-/** So many of the three gifts have been opened, and so much is there for the next one. */
+/**
+ * The three gifts of an event. `opened` is the number of opened gifts, and `rewards` lists the contents of each gift.
+ */
 function gifts(opened: number, rewards: readonly (readonly object[])[]) {
   return rewards.map((reward, index) => ({
     giftId: index + 1,
@@ -64,12 +66,15 @@ const easter = (opened: number, candies: number, more: Partial<Sample> = {}): Sa
       },
     ],
   ],
-  // The way is shown only once a month.
+  // Skips the tour of all prizes, which the view shows once a month.
   act: (view) => (view as RezUrideEasterView).refresh(),
   ...more,
 });
 
-/** The number of the next part, and in how many seconds it can be had. */
+/**
+ * State of the Halloween event, in which the player claims one part of a table design per day: the number of the next
+ * part, and the seconds until it can be claimed.
+ */
 const costumes = (next: number, wait: number): Sample => ({
   before: [
     ['sceneslist', { scenes: [{ id: 6, level: 0, chips: 0, diamond: 0, unlocked: next > 1 }] }],

@@ -32,7 +32,10 @@ const notifications = [
   house(34, MailType.DIAMONDS, 'For the first place of the week among all players', 25),
 ];
 
-/** The mailbox opens where something new lies: what is on the pages before has been read. */
+/**
+ * The mailbox opens on the first page with unread letters, so the letters on all pages before `page` are marked as
+ * read.
+ */
 const filled = (page: number): Sample => ({
   after: [
     [

@@ -54,7 +54,7 @@ const rates: SampleMessage = [
 
 const before = [levels, rates];
 
-/** For a day and five hours. */
+/** Unlocks private tables for 29.5 hours. */
 const unlock = ({ trProfile }: TarvelPlayer) => (trProfile.privateRoomCloseTime = now() + 29.5 * 3600);
 
 export default {

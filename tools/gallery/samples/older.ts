@@ -27,7 +27,7 @@ export const letter = (id: number, type: number, title: string, amount: number, 
 });
 const coins = { mail: letter(1, MailType.COINS, 'A gift from the house', 50_000), accept() {} };
 
-/** Six rewards, of which one is being earned. */
+/** Rewards for six groups of quests. The numbers in `type` are explained at the message `S2C_Reward`. */
 const SIX_REWARDS = [
   [{ type: 1, count: 20_000 }],
   [{ type: 2, count: 50 }],
@@ -49,7 +49,7 @@ const showGroup = (place: number) => ({
 
 const vip = { level: 4, paid: 1500, point: 1500, giftcount: 40, gift1: 13 };
 
-/** What nothing opens today. */
+/** Samples of screens that nothing in the game opens today. */
 export default {
   AD_NATIVE_POPUP: {},
   LUCKY_COIN_POPUP: { data: { chipload: 'x', amount: 2500 } },

@@ -14,7 +14,10 @@ interface Task {
   readonly total: number;
 }
 
-/** The groups before `current` are claimed, and of its tasks so many are done. */
+/**
+ * A season of quest groups. All groups before `current` are claimed, and `done` tasks of the current group are
+ * completed.
+ */
 export function season(
   groups: readonly (readonly Task[])[],
   rewards: readonly object[][],

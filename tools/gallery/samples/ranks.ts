@@ -28,7 +28,7 @@ const box = (skinId: number, wins: number, more: Partial<Sample> = {}): Sample =
   ...more,
 });
 
-/** 200 of them, the player somewhere among them. */
+/** A ranking of 200 players, in which the player has the rank `curRank`. With 0 the player is not ranked. */
 const places = (curRank: number) => ({
   curRank,
   rankInfo: Array.from({ length: 200 }, (_, index) => ({
@@ -47,7 +47,7 @@ const places = (curRank: number) => ({
   ],
 });
 
-/** `last` is the rank that the player has seen before. */
+/** `last` is the rank that the player saw the last time. */
 const ranks = (skinId: number, rank: number, last = rank): Sample => ({
   player: ({ strTRID }: TarvelPlayer) =>
     LocalStorage.saveLocalData(LocalStorage.keys.NEWYEAR_2023_LAST_RANK + strTRID, last),

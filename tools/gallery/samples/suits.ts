@@ -7,7 +7,10 @@ const LEVELS: Partial<Record<number, number>> = { 1: 1, 3: 20, 4: 35, 6: 50 };
 const PRICES = [100, 300, 400];
 const VIPS: Partial<Record<number, number>> = { 11: 4, 12: 5, 13: 6 };
 
-/** The items of one kind, of which these suits are the player's. */
+/**
+ * Items of all table designs: scenes (`kind` 0), card backs (1) or gin effects (2). `owned` lists the table designs of
+ * which the player owns the item.
+ */
 const items = (kind: number, owned: readonly number[]) =>
   Array.from({ length: 16 }, (_, index) => index + 1).map((suit) => ({
     id: getSuitItemIds(suit)[kind],

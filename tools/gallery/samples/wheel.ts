@@ -29,7 +29,7 @@ export default {
     act(view: RezUrideVIPWheelView) {
       view.initFromFlow(wheel);
       view.onSpinBtnClk();
-      // What follows is brought forward by taps.
+      // Taps skip the animations after the spin.
       for (let tap = 0; tap < 4; tap++) view.onBlackBgTouchEnd({ stop() {} } as never);
     },
   },
