@@ -1,21 +1,23 @@
 import type { GameCore } from '#core/GameCore';
 
-/** The base of the hub's managers. The hub calls `setGameCoreComplete` once the manager is built. */
+/**
+ * Base class of the managers, which the game core creates. It calls `setGameCoreComplete` after they have been created.
+ */
 export abstract class BaseManager {
   isBackground = false;
   protected readonly uiCacheDataList: (() => void)[] = [];
 
   constructor(readonly gameCore: GameCore) {}
 
-  /** Managers register their listeners here. */
+  /** Managers register their event listeners here. */
   setGameCoreComplete() {}
 
-  /** Work on the screen that waits for the player's return, or for the next scene. */
+  /** Delays work on the screen until the player returns to the game or the next scene has opened. */
   cacheUIData(work: () => void) {
     this.uiCacheDataList.push(work);
   }
 
-  /** What was asked for last comes first. It may have to wait again. */
+  /** Runs the delayed work, the latest first. Some of it may be delayed again. */
   judgeUICache() {
     for (const work of this.uiCacheDataList.splice(0).reverse()) work();
   }

@@ -4,31 +4,31 @@ import { LogUtil } from './util/LogUtil';
 interface Entry<L> {
   readonly target: object | null;
   readonly listener: L;
-  /** It is told the name as well. */
+  /** Whether the listener also receives the name of the event. */
   readonly isNamed: boolean;
   isRemoved: boolean;
 }
 
-/** Targets that hear nothing for now, such as a scene that is about to be left. */
+/** Targets that receive no events at the moment, such as a scene that is about to be closed. */
 export const deaf = new WeakSet<object>();
 
 const isGone = (target: object | null) => target instanceof Component && target.node.isDestroyed;
 
 /**
- * Who listens to what, by name. The newest hears first; one that throws keeps nobody else from hearing. Those
- * removed before their turn are left out, those that join in the meantime wait for the next event.
+ * Event listeners by the name of the event. The newest listener is called first, and an error in one does not affect
+ * the others. Listeners that are removed during an event are skipped, and new ones are called from the next event on.
  */
 export class Listeners<L> {
-  /** The lists are replaced, never changed, so a round goes on over the one it began with. */
+  /** Lists are replaced and never changed, so that `each` can finish the list with which it has started. */
   readonly #lists = new Map<string, readonly Entry<L>[]>();
-  /** Whoever has ever listened. With a scene hundreds go that never did. */
+  /** All targets that were ever added. Closing a scene calls `removeTarget` for hundreds of objects that never were. */
   readonly #targets = new WeakSet<object>();
 
   has(name: string) {
     return this.#lists.has(name);
   }
 
-  /** The same listener of the same target is entered only once. */
+  /** Adding the same listener again for the same target has no effect. */
   add(name: string, target: object | null, listener: L, isNamed = false) {
     const list = this.#lists.get(name) ?? [];
     if (list.some((entry) => entry.target === target && entry.listener === listener)) return;
@@ -36,12 +36,12 @@ export class Listeners<L> {
     this.#lists.set(name, [...list, { target, listener, isNamed, isRemoved: false }]);
   }
 
-  /** Without a listener, all that the target has under the name go. */
+  /** Without `listener`, all listeners of the target for this event are removed. */
   remove(name: string, target: object | null, listener?: L) {
     this.#drop(name, (entry) => entry.target === target && (!listener || entry.listener === listener));
   }
 
-  /** Answers the names under which the target was found. */
+  /** Removes all listeners of the target. Returns the names of their events. */
   removeTarget(target: object): string[] {
     if (!this.#targets.delete(target)) return [];
     const names: string[] = [];

@@ -4,21 +4,24 @@ import { OnlineFileLoader } from '#framework/loader/OnlineFileLoader';
 import { LogUtil } from '#framework/util/LogUtil';
 
 interface RemoteFile {
-  /** Under this name the log tells of it, and of what it holds. */
+  /** The sender in log messages. `content` is the name of the data there. */
   readonly tag: string;
   readonly content: string;
   readonly folder: string;
   readonly file: string;
-  /** Where the device keeps the last one. */
+  /** Key under which the device stores the last downloaded copy. */
   readonly cacheKey: string;
 }
 
-/** A record that may change without a new version of the game: the newest that could be read is in force. */
+/**
+ * Settings that can change without a new version of the game. The built-in values are replaced by the last copy on the
+ * device, and then by a new download.
+ */
 export class RemoteConfig<T extends object> {
   readonly #tag: string;
   readonly #content: string;
 
-  /** The file lies in a folder of its own for each system. */
+  /** Android has its own version of the file. All other systems use the one in the folder "ios". */
   constructor(
     { tag, content, folder, file, cacheKey }: RemoteFile,
     public current: T,

@@ -8,7 +8,10 @@ import type { UserVariables } from '#network/protocol/events';
 import { CURRENCY_KIND, type GameCore } from '../GameCore';
 import { showReward } from '../rewards/showReward';
 
-/** In a game coins are lost to the table, which shows that itself; with one of these open they are spent. */
+/**
+ * Views in which players spend coins. During a game, a loss of coins is only reported while one of them is open,
+ * because the table shows its own losses.
+ */
 const SHOPS = [
   UIInfo.STORE,
   UIInfo.BROKE,
@@ -19,14 +22,17 @@ const SHOPS = [
 
 const CENTRE = { x: 0, y: 0 };
 
-/** Their view counts up by itself, level by level. It opens before the balance changes. */
+/**
+ * Holds back the coins for new levels while the level-up popup is open, because it adds them itself, level by level.
+ * The popup opens before the balance changes.
+ */
 const levelUps = ({ uiMng }: GameCore) => ({
   get isDestroyed() {
     return !uiMng.isPopUpByUIKey(UIInfo.LEVEL_UP_POPUP);
   },
 });
 
-/** The screens hear what has changed of the player. His record has taken it already. */
+/** Notifies the screens of changes to the player's data. `profile` already contains the new values. */
 export function tellChanges(
   gameCore: GameCore,
   profile: TarvelProfile,

@@ -1,7 +1,7 @@
 import { settings } from '#data/settings';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** What Apple says of a receipt. */
+/** Apple's answer to the check of a receipt. */
 interface Validation {
   readonly status: number;
   readonly receipt?: {
@@ -10,7 +10,7 @@ interface Validation {
 }
 
 const IS_VALID = 0;
-/** The receipt is one of a test account. */
+/** Status for the receipt of a test account. It has to be checked at Apple's test address. */
 const IS_ELSEWHERE = 21007;
 
 async function askApple(endpoint: string, receipt: string): Promise<Validation | null> {
@@ -22,7 +22,7 @@ async function askApple(endpoint: string, receipt: string): Promise<Validation |
     });
     if (answer.status !== 200) return null;
     const validation = (await answer.json()) as Validation | null;
-    // Its receipt is nobody else's business.
+    // Log only the status, because the receipt is private.
     LogUtil.debug('iOSReceiptValidation', `iOSReceiptValidation:${validation?.status}`);
     return validation;
   } catch (error) {
@@ -31,7 +31,10 @@ async function askApple(endpoint: string, receipt: string): Promise<Validation |
   }
 }
 
-/** Which product a transaction has sold whose receipt the game cannot read; null where Apple does not say it either. */
+/**
+ * Asks Apple which product was sold in a transaction, for receipts that the game cannot read. Returns null if Apple
+ * gives no answer to that.
+ */
 export async function iOSReceiptValidation(
   receipt: string,
   transactionId: string,

@@ -5,12 +5,12 @@ import { ITarvel } from '#network/ITarvel';
 const { GIN_RUMMY_TOKENS, GIN_RUMMY_TOKEN_ORDERS } = LocalStorage.keys;
 const { INIT_TOKENS } = GIN_RUMMY_OFFLINE_CONFIG;
 
-/** "com.example.android.off.240000coins" holds 240,000. */
+/** Reads the number of tokens from a product id: "com.example.android.off.240000coins" contains 240,000. */
 export const countTokens = (product: string) => Number(/(\d+)coins$/.exec(product)?.[1] ?? 0);
 
 /**
- * Tokens live on this device, and so does the knowledge of which orders it has paid out. Answers whether this is a new
- * one; `onSafe` hears when both are stored.
+ * Adds purchased tokens to the player's balance, once per order. Tokens and paid orders are stored only on this device.
+ * Returns false if the order was already paid out. `onSafe` is called when both are saved.
  */
 export function payOutTokens(order: string, count: number, onSafe: () => void) {
   const paid = (LocalStorage.getLocalData(GIN_RUMMY_TOKEN_ORDERS) ?? '').split('\n');

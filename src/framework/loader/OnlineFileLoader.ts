@@ -4,7 +4,7 @@ import { LogUtil } from '../util/LogUtil';
 
 const TIMEOUT = 5000;
 
-/** One text file from the web, with a copy on the device that serves until a new one has come. */
+/** Loads a text file from the web. The last copy on the device is used until a new one has arrived. */
 export class OnlineFileLoader {
   #content: string | null;
 
@@ -19,7 +19,7 @@ export class OnlineFileLoader {
     return this.#content;
   }
 
-  /** Without an answer the copy stays in force, and `done` is not called. */
+  /** Downloads the file. If this fails, the old copy stays in use and `done` is not called. */
   async loadFromNet(done: (text: string) => void) {
     if (!this.url) return;
     let text: string;

@@ -5,13 +5,13 @@ import { loader2, type Loaded } from './VXLoader2';
 
 type Done = ((address: string) => void) | null;
 
-/** Whether it has not come, or came as something else. */
+/** Returns the log text for a failed download. Either the file did not arrive or its content is invalid. */
 function explain(error: unknown, name: string) {
   if (error instanceof SyntaxError) return 'There is error parse json';
   return `${error ? 'Load' : 'Parse'} ${name} Fail`;
 }
 
-/** What was loaded, by address, path or name. It only grows. */
+/** Loaded resources by address, path or name. They are never removed. */
 export class VXResCache {
   readonly #resources = new Map<string, unknown>();
 
@@ -19,18 +19,18 @@ export class VXResCache {
   cacheRes = (key: string, resource: unknown) => void this.#resources.set(key, resource);
   getResByKey = (key: string) => this.#resources.get(key);
 
-  // The same, by what the caller knows it to be
+  // The same with the type that the caller expects
   getImageByKey = (key: string) => this.getResByKey(key) as Loaded<'picture'> | undefined;
   getJsonByKey = <T extends object>(key: string) => this.getResByKey(key) as T | undefined;
   getTextByKey = (key: string) => this.getResByKey(key) as string | undefined;
-  // Unused today
+  // Currently unused
   getSkeletonDataByKey = (key: string) => this.getResByKey(key) as SkeletonData | undefined;
 }
 
 /**
- * Brings pictures, records and texts from the web into a cache. Each task ends in one of two callbacks with its
- * address; tasks run side by side and end in any order. Pages have no folder of their own to load into, so a folder
- * given by the caller changes nothing here.
+ * Downloads pictures, JSON files and texts into a cache. Downloads run in parallel and end in any order. Each one calls
+ * either the success or the failure callback with its address. `_folder` and `_file` have no effect, because web pages
+ * cannot save files there.
  */
 export class VXLoader {
   readonly cache = new VXResCache();
@@ -54,7 +54,9 @@ export class VXLoader {
     this.#load(address, 'text', 'Text');
   }
 
-  /** Of three files that were loaded before. A `Skeleton` then plays it by its name. */
+  /**
+   * Creates a skeleton animation from three files that were loaded before. A `Skeleton` can then play it by its name.
+   */
   createSkeletonTask({ name, image, json, atlas }: Record<'name' | 'image' | 'json' | 'atlas', string>) {
     const { cache } = this;
     const file = cache.getJsonByKey(json);

@@ -4,13 +4,13 @@ import { buildAhead } from '#engine/prefab';
 import { loadPrefab } from '#engine/prefabFiles';
 import { LogUtil } from '../util/LogUtil';
 
-/** What takes long is built as well: it opens without a pause. */
+/** Loads a prefab. If building it takes long, it is also built in advance, so that it opens without a pause. */
 async function loadToShow(path: string) {
   const build = await loadPrefab(path);
   return build.inParts ? buildAhead(build) : build;
 }
 
-/** The kinds of resources and how each is loaded. */
+/** The function that loads each kind of resource. */
 const KINDS = {
   prefab: loadToShow,
   picture: (path: string) => loadPicture(path),
@@ -22,11 +22,11 @@ type Kind = keyof typeof KINDS;
 export type Loaded<K extends Kind> = Awaited<ReturnType<(typeof KINDS)[K]>>;
 type Done<K extends Kind> = (error: unknown, asset: Loaded<K> | null) => void;
 
-/** Loads by path or address. It never throws, and always answers later than the call. */
+/** Loads resources by path or address. `load` never throws, and always calls `done` later and not during the call. */
 export class VXLoader2 {
-  /** Loads that have begun and are not answered yet. */
+  /** Number of resources that are being loaded. */
   loadCount = 0;
-  /** Hears how many of the loads are answered that have begun since none was under way. */
+  /** Called whenever a resource has loaded or failed. Both numbers start again when all previous loads are complete. */
   onProgress: ((completed: number, total: number, address: string) => void) | null = null;
   #total = 0;
 
@@ -45,7 +45,7 @@ export class VXLoader2 {
       .catch((error: unknown) => LogUtil.err('VXLoader2', `What waited for ${address} failed`, error));
   }
 
-  /** The same for a path below the game's own resources. */
+  /** The same as `load`, for paths below the game's own resources. */
   loadRes<K extends Kind>(path: string, kind: K, done: Done<K>) {
     this.load(path, kind, done);
   }

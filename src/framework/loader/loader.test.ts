@@ -15,7 +15,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('a remote file replaces its copy only when it has come', async () => {
+it('keeps the saved copy of a remote file until a new one has been downloaded', async () => {
   const stored = stubStorage();
   stored.set('config', 'old');
   const file = new OnlineFileLoader('https://a.b/config', 'config');
@@ -30,7 +30,7 @@ it('a remote file replaces its copy only when it has come', async () => {
   expect([file.getFileContent(), stored.get('config'), done.mock.calls]).toEqual(['new', 'new', [['new']]]);
 });
 
-it('a remote file that never answers is given up after five seconds', async () => {
+it('stops waiting for a remote file after five seconds', async () => {
   const patience = new AbortController();
   const timeout = vi.spyOn(AbortSignal, 'timeout').mockReturnValue(patience.signal);
   const log = vi.spyOn(console, 'info').mockImplementation(() => {});
@@ -47,7 +47,7 @@ it('a remote file that never answers is given up after five seconds', async () =
   expect([log.mock.calls.length, done.mock.calls.length]).toEqual([1, 0]);
 });
 
-it('each task ends with its address, and what does not parse is not kept', async () => {
+it('calls back with the address of each file, and does not keep invalid JSON', async () => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
   vi.spyOn(console, 'debug').mockImplementation(() => {});
   const loader = new VXLoader();
@@ -64,7 +64,7 @@ it('each task ends with its address, and what does not parse is not kept', async
   expect([loader.getResWithUrl('one'), loader.getResWithUrl('two')]).toEqual([{ a: 1 }, undefined]);
 });
 
-it('a skeleton is put together of files that have come', async () => {
+it('creates a skeleton animation from files that were loaded before', async () => {
   const loader = new VXLoader();
   const files = {
     'a.png': new Texture(),

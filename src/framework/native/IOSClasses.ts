@@ -1,4 +1,4 @@
-/** The same for every ad network. */
+/** Methods that all ad networks have in common. */
 interface Interstitials {
   'setAdUnitID:nativeId:': (placement: string, unit: string) => void;
   'getBannerHeight:': (placement: string) => void;
@@ -10,7 +10,7 @@ interface Interstitials {
   'showInterstitialAd:': (placement: string) => void;
 }
 
-/** What the game calls in the iOS app: static methods by their selectors. */
+/** Static methods of the iOS app that the game calls, by class and selector. */
 export interface IOSClasses {
   DeviceUtil: {
     getDeviceModel: () => string;
@@ -19,19 +19,19 @@ export interface IOSClasses {
     'setCrashReportUserId:': (userId: string) => void;
     vibrate: () => void;
     openMarket: () => void;
-    /** The store's page for reviews. */
+    /** Opens the page for reviews in the app store. */
     openComment: () => void;
     'openStorePage:': (link: string) => void;
     'checkAppInstalled:': (scheme: string) => boolean;
     'sendWhatsAppMessage:andScreenShotFilePath:': (text: string, file: string) => void;
     'sendSupportEmail:': (text: string) => void;
     requestTrackingAuthorization: () => void;
-    /** The answer comes to `onSignWithApple` or `onSignWithAppleFail` of `njb`. */
+    /** The result is sent to `onSignWithApple` or `onSignWithAppleFail` of `njb`. */
     signInWithApple: () => void;
     isSupportAppleSignIn: () => boolean;
   };
   InAppPurchaseUtil: {
-    /** Ids joined by commas. */
+    /** Takes product ids, separated by commas. */
     'getSkuDetails:': (products: string) => void;
     'getNewSkuDetails:': (products: string) => void;
     'buyProduct:inQuantity:': (product: string, quantity: string) => void;

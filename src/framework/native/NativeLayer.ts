@@ -1,46 +1,46 @@
-/** Told of what the player does in the app's store. Everything comes as text in base64 but the status. */
+/** Receives events from the store of the app. All texts except the status are encoded in base64. */
 export interface PayDelegate {
-  /** What the store says of its products, joined by "|". */
+  /** Details of the store's products, separated by "|". */
   onSkuDetailsGet(details: string): void;
-  /** Purchases that were never finished and their signatures, each joined by "|". */
+  /** Called with purchases that were never finished, and with their signatures. Both lists are separated by "|". */
   onPurchaseGet(_first: unknown, purchases: string, signatures: string): void;
   onPurchaseSuccess(_first: unknown, purchase: string, signature: string): void;
-  /** A code, a colon and a text. */
+  /** `status` is a code, a colon and a text. */
   onPurchaseFail(_first: unknown, status: string, extra?: unknown): void;
 }
 
 export interface AdsDelegate {
   onVideoAdLoaded(value: unknown): void;
-  /** True when the player has seen the whole video. */
+  /** `value` is true if the player has watched the whole video. */
   onVideoAdClose(value: unknown): void;
   onAdLoad(value: unknown): void;
   onAdClose(value: unknown): void;
 }
 
-/** Each request has one of its own, so that its answer finds back. */
+/** Receives the answer to a request. Each request has its own delegate, so that answers cannot be mixed up. */
 export interface FacebookDelegate {
-  /** JSON as the network's own script answers it. */
+  /** `status` is JSON, in the same format as in the network's script for web pages. */
   onGetLoginStatus?(status: string): void;
   onLogin?(socialId: string | null, token: string | null): void;
   onLogout?(): void;
-  /** JSON with the list `to`, or that list. */
+  /** `result` is a list, or a JSON text with this list in the field `to`. */
   onInvite?(result: string | readonly string[]): void;
 }
 
-/** Hears each event of the server with its record as JSON. */
+/** Receives the events of the game server. `record` is JSON. */
 export interface SFSDelegate {
   onMsgReceived(command: string | null, record: string): void;
 }
 
-/** What the game's files say of themselves. */
+/** Describes an installed version of the game's files. */
 export interface Manifest {
   readonly version: string;
-  /** Where the web tells its newest version. */
+  /** Address of the latest version number. */
   readonly versionUrl: string;
   readonly searchPaths: readonly string[];
 }
 
-/** How the update of the game's files goes on. */
+/** Reports the progress of an update of the game's files. */
 export interface UpdateEvent {
   readonly code:
     | 'NO_MANIFEST'
@@ -54,7 +54,7 @@ export interface UpdateEvent {
     | 'FAILED'
     | 'FINISHED';
   readonly message: string;
-  /** Of the files, from 0 to 1. */
+  /** Downloaded part of all files, from 0 to 1. */
   readonly percent: number;
   readonly bytes: number;
   readonly totalBytes: number;
@@ -62,37 +62,41 @@ export interface UpdateEvent {
 
 export interface UpdateDelegate {
   onEvent(event: UpdateEvent): void;
-  /** Asked of each file that has come: its SHA-256, and the one that the manifest names for it. Others are thrown away. */
+  /**
+   * Called for each downloaded file with its SHA-256 hash and the one in the manifest. If this returns false, the file
+   * is deleted.
+   */
   isGood(path: string, hash: string, expected: string): boolean;
 }
 
-/** Compares the game's files with those on the web, and brings what is newer. */
+/** Compares the game's files with those on the web and downloads newer ones. */
 export interface AssetsManager {
-  /** The folder takes the new files. */
+  /** `folder` is where new files are saved. */
   init(folder: string, delegate: UpdateDelegate): void;
-  /** Of the files that the game runs with; null where it cannot be read. */
+  /** Returns the manifest of the files that the game is using, or null if it cannot be read. */
   loadManifest(): Manifest | null;
-  /** Empty until the web has told it. */
+  /** The latest version on the web. Empty until it is known. */
   readonly remoteVersion: string;
   checkUpdate(): void;
   update(): void;
-  /** Where the game looks for its files, the first place first. */
+  /** Folders in which the game looks for its files, in this order. */
   searchPaths: readonly string[];
-  /** Begins the game anew. */
   restart(): void;
 }
 
-/** The objects that the apps' own code offers. Each takes the delegate that it reports to. */
+/**
+ * Objects that the native code of the apps provides. They report events to the delegates that the game passes to them.
+ */
 export interface NativeLayer {
-  /** Calls a static method by the path of its class, its name and its signature. */
+  /** Calls a static method. `className` is a path, such as "com/vornix/utils/DeviceUtil". */
   callAndroid?(className: string, method: string, signature: string, ...values: unknown[]): unknown;
   callIOS?(className: string, selector: string, ...values: unknown[]): unknown;
-  /** The folder of the app's own files, with its closing slash. */
+  /** Folder for the files of the app, with a slash at the end. */
   writablePath?: string;
-  /** Brings a picture into the app's own files; folders that are missing are made. */
+  /** Downloads a picture into the files of the app. Missing folders are created. */
   downloadPicture?(address: string, path: string, done: (isGood: boolean) => void): void;
 
-  /** Answers whether it has; folders that are missing are made. */
+  /** Returns whether the file was written. Missing folders are created. */
   writeFile?(path: string, bytes: Uint8Array): boolean;
 
   DeviceUtil?: { getUUID(): string };
@@ -115,7 +119,7 @@ export interface NativeLayer {
     invite(delegate: FacebookDelegate, recipients: string, message: string): void;
     share(delegate: FacebookDelegate, link: string): void;
   };
-  /** The app's own line to the game server. */
+  /** The app's own connection to the game server. */
   SFSHelper?: {
     initSFSProxy(delegate: SFSDelegate): void;
     setZoneName(name: string): void;
@@ -124,9 +128,9 @@ export interface NativeLayer {
     connectRetry(): void;
     disconnect(): void;
     isConnected(): boolean;
-    /** The flag sends the request to the zone and not to the joined room. */
+    /** `isForZone` sends the request to the server's zone instead of the joined room. */
     sendMsg(command: string, kind: string, payload: string, isForZone: boolean): void;
-    /** A list as JSON, or nothing. */
+    /** Returns a JSON list, or an empty text. */
     getCurRoomUserList(): string;
   };
   FBAnalyticsHelper?: {

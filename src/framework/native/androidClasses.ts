@@ -1,4 +1,4 @@
-/** The same for every ad network. */
+/** Methods that all ad networks have in common. */
 const interstitials = {
   setAdUnitID: '(Ljava/lang/String;Ljava/lang/String;)V',
   getBannerHeight: '(Ljava/lang/String;)V',
@@ -10,7 +10,7 @@ const interstitials = {
   showInterstitialAd: '(Ljava/lang/String;)V',
 } as const;
 
-/** What the game calls in the Android app: static methods with their signatures, by the paths of their classes. */
+/** Static methods of the Android app that the game calls, by the path of their class and with their JNI signatures. */
 export const androidClasses = {
   'com/vornix/MainActivity': {
     hideSplash: '()V',
@@ -26,23 +26,23 @@ export const androidClasses = {
     getDeviceDetail: '()Ljava/lang/String;',
     putCrashReportUserData: '(Ljava/lang/String;Ljava/lang/String;)V',
     setCrashReportUserId: '(Ljava/lang/String;)V',
-    /** Milliseconds. */
+    /** Takes the duration in milliseconds. */
     vibrate: '(I)V',
     areNotificationsEnabled: '()Z',
     goToNotificationSetting: '()V',
     openMarket: '()V',
     openStorePage: '(Ljava/lang/String;)V',
-    /** Whether an app is installed, by the name of its package. */
+    /** Whether an app is installed. Takes the name of its package. */
     checkApkExist: '(Ljava/lang/String;)Z',
     /** The second text is always empty. */
     sendWhatsAppMessage: '(Ljava/lang/String;Ljava/lang/String;)V',
   },
-  // In all stores, ids of several products are joined by commas.
+  // In all stores, `getSkuDetails` takes product ids separated by commas.
   'com/vornix/utils/InAppBillingUtil': {
     getSkuDetails: '(Ljava/lang/String;)V',
-    /** Product and payload. */
+    /** Takes the product id and the purchase id. */
     buyProduct: '(Ljava/lang/String;Ljava/lang/String;)V',
-    /** By the token of the purchase. */
+    /** Takes the token of the purchase. */
     consumePurchase: '(Ljava/lang/String;)V',
     getPurchases: '()V',
     reconnectIABService: '()V',
@@ -50,19 +50,19 @@ export const androidClasses = {
   'com/vornix/utils/AmazonInAppPurchaseUtil': {
     getSkuDetails: '(Ljava/lang/String;)V',
     buyProduct: '(Ljava/lang/String;)V',
-    /** By the id of the receipt. */
+    /** Takes the id of the receipt. */
     consumePurchase: '(Ljava/lang/String;)V',
     getPurchases: '()V',
   },
   'com/vornix/utils/CatapultBillingMain': {
     getSkuDetails: '(Ljava/lang/String;)V',
-    /** Product and payload. */
+    /** Takes the product id and the purchase id. */
     startPurchase: '(Ljava/lang/String;Ljava/lang/String;)V',
-    /** By the token of the purchase. */
+    /** Takes the token of the purchase. */
     consumePurchase: '(Ljava/lang/String;)V',
   },
   'com/vornix/notification/NtfctHelper': {
-    /** Number of the notice, its delay, 0, and what it says as JSON in base64. */
+    /** Takes the number of the notification, its delay, 0, and its content as JSON in base64. */
     startNotifyCountdown: '(IJJLjava/lang/String;)V',
     cancelAllNotifyCountdown: '()V',
   },

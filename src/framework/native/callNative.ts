@@ -4,7 +4,7 @@ import type { IOSClasses } from './IOSClasses';
 
 type AndroidClasses = typeof androidClasses;
 
-/** The parameters of a signature as the types that they have here. */
+/** Converts the parameters of a JNI signature to TypeScript types. */
 type ValuesOf<Signature> = Signature extends `(${infer List})${string}` ? Types<List> : never;
 type Types<List> = List extends `Ljava/lang/String;${infer Rest}`
   ? [string, ...Types<Rest>]
@@ -19,11 +19,9 @@ type AnswerOf<Signature> = Signature extends `${string})Z`
     : void;
 
 /**
- * Calls a static method of the Android app:
+ * Calls a static method of the Android app. On other systems it does nothing and returns undefined.
  *
  *     callAndroid('com/vornix/utils/DeviceUtil', 'vibrate', 50);
- *
- * Elsewhere nothing happens and nothing is answered.
  */
 export function callAndroid<C extends keyof AndroidClasses, M extends keyof AndroidClasses[C] & string>(
   className: C,
@@ -35,7 +33,7 @@ export function callAndroid<C extends keyof AndroidClasses, M extends keyof Andr
     AnswerOf<AndroidClasses[C][M]> | undefined;
 }
 
-/** The same for the iOS app, whose methods are told by their selectors. */
+/** Calls a static method of the iOS app by its selector. On other systems it does nothing and returns undefined. */
 export function callIOS<C extends keyof IOSClasses, S extends keyof IOSClasses[C] & string>(
   className: C,
   selector: S,

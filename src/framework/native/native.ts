@@ -1,9 +1,9 @@
 import type { NativeLayer } from './NativeLayer';
 
 declare global {
-  /** The name by which native code knows the place. */
+  /** Global name that the native code uses. */
   var vx: NativeLayer | undefined;
 }
 
-/** The objects that the apps' own code hangs on the page before the game starts. A browser has none of them. */
+/** Objects that the native code of the apps provides before the game starts. Empty in browsers. */
 export const native = (globalThis.vx ??= {});

@@ -1,7 +1,7 @@
-/** Standard base64 of a text's UTF-8 bytes. */
+/** Converts texts to standard base64 and back, with UTF-8 as their encoding. */
 export const Base64 = {
   encode(text: string) {
-    // One by one: a store's answer has more bytes than a call takes arguments.
+    // Convert the bytes one by one, because a store's answer has more bytes than a function can take as arguments.
     const bytes = Array.from(new TextEncoder().encode(text), (byte) => String.fromCharCode(byte));
     return btoa(bytes.join(''));
   },

@@ -13,12 +13,12 @@ const UNITS = [
 const grouped = (digits: string) => digits.replace(/\B(?=(\d{3})+$)/g, ',');
 const scaled = (n: number) => (AppConfig.VIDEO_RECORD ? n * 1000 : n);
 
-/** How amounts, names and dates are written everywhere in the game. */
+/** Formats amounts, names and dates in the same way everywhere in the game. */
 export const GameUtils = {
-  /** 1234567 is "1,234,567". */
+  /** 1234567 becomes "1,234,567". */
   formatNumber: (n: number) => grouped(String(scaled(n))),
 
-  /** From `boundary` on in thousands, millions or billions, cut and never rounded: 1,999,999 is "1.99M". */
+  /** Shortens amounts from `boundary` on: 1,999,999 becomes "1.99M". Further decimals are cut off and not rounded. */
   formatNumberWithRules(n: number, boundary = 100_000, decimals = 2): string {
     const { num, unit } = GameUtils.convertNumber(n, boundary, decimals);
     return num + unit;
@@ -32,13 +32,13 @@ export const GameUtils = {
     return { num: sign + GameUtils.subStrDecimalNumber(amount / size, decimals), unit };
   },
 
-  /** Below the boundary whole thousands show as "K" too, with all their decimals. */
+  /** Shortens amounts below `boundary` too, from 1000 on and with all decimals: 1234 becomes "1.234K". */
   formatNumberWithRulesWithK(n: number, boundary = 100_000, decimals = 2): string {
     if (n >= 1000 && n < boundary) return `${n / 1000}K`;
     return GameUtils.formatNumberWithRules(n, boundary, decimals);
   },
 
-  /** Cuts the text and not the number: 4.35 stays 4.35, while arithmetic would make it 4.34. */
+  /** Cuts off decimals. This is done in the text, because arithmetic would turn 4.35 into 4.34. */
   subStrDecimalNumber(x: number, decimals = 2): string {
     const [whole = '', rest = ''] = String(x).split('.');
     const kept = rest.slice(0, decimals).replace(/0+$/, '');
@@ -54,14 +54,16 @@ export const GameUtils = {
     return CommonUtil.dateFormat('dd/mm/YYYY', new Date(seconds * 1000));
   },
 
-  /** Instant games bring their promotion pictures along. */
+  /**
+   * Returns the address of a promotion's picture. Instant games contain these pictures, so it is a local path there.
+   */
   getPromoteUrl(address: string): string {
     if (!address || !runtime.isInstantGame) return address;
     const folder = settings.promotionFolder;
     return `InstantGame/promotion/${address.startsWith(folder) ? address.slice(folder.length) : address}`;
   },
 
-  // Unused today
+  // Currently unused
   unformatNumber(text: string): number | string {
     const unit = (['Cr', 'L'] as const).find((unit) => text.includes(unit));
     const result = unit ? Number(text.split(unit)[0]) * { Cr: 1e7, L: 1e5 }[unit] : text;

@@ -7,7 +7,7 @@ const languages = new Map<string, { label_text: Record<string, string> }>([['en'
 
 let texts = en.label_text as Record<string, string>;
 
-/** The phrase in the player's language; with two forms the first is for one. */
+/** Returns a phrase in the player's language. If it has a singular and a plural form, `count` decides between them. */
 function find(path: string, count?: string | number) {
   const phrase = texts[path.replace(/^label_text\./, '')];
   if (phrase === undefined) LogUtil.warn('LanguageData', `Missing phrase: ${path}`);
@@ -17,7 +17,7 @@ function find(path: string, count?: string | number) {
 
 type Texts = (typeof en)['label_text'];
 
-/** The names of the places in a text. */
+/** Names of the placeholders in a text, such as "number" in "%{number} coins". */
 type Places<Text extends string> = Text extends `${string}%{${infer Name}}${infer Rest}`
   ? Name | Places<Rest>
   : never;
@@ -26,7 +26,7 @@ type Values<Key extends PhraseKey> = [Places<Texts[Key]>] extends [never]
   ? []
   : [values: Record<Places<Texts[Key]>, string | number>];
 
-/** Phrases that need no values. */
+/** Keys of the phrases without placeholders. */
 export type PlainPhrase = {
   [Key in PhraseKey]: Values<Key> extends [] ? `label_text.${Key}` : never;
 }[PhraseKey];
@@ -40,12 +40,15 @@ export const LanguageData = {
     texts = (languages.get(code) ?? en).label_text;
   },
 
-  /** After a change of language. */
+  /** Updates all texts and pictures on the screen that depend on the language. Call this after a change of language. */
   updateSceneRenderers() {
     for (const component of scenes.current?.getComponentsBelow(Localized) ?? []) component.refresh();
   },
 
-  /** Every place of the phrase needs its value; `smart_count` also chooses between the forms for one and many. */
+  /**
+   * Returns a phrase and fills its placeholders, which all need a value. `smart_count` also decides between singular
+   * and plural.
+   */
   t<Key extends PhraseKey>(path: `label_text.${Key}`, ...[given]: Values<Key>): string {
     const values: Record<string, string | number> = given ?? {};
     return find(path, values.smart_count).replace(/%\{(\w+)\}/g, (place, name: string) =>

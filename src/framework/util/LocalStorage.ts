@@ -4,7 +4,7 @@ import { readText, writeTexts } from './storedTexts';
 const named = <Key extends string>(...names: Key[]) =>
   Object.fromEntries<string>(names.map((name) => [name, name])) as Record<Key, string>;
 
-/** A key that belongs to one player is its text followed by the user's id. */
+/** Keys of all saved values. If a value belongs to one player, the user's id is added to the key. */
 const keys = {
   ...named(
     // Settings
@@ -44,7 +44,7 @@ const keys = {
     'START_TUTORIAL_COUNT',
     'LAST_FREE_BONUS_TIME',
     'LAST_OFFLINE_VIDEO_BONUS_TIME',
-    // Paid for at a store, and not handed out yet
+    // Paid purchases that have not been handed out yet
     'UNFINISHED_PURCHASES',
     // Customisation
     'TABLE_BG_ID',
@@ -102,7 +102,7 @@ const keys = {
     'PROMOTION_SHOW_TIME',
     'PROMOTION_CHOICE_SHOW_TIME',
   ),
-  /** The guest login on iOS collects the players of the device from the keys that begin so. */
+  /** Followed by a user id. The guest login on iOS finds the players of this device by these keys. */
   GAME_BET_COUNT: 'game_bet_count',
 } as const;
 
@@ -111,26 +111,29 @@ type Stored = string | number | boolean;
 const toText = (value: Stored) => (typeof value === 'boolean' ? String(Number(value)) : String(value));
 
 const MAX_PICTURES = 100;
-/** Of players, by their ids; those seen last stand last. */
+/** Pictures of players by user id. The last ones are those used most recently. */
 const headIcons = new Map<string, Photo>();
 
-/** What the device keeps: settings, tokens, and what the player has already seen. */
+/** Values that are saved on the device: settings, tokens, and what the player has already seen. */
 export const LocalStorage = {
   keys,
 
-  /** Numbers come back as text, and true as 1; null when nothing was stored. */
+  /** Returns null if no value is saved. Numbers are returned as text, and true as "1". */
   getLocalData: readText,
 
   saveLocalData(key: string, value: Stored) {
     writeTexts(new Map([[key, toText(value)]]));
   },
 
-  /** What must not be stored without the other. `onSafe` hears when it is: a full storage may take it later. */
+  /**
+   * Saves several values, either all or none of them. `onSafe` is called when they are saved. If the storage is full,
+   * that may be later.
+   */
   saveTogether(values: Readonly<Record<string, Stored>>, onSafe: () => void) {
     writeTexts(new Map(Object.entries(values).map(([key, value]) => [key, toText(value)])), onSafe);
   },
 
-  /** A player's picture from the web, as long as the game runs. */
+  /** Returns the downloaded picture of a player, or null. Only the last 100 pictures are kept, and only in memory. */
   getHeadIcon(userId: string): Photo | null {
     const photo = headIcons.get(userId);
     if (photo) LocalStorage.cacheHeadIcon(userId, photo);
@@ -144,7 +147,7 @@ export const LocalStorage = {
     if (headIcons.size > MAX_PICTURES) headIcons.delete(oldest!);
   },
 
-  /** What follows `beginning` in the keys that begin so. */
+  /** Finds all storage keys with this beginning and returns the rest of each key. */
   endingsOf(beginning: string): string[] {
     try {
       const keys = Object.keys(localStorage).filter((key) => key.startsWith(beginning));
@@ -154,12 +157,12 @@ export const LocalStorage = {
     }
   },
 
-  /** A whole number, or the default when there is none. */
+  /** Returns a saved integer, or `absent` if there is none. */
   getNumber(key: string, absent = 0): number {
     const number = Number.parseInt(LocalStorage.getLocalData(key) ?? '', 10);
     return Number.isNaN(number) ? absent : number;
   },
 
-  /** A switch that is on unless it was turned off. */
+  /** Whether a setting is on. Settings are on by default. */
   isOn: (key: string) => (LocalStorage.getLocalData(key) ?? '1') === '1',
 };

@@ -1,6 +1,6 @@
 import { Component } from '#engine/component';
 
-/** Says or shows something that differs by language. */
+/** Base class of components whose text or picture depends on the language. */
 export abstract class Localized extends Component {
   static override readonly className: string = 'Localized';
 

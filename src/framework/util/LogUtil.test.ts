@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('prints records as they are in a browser and as text in the apps', () => {
+it('logs objects unchanged in browsers, and as text in apps', () => {
   const info = vi.spyOn(console, 'info').mockImplementation(() => {});
   const log = vi.spyOn(console, 'log').mockImplementation(() => {});
   const value = { a: 1 };
@@ -26,14 +26,14 @@ it('prints records as they are in a browser and as text in the apps', () => {
   ]);
 });
 
-it('tells a failure and its cause in one line that browsers show', () => {
+it('logs an error and its cause together as one browser error', () => {
   const error = vi.spyOn(console, 'error').mockImplementation(() => {});
   const why = new Error('why');
   LogUtil.err('GameUtils', 'abc', why);
   expect(error.mock.calls).toEqual([['[Error][GameUtils] ', 'abc', why]]);
 });
 
-it('masks what identifies a player, and leaves what is sent alone', () => {
+it('masks data that identifies a player, but only in the log', () => {
   const info = vi.spyOn(console, 'info').mockImplementation(() => {});
   const login = { type: 'guest', deviceid: '123', info: { email: 'a@b.c', list: [{ token: 'x' }] } };
   LogUtil.printTarvelRequest('login', login);
@@ -43,11 +43,14 @@ it('masks what identifies a player, and leaves what is sent alone', () => {
   expect(login.info.list[0]!.token).toBe('x');
 });
 
-it.each(['Browser', 'Android'] as const)('never fails its caller in %s', (os) => {
-  runtime.os = os;
-  vi.spyOn(console, 'info').mockImplementation(() => {});
-  vi.spyOn(console, 'log').mockImplementation(() => {});
-  const room: Record<string, unknown> = { id: 1n };
-  room.users = [{ room }];
-  LogUtil.printTarvelResponse('RoomJoin', { room });
-});
+it.each(['Browser', 'Android'] as const)(
+  'logs circular objects and 64-bit integers without an error in %s',
+  (os) => {
+    runtime.os = os;
+    vi.spyOn(console, 'info').mockImplementation(() => {});
+    vi.spyOn(console, 'log').mockImplementation(() => {});
+    const room: Record<string, unknown> = { id: 1n };
+    room.users = [{ room }];
+    LogUtil.printTarvelResponse('RoomJoin', { room });
+  },
+);

@@ -1,9 +1,9 @@
 import { runtime } from '#data/Config';
 
-/** Tells which traces are printed; the four levels always are. */
+/** Which requests and responses are logged. Debug, info, warning and error messages always are. */
 const SWITCHES = { facebook: false, smartFox: false, tarvel: true };
 
-/** Fields that say who a player is or let others act as him. They never reach the log. */
+/** Names of fields that identify a player or give access to an account. Their values are masked in the log. */
 const SECRET =
   /device_?id|token$|password|e-?mail|receipt|purchase_?data|signature|signed_?request|^(appid|uuid|idfa|registerinfo)$/i;
 
@@ -13,8 +13,8 @@ function isRecord(value: unknown): value is object {
 }
 
 /**
- * A copy with its secrets masked. Only plain records and lists are gone through: the transport's own objects hold
- * no secrets, but half the game. Even so, what a message holds may lead back to itself.
+ * Returns a copy in which secret values are masked. Only plain objects and lists are copied. The objects of the network
+ * library contain no secrets, but refer to half of the game. Messages may contain circular references.
  */
 function masked(value: unknown, copies = new Map<object, object>()): unknown {
   if (!isRecord(value)) return value;
@@ -27,11 +27,11 @@ function masked(value: unknown, copies = new Map<object, object>()): unknown {
   return copy;
 }
 
-/** Errors are records without fields to JSON. */
+/** Errors have no enumerable fields, so JSON would show them as empty objects. */
 const readable = (_key: string, value: unknown) =>
   value instanceof Error ? { message: value.message, stack: value.stack } : value;
 
-/** Whatever cannot be written as JSON must not stop the one who only wanted to log it. */
+/** Converts a value to JSON. If this fails, the error is logged instead, because logging must never stop the game. */
 function json(value: unknown, indent: number) {
   try {
     return JSON.stringify(value, readable, indent);
@@ -40,7 +40,7 @@ function json(value: unknown, indent: number) {
   }
 }
 
-/** A browser's console shows records itself; the apps' log takes nothing but text. */
+/** Browsers show objects in their console, but the log of the apps only accepts text. */
 function print(head: string, words: string[], value: unknown, indent = 4, end = '') {
   if (runtime.isBrowser) console.info(head, ...words, masked(value));
   else console.log([head.trimEnd(), ...words, json(masked(value), indent)].join(' ') + end);
@@ -53,13 +53,13 @@ const level =
 
 const trace = (kind: string) => `[${new Date().toISOString()}][${kind}]`;
 
-/** The client's log. It keeps nothing and sends nothing. */
+/** The log of the client. It is neither saved nor sent. */
 export const LogUtil = {
   debug: level('Debug'),
   info: level('Info'),
   warn: level('Warn'),
 
-  /** The cause stands on the same line: whoever is sent that line has it. */
+  /** Logs an error together with its cause on one line, so that a copied line contains both. */
   err(tag: string, value: unknown, error?: unknown) {
     const head = `[Error][${tag}] `;
     const cause = error === undefined || error === null ? [] : [masked(error)];

@@ -8,9 +8,9 @@ function find(text: unknown, pattern: string, from = 0) {
   return isText(text) ? text.indexOf(pattern, from) : null;
 }
 
-/** Text operations with the argument order that the game's scripts are used to. */
+/** Text functions with the order of arguments that the rest of the game uses. */
 export const string = {
-  /** Fills "{0}", "{1}" ...; a place without a value stays as it is. */
+  /** Replaces the placeholders "{0}", "{1}" and so on by the values. Placeholders without a value stay unchanged. */
   format: (text: string, ...values: unknown[]) =>
     text.replace(/\{(\d+)\}/g, (place, index: string) =>
       Number(index) < values.length ? String(values[Number(index)]) : place,
@@ -18,20 +18,20 @@ export const string = {
 
   toArr: (text: string, separator: string) => text.split(separator).map(Number),
 
-  // Unused today
-  /** `count` characters from the 0-based `start`; a negative start counts from the end. */
+  // Currently unused
+  /** Returns `count` characters from the 0-based position `start`. A negative `start` counts from the end. */
   sub: (text: unknown, start: number, count: number) =>
     isText(text) ? text.slice(start).slice(0, Math.max(count, 0)) : '',
-  /** The 0-based place, or -1. */
+  /** Returns the 0-based position of the first match, or -1. */
   find,
-  /** The character at the 1-based index. */
+  /** Returns the character at a 1-based position. */
   byte: (text: unknown, index = 1) => (isText(text) ? text.charAt(Math.max(index, 1) - 1) : ''),
   len: (text: unknown) => (isText(text) ? text.length : 0),
   gsub: (text: string, pattern: string | RegExp, replacement: string) => text.replace(pattern, replacement),
   split: (text: string, separator: string): KeyedList<string> => table.createFromArray(text.split(separator)),
 };
 
-/** Exactly `width` digits: zeros are added, or digits taken away, on the left. */
+/** Formats a number with exactly `width` digits. Zeros are added or digits removed at the beginning. */
 export const stringformatOne = (number: number, width: number) =>
   String(number).padStart(width, '0').slice(-width);
 

@@ -26,14 +26,14 @@ it.each([
   expect(StoreConfig.getProductInfoById('a')).toEqual({ price, currency_code: 'EUR' });
 });
 
-it('keeps the first report of a product and passes over what is none', () => {
+it('keeps the first details of each product, and ignores invalid ones', () => {
   runtime.os = 'Android';
   StoreConfig.onGetSkuDetails(`${rows({ productId: 'a', price: 1 })}|{"productId":|null||`);
   StoreConfig.onGetSkuDetails(rows({ productId: 'a', price: 2 }, { productId: 'b', price: 3 }));
   expect(['a', 'b', 'c'].map((id) => StoreConfig.getProductInfoById(id).price)).toEqual([1, 3, 0.01]);
 });
 
-it('brings the answers of the stores into one shape', () => {
+it('converts the different answers of the stores to one format', () => {
   const shape = { price: '$1.99', priceTxt: '$1.99', currency: 'EUR', price_currency_code: 'EUR' };
   const offer = { formattedPrice: '$1.99', priceCurrencyCode: 'EUR' };
   const old = rows({ productId: 'b', price: '$5' });

@@ -1,10 +1,10 @@
 import { runtime } from '#data/Config';
 import { LogUtil } from './LogUtil';
 
-/** A product as its store describes it: each store has fields of its own. */
+/** The details of a product, as sent by its store. Each store uses other fields. */
 export interface SkuDetail {
   productId?: string;
-  /** Begins with the amount that is sold. */
+  /** Begins with the amount, as in "17000000 coins". */
   title?: string;
   sku?: string;
   price?: string | number;
@@ -22,7 +22,7 @@ export interface SkuDetail {
   };
 }
 
-/** Stores send one JSON text for each product, joined by "|". */
+/** Parses a store's list of products, which consists of JSON texts separated by "|". Invalid ones are skipped. */
 export function parseProducts(text: string): SkuDetail[] {
   return text.split('|').flatMap((row) => {
     if (!row) return [];
@@ -40,7 +40,7 @@ const convert = (text: string, change: (row: SkuDetail) => Partial<SkuDetail>) =
     .map((row) => JSON.stringify({ ...row, ...change(row) }))
     .join('|');
 
-/** The price as a number, in the store's own currency. */
+/** Returns the price as a number, in the currency of the store. */
 export function priceOf(row: SkuDetail) {
   if (runtime.os === 'iOS') return row.pricenum;
   if (runtime.os !== 'Android') return row.price;
@@ -49,9 +49,9 @@ export function priceOf(row: SkuDetail) {
   return micros === undefined ? row.price : micros / 1_000_000;
 }
 
-/** What the apps' stores say of the products, in one shape for all of them. */
+/** Details of the products in the app stores, converted to one format. */
 export const StoreConfig = {
-  /** In the order in which they were first reported. */
+  /** In the order in which the store first reported them. */
   nativeSkuList: [] as SkuDetail[],
 
   changeForNewBilling: (text: string) =>
@@ -74,7 +74,7 @@ export const StoreConfig = {
       price_currency_code: priceCurrencyCode,
     })),
 
-  /** The first report of a product stays. */
+  /** Adds new products. Products that are known keep their first details. */
   onGetSkuDetails(text: string) {
     const list = StoreConfig.nativeSkuList;
     for (const row of parseProducts(text)) {
@@ -84,7 +84,7 @@ export const StoreConfig = {
     for (const row of list) LogUtil.debug('StoreConfig', row);
   },
 
-  /** For reports of purchases. */
+  /** Returns a price and currency for reports of purchases. The default is 0.01 USD. */
   getProductInfoById(id: string) {
     const product = StoreConfig.nativeSkuList.find(({ productId }) => productId === id);
     return { price: product?.price ?? 0.01, currency_code: product?.price_currency_code ?? 'USD' };

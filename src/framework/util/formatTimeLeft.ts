@@ -8,7 +8,7 @@ const UNITS = [
   [/\{(s+)\}/, 1],
 ] as const;
 
-/** What is left of a time, in seconds, as `spelling` writes it. */
+/** Formats a remaining time in seconds, for example as "2d 05h" or "04:12". */
 export function formatTimeLeft(seconds: number, format: TimeFormat): string {
   const { days, orOne, hours, minutes, over = minutes } = format;
   let left = Math.max(0, Math.floor(seconds));

@@ -1,11 +1,11 @@
 import { LogUtil } from './LogUtil';
 
-/** By key. They belong together: all of them are written, or none. */
+/** Values by storage key. They are saved together: either all or none. */
 type Texts = ReadonlyMap<string, string>;
 
 /**
- * What a broken or full storage could not take, and who waits for it. The game goes on with it, and tries again
- * whenever it saves something.
+ * Values that could not be saved, because the storage is full or not available, and the callbacks that wait for them.
+ * The game reads them from here, and tries to save them again whenever it saves something.
  */
 const unsaved = new Map<Texts, readonly (() => void)[]>();
 
@@ -19,7 +19,7 @@ export function readText(key: string): string | null {
   }
 }
 
-/** `onSafe` hears when they have been written. */
+/** Saves several values. `onSafe` is called when they have been saved. If the storage is full, that may be later. */
 export function writeTexts(texts: Texts, onSafe?: () => void) {
   let together = texts;
   const waiting = onSafe ? [onSafe] : [];
@@ -42,7 +42,7 @@ export function writeTexts(texts: Texts, onSafe?: () => void) {
   }
 }
 
-/** Answers what has kept it from being written. */
+/** Returns null if all values were saved, otherwise the text of the error. */
 function write(texts: Texts): string | null {
   const undo: (() => void)[] = [];
   try {
@@ -52,7 +52,7 @@ function write(texts: Texts): string | null {
     }
     return null;
   } catch (error) {
-    // The last one first: so there is room for what stood there.
+    // Undo the last change first, so that there is enough room for the old values.
     for (const step of undo.reverse()) step();
     return String(error);
   }

@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { RemoteConfig } from '../RemoteConfig';
 
-/** The moments at which a full-screen ad may be shown. Banners have a place too, but no screen shows one. */
+/** Occasions on which a full-screen ad may be shown. `Ad_Banner` is a place for banners, but no screen shows one. */
 const PLACEMENTS = ['Ad_Banner', 'Ad_Full', 'Ad_Offline', 'Ad_LobbyFromBackground', 'Ad_LobbyIdle'] as const;
 export type Placement = (typeof PLACEMENTS)[number];
 
@@ -10,9 +10,12 @@ type PlacementTable = Partial<
   Record<
     string,
     {
-      /** Of a hundred requests to load an ad, so many are followed. */
+      /** Percentage of ad requests that are actually sent. */
       readonly Percent: number;
-      /** Networks by name. The one with the lowest priority comes first; from 100 on it is out. */
+      /**
+       * Ad networks by name. The network with the lowest priority value is used first. A value of 100 or more disables
+       * a network.
+       */
       readonly Provider: Record<string, { readonly UnitID: string; readonly Priority: number }>;
     }
   >
@@ -24,7 +27,7 @@ function builtIn(): PlacementTable {
   return Object.fromEntries(PLACEMENTS.map((placement) => [placement, rules]));
 }
 
-/** Which ad network serves which placement, and how often. */
+/** Defines which ad networks are used on which occasion, and how often ads are requested. */
 export class AdsConfig extends RemoteConfig<PlacementTable> {
   constructor() {
     const file = { folder: 'ads', file: 'adsconfig2.json', cacheKey: 'VX_Ads_Config' };
@@ -41,13 +44,16 @@ export class AdsConfig extends RemoteConfig<PlacementTable> {
     return this.#first(placement, -Infinity);
   }
 
-  /** Who comes after `provider`. */
+  /** Returns the next network to try after `provider`, or null. */
   getAlternateProvider(placement: string, provider: string) {
     const known = this.current[placement]?.Provider?.[provider];
     return known ? this.#first(placement, known.Priority) : null;
   }
 
-  /** Of equal ones the first in the table. */
+  /**
+   * Returns the network with the lowest priority value greater than `above`. Of two equal ones, the first in the
+   * configuration is used.
+   */
   #first(placement: string, above: number): string | null {
     let best = 100;
     let found: string | null = null;

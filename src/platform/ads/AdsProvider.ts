@@ -3,7 +3,7 @@ import type { androidClasses } from '#framework/native/androidClasses';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 import type { IOSClasses } from '#framework/native/IOSClasses';
 
-/** Hears what became of a network's ads. */
+/** Receives events about the full-screen ads of a network. */
 export interface AdsListener {
   onInterstitialAdLoadSucc(placement: string, provider: string): void;
   onInterstitialAdLoadFailure(placement: string, provider: string): void;
@@ -13,7 +13,10 @@ export interface AdsListener {
 type AndroidClass = Extract<keyof typeof androidClasses, `com/vornix/ads/${string}`>;
 type IOSClass = Extract<keyof IOSClasses, `${string}AdsProxy`>;
 
-/** One ad network in the apps. Of each pair of calls one reaches the phone; in a browser neither does. */
+/**
+ * An ad network in the apps. Most methods call both the Android and the iOS code, but only the code of the current
+ * device runs. In browsers neither does.
+ */
 export class AdsProvider {
   #listener: AdsListener | null = null;
 
@@ -49,7 +52,7 @@ export class AdsProvider {
     callIOS(this.ios, 'hideBannerAd:', placement);
   }
 
-  /** The apps' code takes note of it and answers nothing. */
+  /** Returns nothing, because the native methods have no return value. */
   getBannerHeight(placement: string) {
     callAndroid(this.android, 'getBannerHeight', placement);
     callIOS(this.ios, 'getBannerHeight:', placement);
@@ -74,7 +77,7 @@ export class AdsProvider {
     );
   }
 
-  /** The apps' code wants a text here, though it reads none. */
+  /** The native methods require a text, but ignore it. */
   isInterstitialAdShowing(): boolean {
     return (
       callAndroid(this.android, 'isInterstitialAdShowing', ' ') ??
@@ -83,7 +86,7 @@ export class AdsProvider {
     );
   }
 
-  // The network's own class reports here
+  // Called by the native code of the ad network
 
   onInterstitialAdLoadSucc(placement: string) {
     this.#log(`Load Interstitial Ad Succ: ${placement}`);
@@ -113,5 +116,5 @@ export const IAdsFacebook = new AdsProvider(
   'FacebookAdsProxy',
 );
 
-// Native code calls them by these names.
+// Native code calls these objects by their global names.
 Object.assign(globalThis, { IAdsIronSrc, IAdsAdmob, IAdsFacebook });

@@ -6,17 +6,17 @@ import { VideoAds } from './VideoAds';
 type AdsEvent = 'VX_Ads_Open' | 'VX_Ads_Close' | 'VX_Ads_Load_Succ' | 'VX_Ads_Load_Fail';
 
 /**
- * All ads of the apps and of browsers. Full-screen ads are loaded ahead for the moment at which they may be shown;
- * what becomes of them travels with the messages of the server. Instant games have `InstantGameANMManager` instead.
+ * All ads in apps and browsers. Full-screen ads are loaded in advance, and their events reach listeners in the same way
+ * as server messages. Instant games use `InstantGameANMManager` instead.
  */
 export class Ads extends VideoAds implements AdsListener {
-  /** The id of the ads that the game draws itself. */
+  /** Id of the ads that the game draws itself. */
   readonly AD_NATIVE = '';
   readonly adsHelper = new Map<string, AdsProvider>([[IAdsIronSrc.name, IAdsIronSrc]]);
   #config: AdsConfig | null = null;
   #isInited = false;
 
-  /** Every hub calls it; the networks are told their units only once. */
+  /** Called for each new game core, but the ad units are registered only once. */
   override init() {
     super.init();
     if (this.#isInited) return;
@@ -56,7 +56,7 @@ export class Ads extends VideoAds implements AdsListener {
     this.#chief(placement)?.loadInterstitialAd(placement);
   }
 
-  /** Shows what the chief network has loaded, or else the first one that has something. */
+  /** Shows the ad of the main network, or else the first one that another network has loaded. */
   showInterstitialAd(placement: Placement) {
     if (this.#isFree) return;
     const helpers = [this.#chief(placement), ...this.#helpers(placement)];
@@ -88,7 +88,7 @@ export class Ads extends VideoAds implements AdsListener {
     this.#tell('VX_Ads_Load_Succ', placement, provider);
   }
 
-  /** The next network gets its turn, until there is none left. */
+  /** Requests an ad from the next network, if there is one. */
   onInterstitialAdLoadFailure(placement: string, provider: string) {
     this.#tell('VX_Ads_Load_Fail', placement, provider);
     this.#helper(this.config.getAlternateProvider(placement, provider))?.loadInterstitialAd(placement);

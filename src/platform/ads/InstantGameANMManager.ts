@@ -6,34 +6,34 @@ import { LogUtil } from '#framework/util/LogUtil';
 import type { HostPayments } from '../pay/stores/instantGames';
 import { findInstantGame } from '../social/FBAppConfig';
 
-/** An ad of the host of instant games. */
+/** An ad from the host of instant games. */
 interface HostAd {
   loadAsync(): Promise<void>;
-  /** Settles when the player is through with it. */
+  /** Resolves when the player has watched the ad, and rejects if it was not watched. */
   showAsync(): Promise<void>;
 }
 
-/** What the game uses of the host's own script. */
+/** The functions that this game uses from the SDK of instant games, which run inside a social network. */
 export interface InstantGamesSdk {
   readonly player: {
     getID(): string;
     getName(): string;
-    /** The address of his picture. */
+    /** Returns the address of the player's picture. */
     getPhoto(): string;
-    /** His friends who play this game too. */
+    /** Returns the player's friends who also play this game. */
     getConnectedPlayersAsync(): Promise<
       readonly { getID(): string; getName(): string; getPhoto(): string }[]
     >;
-    /** Asks him whether the game may write to him. */
+    /** Asks the player whether the game may send messages. */
     subscribeBotAsync(): Promise<void>;
   };
-  /** The player looks elsewhere. */
+  /** Registers a callback for when the player switches to something else. */
   onPause(tell: () => void): void;
-  /** Goes along when the game's own bot hears that he has left. */
+  /** Sets the data that the game's chatbot receives when the player has left. */
   setSessionData(data: object): void;
-  /** Some hosts have none. */
+  /** Missing on hosts without payments. */
   readonly payments?: HostPayments;
-  /** The picture is a data address. */
+  /** `image` is a data URL. */
   shareAsync(share: { intent: string; image: string; text: string; data: object }): Promise<void>;
   getSupportedAPIs(): readonly string[];
   canCreateShortcutAsync(): Promise<boolean>;
@@ -43,26 +43,26 @@ export interface InstantGamesSdk {
 }
 
 declare global {
-  // The name is the script's.
+  // Global name defined by the SDK.
   var FBInstant: InstantGamesSdk | undefined;
 }
 
-/** Of the moments for an ad, so many are taken. */
+/** Probability that an ad is shown when there is an occasion for it. */
 const SHOW_CHANCE = 0.5;
-/** Seconds until the host is asked again for a video that it did not have. Hosts refuse whoever asks too often. */
+/** Seconds before a failed request for a video is repeated. Hosts refuse requests that come too often. */
 const PAUSE = 30;
 
 const log = (text: string, error: unknown) =>
   LogUtil.debug('InstantGameANMManager', `${text}${error instanceof Error ? error.message : String(error)}`);
 
-/** The ads of instant games: one of each kind is kept ready. */
+/** The ads of instant games. One full-screen ad and one video are always loaded in advance. */
 export class InstantGameANMManager extends BaseManager {
   preloadedInterstitial: HostAd | null = null;
   preloadedRewardedVideo: HostAd | null = null;
   interstitialLoaded = false;
-  /** Buttons that offer a video can be pressed. */
+  /** Whether a video is ready. Buttons that offer a video are enabled only then. */
   rewardedVideoLoaded = false;
-  /** The player has logged out, and the next hub asks for videos of its own. */
+  /** True after logout, when no more videos are requested. The next game core requests its own. */
   #hasEnded = false;
 
   override setGameCoreComplete() {
@@ -104,7 +104,7 @@ export class InstantGameANMManager extends BaseManager {
     }
   }
 
-  /** An ad that could not be shown is tried again the next time. */
+  /** Shows an ad on about half of all occasions. An ad that could not be shown is kept for the next one. */
   async showInterstitialAd() {
     if (!runtime.isInstantGame) return;
     if (!this.interstitialLoaded || !this.preloadedInterstitial) return this.preloadInterstitialAdAsync();
@@ -120,7 +120,10 @@ export class InstantGameANMManager extends BaseManager {
     this.gameCore.onBackFromAd();
   }
 
-  /** `done` hears whether the player has seen the whole video; without one that is ready it hears nothing. */
+  /**
+   * Calls `done` after the video. `isWatched` is false if the video failed or was not watched to the end. If no video
+   * is ready, `done` is not called.
+   */
   async showRewardedVideo(done: (isWatched: boolean) => void) {
     const video = this.preloadedRewardedVideo;
     if (!runtime.isInstantGame || !this.rewardedVideoLoaded || !video) return;

@@ -6,7 +6,7 @@ import { scheduleOnce } from '#engine/schedule';
 import { LogUtil } from '#framework/util/LogUtil';
 import { native } from '#framework/native/native';
 
-/** An ad that the game draws itself; `icon` and `cover` are addresses of pictures. */
+/** An ad that the game draws itself. `icon` and `cover` are addresses of pictures. */
 interface NativeAd {
   readonly title: string;
   readonly body: string;
@@ -14,7 +14,7 @@ interface NativeAd {
   readonly cover: string;
 }
 
-/** Hears whether the player has seen the ad to its end. */
+/** Called when the ad is closed. `isWatched`: the player has watched it to the end. */
 type OnClose = (isWatched: boolean) => void;
 type OnLoad = (value: unknown) => void;
 
@@ -23,13 +23,13 @@ const WEB_VIDEO_SECONDS = 1;
 const sample: NativeAd = { title: 'Gin Rummy', body: 'Play a hand with your friends.', icon: '', cover: '' };
 
 /**
- * Videos that pay the player, and ads that the game draws itself. The apps have their own code for them. Browsers
- * have none: there, each video counts as seen after a second.
+ * Videos that reward the player, and ads that the game draws itself. In apps, native code provides both. Browsers have
+ * no ads, so each video counts as watched after a second.
  */
 export class VideoAds {
   #onLoad: OnLoad | null = null;
   #onClose: OnClose | null = null;
-  /** A page's video pays only in the scene that has asked for it. */
+  /** The scene that has requested the video of a web page. Without it there is no reward. */
   #scene: Node | null = null;
 
   init() {
@@ -45,21 +45,24 @@ export class VideoAds {
     });
   }
 
-  /** Forgets the callback first: one video is paid for once, however often its end is reported. */
+  /**
+   * Removes the callback before it is called, because a video is rewarded only once, even if its end is reported
+   * several times.
+   */
   #close(value: unknown) {
     const onClose = this.#onClose;
     this.#onClose = null;
     onClose?.(Boolean(value));
   }
 
-  /** Unused today. */
+  /** Currently unused. */
   setVideoAdLoadCb(onLoad: OnLoad | null) {
     this.#onLoad = onLoad;
   }
 
-  /** Only the last one to ask hears of the end. The game stands still behind the apps' videos. */
+  /** Shows a video. Only the latest caller is informed about its end. In apps, the game is paused during the video. */
   showVideoAd(onClose: OnClose) {
-    // It would stand still for good.
+    // Without a video, the game would stay paused forever.
     if (!this.isVideoAdLoad()) return onClose(false);
     this.#onClose = onClose;
     if (runtime.isBrowser) {
@@ -89,7 +92,7 @@ export class VideoAds {
     }
   }
 
-  /** The apps load such ads by themselves; this only says who wants to know. */
+  /** Sets the callback for loaded ads. The apps load these ads by themselves, so `_id` is ignored. */
   loadAd(_id: string, onLoad: OnLoad | null = null) {
     if (!runtime.isBrowser) this.#onLoad = onLoad;
   }
@@ -104,7 +107,9 @@ export class VideoAds {
     native.AdsHelper?.closeAd(id);
   }
 
-  /** Where a tap opens the ad, from the upper left corner in the space of the scene. */
+  /**
+   * Defines where a tap opens the ad. `x` and `y` are the upper left corner of the area, in coordinates of the scene.
+   */
   addClickArea(x: number, y: number, width: number, height: number) {
     native.AdsHelper?.addClickArea(x, y, width, height);
   }

@@ -1,4 +1,4 @@
-/** Every event that the game reports, as the reports are read. */
+/** Names of all events that the game reports for analytics. */
 export type DataAnalysisKey =
   | 'Open_SplashPage'
   | 'Open_LoginPage'

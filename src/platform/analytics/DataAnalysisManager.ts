@@ -8,31 +8,31 @@ import { ITarvel } from '#network/ITarvel';
 import type { DataAnalysisKey } from './DataAnalysisKey';
 import { disguiseDevice } from './disguiseDevice';
 
-/** Texts of a name, a colon and a value. */
+/** A list of texts such as "user_id:1007": a name, a colon and a value. */
 type Report = readonly string[];
 
 const STORED_REPORTS = 'AnalysisDataList';
-/** An endpoint that stays away must not fill the device: the oldest reports go first. */
+/** Maximum number of saved reports. If the server cannot be reached for long, the oldest ones are deleted. */
 const MOST_REPORTS = 300;
-/** Stands first in a report that was made before anyone was logged in. */
+/** Marks a report from before the login. It is replaced by the user id when the report is sent. */
 const NO_ID = 'noid';
 
-/** Milliseconds in which the same event counts once. */
+/** Milliseconds in which a repeated event is ignored. */
 const SAME_EVENT = 1000;
 const DEVICE = 'device_id:';
 
-/** Seconds from one post to the next. After each failure it is twice as long, until one gets through. */
+/** Seconds between two reports. After repeated failures, the delay doubles each time until a report gets through. */
 const SPACING = 1.5;
 const LONGEST_SPACING = 600;
-/** What the endpoint refuses so often it will never take, and the others wait behind it. */
+/** A report is deleted after this many refusals, because the others are waiting behind it. */
 const MOST_REFUSALS = 5;
 
 const KINDS: Record<number, string> = { 1: 'Knock_Gin', 2: 'Straight_Gin', 3: 'Oklahoma_Gin' };
 const STRAIGHT_ROOM = 2;
 
 /**
- * The reports live on the device and nowhere else, so they survive whatever happens to the game, and a second hub or
- * page finds them as they are.
+ * Reports that have not been sent yet. They are kept only in the storage of the device, so they survive a crash and are
+ * shared with a second game core or page.
  */
 const reports = {
   read(): Report[] {
@@ -60,19 +60,19 @@ const reports = {
   },
 };
 
-/** Reports what players do: one event at a time, never so that a player would notice. */
+/** Reports what players do, for analytics. Events are sent one at a time, in the background. */
 export class DataAnalysisManager extends BaseManager {
   upload = settings.analyticsHost !== '';
   #isPosting = false;
-  /** Posts in a row that have not got through, and how often the oldest report was refused. */
+  /** The number of failed attempts in a row, and how often the oldest report was refused. */
   #failures = 0;
   #refusals = 0;
   #device: Promise<string> | null = null;
-  /** Seconds until the next post may start. */
+  /** Seconds until the next report may be sent. */
   #wait = 0;
   readonly #lastTimes = new Map<string, number>();
 
-  /** `fields` come first in the report, each with its name, a colon and its value. */
+  /** Saves and sends an event. `fields` are put at the beginning of the report, each as a name, a colon and a value. */
   sendData(event: DataAnalysisKey, ...fields: string[]) {
     const now = loop.now();
     if (!this.upload || now - (this.#lastTimes.get(event) ?? -Infinity) < SAME_EVENT) return;
@@ -93,12 +93,12 @@ export class DataAnalysisManager extends BaseManager {
     this.#post();
   }
 
-  /** From a table: the report begins with what is played there. */
+  /** Reports an event at a table, with the details of the game. */
   sendGameData(event: DataAnalysisKey, ...fields: string[]) {
     this.sendData(event, ...this.gameBaseData, ...fields);
   }
 
-  // What reports say of the place where something happens
+  // Details of the current game, as fields of a report
 
   get roomName() {
     const { roomType, gameType } = this.gameCore.gameMng;
@@ -123,12 +123,12 @@ export class DataAnalysisManager extends BaseManager {
     return ITarvel.getCurSFSRoom()?.variables;
   }
 
-  /** What every report from a table begins with. */
+  /** The fields with which each report from a table begins. */
   get gameBaseData() {
     return [this.roomName, this.roomLevel, this.point, this.bet];
   }
 
-  /** The same before a table is joined; 0 leaves its field out. */
+  /** The same fields for reports from the lobby, where no table is joined yet. A value of 0 leaves its field out. */
   getGameBaseDataInLobby(point = 0, bet = 0) {
     const place = [this.roomName, this.roomLevel];
     if (point) place.push(`Point:${point}`);
@@ -136,14 +136,14 @@ export class DataAnalysisManager extends BaseManager {
     return place;
   }
 
-  // The way out
+  // Sending reports
 
   get #userId() {
     const id = this.gameCore.userMng?.myself?.strTRID ?? '';
     return Number.parseInt(id, 10) > 0 ? id : null;
   }
 
-  /** Every scene calls it in each frame. */
+  /** Called by each scene in every frame. `dt` is in seconds. */
   update(dt: number) {
     if (this.#wait <= 0) return;
     this.#wait -= dt;
@@ -175,7 +175,7 @@ export class DataAnalysisManager extends BaseManager {
     this.#post();
   }
 
-  /** The reader of the reports takes them as they are, without any encoding. */
+  /** Builds the body of the request. The server expects plain text without URL encoding. */
   async #write(report: Report, userId: string) {
     const device = await (this.#device ??= disguiseDevice(this.gameCore.deviceId));
     const texts = report.map((text) => {
@@ -185,7 +185,7 @@ export class DataAnalysisManager extends BaseManager {
     return `message=${texts.join()}`;
   }
 
-  /** Null when nobody answers. */
+  /** Sends a report. Returns null if the server cannot be reached. */
   async #ask(body: string) {
     LogUtil.debug('DataAnalysisManager', body);
     const path = `/maven-logwriter/trace/log/RezUride/${this.gameCore.gameVersion}`;

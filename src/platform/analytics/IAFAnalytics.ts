@@ -1,9 +1,9 @@
 import { AppConfig } from '#data/Config';
 import { native } from '#framework/native/native';
 
-/** Tells where the app was installed and opened from, and what it has sold. Pages know nothing of that. */
+/** Returns where the app was installed and opened from, and reports purchases. Does nothing in browsers. */
 export const IAFAnalytics = {
-  /** Each callback says that its referrer can be read. */
+  /** Each callback is called when its referrer can be read. */
   init(onInstallRefGet: () => void, onOpenRefGet: () => void) {
     native.AFHelper?.initAFProxy({ onInstallRefGet, onOpenRefGet });
   },

@@ -1,6 +1,6 @@
 import { native } from '#framework/native/native';
 
-/** What the apps report to the social network. Browsers report nothing. */
+/** Events that the apps report to the social network. Browsers report nothing. */
 export const IFBAnalytics = {
   keys: {
     IS_FIRST_LAUNCH: 'is_first_launch',

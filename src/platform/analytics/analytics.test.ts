@@ -6,7 +6,7 @@ import { stubStorage } from '#testing/stubStorage';
 import { DataAnalysisManager } from './DataAnalysisManager';
 import type * as Disguise from './disguiseDevice';
 
-// It takes its time on purpose.
+// The real function is slow on purpose.
 vi.mock('./disguiseDevice', () => ({ disguiseDevice: (id: string) => Promise.resolve(`not ${id}`) }));
 
 let now: number;
@@ -25,7 +25,7 @@ function open() {
   return new DataAnalysisManager({ ...device, gameMng, userMng: { myself } } as never);
 }
 
-/** Time passes for the game and for what it has asked. */
+/** Advances the clock and lets requests finish. */
 async function pass(manager: DataAnalysisManager, seconds: number) {
   for (let i = 0; i < seconds * 10; i++) {
     now += 100;
@@ -58,7 +58,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('sends what happened and where, in the words of its reader', async () => {
+it('sends an event with its place, player and device, in the format of the server', async () => {
   const manager = open();
   manager.sendGameData('Pass_Game');
   await pass(manager, 0.1);
@@ -73,7 +73,7 @@ it('sends what happened and where, in the words of its reader', async () => {
   expect(waiting()).toBe(0);
 });
 
-it('sends one event at a time, and the same one once in a second', async () => {
+it('sends one event at a time, and ignores an event that is repeated within a second', async () => {
   const manager = open();
   for (const event of ['Gin_Game', 'Knock_Game', 'Gin_Game'] as const) manager.sendData(event);
   await pass(manager, 1.4);
@@ -84,25 +84,28 @@ it('sends one event at a time, and the same one once in a second', async () => {
   expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Gin_Game']);
 });
 
-it.each([refused, dead])('an event survives an endpoint that is down, and a reload', async (down) => {
-  answer = down;
-  const first = open();
-  first.sendData('Gin_Game');
-  first.sendData('Knock_Game');
-  await pass(first, 2);
-  expect(sentEvents()).toEqual(['Gin_Game', 'Gin_Game']);
-  expect(waiting()).toBe(2);
+it.each([refused, dead])(
+  'keeps events while the server is down, and sends them after a reload',
+  async (down) => {
+    answer = down;
+    const first = open();
+    first.sendData('Gin_Game');
+    first.sendData('Knock_Game');
+    await pass(first, 2);
+    expect(sentEvents()).toEqual(['Gin_Game', 'Gin_Game']);
+    expect(waiting()).toBe(2);
 
-  answer = good;
-  posts = [];
-  const second = open();
-  second.sendData('Pass_Game');
-  await pass(second, 5);
-  expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Pass_Game']);
-  expect(waiting()).toBe(0);
-});
+    answer = good;
+    posts = [];
+    const second = open();
+    second.sendData('Pass_Game');
+    await pass(second, 5);
+    expect(sentEvents()).toEqual(['Gin_Game', 'Knock_Game', 'Pass_Game']);
+    expect(waiting()).toBe(0);
+  },
+);
 
-it('asks a silent endpoint less and less often', async () => {
+it('waits longer after each failed attempt', async () => {
   answer = dead;
   const manager = open();
   manager.sendData('Gin_Game');
@@ -112,7 +115,7 @@ it('asks a silent endpoint less and less often', async () => {
   expect(sentEvents()).toHaveLength(6);
 });
 
-it('a report that is refused again and again makes way for the others', async () => {
+it('deletes a report that is refused five times, and sends the others', async () => {
   answer = () => (sentEvents().at(-1) === 'Gin_Game' ? refused() : good());
   const manager = open();
   for (const event of ['Gin_Game', 'Knock_Game', 'Pass_Game'] as const) manager.sendData(event);
@@ -121,13 +124,13 @@ it('a report that is refused again and again makes way for the others', async ()
   expect(waiting()).toBe(0);
 });
 
-it('the name of a device in reports can be worked out from its id, and not the other way round', async () => {
+it('replaces the id of a device by its PBKDF2 hash', async () => {
   const { disguiseDevice } = await vi.importActual<typeof Disguise>('./disguiseDevice');
   const name = pbkdf2Sync('d', 'reports', 600_000, 32, 'sha256').toString('hex');
   expect(await disguiseDevice('d')).toBe(name);
 });
 
-it('waits until it is known who plays', async () => {
+it("sends no reports until the player's id is known", async () => {
   myself = null;
   const before = open();
   before.sendData('Open_LoginPage');
@@ -139,7 +142,7 @@ it('waits until it is known who plays', async () => {
   expect(posts[0]!.body).toMatch(/^message=user_id:55,event:Open_LoginPage,/);
 });
 
-it('never fills the device', () => {
+it('saves no more than 300 reports', () => {
   answer = dead;
   const manager = open();
   for (let i = 0; i < 400; i++) {
@@ -149,7 +152,7 @@ it('never fills the device', () => {
   expect(waiting()).toBe(300);
 });
 
-it('without an address there is nothing to send and nothing to keep', async () => {
+it('neither sends nor saves reports if no server is configured', async () => {
   settings.analyticsHost = '';
   const manager = open();
   manager.sendData('Gin_Game');

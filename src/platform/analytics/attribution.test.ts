@@ -20,7 +20,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('says where a player came from as soon as it is known', () => {
+it('sends the referrer of a logged-in player as soon as it is known', () => {
   device = new TestDevice('Android');
   const sendMsg = vi.spyOn(ITarvel, 'sendMsg').mockReturnValue();
   let tell = () => {};
@@ -42,7 +42,7 @@ it('says where a player came from as soon as it is known', () => {
   ]);
 });
 
-it('reports sales only where the build wants it', () => {
+it('reports purchases only if this is enabled for the build', () => {
   device = new TestDevice('iOS');
   for (const isOn of [false, true]) {
     AppConfig.APPSFLYER_ENBALE = isOn;
@@ -55,7 +55,7 @@ it('reports sales only where the build wants it', () => {
   ]);
 });
 
-it('a browser reports nothing and knows nothing', () => {
+it('reports nothing in browsers, and returns empty referrers', () => {
   device = new TestDevice('Browser');
   IFBAnalytics.logCountEvent('send_invite', 3);
   IAFAnalytics.onPurchaseSuccess('coins', '1', '{}');

@@ -1,14 +1,15 @@
-/** As often as the hash is repeated, guessing the id takes so much longer. */
+/** Number of hash iterations. The more there are, the longer it takes to guess the id. */
 const ITERATIONS = 600_000;
 
 const toBytes = (text: string) => new TextEncoder().encode(text);
 
 /**
- * What reports call a device: PBKDF2 with SHA-256 of its id, in hexadecimal digits. It tells devices apart, but nobody
- * finds the id by it, which is all that a guest logs in with. Empty on an open line, where browsers have no hashes.
+ * Returns the name of a device in reports: the PBKDF2 hash of its id, with SHA-256 and in hexadecimal digits. Reports
+ * must not contain the id itself, because it is all that a guest needs to log in. Returns an empty text on pages
+ * without HTTPS, where browsers offer no hash functions.
  */
 export async function disguiseDevice(id: string): Promise<string> {
-  // The types know only pages that have it.
+  // Undefined on pages without HTTPS, although its type does not say so.
   const subtle = globalThis.crypto?.subtle as SubtleCrypto | undefined;
   if (!subtle) return '';
   const key = await subtle.importKey('raw', toBytes(id), 'PBKDF2', false, ['deriveBits']);

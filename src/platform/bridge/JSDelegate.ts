@@ -7,7 +7,7 @@ import { IFBAnalytics } from '../analytics/IFBAnalytics';
 import { IPay } from '../pay/IPay';
 import { njb } from './njb';
 
-/** Opens the ways from the apps' own code into the game. Stands in the start scene. */
+/** Registers the callbacks through which the native code of the apps calls the game. Part of the start screen. */
 export class JSDelegate extends Component {
   static override readonly className: string = 'JSDelegate';
 
@@ -24,7 +24,7 @@ export class JSDelegate extends Component {
   }
 }
 
-/** Whoever logs in later says it with the login. */
+/** Sends the server where the player came from. Before the login this is not needed, because the login contains it. */
 function sendReferrer() {
   LogUtil.info('JSDelegate', '---------- Get RegisterInfo ------------');
   if (ITarvel.getCurPlayer()) ITarvel.sendMsg('registerInfo', { i: IAFAnalytics.getAFOpenRef() });

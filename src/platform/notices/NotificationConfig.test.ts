@@ -7,7 +7,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('picks notices by their weight, passes over broken ones, and picks none where there is none', () => {
+it('chooses a notice by its weight, ignores invalid ones, and returns null if there are none', () => {
   stubStorage();
   const config = new NotificationConfig();
   expect(config.getOneConfig('No_Login')).toBe(null);

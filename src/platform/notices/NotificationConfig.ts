@@ -1,9 +1,9 @@
 import { LogUtil } from '#framework/util/LogUtil';
 import { RemoteConfig } from '../RemoteConfig';
 
-/** A notice that calls a player back. */
+/** A notification that invites the player back to the game. */
 export interface Notice {
-  /** How often it is picked, compared with the others. */
+  /** Relative probability of being chosen. */
   readonly weight?: number;
   readonly title: string;
   readonly content: string;
@@ -12,14 +12,17 @@ export interface Notice {
 
 export type NoticeCategory = 'Tournament' | 'No_Login';
 
-/** The file is written elsewhere: what is wrong in one entry must not cost the others, or the player his way in. */
+/**
+ * Whether an entry of the downloaded file is valid. Invalid entries are skipped, so they break neither the other
+ * notices nor the login.
+ */
 function isNotice(entry: unknown): entry is Notice {
   const { weight, title, content, delay } = (entry ?? {}) as Partial<Notice>;
   const areTexts = typeof title === 'string' && typeof content === 'string';
   return areTexts && [weight, delay].every(Number.isFinite);
 }
 
-/** The texts that the apps remind their players with. None are built in. */
+/** Texts of the notifications with which the apps remind their players of the game. There are no built-in ones. */
 export class NotificationConfig extends RemoteConfig<Partial<Record<string, object>>> {
   constructor() {
     const file = { folder: 'push', file: 'push.json', cacheKey: 'VX_Notification_Config' };
@@ -31,7 +34,7 @@ export class NotificationConfig extends RemoteConfig<Partial<Record<string, obje
     super.initWithFile(text);
   }
 
-  /** One of them by chance and weight, or none. */
+  /** Returns a random notice of this category, or null. Notices with a higher weight are chosen more often. */
   getOneConfig(category: NoticeCategory): Notice | null {
     const notices = Object.values(this.current[category] ?? {}).filter(isNotice);
     let left = Math.random() * notices.reduce((sum, { weight = 0 }) => sum + weight, 0);

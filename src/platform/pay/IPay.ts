@@ -5,9 +5,9 @@ import { findPrice } from './prices';
 
 const log = (text: string) => LogUtil.info('IPayNative', `---------- ${text} ------------`);
 
-/** What the app's store asks for its products. The purchases themselves go through `GameManager`. */
+/** Prices from the store of the app. Purchases go through `GameManager`. */
 export const IPay = {
-  /** From here on the store's answers reach the game. */
+  /** Registers the callbacks through which the app's store answers. */
   init() {
     native.PayHelper?.initProxy({
       onSkuDetailsGet(details) {
@@ -29,10 +29,12 @@ export const IPay = {
     });
   },
 
-  /** Null where the store has not said anything: then a screen keeps the text that it has. */
+  /**
+   * Returns the price as the store formats it, or null if the store has not sent one. Screens keep their own text then.
+   */
   getSkuPriceText: (productId: string) => findPrice(productId)?.priceTxt ?? null,
 
-  // Unused today
+  // Currently unused
   getSkuPrice: (productId: string) => findPrice(productId)?.price ?? null,
   getSkuCurrencyCode: (productId: string) => findPrice(productId)?.currency ?? null,
   getSkuDetail: findPrice,

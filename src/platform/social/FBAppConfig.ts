@@ -2,24 +2,24 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** The id by which pages know the network's script. */
+/** Element id of the social network's script in web pages. */
 const SCRIPT = 'facebook-jssdk';
 
-/** The instant game that the page is served as; the last registration wins. */
+/** Returns the settings of the instant game that runs on this host, or null. If several match, the last one is used. */
 export const findInstantGame = (host = location.hostname) =>
   settings.socialNetwork.instantGames.findLast(({ app }) => app && host.includes(app)) ?? null;
 
-/** Has to run before anything asks for `runtime.isInstantGame`. */
+/** Sets `runtime.isInstantGame`, so it must run before any code that reads it. */
 export function detectInstantGame(host?: string) {
   runtime.isInstantGame = findInstantGame(host) !== null;
 }
 
-/** The game's registration at the social network; empty when it has none. */
+/** Returns the game's id at the social network, or an empty text if it has none. */
 export const getAppId = () => (runtime.isInstantGame && findInstantGame()?.app) || settings.socialNetwork.app;
 
 /**
- * Loads the script of the social network and calls `done` when it has started. The game goes on without it when
- * there is none or it does not come.
+ * Loads the script of the social network and calls `done` when it has started. The game continues without the script if
+ * none is configured or if it cannot be loaded.
  */
 export function loadSdk(done: () => void) {
   const { sdk } = settings.socialNetwork;
@@ -34,7 +34,7 @@ export function loadSdk(done: () => void) {
     globalThis.FB?.AppEvents.logPageView();
     done();
   };
-  // The page may bring it along, and may have started it.
+  // The page may have loaded the script itself.
   if (globalThis.FB) {
     start();
     return;

@@ -26,29 +26,29 @@ interface ProfileAnswer extends Person {
   readonly user_currency?: string;
 }
 
-/** One page of friends; `next` is the address of the one after it. */
+/** One page of a list of friends. `next` is the address of the following page. */
 export interface FriendList {
   readonly data: readonly Person[];
   readonly paging?: { readonly next?: string };
 }
 
-/** Both are null when nobody is logged in. */
+/** Both values are null if the login was refused or if there has been none. */
 type OnLogin = (socialId: string | null, token: string | null) => void;
 type OnIcon = (socialId: string, place: string) => void;
 
 const TIMEOUT = 5000;
 
-/** Empty when the deployment has no social network. */
+/** Returns the address of a request to the social network, or an empty text if no network is configured. */
 function address(socialId: string, path: string, query: string) {
   const { graph } = settings.socialNetwork;
   return graph && `${graph}${encodeURIComponent(socialId)}${path}?${query}`;
 }
 
-/** Calls that wait for the same answer, by whom it is about. */
+/** Callbacks that wait for the same answer, by the id of the user in question. */
 class Waiting {
   readonly #lists = new Map<string, OnIcon[]>();
 
-  /** True for the first one, who has to ask. */
+  /** Returns true for the first callback of a user. Its caller has to send the request. */
   add(id: string, done: OnIcon | null | undefined) {
     const list = this.#lists.get(id);
     const added = done ? [done] : [];
@@ -64,13 +64,13 @@ class Waiting {
   }
 }
 
-/** The player's account at the social network: who he is, his friends and their pictures. */
+/** The player's account at the social network, with the profile, the friends and their pictures. */
 class Facebook {
   fbid: string | null = null;
   token: string | null = null;
-  /** Set once the player has logged out on a page: he has to say how he goes on. */
+  /** True after a logout on a web page, where the player then has to choose how to log in. */
   showLoginBtn = false;
-  /** What a page's player has allowed, by the network's names. */
+  /** Permissions that the player has granted on a web page, by the names of the network. */
   readonly scopes: Record<string, true> = {};
   #isInited = false;
   readonly #icons = new Waiting();
@@ -80,7 +80,7 @@ class Facebook {
     return runtime.isBrowser ? webLogin : appLogin;
   }
 
-  /** Every hub calls it; the first call counts. */
+  /** Called for each new game core, but only the first call has an effect. */
   init(done: () => void = () => {}) {
     if (this.#isInited) return;
     this.#isInited = true;
@@ -88,12 +88,12 @@ class Facebook {
     else done();
   }
 
-  /** Whether there is a way to log in: a page needs the network's script, an app its own code. */
+  /** Whether a login is possible. Web pages need the script of the network, and apps need their native code. */
   get isAvailable() {
     return runtime.isBrowser ? globalThis.FB !== undefined : native.FacebookHelper !== undefined;
   }
 
-  /** Unused today. */
+  /** Currently unused. */
   getCurFBID = () => this.fbid;
 
   #keep({ id, token }: Login) {
@@ -125,7 +125,10 @@ class Facebook {
     this.#service.logout(done);
   }
 
-  /** Answers whom the player has invited: a list, or in the apps also the JSON text of a record with `to`. */
+  /**
+   * Invites friends to the game. `done` receives the invited friends: a list, or in apps sometimes a JSON text with the
+   * field `to`.
+   */
   invite(recipients = '', message = 'Welcome to Rummy', done: (recipients: unknown) => void = () => {}) {
     this.#service.invite(recipients, message, done);
   }
@@ -134,7 +137,7 @@ class Facebook {
     this.#service.share(link);
   }
 
-  // What the network knows of its people
+  // Profiles, friends and pictures
 
   getProfile(socialId: string, done: (isGood: boolean, profile?: SocialProfile) => void) {
     const query = `fields=name,first_name,picture,gender,email,currency&${this.#access}`;
@@ -146,19 +149,19 @@ class Facebook {
     });
   }
 
-  /** `next` asks for a later page. */
+  /** `next` is the address of a later page of the list. */
   getFriendList(socialId: string, done: (friends: FriendList | null) => void, next?: string) {
     const first = address(socialId, '/friends', `fields=name,picture&${this.#access}`);
     void this.#ask<FriendList>(next || first).then(done);
   }
 
-  /** Who does not play yet. Nobody is called when the network does not answer. */
+  /** Returns friends who do not play yet. If the network does not answer, `done` is not called. */
   getInviteFriendList(socialId: string, done: (friends: FriendList) => void, next?: string) {
     const first = address(socialId, '/invitable_friends', `fields=name,picture&${this.#access}`);
     void this.#ask<FriendList>(next || first).then((page) => page && done(page));
   }
 
-  /** Without a picture nobody is called. */
+  /** Requests the address of a user's picture. If there is none, `done` is not called. */
   getIconUrl(socialId: string, done: OnIcon) {
     if (!this.#icons.add(socialId, done)) return;
     const query = 'redirect=false&type=large&width=100&height=100';
@@ -169,7 +172,7 @@ class Facebook {
     });
   }
 
-  /** Brings a picture into the app's own files. It calls back in any case: a file that is not there shows. */
+  /** Downloads a picture into the files of the app. `done` is also called if the download has failed. */
   downIcon(socialId: string, url: string, path: string, done?: OnIcon) {
     if (!native.downloadPicture || !this.#downloads.add(socialId, done)) return;
     native.downloadPicture(url, path, (isGood) => {
@@ -177,7 +180,7 @@ class Facebook {
       if (isGood)
         LocalStorage.saveLocalData(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId, loop.now() / 1000);
       for (const call of this.#downloads.take(socialId)) call(socialId, path);
-      // Whose it is stays out of the log: a login asks for no more than that.
+      // Do not log the user's id, because a login requires no more than that.
       LogUtil.debug('IFacebook', 'onIconDownFinish fbId:***');
     });
   }
@@ -186,7 +189,10 @@ class Facebook {
     return `access_token=${encodeURIComponent(this.token ?? '')}`;
   }
 
-  /** Whatever goes wrong, the answer is null. The log shows no query: it holds the player's token. */
+  /**
+   * Sends a request. Returns null if anything fails. The query is not logged, because it contains the player's access
+   * token.
+   */
   async #ask<Answer>(url: string): Promise<Answer | null> {
     if (!url) return null;
     const [path] = url.split('?');

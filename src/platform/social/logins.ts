@@ -10,12 +10,12 @@ export interface Login {
   readonly scopes?: readonly string[];
 }
 
-/** A way to the social network. Each request has its own answer, also when several are under way. */
+/** Access to the social network. Each request gets its own answer, even if several are pending. */
 interface LoginService {
   getLoginStatus(done: (login: Login | null) => void): void;
   login(done: (login: Login | null) => void): void;
   logout(done: () => void): void;
-  /** Nobody is told when the player invites nobody. */
+  /** If the player invites no friends, `done` is not called. */
   invite(recipients: string, message: string, done: (recipients: unknown) => void): void;
   share(link: string): void;
 }
@@ -26,7 +26,7 @@ function loginOf({ status, authResponse }: LoginStatus): Login | null {
     : null;
 }
 
-/** Over the script that the network provides for pages. */
+/** Uses the script that the social network provides for web pages. */
 export const webLogin: LoginService = {
   getLoginStatus(done) {
     if (globalThis.FB) globalThis.FB.getLoginStatus((answer) => done(loginOf(answer)));
@@ -44,10 +44,10 @@ export const webLogin: LoginService = {
     else done(null);
   },
 
-  /** The player stays logged in at the network, whose other pages he may have open. */
+  /** The player stays logged in at the social network, whose other pages may be open. */
   logout: (done) => done(),
 
-  /** Without "nofilter" only friends are offered who do not play yet. */
+  /** Offers only friends who do not play yet, unless `recipients` is "nofilter". */
   invite(recipients, message, done) {
     const filters = recipients === 'nofilter' ? {} : { filters: ['app_non_users'] };
     globalThis.FB?.ui({ method: 'apprequests', message, ...filters }, (answer) => {
@@ -58,7 +58,7 @@ export const webLogin: LoginService = {
   share() {},
 };
 
-/** Over the apps' own code. */
+/** Uses the native code of the apps. */
 export const appLogin: LoginService = {
   getLoginStatus(done) {
     if (!native.FacebookHelper) return done(null);
@@ -68,7 +68,7 @@ export const appLogin: LoginService = {
         try {
           login = loginOf(JSON.parse(status) as LoginStatus);
         } catch {
-          // The error itself would quote the status, and with it the token.
+          // Do not log the error, because its text would contain the status with the access token.
           LogUtil.err('IFacebook', 'The login status cannot be read');
         }
         done(login);

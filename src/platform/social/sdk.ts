@@ -1,4 +1,4 @@
-/** What the game uses of the script that the social network provides for pages. */
+/** The functions that this game uses from the social network's script for web pages. */
 export interface SocialSdk {
   init(options: { appId: string; xfbml: boolean; version: string }): void;
   getLoginStatus(done: (answer: LoginStatus) => void): void;
@@ -19,13 +19,13 @@ export interface LoginStatus {
   readonly authResponse?: {
     readonly userID: string;
     readonly accessToken: string;
-    /** Names of permissions with commas between them. */
+    /** Names of permissions, separated by commas. */
     readonly grantedScopes?: string;
   } | null;
 }
 
 declare global {
-  // The names are the script's.
+  // Global names defined by the script.
   var FB: SocialSdk | undefined;
   var fbAsyncInit: (() => void) | undefined;
 }

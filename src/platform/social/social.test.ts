@@ -36,12 +36,12 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-describe.each(['Browser', 'Android'] as OperatingSystem[])('the account on %s', (os) => {
+describe.each(['Browser', 'Android'] as OperatingSystem[])('the social network account on %s', (os) => {
   beforeEach(() => {
     device = new TestDevice(os);
   });
 
-  it('each request has its own answer', async () => {
+  it('gets its own answer for each request, even if several are pending', async () => {
     const heard: unknown[][] = [];
     IFacebook.getLoginStatus((...login) => heard.push(['status', ...login]));
     IFacebook.login((...login) => heard.push(['login', ...login]));
@@ -56,7 +56,7 @@ describe.each(['Browser', 'Android'] as OperatingSystem[])('the account on %s', 
     if (os === 'Browser') expect(IFacebook.scopes).toEqual({ email: true });
   });
 
-  it('a refused login names nobody', async () => {
+  it('has no id and no token if the login is refused', async () => {
     device.login = null;
     const done = vi.fn();
     IFacebook.login(done);
@@ -68,7 +68,7 @@ describe.each(['Browser', 'Android'] as OperatingSystem[])('the account on %s', 
     ]);
   });
 
-  it('logs out', async () => {
+  it('can be logged out, and on web pages the player then has to choose how to log in', async () => {
     const done = vi.fn();
     IFacebook.logout(done);
     await settle();
@@ -77,7 +77,7 @@ describe.each(['Browser', 'Android'] as OperatingSystem[])('the account on %s', 
   });
 });
 
-it('a page without the script of the network goes on without it', () => {
+it('continues without a login if the web page has no script of the social network', () => {
   const started = vi.fn();
   const done = vi.fn();
   IFacebook.init(started);
@@ -92,7 +92,7 @@ it('a page without the script of the network goes on without it', () => {
   ]);
 });
 
-it.each(['starts', 'has run', 'never comes'])('a page goes on when the script of the network %s', (end) => {
+it.each(['starts', 'has run', 'never comes'])('continues when the script of the social network %s', (end) => {
   const { socialNetwork } = settings;
   Object.assign(socialNetwork, { sdk: 'https://network.example/sdk.js', app: '11' });
   device = new TestDevice('Browser');
@@ -119,7 +119,7 @@ it.each(['starts', 'has run', 'never comes'])('a page goes on when the script of
   expect(done).toHaveBeenCalledOnce();
 });
 
-it('asks who the player is, and keeps his token out of the log', async () => {
+it("requests the player's profile without logging the access token", async () => {
   IFacebook.token = 'a&b=c';
   answers['/7%2F7'] = {
     id: '7/7',
@@ -140,7 +140,7 @@ it('asks who the player is, and keeps his token out of the log', async () => {
   expect(log).not.toMatch(/a&b=c|a%26b/);
 });
 
-it('goes through the pages of friends by their own addresses', async () => {
+it('requests the next page of friends at the address from the previous answer', async () => {
   const next = 'https://graph.example/later?access_token=x';
   answers['/7/friends'] = { data: [{ id: '8', name: 'Bob' }], paging: { next } };
   const done = vi.fn();
@@ -153,7 +153,7 @@ it('goes through the pages of friends by their own addresses', async () => {
   expect(done).toHaveBeenLastCalledWith(null);
 });
 
-it('asks once for a picture that many want, and afresh after a failure', async () => {
+it('requests a picture once for several callers, and again after a failure', async () => {
   const done = vi.fn();
   IFacebook.getIconUrl('7', done);
   await settle();
@@ -163,22 +163,25 @@ it('asks once for a picture that many want, and afresh after a failure', async (
   expect([asked.length, done.mock.calls]).toEqual([2, Array(3).fill(['7', 'https://p'])]);
 });
 
-it.each([true, false])('brings a picture into the app (%s)', async (isGood) => {
-  const stored = stubStorage();
-  device = new TestDevice('Android');
-  device.answers.downloadPicture = (_from: string, _to: string, done: (isGood: boolean) => void) =>
-    void settle().then(() => done(isGood));
-  const done = vi.fn();
-  IFacebook.downIcon('7', 'https://p', 'facebook/7.jpg', done);
-  IFacebook.downIcon('7', 'https://p', 'facebook/7.jpg', done);
-  await settle();
-  await settle();
-  expect(device.calls).toHaveLength(1);
-  expect(done.mock.calls).toEqual(Array(2).fill(['7', 'facebook/7.jpg']));
-  expect(stored.has('HEAD_ICON_EXPIRE_DATA7')).toBe(isGood);
-});
+it.each([true, false])(
+  'downloads a picture once for several callers, and calls all of them back (success: %s)',
+  async (isGood) => {
+    const stored = stubStorage();
+    device = new TestDevice('Android');
+    device.answers.downloadPicture = (_from: string, _to: string, done: (isGood: boolean) => void) =>
+      void settle().then(() => done(isGood));
+    const done = vi.fn();
+    IFacebook.downIcon('7', 'https://p', 'facebook/7.jpg', done);
+    IFacebook.downIcon('7', 'https://p', 'facebook/7.jpg', done);
+    await settle();
+    await settle();
+    expect(device.calls).toHaveLength(1);
+    expect(done.mock.calls).toEqual(Array(2).fill(['7', 'facebook/7.jpg']));
+    expect(stored.has('HEAD_ICON_EXPIRE_DATA7')).toBe(isGood);
+  },
+);
 
-it('without an address nobody is asked', async () => {
+it('sends no requests if no social network is configured', async () => {
   settings.socialNetwork.graph = '';
   const done = vi.fn();
   IFacebook.getProfile('7', done);

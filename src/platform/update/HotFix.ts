@@ -10,15 +10,15 @@ import type { ProgressBar } from '#framework/widgets/progress';
 import { ITarvel } from '#network/ITarvel';
 import { hotFixKeys } from './remoteVersion';
 
-/** New files lie here, beside those that came with the app. */
+/** Folder for downloaded files. Those that came with the app are elsewhere. */
 const FOLDER = 'remote-asset';
-/** Seconds in which the web has to say something. */
+/** Seconds to wait for the first response of the update server. */
 const PATIENCE = 5.5;
-/** Seconds for which the player sees that the update is complete. */
+/** Seconds until the restart, so that the player sees that the update is complete. */
 const RESTART_AFTER = 0.2;
 const MEGABYTE = 1_048_576;
 
-/** How an update ends without new files, in the player's words. */
+/** Messages for the player if the check ends without new files. */
 const ENDS: Partial<Record<UpdateEvent['code'], string>> = {
   NO_MANIFEST: 'Hot update skipped',
   MANIFEST_NOT_LOADED: 'Hot update skipped',
@@ -28,7 +28,10 @@ const ENDS: Partial<Record<UpdateEvent['code'], string>> = {
 
 const log = (text: string) => LogUtil.debug('HotFixChecker', text);
 
-/** Which megabyte is under way, of how many, and how much of it has come. */
+/**
+ * Returns the number of the megabyte that is being downloaded, the total number of megabytes, and the loaded part of
+ * the current one from 0 to 1.
+ */
 export function measure(bytes: number, total: number) {
   const count = Math.ceil(total / MEGABYTE);
   const done = Math.min(Math.floor(bytes / MEGABYTE), Math.max(count - 1, 0));
@@ -37,8 +40,8 @@ export function measure(bytes: number, total: number) {
 }
 
 /**
- * Brings the app's files up to date: asks the web for newer ones, loads them, and begins the game anew with them.
- * Whatever goes wrong, the game starts with the files that it has.
+ * Updates the files of the app when it starts: checks for new files, downloads them and restarts the game. If anything
+ * fails, the game starts with its current files.
  */
 export class HotFix extends Component {
   static override readonly className: string = 'HotFix';
@@ -47,7 +50,7 @@ export class HotFix extends Component {
   fileProgress!: ProgressBar;
   byteProgress!: ProgressBar;
   lblByteProgress!: Label;
-  /** Hears when the start may go on, and after how many seconds. */
+  /** Called when the game may start. `delay` is in seconds. */
   onDone: (delay?: number) => void = () => {};
 
   #manager!: AssetsManager;
@@ -68,7 +71,7 @@ export class HotFix extends Component {
     this.#manager = native.AssetsManager;
     this.#manager.init(FOLDER, {
       onEvent: (event) => this.#onEvent(event),
-      // New files are code as well: none runs that is not the one which was published.
+      // The files contain code, so only those with the hash from the manifest are accepted.
       isGood(path, hash, expected) {
         log(`Verify File: ${path}`);
         return hash !== '' && hash === expected;
@@ -121,7 +124,7 @@ export class HotFix extends Component {
     }
   }
 
-  /** `part` shows once files come. */
+  /** `part` is the loaded part of the current megabyte, or null to hide it. */
   #show(text: string, files = 0, part: number | null = null) {
     this.info.string = text;
     this.fileProgress.progress = files;
@@ -137,7 +140,9 @@ export class HotFix extends Component {
     this.onDone();
   }
 
-  /** The app itself looks first among the new files at its next start. */
+  /**
+   * Saves the new version and restarts the game. The app then looks for its files in the folder of the update first.
+   */
   #install() {
     this.#isOver = true;
     log('App Version Hot Fix Finish, Ready Restart!');

@@ -6,17 +6,19 @@ import type { HotFix } from './HotFix';
 
 declare module '#engine/node' {
   interface NodeEvents {
-    /** The start may go on, after `delay` seconds. */
+    /** The check for updates is complete, and the game may start after `delay` seconds. */
     VX_Version_Check: [check: { delay: number }];
   }
 }
 
-/** The start waits here until the game's files are up to date. So far they come with the app, and it never waits. */
+/**
+ * Delays the start of the game until its files are up to date. Currently disabled, because all files come with the app.
+ */
 export class HotFixChecker extends Component {
   static override readonly className: string = 'HotFixChecker';
   static needHotFixCheck = false;
 
-  /** Hears that the check is done. */
+  /** Receives the event "VX_Version_Check" when the check is complete. */
   notifyNode: Node | null = null;
 
   override start() {

@@ -8,12 +8,12 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { string } from '#framework/util/StingUtil';
 import { keepRemoteVersion } from './remoteVersion';
 
-/** One part of the offer's window. */
+/** One element of the popup that offers a new version. */
 interface VersionElement {
   readonly active?: boolean;
   readonly pos: Point;
   readonly image?: { readonly en: string; readonly hi: string };
-  /** An animation: its name and the addresses of its parts. */
+  /** An animation: its name and the addresses of its files. */
   readonly spine?: {
     readonly name: string;
     readonly atlas: string;
@@ -22,9 +22,9 @@ interface VersionElement {
   };
 }
 
-/** A newer version in the store, and how its offer looks. */
+/** A newer version in the app store, and the layout of the popup that offers it. */
 export interface VersionConfig {
-  /** Numbers with dots between them. */
+  /** Version number, such as "1.3.1". */
   readonly name: string;
   readonly ui: {
     readonly img_bg: VersionElement;
@@ -39,14 +39,14 @@ export const ignoredKey = (version: string) => `VORNIX_TARV_IGNORE_VERSION_${ver
 
 const log = (text: string) => LogUtil.debug('VersionManager', text);
 
-/** Above 0 if the first is newer. Of equal beginnings the longer one is: 1.3.1 comes after 1.3. */
+/** Returns a number above 0 if the first version is newer, and 0 if both are equal. 1.3.1 is newer than 1.3. */
 function compareVersions(...versions: [string, string]) {
   const [one, other] = versions.map((version) => string.toArr(version, '.')) as [number[], number[]];
   const difference = one.map((part, i) => part - (other[i] ?? part)).find(Boolean);
   return difference ?? one.length - other.length;
 }
 
-/** Offers the store's page when there is a newer version. The lobby's other popups wait until that is settled. */
+/** Offers an update if the app store has a newer version. */
 export class VersionManager extends BaseManager {
   readonly loader = new VXLoader();
 
@@ -60,7 +60,7 @@ export class VersionManager extends BaseManager {
     if (this.gameCore.uiMng.isInLobby) void keepRemoteVersion();
   }
 
-  /** Nothing calls it yet, so no check finds a newer version. */
+  /** Currently unused, so no newer version is ever found. */
   loadVersionCfgFromNet() {
     if (runtime.isBrowser || !this.versionURL) return this.#complete();
     log('loadVersionCfgFromNet');
@@ -90,7 +90,10 @@ export class VersionManager extends BaseManager {
   isVersionResReady = (config: VersionConfig) =>
     filesOf(config).every(({ address }) => this.loader.cache.isResReady(address));
 
-  /** The check runs again when everything has come. Without a picture there is no offer. */
+  /**
+   * Downloads the files of the popup and then checks the version again. If a file cannot be loaded, no update is
+   * offered.
+   */
   downloadAllResource(config: VersionConfig) {
     log('Version Resource Not Ready');
     this.loader.setOnTaskFailCb(() => this.#complete());
@@ -110,7 +113,7 @@ export class VersionManager extends BaseManager {
   }
 }
 
-/** Everything that the offer's window shows, each address once. */
+/** Returns all files that the popup shows, each address only once. */
 function filesOf({ ui }: VersionConfig) {
   const files = new Map<string, 'picture' | 'json' | 'text'>();
   for (const { image, spine } of Object.values<VersionElement>(ui)) {

@@ -4,11 +4,11 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { ignoredKey, type VersionConfig } from './VersionManager';
 
-/** Offers the store's newer version. Its looks come from outside, with the news. */
+/** Offers a newer version from the app store. The layout and pictures of this popup are downloaded. */
 export class VersionUpdatePopUp extends BaseUI {
   static override readonly className: string = 'VersionUpdatePopUp';
 
-  /** By their names in the configuration. */
+  /** The elements of the popup, by their names in the configuration. */
   parts!: Record<keyof VersionConfig['ui'], Picture>;
   ignoreToggle!: Toggle;
   #version = '';
@@ -34,7 +34,7 @@ export class VersionUpdatePopUp extends BaseUI {
     this.closeUI();
   }
 
-  /** Whatever waits in the lobby may come now. */
+  /** Also marks the version check as complete. */
   override closeUI(isSoundOn = true) {
     const { initPopupMng } = this.gameCore;
     super.closeUI(isSoundOn);

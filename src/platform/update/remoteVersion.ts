@@ -2,22 +2,22 @@ import { fetchJson } from '#engine/files';
 import { LocalStorage } from '#framework/util/LocalStorage';
 import { LogUtil } from '#framework/util/LogUtil';
 
-/** What the device keeps of updates of the app's files. An empty text is none. */
+/** Storage keys for updates of the app's files. An empty text means that there is no value. */
 export const hotFixKeys = {
-  /** Of the files that the game has just begun anew with. */
+  /** Version of the new files with which the game has just restarted. */
   INSTALLED: 'Vornix_Hot_Fix',
-  /** Of the app, when its files were updated last. */
+  /** Version of the app when its files were last updated. */
   APP_VERSION: 'Vornix_Hot_Fix_Version',
-  /** Where the web tells its newest version, and what it has told. */
+  /** Address of the latest version number, and the number that was last read there. */
   VERSION_URL: 'HotFix_Version_Url',
   REMOTE_VERSION: 'HotFix_Remote_Version',
-  /** Where the app looks for its files, the newest first. */
+  /** Folders in which the app looks for its files, the newest first. */
   SEARCH_PATHS: 'HotUpdateSearchPaths',
 } as const;
 
 const TIMEOUT = 15_000;
 
-/** Whether there are newer files can be known before the game starts again. */
+/** Saves the number of the latest version, so that an update is known before the next start. */
 export async function keepRemoteVersion() {
   const url = LocalStorage.getLocalData(hotFixKeys.VERSION_URL);
   if (!url || LocalStorage.getLocalData(hotFixKeys.REMOTE_VERSION)) return;

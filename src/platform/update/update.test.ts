@@ -47,7 +47,7 @@ it.each([
   ['1.3', '1.3', false],
   ['2.0', '1.9.9', true],
   ['1.4.0', '1.3', false], // ignored by the player
-])('%s in the store, %s on the device: offered %s', (remote, local, isOffered) => {
+])('with version %s in the store and %s on the device, offers the update: %s', (remote, local, isOffered) => {
   stored.set('VORNIX_TARV_IGNORE_VERSION_1.4.0', '1');
   const manager = open(remote, local);
   for (const picture of ['bg', 'close']) manager.loader.cache.cacheRes(picture, {});
@@ -56,7 +56,7 @@ it.each([
   expect(initPopupMng.versionUpdateComplete).toBe(!isOffered);
 });
 
-it('brings the pictures of the offer before it opens', () => {
+it('downloads the pictures of the popup before it opens, and offers no update if one is missing', () => {
   const waiting: ((error: Error | null) => void)[] = [];
   vi.spyOn(loader2, 'load').mockImplementation((_address, _kind, done) => {
     waiting.push((error) => done(error, {}));
@@ -74,13 +74,13 @@ it('brings the pictures of the offer before it opens', () => {
   expect(initPopupMng.versionUpdateComplete).toBe(true);
 });
 
-it('nothing holds a page up', () => {
+it('skips the version check in browsers', () => {
   runtime.os = 'Browser';
   open('2.0', '1.0').loadVersionCfgFromCache();
   expect(initPopupMng.versionUpdateComplete).toBe(true);
 });
 
-it('the offer shows as it is told, and whoever ignores it is not asked again', () => {
+it('lays out the popup as configured, and remembers that the player ignores the version', () => {
   const versionMng = open('2.0', '1.0');
   const gameMng = { curLanguage: 'en', openComment: vi.fn(), playAudioEffect() {} };
   const view = build().getComponent(VersionUpdatePopUp)!;

@@ -8,7 +8,7 @@ import { page } from './page';
 import type { Store } from './Store';
 import { testStore } from './testStore';
 
-/** Every build sells in one store. Nothing else of the game asks which. */
+/** Returns the store of this build. Each build sells in only one. */
 export function chooseStore(): Store {
   if (runtime.isInstantGame) return instantGames;
   if (runtime.isBrowser) return testStore.isOpen ? testStore : page;

@@ -5,7 +5,7 @@ import type { Store } from './Store';
 
 const productPage = (id: string) => `${settings.socialNetwork.productPages}${getAppId()}/${id}.html`;
 
-/** On a page of the social network, its own dialog takes the money. */
+/** The store on the web page of the social network, whose own dialog takes the money. */
 export const page: Store = {
   ids: androidIds,
   get isOpen() {
@@ -23,7 +23,7 @@ export const page: Store = {
       receive({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
     });
   },
-  // The server hears of each payment from the network.
+  // The network informs the server about each payment, so the game has nothing to finish.
   finish() {},
   listUnfinished() {},
   requestPrices() {},

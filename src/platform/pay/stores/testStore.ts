@@ -4,7 +4,7 @@ import { androidIds } from './google';
 import type { Order, Store } from './Store';
 import { GameUtils } from '#framework/util/GameUtils';
 
-/** Tells the game's own server that somebody has paid. Throws where that does not hear of it. */
+/** Reports a payment to the game server. Throws if the server does not accept it. */
 async function pay({ payload, product }: Order) {
   const { host, webPort } = settings.server;
   const { ok } = await fetch(`http://${host || location.hostname}:${webPort}/paid`, {
@@ -18,16 +18,16 @@ async function pay({ payload, product }: Order) {
 const isTokens = (id: string) => androidIds.tokens.includes(id);
 
 const nameOf = ({ count, id }: Order['product']) => {
-  // A suit or a pack of dice is only one.
+  // Single items, such as a suit, are shown by name and without an amount.
   if (Number(count) <= 1) return id.split('.').at(-1);
   const kind = isTokens(id) ? 'tokens' : id.includes('diamonds') ? 'diamonds' : 'coins';
   return `${GameUtils.formatNumber(Number(count))} ${kind}`;
 };
 
-/** Takes the place of a store where the game is tried out. It takes no money. */
+/** Replaces the real store when the game is tested. No money is taken. */
 export const testStore: Store = {
   ids: androidIds,
-  /** Real shops get builds without it. */
+  /** Builds for real stores are made without this variable. */
   isOpen: Boolean(import.meta.env.VITE_SERVER_PORT) && !settings.socialNetwork.sdk,
   isTrusted: false,
   asksInGame: true,
@@ -38,7 +38,7 @@ export const testStore: Store = {
       receive({ order: orderId, product: product.id, claim: ['facebookBuy', data], receipt: '' });
     };
     const onPay = () => {
-      // Tokens are the device's own matter.
+      // Tokens are stored on the device, so the server is not informed.
       if (isTokens(product.id)) deliver(`test ${loop.now()}`);
       else
         pay(order).then(
