@@ -1,6 +1,6 @@
-/** A whole number, both ends included. */
+/** Returns a random integer from `least` to `most`, both included. */
 export const randomBetween = (least: number, most: number) =>
   least + Math.floor(Math.random() * (most - least + 1));
 
-/** One of a list that is not empty. */
+/** Returns a random entry of a list, which must not be empty. */
 export const pickRandom = <T>(list: readonly T[]): T => list[Math.floor(Math.random() * list.length)]!;

@@ -13,11 +13,14 @@ const KNOWN = new Set([...EmojiCode, ...phrases.map(([, phrase]) => phrase)]);
 const filter = new BlockingTextManager(BlockingWords);
 const mayTalk = pace(3, 2);
 
-/** Judged as his rival will read it, so that nobody hides a word behind an encoding. */
+/** Cleans a chat message and masks blocked words. The text is decoded first, so encoding cannot hide a word. */
 const judge = (text: string) =>
   encodeURIComponent(filter.replaceSensitiveWord(cleanLine(decodeText(text)).trim()));
 
-/** Everybody in his room hears it; at private tables also words of his own. What is too much is dropped. */
+/**
+ * Sends a chat message to everyone in the player's room. Free text is only allowed at private tables, elsewhere only
+ * quick phrases and emojis. Messages that come too fast are dropped.
+ */
 export function say(user: User, text: string) {
   const { room } = user;
   if (!room || user.seat <= 0 || !mayTalk(user)) return;

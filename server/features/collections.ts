@@ -72,7 +72,7 @@ const listCards = ({ cards: own }: Player, bookId: number): MessageData<'collect
   })),
 });
 
-/** Pays a full book, once, and opens the next one. */
+/** Pays the reward for a completed book, once, and opens the next book. */
 function pay(context: RequestContext, bookId: number): MessageData<'collectall'> {
   const { players, player, user } = context;
   const { userId, fullBooks, openBooks } = player;
@@ -90,7 +90,8 @@ function pay(context: RequestContext, bookId: number): MessageData<'collectall'>
   };
   const isNew = saveGoods(context, `book ${bookId} of ${userId}`, { coins, diamonds, traits });
   const after = players.get(userId);
-  // Its suit comes with the book itself.
+  // Completing the book unlocks this suit (a table design) without an entry in `player.suits`, so `saveGoods` does not
+  // notify the client of it.
   if (isNew && scene) tellSuits(user, after);
   return {
     colls: listCards(after, bookId),
@@ -100,7 +101,10 @@ function pay(context: RequestContext, bookId: number): MessageData<'collectall'>
   };
 }
 
-/** The winner of a game gets the card that he has seen at the table. */
+/**
+ * Gives the winner of a game the album card that the game was played for. Returns the card's id and the number of
+ * copies that the player now has.
+ */
 export function winCard({ players }: ServerContext, { userId, cards: own, cardOnOffer: collid }: Player) {
   if (!collid) return {};
   const after = count(own, [collid], 1);
@@ -113,7 +117,7 @@ const needFriend = ({ players, player }: RequestContext, friendId: number) => {
     throw new Refusal(null, 'Only friends exchange their cards.');
 };
 
-/** It lies in the friend's mail as soon as it has left the album. */
+/** Moves a spare card from the player's album to a friend's mailbox, in one transaction. */
 export function passCardOn(
   context: RequestContext,
   cardId: number,
@@ -143,7 +147,7 @@ export function passCardOn(
 const grant = ({ user }: RequestContext, stage: 'sellcollection' | 'sendcollection' | 'requirecollection') =>
   sendMessage(user, 'success', { stage, mess: '' });
 
-/** The album: whoever wins finds cards for its books, friends exchange them, and a full book pays. */
+/** The card album: players win cards in games, exchange them with friends, and get a reward for each completed book. */
 export const collections: ServerFeature = {
   lists: { collectiongrouplist: listBooks },
 
@@ -210,7 +214,7 @@ export const collections: ServerFeature = {
       needFriend(context, friendId);
       const day = dayOf(clock.now());
       const expires = clock.now() + LETTERS_LAST;
-      // More often than once a day he is not asked.
+      // A player can ask each friend for the same card only once a day.
       const isNew = players.ledger.saveTransaction(
         `card ${id} asked by ${userId} of ${friendId} on day ${day}`,
         [],

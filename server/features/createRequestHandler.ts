@@ -6,7 +6,10 @@ import type { RequestHandlers, ServerFeature, RequestContext } from './ServerFea
 
 type Handler = (context: RequestContext, request: unknown) => MessageData<RequestCommand> | undefined;
 
-/** Finds who answers a command, and passes on what he says. What nobody answers is reported once, and gets silence. */
+/**
+ * Creates the function that passes each request to its handler and sends the answer. Commands without a handler get no
+ * answer. If the client's protocol contains such a command, it is logged once.
+ */
 export function createRequestHandler(areas: readonly ServerFeature[]) {
   const lists = Object.assign({}, ...areas.map((feature) => feature.lists)) as NonNullable<
     ServerFeature['lists']
@@ -15,7 +18,7 @@ export function createRequestHandler(areas: readonly ServerFeature[]) {
     {
       getZoneMessage: (context, { is: names }) =>
         Object.fromEntries(
-          // However often it is asked for, a list is looked up once.
+          // Each list is created once, even if the request repeats its name.
           [...new Set(Object.values(names))]
             .filter((name) => Object.hasOwn(lists, name))
             .map((name) => [name, lists[name as keyof typeof lists]!(context)]),
@@ -27,7 +30,7 @@ export function createRequestHandler(areas: readonly ServerFeature[]) {
   const missing = new Set(Object.keys(routes).filter((command) => !Object.hasOwn(table, command)));
 
   return (context: RequestContext, command: string, message: Uint8Array | null) => {
-    // No fault: strangers may ask for anything.
+    // This is not an error, because clients can send any command.
     if (missing.delete(command))
       console.info(`Nobody answers "${command}": no area in server/features/features.ts has it`);
     if (!Object.hasOwn(table, command)) return;

@@ -5,7 +5,9 @@ import { addDays, type TimedTrait } from './days';
 
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
 
-/** What can be unlocked for some days, and how many diamonds that takes. */
+/**
+ * Offers to unlock private tables, auto sort or the discard reader, with the number of days and the price in diamonds.
+ */
 export const OFFERS = [
   offer(1, TIMED_GOODS.PRIVATE, 3, 30),
   offer(2, TIMED_GOODS.PRIVATE, 7, 70),
@@ -17,7 +19,7 @@ export const OFFERS = [
   offer(10, TIMED_GOODS.DISCARD_READER, 7, 210),
 ];
 
-/** Takes the diamonds and gives the time in one step. */
+/** Charges the diamonds and extends the feature's time in one transaction. */
 function unlock(
   { user, players, player }: RequestContext,
   offerId: number | null,
@@ -38,7 +40,7 @@ function unlock(
   return { i: end };
 }
 
-/** What players can have for coins and diamonds. */
+/** Features that players can unlock for some days with diamonds, and a free day of the discard reader. */
 export const goods: ServerFeature = {
   lists: {
     exhangelist: () => ({ list: OFFERS }),
@@ -49,7 +51,7 @@ export const goods: ServerFeature = {
     showcardsexhange: (context, { i }) => unlock(context, i, TIMED_GOODS.DISCARD_READER, 'showCardsEnd'),
     claimfreeshowcard({ players, player }) {
       const { userId, showCardsEnd, now } = player;
-      // While the offer waited for its turn he may have won some time.
+      // The player may have won some time with the discard reader before claiming the free day.
       if (showCardsEnd > now || showCardsEnd === FOR_LIFE) return { i: showCardsEnd };
       if (showCardsEnd !== ON_TRIAL) throw new Refusal(null, 'You have had your free day.');
       const end = addDays(player, 0, 1);

@@ -17,7 +17,9 @@ const me = () => server.players.get(ann.userId);
 const isUnlocked = async (icon: number) =>
   Object.values((await ann.request('iconlist')).icons).find(({ id }) => id === icon)!.unlocked;
 
-/** Chooses an avatar and returns the one that ann then has. A change has no answer, so another request follows it. */
+/**
+ * Requests an avatar and returns ann's avatar afterwards. The server does not answer this, so another request follows.
+ */
 async function use(icon: number) {
   ann.send('editusericon', { i: icon });
   await ann.request('reconnectStatus');

@@ -8,7 +8,7 @@ import { Refusal } from '../refusal';
 import { defineHandlers, type ServerFeature } from './ServerFeature';
 import { saveGoods } from './saveGoods';
 
-/** Events give these, and they can be bought at any time. */
+/** Avatars that players can win in events and the battle pass, or buy at any time. */
 const RARE = [201, 202, 203].map((id) => ({ id, level: 0, chips: 0, diamond: 100, unlocked: false }));
 const ALL = [...Object.values(builtIn.icons()), ...RARE];
 
@@ -19,7 +19,7 @@ const listFor = (player: Player): MessageData<'iconlist'> => ({
   icons: ALL.map((icon) => ({ ...icon, unlocked: owns(player, icon) })),
 });
 
-/** The faces that players can have. */
+/** Avatars that players unlock with higher levels, buy or win, and use in their profile. */
 export const icons: ServerFeature = {
   lists: { iconlist: ({ player }) => listFor(player) },
   onPlayerChange(user, before, after) {

@@ -6,7 +6,7 @@ import type { ServerContext } from './ServerFeature';
 
 export const LETTERS_LAST = 30 * DAY_MS;
 
-/** Whoever has deleted his account is still somebody who has given something. */
+/** Shown as the sender of a letter if that player has deleted their account. */
 const GONE = { name: 'A friend', icon: 1, socialId: '' };
 
 function describe({ players, clock }: ServerContext, letter: KeptLetter) {
@@ -25,7 +25,7 @@ function describe({ players, clock }: ServerContext, letter: KeptLetter) {
   };
 }
 
-/** How many letters with coins from friends somebody has opened on this day. */
+/** Returns how many letters with coins from friends the player has opened today. */
 export const coinsOpened = ({ players, clock }: ServerContext, userId: number) => {
   const { day, count } = players.get(userId).coinLetters;
   return day === dayOf(clock.now()) ? count : 0;
@@ -39,7 +39,7 @@ export const listLetters = (context: ServerContext, userId: number): MessageData
   chipsget: coinsOpened(context, userId),
 });
 
-/** To be called once a letter is booked: if somebody is there, he sees at once that he has mail. */
+/** Sends the list of letters to a player who is online. Call this after a new letter has been saved. */
 export function announceLetter(context: ServerContext, userId: number) {
   const user = findConnectedUser(context.network, userId);
   if (user?.isConnected) sendMessage(user, 'notificationlist', listLetters(context, userId));

@@ -14,7 +14,7 @@ import { coinsOpened, LETTERS_LAST, listLetters } from './letters';
 import { toGoods, type Reward } from './rewards';
 import { getVipLevel } from './vip';
 
-/** What brings nothing but a message, or a card, is not among them. */
+/** Reward types by type of letter. Messages and album cards have none, and bundles are split into their parts first. */
 const KEYS: Partial<Record<number, number>> = {
   [MailType.COINS]: REWARD.COINS,
   [MailType.FRIEND_COINS]: REWARD.COINS,
@@ -34,7 +34,7 @@ function toReward({ type, amount }: Item): Reward[] {
   return [{ key, value: isSuit ? getSuitOfScene(Math.floor(amount / SCENE_FACTOR)) : amount }];
 }
 
-/** All that a letter brings, to be booked. */
+/** Returns everything that the player gets for opening a letter. */
 function contentOf(player: Player, letter: KeptLetter) {
   const items: Item[] = letter.type === MailType.BUNDLE ? readBundle(letter.text) : [letter];
   const cards = items
@@ -50,7 +50,10 @@ function contentOf(player: Player, letter: KeptLetter) {
   };
 }
 
-/** Answers which cards of the album were in it; null if it has to wait for another day. */
+/**
+ * Opens a letter and returns the ids of the album cards in it. Returns null if the player has reached the daily limit
+ * for coins from friends.
+ */
 function open(context: RequestContext, letter: KeptLetter): readonly number[] | null {
   const { players, clock } = context;
   const { userId } = letter;
@@ -113,7 +116,7 @@ const WELCOME = [
 
 const list = (context: RequestContext) => listLetters(context, context.player.userId);
 
-/** What lies in the players' mail, and what they make of it. */
+/** The players' mailboxes: letters with gifts or messages, and requests for album cards. */
 export const mail: ServerFeature = {
   onLogin({ players, player: { userId }, clock }) {
     players.ledger.saveTransaction(`welcome of ${userId}`, [], () => {

@@ -1,6 +1,9 @@
 import type { User } from '../network/types';
 
-/** Asked before each thing that somebody does: so many go at once, and then one in so many seconds. */
+/**
+ * Creates a function that limits how often a user can do something. It returns whether the next action is allowed:
+ * `atOnce` actions in a row, and after them one every `seconds` seconds.
+ */
 export function pace(atOnce: number, seconds: number) {
   const free = new WeakMap<User, number>();
   return (user: User) => {

@@ -29,7 +29,7 @@ const play = (points: number, hasTicket = false) => {
 };
 const claim = (level: number, track = 0) => ann.request('cliampassport', { is: [level, track] });
 
-test('games bring points, and a season ends with all that was not claimed', async () => {
+test('games bring points for the battle pass, and rewards that are not claimed in time are lost', async () => {
   const bob = await logInGuest('bob', server);
   play(100);
   await playGame([ann, bob], 1, 10, createRandom(1));
@@ -50,7 +50,7 @@ test('games bring points, and a season ends with all that was not claimed', asyn
   expect(await ann.request('passport')).toMatchObject({ point: 0, isbuy: false, bonusclaimed: {} });
 });
 
-test('each reward is given once, to whoever has come so far', async () => {
+test('pays each reward of the battle pass once, and only for levels that the player has reached', async () => {
   play(100);
   expect(await claim(1)).toEqual({ level: 1, freecliam: true, extrabool: false });
   expect(await claim(1)).toEqual({ level: 1, freecliam: true, extrabool: false });
@@ -64,7 +64,7 @@ test('each reward is given once, to whoever has come so far', async () => {
   expect(Object.values((await ann.request('passport')).bonusclaimed)).toHaveLength(2);
 });
 
-test('the last level and the boxes above it bring cards of the album', async () => {
+test('the last level of the battle pass and the gift boxes after it contain album cards', async () => {
   play(3010, true);
   await claim(30, 1);
   await claim(31);

@@ -19,7 +19,7 @@ import { saveGoods } from './saveGoods';
 import { today } from './days';
 import { toGoods, type Reward } from './rewards';
 
-/** After the events, and before the album. */
+/** Player level from which the battle pass is open. Events open earlier, and the card album opens later. */
 const FROM_LEVEL = 4;
 const WON_GAME = 20;
 const LOST_GAME = 10;
@@ -34,8 +34,7 @@ const BOX: readonly Reward[] = [
 const SEASON = 30 * DAY;
 const PAUSE = 2 * DAY;
 
-// What the levels bring. The game knows most of it by the pictures and texts that it shows
-
+/** Reads the type and amount of a reward from the picture number and the text that the client shows. */
 function toReward({ t, txt }: { readonly t: number; readonly txt: string }): Reward {
   const key = contentOf(t);
   return { key, value: SEASON_ITEMS[key] ?? Number.parseInt(txt.replaceAll(',', ''), 10) };
@@ -48,7 +47,7 @@ const levels = usualRewards.map(({ level, free, vip }) => ({
 }));
 
 const bonus: MessageData<'passport'>['bonus'] = [
-  // The boxes stand below the levels.
+  // Level 0 describes the gift boxes that follow after the last level.
   { level: 0, chips: BOX_COINS },
   ...levels.map(({ level, [FREE]: free, [VIP]: vip }) => ({
     level,
@@ -59,9 +58,7 @@ const bonus: MessageData<'passport'>['bonus'] = [
   })),
 ];
 
-// Who has what
-
-/** All have the same season: the one that runs, or has ended last. */
+/** Returns the current season, or the last one during the pause after it. Seasons are the same for all players. */
 function seasonAt(now: number) {
   const start = now - (now % (SEASON + PAUSE));
   return { start, end: start + SEASON };
@@ -72,10 +69,13 @@ function passOf({ pass, now }: Player): Pass {
   return pass.season === season ? pass : { season, points: 0, hasTicket: false, day: 0, pointsOfDay: 0 };
 }
 
-/** The first level's points are everybody's. */
+/** Returns the highest level that the player has reached. Level 1 needs no points. */
 const reached = ({ points }: Pass) => 1 + Math.floor(points / LEVEL_POINTS);
 
-/** What a level brings; nothing where there is no such thing. Above the last one there are only boxes. */
+/**
+ * Returns the rewards of a level on the free or the VIP track, or null if there are none. After the last level, the
+ * free track has a gift box at each further level.
+ */
 export function rewardsOf(level: number, track: number): readonly Reward[] | null {
   if (level > LAST_LEVEL) return track === FREE ? BOX : null;
   const row = levels[level - 1];
@@ -120,7 +120,7 @@ function claim(context: RequestContext, level: number, track: number) {
   return claimsOf(context, pass, userId, level);
 }
 
-/** A season of rewards for whoever plays: points from games open one level after the other. */
+/** The battle pass: during a season, games bring points, and these unlock one level of rewards after the other. */
 export const pass: ServerFeature = {
   items: {
     vipticket: {

@@ -15,13 +15,16 @@ const PICTURES = '/pictures/';
 interface Offer {
   readonly id: number;
   readonly name: string;
-  /** Of its pictures. */
+  /** Beginning of the file names of the offer's pictures. */
   readonly look: string;
   readonly item: string;
   readonly price: string;
   readonly points: number;
   readonly coins: number;
-  /** It ends, and comes back with the next events. All others are there until they are bought, once. */
+  /**
+   * Whether the offer ends after a few days and can be bought again the next time it runs. All other offers stay until
+   * they are bought, once.
+   */
   readonly isShort?: boolean;
 }
 
@@ -52,12 +55,18 @@ const GOLD = [255, 226, 122, 255] as const;
 const CLOSE = [0, 0] as const;
 const BUY = [1, 1] as const;
 
-/** Popups count from the lower left corner of the screen to a picture's upper left one, pages from middle to middle. */
+/**
+ * Converts a position to the coordinates of popups. They are measured from the lower left corner of the screen to the
+ * upper left corner of a picture, but pages measure from centre to centre.
+ */
 const inPopup = (x: number, y: number, width: number, height: number) => {
   return { type: 1, x: 568 + x - width / 2, y: 320 + y + height / 2 };
 };
 
-/** A poster with the time that is left, and the button that sells: the same in the popup and on both pages. */
+/**
+ * Returns the layout of an offer: a poster, the remaining time and the button to buy it. The layout has a version for
+ * the popup and one for each of the two page heights.
+ */
 function layoutOf({ look, price, isShort }: Offer, address: (name: string) => string) {
   const parts = (form: string, place: typeof inPopup) => [
     { ...place(0, 0, 852, form ? 636 : 470), image_url: address(look + form) },
@@ -73,7 +82,7 @@ function layoutOf({ look, price, isShort }: Offer, address: (name: string) => st
   ].filter(Boolean) as readonly LayoutElement[];
 }
 
-/** All offers as somebody finds them; `folder` is the address of their pictures. */
+/** Returns all offers as a message for this player. `folder` is the URL of their pictures. */
 export function listOffers(
   player: Pick<Player, 'promotions' | 'platform'>,
   { start, end }: Run,
@@ -102,7 +111,9 @@ export function listOffers(
   };
 }
 
-/** On his first day nobody is met by a sale, nor before he has seen the game. */
+/**
+ * Whether offers may open by themselves: not on the player's first day, and not before the player has finished a hand.
+ */
 const isReady = (player: Player) =>
   player.statistics.hands > 0 && Math.floor(player.created / DAY) < today(player);
 
@@ -128,7 +139,7 @@ const items: ShopItems = Object.fromEntries(
   ]),
 );
 
-/** Where the server has one of the pictures that its offers name. */
+/** Returns the file of a picture that an offer uses, or null for all other paths. */
 export function findPicture(path: string): URL | null {
   const name = path.startsWith(PICTURES) && path.slice(PICTURES.length);
   const known = OFFERS.flatMap(({ look }) => [look, `${look}-high`, `${look}-icon`]);
@@ -136,11 +147,11 @@ export function findPicture(path: string): URL | null {
   return isKnown ? new URL(`../pictures/${name}`, import.meta.url) : null;
 }
 
-/** For a review in the app's store, once, from a level on. */
+/** Coins for a review in the app store, and the player level that this needs. They are paid once. */
 const REVIEW = { coins: 5000, level: 3 };
 const reviewOf = ({ userId }: Player) => `review by ${userId}`;
 
-/** Offers that the server composes itself: their looks, their prices, and whether they are still to be had. */
+/** Special offers. The server defines their layouts and prices, and knows which of them the player can still buy. */
 export const promotions: ServerFeature = {
   items,
   onLogin({ user, players, player }) {

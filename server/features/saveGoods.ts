@@ -2,8 +2,9 @@ import type { RequestContext } from './ServerFeature';
 import type { Goods } from './items';
 
 /**
- * Books what somebody gets, or pays, together with all that it changes, and tells him what he has now. Each cause
- * counts once: repeated, it changes nothing and answers false. What shows his gains must be sent after it.
+ * Saves goods that a player gets or pays for, together with all changes that belong to them, and sends the changes to
+ * the client. A repeated `cause` changes nothing and returns false. Messages that show the gain must be sent after this
+ * call, because the client needs the new balance first.
  */
 export function saveGoods(
   { players, player, user, sendChanges }: RequestContext,

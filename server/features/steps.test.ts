@@ -16,7 +16,7 @@ const player = () => server.players.get(guest.userId);
 const productsOf = (list: Answer<'getZaduPromotionAct'>['promotionBoxInfoMsgList']) =>
   Object.values(list).map(({ iapId }) => iapId!);
 
-test('gold steps are taken in their order, and free ones only where they are free', async () => {
+test('steps of the gold offer must be taken in order, and only free ones can be claimed without paying', async () => {
   const { goldPromotionBoxInfoMsgList: list } = await guest.request('getGoldPromotionAct');
   const [, first, , second] = productsOf(list);
   expect(await buy(guest, server.port, first!)).toBe(false);
@@ -32,7 +32,7 @@ test('gold steps are taken in their order, and free ones only where they are fre
   expect(await guest.request('getGoldPromotionAct')).toMatchObject({ curUnlockPos: 3 });
 });
 
-test('a gold step that was paid for before the offer began anew brings all it promised, and skips none', async () => {
+test('a gold step that was paid for before the offer started again is delivered in full and skips no other step', async () => {
   const { goldPromotionBoxInfoMsgList: list } = await guest.request('getGoldPromotionAct');
   const [, product] = productsOf(list);
   await guest.request('claimGoldPromotion');
@@ -45,7 +45,7 @@ test('a gold step that was paid for before the offer began anew brings all it pr
   expect(await guest.request('getGoldPromotionAct')).toMatchObject({ curUnlockPos: 1 });
 });
 
-test('each pack of the booster raises what the others bring', async () => {
+test('each booster pack increases the coins in the packs that are bought after it', async () => {
   const { promotionBoxInfoMsgList: list } = await guest.request('getZaduPromotionAct');
   const [small, middle] = productsOf(list);
   const told = guest.waitFor('orderAddZaduPromotionPos');
@@ -55,7 +55,7 @@ test('each pack of the booster raises what the others bring', async () => {
   expect(player().coins).toBe(200_000 + 2 * 1_500_000 + 2.5 * 300_000);
   expect(await buy(guest, server.port, small!)).toBe(false);
 
-  // A store that does not ask may take the money again: that brings coins, and no higher rank.
+  // Some stores charge without asking the server. The second payment for a pack brings coins, but no higher rank.
   const { i: payload } = await guest.request('buy', { i: 1 });
   await notePaid(server.port, { order: 'again', payload, product: small! });
   await claim(guest, payload);

@@ -2,7 +2,7 @@ import { defineHandlers, type ServerFeature, type RequestContext } from './Serve
 
 const seatOf = ({ tables, user }: RequestContext) => tables.seatOf(user);
 
-/** What a player does at his table. The table answers both players. */
+/** Passes a player's moves to the table where they sit. The table sends the results to both players. */
 export const table: ServerFeature = {
   handlers: defineHandlers({
     ready(context) {
@@ -14,7 +14,7 @@ export const table: ServerFeature = {
     rummydraw(context, { i: fromStock }) {
       seatOf(context).draw(fromStock);
     },
-    /** His draw has crossed the end of his time, which the table knows by itself. */
+    /** The client reports that its request for a card came too late. The table has noticed this itself. */
     norummydraw() {},
     rummydrop(context) {
       seatOf(context).drop();

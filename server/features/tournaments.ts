@@ -6,7 +6,7 @@ import { SHARES } from '../tournaments/rules';
 import type { Standing } from '../tournaments/Tournaments';
 import { defineHandlers, type ServerFeature, type RequestContext } from './ServerFeature';
 
-/** So many players have a rank. */
+/** Maximum number of players in the ranking of a tournament. */
 const RANKS = 100;
 const WINNERS = 3;
 
@@ -15,13 +15,13 @@ const namesOf = new Map(regulars.map((regular) => [regular.userId, regular]));
 function show({ players }: RequestContext, { userId, score }: Standing) {
   const regular = namesOf.get(userId);
   if (regular) return { id: userId, name: regular.name, icon: String(regular.icon), facebookID: '', score };
-  // He may have deleted his account since.
+  // The player may have deleted their account.
   if (!players.has(userId)) return { id: userId, name: `Guest${userId}`, icon: '1', facebookID: '', score };
   const { name, icon, socialId, vip } = players.get(userId);
   return { id: userId, name, icon: String(icon), facebookID: socialId, vip, score };
 }
 
-/** Throws a refusal for one that has not begun. */
+/** Returns the ranking and the prize pool of a tournament. Throws a refusal if it has not begun. */
 function needStandings({ tournaments }: RequestContext, tour: number) {
   const { id, isRunning } = tournaments.moment;
   if (tour < 1 || tour > id || (tour === id && !isRunning))
@@ -49,7 +49,7 @@ function describe({ tournaments, player: { userId } }: RequestContext): MessageD
   };
 }
 
-/** Tournaments as their lobby sees them: joining, the ranks, hearts and prizes. */
+/** Requests from the tournament lobby: joining, rankings, new hearts and prizes. */
 export const tournaments: ServerFeature = {
   handlers: defineHandlers({
     gintour: describe,

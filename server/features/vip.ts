@@ -3,7 +3,11 @@ import { getSuitItemIds } from '#rules/house/suits';
 import type { Player } from '../players/types';
 import type { ServerFeature } from './ServerFeature';
 
-/** What each level of VIP takes, in points, and what it brings. One dollar is one point. */
+/**
+ * VIP levels with the points that they need and their benefits. `buying` and `onlinebonus` are extra coins in per cent,
+ * `wheels` is the highest multiplier of the lucky wheel, and `giftcount` is the number of letters with coins from
+ * friends that can be claimed per day.
+ */
 const LEVELS = [
   { point: 0, buying: 0, onlinebonus: 0, wheels: 1, giftcount: 10, suit: 0 },
   { point: 30, buying: 5, onlinebonus: 10, wheels: 2, giftcount: 15, suit: 0 },
@@ -16,10 +20,13 @@ const LEVELS = [
 
 export const levelOf = (points: number) => LEVELS.findLastIndex(({ point }) => points >= point);
 
-/** What his level brings, in per cent and as it is told to all. */
+/** Returns the benefits of the player's VIP level. */
 export const getVipLevel = ({ vip }: Pick<Player, 'vip'>) => LEVELS[vip]!;
 
-/** How far he is in his level, and what the whole of it takes; the highest has no end. */
+/**
+ * Returns the points that the player has gained on the current VIP level, and the points between this level and the
+ * next one. The second number is 0 on the highest level.
+ */
 export function vipProgress({ vip, vipPoints }: Player) {
   const { point } = LEVELS[vip]!;
   const next = LEVELS[vip + 1];

@@ -12,13 +12,13 @@ import type { EventRecord, TableButtonInfo } from '#model/events/EventRecord';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import { ITarvel } from '#network/ITarvel';
 
-/** Leads from the table to an event, and is there while that is open. */
+/** A button at the table that opens an event. It is visible while the event is open. */
 export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends BaseComponent {
   static override readonly className: string = 'EventGameBtn';
 
   mainBtn!: Button;
   face!: Picture;
-  /** What the face shows once it is needed. */
+  /** Name of the event's picture. It is displayed once it has loaded. */
   icon = '';
   scoreLabel!: ScrollUpLabel;
   countPill!: Node;
@@ -53,9 +53,10 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
   override initComplete() {
     this.node.active = false;
     this.refreshState();
-    // The end of an event comes without a message.
+    // No message announces the end of an event, so check every second.
     schedule(this, this.refreshState, 1);
-    // What is hidden has no clock. It may be wanted at the next table of this scene.
+    // The check does not run while the button is hidden, so messages have to show it again. "RoomJoin" covers the next
+    // game in the same scene.
     const refresh = () => {
       this.refreshState();
       this.refreshScore();
@@ -72,7 +73,7 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
     node.active = !!sign;
     if (sign) {
       this.countPill.active = sign.count !== undefined;
-      // The table does without until then.
+      // These pictures are not loaded with the table.
       loadPictures('events').then(
         () => (this.face.frame = this.icon),
         () => {},
@@ -80,7 +81,7 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
     }
   }
 
-  /** Rolls to what has been won. */
+  /** Counts up to the current number of items that the player has for the event. */
   refreshScore() {
     const { sign } = this;
     if (sign) this.scoreLabel.endNumber = sign.count ?? 0;

@@ -1,14 +1,17 @@
 import { UIInfo, type UIInfoEntry } from '#data/UIInfo';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Announces an event that has begun, and leads there. */
+/** Announces an event that has started. Its button opens the event's main view. */
 export abstract class EventStartView extends BaseUI {
   static override readonly className: string = 'EventStartView';
 
-  /** None once it is over. */
+  /** The main view of the event. Undefined if the event is over. */
   protected abstract readonly view: UIInfoEntry | undefined;
 
-  /** It stays until the event is there, also when that cannot be loaded: then the player may try again. */
+  /**
+   * Opens the event. The announcement stays open until the event has loaded. If loading fails, the player can try
+   * again.
+   */
   onGoBtnClk() {
     const event = this.view && this.gameCore.uiMng.openUI(this.view);
     if (event) event.then(() => this.closeUI());

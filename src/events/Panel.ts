@@ -4,18 +4,20 @@ import type { Node } from '#engine/node';
 
 const GROWTH = 0.15;
 
-/** Lies over an event's view until it is closed. What lies below hears nothing meanwhile. */
+/** A panel in front of an event's view, such as the rules of the event. */
 export class Panel extends Component {
   static override readonly className: string = 'Panel';
 
-  /** Grows out of its middle, while the dark behind it is there at once. */
+  /** The content, which grows from its centre when the panel opens. The dark background appears immediately. */
   body!: Node;
 
   get isOpen() {
     return this.node.active;
   }
 
-  /** After so many seconds, in which something else has its moment. */
+  /**
+   * Opens the panel. `wait` is a delay in seconds before the content appears, for example while a light effect plays.
+   */
   open(wait = 0) {
     stopActions(this.body);
     this.node.active = true;

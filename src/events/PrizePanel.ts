@@ -21,14 +21,14 @@ export const prizeTile = ({ picture: frame, text }: Prize, size: number) => {
 };
 
 interface Showing {
-  /** Seconds in which the light alone has its moment. */
+  /** Delay in seconds before the prizes appear. Until then only the light shows. */
   readonly after?: number;
-  /** Seconds until it closes by itself. */
+  /** Seconds until the panel closes by itself. By default it stays open until the player closes it. */
   readonly for?: number;
   readonly onClosed: () => void;
 }
 
-/** Shows what has been won in front of its light. */
+/** Shows prizes that the player has won, in front of a light effect. */
 export class PrizePanel extends Panel {
   static override readonly className: string = 'PrizePanel';
 
@@ -48,7 +48,10 @@ export class PrizePanel extends Panel {
     if (seconds) scheduleOnce(this, this.collect, seconds);
   }
 
-  /** By its button, or by itself: only once for each showing. */
+  /**
+   * Closes the panel and calls `onClosed`. The button and the timer both call this, so only the first call after `show`
+   * has an effect.
+   */
   collect() {
     const onClosed = this.#onClosed;
     this.#onClosed = null;

@@ -3,7 +3,7 @@ import { UIInfo } from '#data/UIInfo';
 import { TestApp } from '#testing/TestApp';
 import type { EventStartView } from './EventStartView';
 
-it('a poster stays until the event that it leads to is there', async () => {
+it('keeps the announcement of an event open until the event has loaded', async () => {
   const t = new TestApp();
   const { uiMng } = await t.openLobby();
   const [poster, event] = [UIInfo.DIGGING_START_VIEW, UIInfo.DIGGING_VIEW];

@@ -11,13 +11,13 @@ import thanksgiving from '#resources/Prefabs/Popup/RezUride/RezUrideThanksGiving
 import tutorialWon from '#resources/Prefabs/RummyScene/Guide/GuideWinView';
 
 it.each<[string, Prefab]>(Object.entries({ christmas, flowers, halloween, thanksgiving, tutorialWon }))(
-  'what the page "%s" covers hears no taps',
+  'the full-screen page "%s" blocks taps on everything behind it',
   (_name, page) => {
     const below = new Node({ width: screen.width, height: screen.height });
     const hear = vi.fn();
     below.on('touchend', hear);
     scenes.show(() => new Node({}, below, page()));
-    // Where the lobby has some of its buttons, and the page none
+    // Positions of buttons in the lobby, where the pages have no buttons
     for (const [x, y] of [
       [-340, -290],
       [410, -290],

@@ -5,7 +5,7 @@ import { RezUrideSceneAudio } from '#game/scene/RezUrideSceneAudio';
 import files from '../../resources/Assets/Sounds/sounds.json';
 import { LobbySceneAudio } from './LobbySceneAudio';
 
-it('each name has its file, and each file is heard somewhere', () => {
+it('every sound of the lobby and the table has a file, and every file is used', () => {
   const scenes: BaseSceneAudio[] = [make(LobbySceneAudio), make(RezUrideSceneAudio)];
   const heard = scenes.flatMap(({ clips, rareClips, music }) => [
     ...Object.values({ ...clips, ...rareClips }),

@@ -2,7 +2,7 @@ import { BaseSceneAudio } from '#framework/widgets/BaseSceneAudio';
 import { eventMusic, eventSounds, loop } from '#game/scene/eventSounds';
 import { winnersEffects } from '#game/scene/RezUrideSceneAudio';
 
-/** The sounds of the lobby and of all that opens from it. Names without a file of their own share one that fits. */
+/** Maps sound names to files, for the lobby and the views that open from it. Some sounds share a file. */
 export class LobbySceneAudio extends BaseSceneAudio {
   static override readonly className: string = 'LobbySceneAudio';
 

@@ -36,7 +36,7 @@ function open(more: Partial<RezUrideLobbyPopView> = {}) {
   return { view, panel, fadeBg, told, sounds };
 }
 
-it('slides in after the lobby has left, and out before the lobby comes back', () => {
+it('the view slides in after the lobby panels have left, and slides out before they return', () => {
   const { view, panel, fadeBg, told, sounds } = open();
   run(0.15);
   expect([panel.x, fadeBg.opacity, sounds]).toEqual([110, 0, []]);
@@ -54,10 +54,13 @@ it('slides in after the lobby has left, and out before the lobby comes back', ()
 it.each([
   [true, [BACK]],
   [false, [SHOWN]],
-])('can be left on its way in: %s', (canCloseInOpening, events) => {
-  const { view, told } = open({ canCloseInOpening });
-  run(0.25);
-  view.onBtnBackClicked();
-  run(0.5);
-  expect(told.map((event) => (event as string[])[0])).toEqual(events);
-});
+])(
+  'closes during its opening animation only if canCloseInOpening is true: %s',
+  (canCloseInOpening, events) => {
+    const { view, told } = open({ canCloseInOpening });
+    run(0.25);
+    view.onBtnBackClicked();
+    run(0.5);
+    expect(told.map((event) => (event as string[])[0])).toEqual(events);
+  },
+);

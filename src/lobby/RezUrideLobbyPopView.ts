@@ -5,12 +5,12 @@ import { scheduleOnce } from '#engine/schedule';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { EdgePanels } from '#framework/ui/EdgePanels';
 
-/** Faster than this is no movement that makes a sound. */
+/** Slides of up to this many seconds are too short for a sound. */
 const SUDDEN = 0.05;
-/** By then the panels have surely stopped: who hears of it may ask where they are. */
+/** Extra seconds after the slide, so that listeners find the panels in their final position. */
 const ARRIVED = 0.01;
 
-/** A view that takes the lobby's place: its panels slide in once those of the lobby are out, and back again. */
+/** A view that replaces the lobby's panels: its own panels slide in after those of the lobby have slid out. */
 export class RezUrideLobbyPopView extends BaseUI {
   static override readonly className: string = 'RezUrideLobbyPopView';
 
@@ -18,16 +18,16 @@ export class RezUrideLobbyPopView extends BaseUI {
   bottomPanels: Node[] = [];
   leftPanels: Node[] = [];
   rightPanels: Node[] = [];
-  /** Darkens the sky behind much text; comes and goes with the panels. */
+  /** Darkens the background behind long texts. Fades in and out with the panels. */
   fadeBg: Node | null = null;
 
   openDelay = 0.2;
   animationTime = 0.2;
   canCloseInOpening = true;
-  /** The lobby comes back when the view has gone. */
+  /** Whether the lobby's panels slide back in when this view closes. */
   needCallLobbyAnimation = true;
 
-  /** It slides out, and nothing turns it round. */
+  /** Whether the view is sliding out. The back button is ignored from then on. */
   isClosing = false;
 
   #panels!: EdgePanels;
@@ -66,7 +66,6 @@ export class RezUrideLobbyPopView extends BaseUI {
     this.gameCore.uiMng.dispatch(Command.UI_CMD_LOBBY_POP_VIEW_SHOW_COMPLETED);
   }
 
-  /** The way back, at most once. */
   onBtnBackClicked() {
     if (!this.canClose || this.isClosing) return;
     this.isClosing = true;

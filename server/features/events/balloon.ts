@@ -7,7 +7,7 @@ import { createProgress } from './progress';
 
 const FIRST_BONUS = 10;
 const MILES_PER_STEP = 10;
-/** What a full meter brings. */
+/** Value at which the meter is full. The balloon can then fly `DROP` more steps. */
 const FULL = 100;
 const DROP = 5;
 const CHEST: readonly Reward[] = [
@@ -15,20 +15,20 @@ const CHEST: readonly Reward[] = [
   { key: REWARD.AUTO_SORT, value: 1 },
 ];
 
-/** By step. */
+/** Coins by the number of the step. */
 type Coins = Readonly<Record<number, number>>;
 const NOT_DRAWN: Coins = {};
 
 const progress = createProgress(
   'balloon',
   {
-    /** Steps left to fly. */
+    /** Number of steps that the balloon can still fly. */
     units: 0,
     step: 0,
-    /** The coins at each step ahead, drawn once: whoever comes back finds the same. */
+    /** Coins at the steps ahead. They are drawn only once, so the player finds the same amounts after a new login. */
     coins: NOT_DRAWN,
     won: 0,
-    /** The meter. */
+    /** Value of the meter, which rises with each won game. */
     rate: 0,
     hasBonus: false,
     isChestDue: false,
@@ -39,7 +39,7 @@ const progress = createProgress(
 const rewardsAt = (coins: Coins, step: number): readonly Reward[] =>
   isChest(step) ? CHEST : [{ key: REWARD.COINS, value: coins[step] ?? 0 }];
 
-/** Won games fill a meter that brings miles, and a balloon flies them from prize to prize. */
+/** The balloon event: won games fill a meter, and each full meter lets the balloon fly on to further prizes. */
 export const balloon: ServerFeature = {
   getGains(context, player, isWinner) {
     const own = progress.find(context, player);
@@ -66,7 +66,7 @@ export const balloon: ServerFeature = {
         commonScenePosMsg: [],
       };
     },
-    /** Only a look ahead: each prize is paid once the balloon is there. */
+    /** Only returns the prizes ahead. Each one is paid when the balloon has reached its step. */
     hotAirBallActFly(context) {
       const own = progress.need(context);
       const finalStep = own.step + own.units;

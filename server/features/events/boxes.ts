@@ -4,14 +4,14 @@ const BOXES = 4;
 
 interface Boxes<Prize> {
   readonly prizes: readonly Prize[];
-  /** The place of the one that he gets. */
+  /** Index of the box that the player gets. */
   readonly won: number;
   readonly isFound: boolean;
 }
 
 /**
- * Fills the boxes from which somebody picks one. What he looks for lies in one of them, and he finds it at least every
- * second time.
+ * Fills the gift boxes from which the player picks one. One of them contains the `sought` prize, if there is any. The
+ * player finds it in at least every second pick.
  */
 export function fillBoxes<Prize>(sought: Prize | null, other: () => Prize, hasMissed: boolean): Boxes<Prize> {
   const prizes = Array.from({ length: BOXES }, other);

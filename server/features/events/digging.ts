@@ -7,19 +7,19 @@ import { toGoods, type Reward } from '../rewards';
 import { createProgress } from './progress';
 
 const FIRST_BONUS = 5;
-/** What lies in the sand has so many looks. */
+/** Number of different pictures for the spots on a beach. */
 const LOOKS = 7;
-/** Codes of one spade, two and three. */
+/** Reward types for one, two and three spades. */
 const SPADES = [21, 22, 23];
 
 const progress = createProgress(
   'digging',
   {
     spades: 0,
-    /** Counts on from level to level. */
+    /** Number of the current dig site, which keeps counting up from level to level. */
     scene: 1,
     dug: [] as readonly number[],
-    /** The key comes with so many digs; drawn with the first one of each site. */
+    /** Number of digs that the player needs to find the key to the next site. It is 0 until the first dig at a site. */
     keyAt: 0,
     hasBonus: false,
     hasChest: false,
@@ -64,7 +64,10 @@ function dig(context: RequestContext, pos: number): MessageData<'unlockDiggingPo
   return { pos, claim: true, addSpadeCount: won, rewardId: prize.key, rewardNum: prize.value };
 }
 
-/** Won games bring spades, and each digs one spot of a beach for treasures, until the key to the next one is found. */
+/**
+ * The digging event: won games bring spades. Each spade digs up one spot of a beach, until the player finds the key to
+ * the next one.
+ */
 export const digging: ServerFeature = {
   getGains(context, player, isWinner) {
     const own = progress.find(context, player);

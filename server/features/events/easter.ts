@@ -4,7 +4,7 @@ import { defineHandlers, type ServerFeature } from '../ServerFeature';
 import { randomBetween } from '../chance';
 import { createGifts } from './threeGifts';
 
-/** On the rabbit's way to each basket. */
+/** Number of holes with coins that the rabbit finds on its way to each basket. */
 const HOLES = [4, 5, 6];
 
 const festival = createGifts({
@@ -37,7 +37,10 @@ const festival = createGifts({
   ],
 });
 
-/** Eggs fill three baskets, and a rabbit that hops from one to the next finds coins on its way. */
+/**
+ * The Easter event: players win eggs in games and fill three baskets with them. A rabbit finds extra coins on its way
+ * between the baskets.
+ */
 export const easter: ServerFeature = {
   getGains: festival.gains,
   handlers: defineHandlers({

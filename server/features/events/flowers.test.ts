@@ -10,7 +10,7 @@ async function open(events: string) {
 }
 afterEach(() => server.close());
 
-test("each letter is found by the second box at the latest, and each LOVE leads on to Valentine's gift", async () => {
+test('at least every second box of the Valentine event brings a letter, and three complete words unlock the gift', async () => {
   await open('valentine');
   let roses = 2000;
   for (const [index, price] of [12, 24, 36].entries()) {
@@ -36,7 +36,7 @@ test("each letter is found by the second box at the latest, and each LOVE leads 
     expect(await ann.request('getValentineAct')).toMatchObject({ curSceneId: index + 2, passKeyList: {} });
   }
 
-  // The last bouquet waits for the gift.
+  // The last bouquet has no boxes to open until the gift is claimed.
   expect(await ann.request('claimValentineReward')).toMatchObject({
     claimValentineFlower: false,
     curFlowers: roses,
@@ -51,30 +51,33 @@ test("each letter is found by the second box at the latest, and each LOVE leads 
 test.each([
   { events: 'mothersDay', profile: 'motherday', claim: 'claimmotherday', after: 120_000 },
   { events: 'carnations', profile: 'motherdayV2', claim: 'claimmotherdayV2', after: 0 },
-] as const)('what is found in each basket of $events unlocks the next one', async (version) => {
-  await open(version.events);
-  const entered = ann.waitFor(version.profile);
-  ann.send('motherday');
-  expect((await entered).endtime).toBeGreaterThan(Date.now() / 1000);
-  let flowers = 2000;
-  async function openBox(price: number) {
-    const { coins } = ann;
-    const { reward, gifts, flowers: left } = await ann.request(version.claim);
-    expect(left).toBe((flowers -= price));
-    return { ...Object.values(reward)[gifts - 1]!, coins: ann.coins - coins };
-  }
-  const levels = [];
-  for (const price of [10, 20, 40, 70]) {
-    let found = await openBox(price);
-    if (found.type) {
-      expect(found.coins).toBe(found.count);
-      found = await openBox(price);
+] as const)(
+  'in the $events event, the special item in each basket unlocks the next basket',
+  async (version) => {
+    await open(version.events);
+    const entered = ann.waitFor(version.profile);
+    ann.send('motherday');
+    expect((await entered).endtime).toBeGreaterThan(Date.now() / 1000);
+    let flowers = 2000;
+    async function openBox(price: number) {
+      const { coins } = ann;
+      const { reward, gifts, flowers: left } = await ann.request(version.claim);
+      expect(left).toBe((flowers -= price));
+      return { ...Object.values(reward)[gifts - 1]!, coins: ann.coins - coins };
     }
-    expect([found.type, found.coins]).toEqual([0, price === 70 ? 15_000 : 0]);
-    levels.push((await ann.request(version.profile)).level);
-  }
-  expect(levels).toEqual([2, 4, 6, 7]);
-  const last = [await openBox(70), await openBox(70)].filter(({ type }) => !type);
-  expect(last.every(({ coins }) => coins === version.after)).toBe(true);
-  expect(last.length > 0).toBe(version.after > 0);
-});
+    const levels = [];
+    for (const price of [10, 20, 40, 70]) {
+      let found = await openBox(price);
+      if (found.type) {
+        expect(found.coins).toBe(found.count);
+        found = await openBox(price);
+      }
+      expect([found.type, found.coins]).toEqual([0, price === 70 ? 15_000 : 0]);
+      levels.push((await ann.request(version.profile)).level);
+    }
+    expect(levels).toEqual([2, 4, 6, 7]);
+    const last = [await openBox(70), await openBox(70)].filter(({ type }) => !type);
+    expect(last.every(({ coins }) => coins === version.after)).toBe(true);
+    expect(last.length > 0).toBe(version.after > 0);
+  },
+);

@@ -11,7 +11,7 @@ async function open(events: string, eventItems: number) {
   return ann;
 }
 
-test('gifts open one after the other, each once and for its price', async () => {
+test('Easter gifts can only be opened in order, once, and for their price', async () => {
   const ann = await open('easter', 80);
   const claim = (giftId: number) => ann.request('claimEasterActivity', { giftId });
   await expect(claim(2)).rejects.toThrow('next');
@@ -27,7 +27,7 @@ test('gifts open one after the other, each once and for its price', async () => 
   expect(Object.values(eastergift).map(({ status }) => status)).toEqual([1, 1, 0]);
 });
 
-test('a suit that was in a gift is told at once; festivals that are closed give nothing', async () => {
+test('a suit from a festival gift is sent to the client at once, and closed festivals give nothing', async () => {
   const ann = await open('thanksgiving', 600);
   for (const giftId of [1, 2]) await ann.request('claimThanksDayActivity', { giftId });
   const told = ann.waitFor('sceneslist');
@@ -38,7 +38,7 @@ test('a suit that was in a gift is told at once; festivals that are closed give 
   expect(await ann.request('halloweenActivity')).toMatchObject({ endtime: 0 });
 });
 
-test('a suit for Halloween comes in parts, one a day', async () => {
+test('players can claim one part of the Halloween suit per day', async () => {
   const ann = await open('costumes', 0);
   const heard = ann.waitFor('halloween');
   await ann.request('getZoneMessage', { is: [] });

@@ -26,7 +26,7 @@ const festival = createGifts({
   ],
 });
 
-/** Candies fill three bottles. */
+/** The Halloween event: players win candies in games and fill three bottles with them, which bring rewards. */
 export const halloween: ServerFeature = {
   getGains: festival.gains,
   handlers: defineHandlers({

@@ -37,14 +37,14 @@ function open(context: RequestContext, pos: number): MessageData<'unlockJoyParkA
   const isPass = opened.length === BOXES;
   const passReward = isPass ? tentCoins[own.tent - 1]! : 0;
   const goods = toGoods(context.player, [prize, { key: REWARD.COINS, value: passReward }]);
-  // The last tent stays, with all its boxes open.
+  // There is no tent after the last one, so all its boxes stay open.
   const next = isPass && own.tent < tentCoins.length ? { tent: own.tent + 1, opened: [] } : { opened };
   const what = `tent ${own.tent}, box ${pos}`;
   progress.saveWithLedger(context, what, { ...own, ...next, coins: own.coins - price }, goods);
   return { pos, claim: true, rewardId: prize.key, rewardNum: prize.value, isPass, passReward };
 }
 
-/** Won games bring coins of a fair, which open the gift boxes in its tents. */
+/** The amusement park event: won games bring park coins, which pay for the gift boxes in its tents. */
 export const joyPark: ServerFeature = {
   getGains(context, player, isWinner) {
     const own = progress.find(context, player);

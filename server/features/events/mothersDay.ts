@@ -17,19 +17,23 @@ import { fillBoxes } from './boxes';
 import { scaleByStake } from './byStake';
 import { createProgress } from './progress';
 
-/** What unlocks the next basket. */
+/** Prize type of the item that unlocks the next basket. */
 const TOKEN = 0;
 const BIG_WIN = { coins: 15_000, diamonds: 50 };
 
 const MOST_OF_A_DAY = 80;
 
-/** In the orchard keys lead on, in the flower shop scissors. Else both are the same. */
+/**
+ * Creates one of the two versions of the Mother's Day event. The next basket is unlocked by a key in the orchard
+ * (`mothersDay`) and by scissors in the flower shop (`carnations`). After the last basket, only the orchard has more
+ * keys.
+ */
 function createBaskets(event: 'mothersDay' | 'carnations') {
   const progress = createProgress(
     event,
     {
       flowers: 0,
-      /** How many baskets have been unlocked; all four and the big win are 4. */
+      /** Number of completed baskets. With the fourth one, the player also gets the big win. */
       unlocked: 0,
       hasMissed: false,
       boxes: 0,
@@ -96,7 +100,10 @@ function createBaskets(event: 'mothersDay' | 'carnations') {
 const orchard = createBaskets('mothersDay');
 const shop = createBaskets('carnations');
 
-/** Won games bring flowers, which open the baskets of Mother's Day one after the other. */
+/**
+ * The Mother's Day event: won games bring flowers, which pay for the boxes in four baskets. The baskets are unlocked
+ * one after the other.
+ */
 export const mothersDay: ServerFeature = {
   getGains(context, player, isWinner, stake) {
     const motherDayGift =
@@ -104,7 +111,7 @@ export const mothersDay: ServerFeature = {
     return motherDayGift ? { motherDayGift } : {};
   },
   handlers: defineHandlers({
-    // The lobby does not know which of the two is open.
+    // The lobby always sends this request, because it does not know which version of the event is open.
     motherday(context) {
       if (!shop.isOpen(context)) return orchard.describe(context);
       sendMessage(context.user, 'motherdayV2', shop.describe(context));

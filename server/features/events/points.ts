@@ -1,9 +1,12 @@
 import { scaleByStake } from './byStake';
 
-/** The first wins of each day count most. */
+/** Number of wins per day that bring five times as many points as later ones. */
 const BEST_WINS = 3;
 
-/** What a game counts in the rank event. */
+/**
+ * Returns the points that a player gets for a game in the ranking event. `winsOfDay` is the number of earlier wins on
+ * the same day.
+ */
 export function getRankPoints(stake: number, isWinner: boolean, winsOfDay: number) {
   const points = scaleByStake(stake, 10, 100);
   if (!isWinner) return points;

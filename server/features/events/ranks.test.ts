@@ -17,7 +17,7 @@ beforeEach(async () => {
 });
 afterEach(() => server.close());
 
-/** What games would have brought by now. */
+/** Saves a score and a number of wins for ann, as if she had played games. */
 async function play(score: number, wins: number) {
   const { endTime } = await ann.request('getNewYearAct');
   const { userId } = ann;
@@ -35,7 +35,7 @@ async function play(score: number, wins: number) {
   });
 }
 
-test('higher stakes, wins, and the first three of a day count more', () => {
+test('higher stakes, wins, and the first three wins of a day bring more points in the ranking event', () => {
   expect([
     getRankPoints(500, false, 0),
     getRankPoints(1_000_000, false, 0),
@@ -44,7 +44,7 @@ test('higher stakes, wins, and the first three of a day count more', () => {
   ]).toEqual([10, 100, 100, 20]);
 });
 
-test('the box opens once, with three wins', async () => {
+test('the gift box of the ranking event can be opened once, after three wins', async () => {
   await play(300, 2);
   await expect(ann.request('claimNewYearBoxGift')).rejects.toThrow('no gift');
   await play(300, 3);
@@ -55,14 +55,14 @@ test('the box opens once, with three wins', async () => {
   expect(await ann.request('getNewYearAct')).toMatchObject({ skinId: 1, claimBoxGift: true, curScore: 300 });
 });
 
-test('among 200 places the points decide, and the last rank is paid once, also when the next event runs', async () => {
+test('the ranking has 200 places sorted by points, and its prize can be claimed once, even during the next ranking event', async () => {
   await play(1e6, 3);
   const { curRank, rankInfo } = await ann.request('openNewYearRank');
   const places = Object.values(rankInfo);
   expect([curRank, places.length, places[0]!.userId]).toEqual([1, 200, ann.userId]);
   expect(places.map(({ score }) => score)).toEqual(places.map(({ score }) => score).sort((a, b) => b - a));
 
-  // In February the other look has its turn.
+  // In February, the ranking event runs again with another design.
   time = NEW_YEAR + 40 * DAY_MS;
   expect(await ann.request('getNewYearAct')).toMatchObject({ skinId: 1, curScore: 1e6 });
   expect(await ann.request('newYearRewardPop')).toMatchObject({ curRank: 1, maxScore: 1e6 });

@@ -25,7 +25,7 @@ const festival = createGifts({
   ],
 });
 
-/** Turkeys pay for three covered dishes. */
+/** The Thanksgiving event: players win turkeys in games and pay with them for three covered dishes with rewards. */
 export const thanksgiving: ServerFeature = {
   getGains: festival.gains,
   handlers: defineHandlers({

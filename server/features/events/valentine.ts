@@ -8,7 +8,7 @@ import { fillBoxes } from './boxes';
 import { createProgress } from './progress';
 
 const LAST = rosePrices.length;
-/** The places of LOVE. */
+/** Positions of the letters in the word LOVE. */
 const WORD = [1, 2, 3, 4];
 
 const progress = createProgress(
@@ -17,7 +17,7 @@ const progress = createProgress(
     roses: 0,
     bouquet: 1,
     letters: [] as readonly number[],
-    /** The last box held no letter. */
+    /** Whether the player found no letter in the last box. */
     hasMissed: false,
     boxes: 0,
     hasGift: false,
@@ -49,7 +49,7 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
     roses: own.roses - price,
     boxes: own.boxes + 1,
     hasMissed: !isFound,
-    // The next bouquet needs a word of its own.
+    // The player needs a new set of letters for the next bouquet.
     ...(isComplete ? { bouquet: bouquet + 1, letters: [] } : { letters: held }),
   };
   progress.saveWithLedger(context, `box ${next.boxes}`, next, isFound ? {} : { coins: prize.rewardNum });
@@ -63,7 +63,10 @@ function openBox(context: RequestContext): MessageData<'claimValentineReward'> {
   };
 }
 
-/** Won games bring roses, and these open boxes with letters: for each LOVE a bouquet blooms. */
+/**
+ * The Valentine event: won games bring roses, which pay for boxes. Some boxes bring letters, and each complete word
+ * LOVE makes a bouquet bloom.
+ */
 export const valentine: ServerFeature = {
   getGains(context, player, isWinner) {
     const own = progress.find(context, player);

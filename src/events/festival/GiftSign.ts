@@ -7,7 +7,10 @@ import type { CollectTask } from '#model/events/CollectState';
 
 const PRIZE = { width: 108, height: 76 };
 
-/** What stands around a gift: its main prize, how much of its price is there, or that it has been taken. */
+/**
+ * The elements around a gift: a bubble with its main prize, a counter for the items that it costs, or a check mark once
+ * it has been claimed.
+ */
 export class GiftSign extends Component {
   static override readonly className: string = 'GiftSign';
 

@@ -7,14 +7,17 @@ import type { Label } from '#engine/label';
 const MOVE = 0.15;
 const STAY = 5;
 
-/** Says beside the book why it stays closed, or offers to open it. */
+/** A speech bubble beside the album's book. Explains why the book is locked, or offers to unlock it. */
 export class BookTip extends Component {
   static override readonly className: string = 'BookTip';
 
   label!: Label;
   btnUnlock!: Button;
 
-  /** An offer stays until the player does something else. Answers whether the tip was not there yet. */
+  /**
+   * Shows a text, and returns false if the same text is already visible. An explanation disappears after `STAY`
+   * seconds, an offer to unlock the book stays.
+   */
   show(string: string, isOffer = false): boolean {
     const { node } = this;
     const isThere = node.active && this.label.string === string;

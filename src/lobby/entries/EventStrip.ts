@@ -12,29 +12,29 @@ import { getEventEntries, isOpen, isShown, type EventEntry } from './events';
 
 const SCROLL = 0.25;
 
-/** On a way to play: what it wins for an event. */
+/** A badge on a game mode's button in the lobby: shows the item that games in this mode win for an event. */
 export interface Drop {
   readonly node: Node;
   readonly icon: Picture;
 }
 
-/** The events that are open, one below the other. */
+/** A column of buttons in the lobby, one for each event and special offer that is available. */
 export class EventStrip extends BaseComponent {
   static override readonly className: string = 'EventStrip';
 
   list!: List<EventEntry>;
   tip!: Tip;
-  /** Leads to the events for which there is no room. */
+  /** Scrolls to the events that do not fit on the screen. Hidden at the end of the list. */
   arrow!: Node;
   drops: readonly Drop[] = [];
   find = getEventEntries;
-  /** What stands beside them makes room while there are any. */
+  /** Called after each refresh. The panels beside the strip make room if it is not empty. */
   onShown = (_areShown: boolean) => {};
 
   override initComplete() {
     this.list.onScroll = () => this.#showArrow();
     this.refresh();
-    // Whatever an event's messages change is in the player's records, and its end comes without any.
+    // The player's records contain all changes, but no message announces the end of an event.
     schedule(this, this.refresh, 1);
     this.gameCore.uiMng.addListener('getAllAct', this, this.refresh);
     this.gameCore.uiMng.addListener('getNewYearAct', this, this.#askForPrize);
@@ -59,7 +59,10 @@ export class EventStrip extends BaseComponent {
     this.list.scrollTo(this.list.offset + this.list.length, SCROLL);
   }
 
-  /** Of several events that games win something for, the last one shows it to those whom it lets in. */
+  /**
+   * Shows which item games win for an event. If there are several such events, the last one in the list counts that is
+   * open to a player of this level.
+   */
   #showDrop({ nLevel }: TarvelPlayer) {
     const event = this.list.data.findLast(
       (entry) => entry.drop && isOpen(entry) && nLevel >= (entry.level ?? 0),
@@ -71,7 +74,9 @@ export class EventStrip extends BaseComponent {
     });
   }
 
-  /** What the ranks have brought shows by itself. */
+  /**
+   * Requests the result of the New Year ranking once it has ended. The answer opens the view with the player's prize.
+   */
   #askForPrize() {
     if (ITarvel.getCurPlayer()?.festivalProfile.newYearState.isEnd) ITarvel.sendMsg('newYearRewardPop');
   }

@@ -14,11 +14,11 @@ interface Part {
   readonly node: Node;
   readonly label: Label;
   readonly badge: Badge;
-  /** Between it and the one before. */
+  /** Separates this entry from the previous one. */
   readonly line: Node;
 }
 
-/** The entries that are open, side by side in the middle of the room that there is. */
+/** The lobby's bottom bar. Shows the entries that are available, centred side by side. */
 export class FootBar extends BaseComponent {
   static override readonly className: string = 'FootBar';
 

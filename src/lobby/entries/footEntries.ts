@@ -10,16 +10,16 @@ import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 export interface FootEntry {
   readonly name: string;
   readonly icon: string;
-  /** It shows once this is there; without one it always does. */
+  /** The view that the entry opens. If the view does not exist, the entry is hidden. */
   readonly screen?: UIInfoEntry;
-  /** Some come and go. */
+  /** Whether the entry is available at the moment. Default: always. */
   isOpen?(player: TarvelPlayer): boolean;
-  /** Something is new there, or waits for the player. */
+  /** Whether the entry contains something new or something to claim. Shown as an exclamation mark. */
   hasNews?(player: TarvelPlayer): boolean;
   open(lobby: RezUrideLobbyScene, button: Node): void;
 }
 
-/** All that stands at the lower edge, from left to right. */
+/** The entries of the lobby's bottom bar, from left to right. */
 const entries: readonly FootEntry[] = [
   { name: 'Training', icon: 'face/robot', open: (lobby) => lobby.onTrainingBtnClick() },
   {
@@ -52,7 +52,7 @@ const entries: readonly FootEntry[] = [
     name: 'Season',
     icon: 'prize/ticket',
     screen: UIInfo.BATTLE_PASS_VIEW,
-    // Also on the day after its end, when rewards can still be claimed.
+    // The season pass stays open for a day after the season has ended, so that players can still claim rewards.
     isOpen: ({ battlePassProfile }) => [1, 2].includes(battlePassProfile.getEventOpenState()),
     hasNews: ({ battlePassProfile }) => battlePassProfile.checkCanClaim(),
     open: (lobby, button) => lobby.onBattlePassBtnClk(button),

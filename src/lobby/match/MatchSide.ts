@@ -10,10 +10,10 @@ import { headline, text } from '#framework/pieces/text';
 import { vipMark, type VipMark } from '#framework/pieces/vipMark';
 import type { TarvelUser } from '#model/TarvelUser';
 
-/** The size of a face. */
+/** Width and height of an avatar in the match view. */
 export const HEAD = 180;
 
-/** One of the two who play against each other. */
+/** One of the two players in the match view, with name, coins, VIP level and a mark for being ready. */
 export class MatchSide extends Component {
   static override readonly className: string = 'MatchSide';
 
@@ -23,7 +23,7 @@ export class MatchSide extends Component {
   readyMark!: Node;
   #isReady = false;
 
-  /** Nobody has nothing written below his head. */
+  /** Shows a player's name, coins and VIP level. Null clears them while there is no opponent. */
   show(player: TarvelUser | null) {
     this.nameLabel.string = player?.strTRName ?? '';
     this.coins.node.active = !!player;
@@ -42,7 +42,7 @@ export class MatchSide extends Component {
   }
 }
 
-/** `head` is what shows his face. */
+/** `head` is the part that shows the player's avatar. */
 export function matchSide({ color, ...place }: NodeProps, head: Child): MatchSide {
   const parts = {
     vip: vipMark({ x: HEAD / 2 - 14, y: HEAD / 2 - 16, active: false }),

@@ -12,15 +12,15 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import type { TarvelUser } from '#model/TarvelUser';
 import type { C2S_Gin_Match } from '#network/protocol/generated/requests';
 
-/** Somebody who might be challenged. */
+/** A player in the list of those who can be challenged to a game. */
 export interface Challengeable {
   readonly user: TarvelUser;
-  /** Online, and with enough coins for the stake. */
+  /** Whether the player is online and has enough coins for the stake. */
   readonly canInvite: boolean;
   invited: boolean;
 }
 
-/** A row for somebody whom the player can challenge. */
+/** A row in the list of players to challenge, with a button that sends the challenge. */
 export class RezUrideFriendItem extends BaseComponent {
   static override readonly className: string = 'RezUrideFriendItem';
 
@@ -31,9 +31,9 @@ export class RezUrideFriendItem extends BaseComponent {
   stateLabel!: Label;
   onlineIcon!: Node;
   offlineIcon!: Node;
-  /** What he would be challenged to. */
+  /** Options of the game that the challenge is for. */
   matchPara: C2S_Gin_Match | null = null;
-  /** Hears whom the server is asked to challenge. */
+  /** Called when the challenge has been sent. */
   onInvited: ((entry: Challengeable) => void) | null = null;
   #entry!: Challengeable;
 

@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { quickStart } from './quickStart';
 
-/** Somebody else has accepted the challenge before. */
+/** Shown if the player accepts a challenge that is no longer open, for example because another player was faster. */
 export class RezUrideJoinChallengeFailedView extends BaseUI {
   static override readonly className: string = 'RezUrideJoinChallengeFailedView';
 

@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { quickStart } from './quickStart';
 
-/** Nobody plays for the stake that the player has chosen. */
+/** Shown if no opponent was found in time. Offers a quick game instead. */
 export class RezUrideMatchTimeoutTip extends BaseUI {
   static override readonly className: string = 'RezUrideMatchTimeoutTip';
 

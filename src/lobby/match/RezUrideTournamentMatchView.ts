@@ -5,17 +5,17 @@ import type { Picture } from '#engine/picture';
 import type { Match } from './Match';
 import { RezUrideMatchView } from './RezUrideMatchView';
 
-/** The last seconds, which have a large picture each. */
+/** The countdown shows a large picture for each of the last seconds. */
 const LARGE_SECONDS = 3;
 
-/** The search for a rival in a tournament ends with a large 3, 2, 1, in which nobody leaves any more. */
+/** The search for an opponent in a tournament. Ends with a large countdown, during which the player cannot leave. */
 export class RezUrideTournamentMatchView extends RezUrideMatchView {
   static override readonly className: string = 'RezUrideTournamentMatchView';
 
   countdownIcon!: Picture;
-  /** Stands in its place before. */
+  /** Shown in the place of the countdown until that begins. */
   versus!: Node;
-  /** The second whose picture shows; 0 for none. */
+  /** The second that the countdown shows, or 0 if it is hidden. */
   showingTime = 0;
 
   override get canLeave() {
@@ -25,13 +25,13 @@ export class RezUrideTournamentMatchView extends RezUrideMatchView {
   override draw(match: Match, before: Match) {
     super.draw(match, before);
     this.btnLeave.interactable = this.canLeave;
-    // It keeps its room, or the other button would slip away from under a finger.
+    // Hide the button without deactivating it. Otherwise the button beside it would move under the player's finger.
     this.btnLeave.node.opacity = this.showingTime ? 0 : 255;
   }
 
   override setCountdownLabel(left: number | null) {
     const second = left === null ? 0 : Math.ceil(left);
-    // The game may keep the player waiting a moment after the last one.
+    // The game may begin a little late. Until then, keep the last picture.
     if (second === this.showingTime || second > LARGE_SECONDS || (!second && left !== null)) return;
     this.showingTime = second;
     this.versus.active = !second;

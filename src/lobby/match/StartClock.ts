@@ -11,22 +11,22 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 const SIZE = 122;
 const GOLD = 0xffd84f;
 const RED = 0xff4d6d;
-/** From here on the player should hurry. */
+/** From this many seconds on, the clock is red. */
 const HURRY = 3;
 
-/** Counts the seconds to the start of the game. */
+/** Counts down the seconds to the start of the game. */
 export class StartClock extends BaseComponent {
   static override readonly className: string = 'StartClock';
 
   dial!: Node;
-  /** Stands there before. */
+  /** The letters "VS", shown while there is no countdown. */
   versus!: Node;
   ring!: Radial;
   label!: Label;
   #seconds: number | null = null;
   #full = 1;
 
-  /** Null without a time. */
+  /** Seconds until the start of the game. Null hides the clock. */
   set left(left: number | null) {
     const seconds = left === null ? null : Math.ceil(left);
     if (left !== null) {

@@ -16,12 +16,12 @@ interface Pair {
   readonly coin: Node;
 }
 
-/** Tells what is played for. */
+/** Shows the variant, target score, stake and prize of a game. */
 export class TermsPanel extends Component {
   static override readonly className: string = 'TermsPanel';
   pairs!: readonly Pair[];
 
-  /** What is not known yet takes no room. A kind of game without a name leaves the last one. */
+  /** Hides values that are not known yet. If the variant is not known, the previous name stays. */
   show(terms: Terms, isByPoint: boolean) {
     PAIRS.forEach((key, index) => {
       const { name, value } = terms[key];

@@ -15,7 +15,7 @@ import { termsPanel } from './TermsPanel';
 
 const APART = 318;
 
-/** The stakes of both, from the coin at the back to the one in front. */
+/** Positions of the coins in the pile that shows both players' stakes, from back to front. */
 const PILE = [
   [-34, 34],
   [2, 42],
@@ -36,11 +36,11 @@ export const pile = (place: NodeProps) =>
     ...PILE.map(([x, y]) => picture('icon/coin', { x, y, width: 52, height: 52 })),
   );
 
-/** What both match views have in common: the two at the table, what they play for, and the ways on and out. */
+/** Creates what both match views have in common: the two players, the options of the game, and the buttons. */
 export function matchStage(view: RezUrideMatchView, ...middle: Child[]): Child[] {
   const { width, height } = screen;
   const bottom = -height / 2;
-  /** Taller screens leave more room between the rows. */
+  /** Moves a row further from the centre on taller screens. `y` is its position on a screen with a height of 640. */
   const row = (y: number) => (y * height) / 640;
   const size = { size: 'large', width: 236, isOnFelt: true } as const;
 

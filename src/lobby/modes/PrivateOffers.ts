@@ -7,13 +7,13 @@ import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { animateOpening } from '#framework/ui/windowMotion';
 
-/** Some days of private tables for diamonds; where nothing can be bought, the last offer is a video. */
+/** Sells days of private tables for diamonds. In instant games, the last offer is a video instead. */
 export class PrivateOffers extends BaseComponent {
   static override readonly className: string = 'PrivateOffers';
 
   blackBg!: Node;
   popupBg!: Node;
-  /** By the server's ids, from 1 on. */
+  /** In the order of the server's ids, which begin at 1. */
   offers!: { card: Node; daysLabel: Label; button: PriceButton }[];
   videoCard!: Node;
 

@@ -9,11 +9,11 @@ import { getCoins, needFor, type Level } from './stakes';
 import type { StakeField } from './StakeField';
 import { POINTS, VARIANTS } from './variants';
 
-/** What is suggested is a small part of what the player has. */
+/** The suggested stake as a share of the player's coins. */
 const SHARE = 0.1;
 const USUAL_BET = 500;
 
-/** The player opens a table for a stake that he names himself. */
+/** A popup in which the player chooses the exact stake of a classic game. */
 export class RezUrideClassicBetView extends BaseUI {
   static override readonly className: string = 'RezUrideClassicBetView';
 
@@ -48,7 +48,7 @@ export class RezUrideClassicBetView extends BaseUI {
     this.gameCore.gameMng.playAudioEffect('popup');
   }
 
-  /** The popup stays: who gives the search up comes back to it. */
+  /** The popup stays open, so the player returns to it after a cancelled search. */
   onPlayClick(at: Point) {
     if (!this.stake.isAllowed(at)) return;
     const { gameMng, userMng } = this.gameCore;

@@ -1,11 +1,11 @@
 import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** How likely the winner of a level finds a card, by its stars. */
+/** Shows how likely the winner of a game is to find an album card, by the card's number of stars. */
 export class RezUrideClassicCollectionRate extends BaseComponent {
   static override readonly className: string = 'RezUrideClassicCollectionRate';
 
-  /** From one star on. */
+  /** One label for each number of stars, beginning with one star. */
   labels!: Label[];
 
   initCollectionRate(roomLevel: number) {

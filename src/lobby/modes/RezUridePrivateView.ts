@@ -22,7 +22,10 @@ import { POINTS, VARIANTS } from './variants';
 const { PRIVATE } = GIN_ROOM_TYPE;
 const USUAL_RANGE = { betmin: 1000, betmax: 100_000_000 };
 
-/** The player sets a table for a friend. It takes time that he has bought or been given. */
+/**
+ * The view in which the player opens a private table for a friend. That is possible only for a time that the player has
+ * bought or received as a gift.
+ */
 export class RezUridePrivateView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUridePrivateView';
 
@@ -32,11 +35,11 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
   stake!: StakeField;
   countdownPanel!: Node;
   countdown!: Countdown;
-  /** Where that time can be had. */
+  /** Sells more time for private tables. */
   offers!: PrivateOffers;
   tip!: Tip;
 
-  /** The place of the variant, from 0 on. */
+  /** Index of the selected variant in `VARIANTS`. */
   mode = 0;
   point = POINTS[0]!;
 
@@ -57,7 +60,7 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
     });
   }
 
-  // The time for private tables
+  // Time for private tables
 
   #showTime() {
     const end = this.gameCore.userMng?.privateRoomCloseTime ?? 0;
@@ -88,7 +91,7 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
     else super.onBackButtonClk();
   }
 
-  // The table
+  // Options of the table
 
   modeToggleClicked(mode: number) {
     this.mode = mode;
@@ -103,7 +106,7 @@ export class RezUridePrivateView extends RezUrideLobbyPopView {
     this.gameCore.dataAnalysisMng.sendData('ChangePoint_Private', `Point:${this.point}`);
   }
 
-  /** Nobody is searched: the owner waits at the table and challenges friends from there. */
+  /** Opens the table without a search: the owner waits there and challenges friends. */
   onPlayClick(at: Point) {
     const { gameMng, serverMng } = this.gameCore;
     if (!hasPrivateTime(this.gameCore)) return this.openBuyView();

@@ -2,7 +2,7 @@ import { delay, runAction, scaleTo, stopActions } from '#engine/actions';
 import { quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
-/** Shows that something is another one now. */
+/** Lets a card shrink and grow for a moment, to show that its content has changed. */
 export function turn(node: Node, wait = 0) {
   stopActions(node);
   node.scale = 0.95;

@@ -2,7 +2,7 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 
 const { IS_STAIGHT_GIN_OPENED, IS_OKLAHOMA_GIN_OPENED } = LocalStorage.keys;
 
-/** What an unusual way to play is about. It opens by itself once on each device, which keeps that under `key`. */
+/** The rules of an unusual game mode. They open automatically once per device, which is stored under `key`. */
 export interface Help {
   readonly text: string;
   readonly key: string;
@@ -10,13 +10,13 @@ export interface Help {
 
 interface Variant {
   readonly name: string;
-  /** All that is played so stands in it. */
+  /** Colour of the cards for this variant. */
   readonly color: 'blue' | 'gold' | 'pink';
   readonly icon: string;
   readonly help?: Help;
 }
 
-/** The ways to play, in the order of the server's `gtype`, which begins at 1. */
+/** The variants of the game, in the order of the server's `gtype`, which begins at 1. */
 export const VARIANTS: readonly Variant[] = [
   { name: 'Knock&Gin', color: 'blue', icon: 'lobby/classic' },
   {

@@ -5,22 +5,22 @@ import { LocalStorage } from '#framework/util/LocalStorage';
 import { getCurrentLobby } from '../getCurrentLobby';
 import { quickStart } from '../match/quickStart';
 
-/** Invites a new player to learn the game, once. */
+/** Invites a new player to the tutorial. Opens once per player on each device. */
 export class GuideBeginView extends BaseUI {
   static override readonly className: string = 'GuideBeginView';
 
-  /** Covers the lobby until the table stands. */
+  /** Covers the lobby while the tutorial's table is loading. */
   startMask!: Node;
 
   override initComplete() {
     super.initComplete();
     const { uiMng, userMng } = this.gameCore;
     LocalStorage.saveLocalData(`${LocalStorage.keys.IS_GUIDE_POPUPED}${userMng?.myself?.userId ?? ''}`, true);
-    // Only when the table could not be loaded there is still somebody to hear it.
+    // Usually this popup is gone when the next scene has loaded. It still exists only if the table could not be loaded.
     uiMng.addListener(Command.UI_CMD_SCENE_LOADED, this, () => (this.startMask.active = false));
   }
 
-  /** He may have played while the invitation waited for its turn. */
+  /** Closes the popup if the player has already played a game while it was waiting in the lobby's queue. */
   initFromFlow() {
     if (this.gameCore.userMng?.myself?.trProfile.isNewcomer === false) this.closeUI();
   }

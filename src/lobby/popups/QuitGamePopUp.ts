@@ -1,6 +1,6 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Asks before the app ends. */
+/** Asks the player to confirm before the app closes. */
 export class QuitGamePopUp extends BaseUI {
   static override readonly className: string = 'QuitGamePopUp';
 

@@ -1,10 +1,12 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { LocalStorage } from '#framework/util/LocalStorage';
 
-/** Whoever has been to the store's page is not asked again on this device. */
+/**
+ * Storage key that is set once the player has opened the app's store page. This device then stops asking for a rating.
+ */
 export const HAS_RATED = 'enter_game_rate_us';
 
-/** Asks for a word in the app's store. */
+/** Asks the player to rate the app in its store. */
 export class Rate extends BaseUI {
   static override readonly className: string = 'Rate';
 

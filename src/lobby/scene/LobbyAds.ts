@@ -9,13 +9,13 @@ import { IAds } from '#platform/ads/IAds';
 
 const IDLE = 'Ad_LobbyIdle';
 const RETURN = 'Ad_LobbyFromBackground';
-/** Seconds away from the game that an ad may follow. */
+/** An ad is shown if the game was in the background for longer than this many seconds. */
 const LONG_AWAY = 300;
 const RETURN_CHANCE = 0.8;
-/** Of those who have seen an ad, so many hear how to be rid of them. */
+/** Probability that a player who has just seen an ad is offered to remove all ads. */
 const OFFER_CHANCE = 0.2;
 
-/** Full-screen ads between two games: after one, when nothing happens for long, and when the player comes back. */
+/** Shows full-screen ads in the lobby: after a game, after some idle time, and after a long time in the background. */
 export class LobbyAds extends BaseComponent {
   static override readonly className: string = 'LobbyAds';
 
@@ -27,7 +27,7 @@ export class LobbyAds extends BaseComponent {
     this.gameCore.uiMng.addListener('VX_Ads_Close', this, this.onInterstitialAdClose);
   }
 
-  /** Nobody is kept from the next game of a tournament. */
+  /** Shows no ad after a tournament game, so that the player can continue at once. Instant games are an exception. */
   showAfterGame() {
     const { instantGameANMMng, gameMng } = this.gameCore;
     if (instantGameANMMng || gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT) this.#show('Ad_Full');
@@ -39,7 +39,9 @@ export class LobbyAds extends BaseComponent {
     else IAds.showInterstitialAd(placement);
   }
 
-  /** Popups stop the count, and the last one that closes begins it anew. */
+  /**
+   * Restarts the idle time. While a popup is open the time does not run, and it restarts when the last popup closes.
+   */
   #rest() {
     this.gameCore.gameMng.lobbyIdleTime = LOBBY_IDLE_AD_TIME;
   }
@@ -54,7 +56,7 @@ export class LobbyAds extends BaseComponent {
     this.#rest();
   }
 
-  /** One that does show by then is replaced when it closes. */
+  /** Loads the next ad after a second. If an ad is still open then, the next one loads when it closes. */
   #loadSoon(placement: Placement) {
     const load = () => {
       if (!IAds.isInterstitialAdShowing()) IAds.loadInterstitialAd(placement);

@@ -6,11 +6,11 @@ import { quickStart } from '../match/quickStart';
 
 const USED = 'rummy_new';
 
-/** Plays at once, for what the player's coins allow. */
+/** The "Play now" button. Starts a search at the level that suits the player's coins. */
 export class LobbyModeButton extends BaseComponent {
   static override readonly className: string = 'LobbyModeButton';
 
-  /** On it until it has been tapped for the first time. */
+  /** A mark on the button until it has been tapped for the first time. */
   newStatus!: Node;
 
   #isAside = false;
@@ -23,7 +23,9 @@ export class LobbyModeButton extends BaseComponent {
     uiMng.addListener(UI_CMD_TOP_POSITION_PROMOTION_REMOVED, this, this.#giveWay);
   }
 
-  /** An offer takes its place, or leaves it again. */
+  /**
+   * Makes room for a promotion, and moves back when that is removed. `by` is the distance, negative on the way back.
+   */
   #giveWay(by: number) {
     if (by > 0 === this.#isAside) return;
     this.#isAside = by > 0;
@@ -34,7 +36,7 @@ export class LobbyModeButton extends BaseComponent {
     const { gameCore } = this;
     LocalStorage.saveLocalData(USED, 1);
     this.newStatus.active = false;
-    // A game that goes on comes first.
+    // If the player is still in a game, return to its table instead.
     if (!gameCore.gameMng.openGameScene()) quickStart(gameCore, 'QuickStart_Lobby');
   }
 }

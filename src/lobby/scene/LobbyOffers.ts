@@ -21,7 +21,10 @@ const SUIT_CHANCE = 0.5;
 
 type Moment = 'login' | 'news' | 'return';
 
-/** What opens by itself in the lobby when it suits the player. It keeps in mind itself that he has seen it. */
+/**
+ * A popup that the lobby opens automatically if it suits the player. Each offer has to store by itself that the player
+ * has seen it.
+ */
 interface Offer {
   readonly entry: UIInfoEntry;
   readonly at: readonly Moment[];
@@ -55,7 +58,7 @@ const offers: readonly Offer[] = [
   {
     entry: UIInfo.RATE,
     at: ['return'],
-    // Browsers have no store to rate it in.
+    // Browsers have no app store.
     isDue: ({ gameCore }) =>
       !runtime.isBrowser &&
       (gameCore?.gameMng.wonGame ?? false) &&
@@ -74,7 +77,7 @@ const offers: readonly Offer[] = [
   },
 ];
 
-/** Offers what suits the player, and celebrates what he has reached. */
+/** Opens popups that suit the player, and celebrates new levels. */
 export class LobbyOffers extends BaseComponent {
   static override readonly className: string = 'LobbyOffers';
 
@@ -83,7 +86,7 @@ export class LobbyOffers extends BaseComponent {
     uiMng.addListener(Command.UI_CMD_USER_INFO_GOTTEN, this, () => this.#offer('news'));
     uiMng.addListener(Command.UI_CMD_VIP_CHANGE, this, this.checkVIPLevelUp);
     uiMng.addListener(Command.UI_CMD_CLAIM_LEVEL_UP, this, this.checkLevelUpReward);
-    // They may have come while the player was on his way to a table.
+    // The rewards may have arrived before this lobby was open.
     this.checkLevelUpReward();
     if (!uiMng.isBackFromTableGameScene()) {
       this.#offer('login');
@@ -105,7 +108,7 @@ export class LobbyOffers extends BaseComponent {
     }
   }
 
-  /** One level after the other: the view asks for the next one as it closes. */
+  /** Celebrates one new VIP level. When the view closes, this is called again for the next one. */
   checkVIPLevelUp() {
     const profile = ITarvel.getCurPlayer()?.trProfile;
     if (!profile || profile.vipLastValue === null || profile.vipLastValue >= profile.vip) return;
@@ -115,7 +118,7 @@ export class LobbyOffers extends BaseComponent {
     holder.then((view) => view.playLevelUpAnimation(level));
   }
 
-  /** Over whatever is open: it has the coins that came with the levels. */
+  /** Opens even over other views, because this view adds the coins that the new levels have brought. */
   checkLevelUpReward() {
     const { uiMng, userMng } = this.gameCore;
     if (userMng?.levelUpReward.length) uiMng.openUI(UIInfo.LEVEL_UP_POPUP)?.blockTaps();

@@ -5,13 +5,13 @@ import { scheduleOnce } from '#engine/schedule';
 import { IPopUp, type VXPopUpManager } from '#framework/ui/VXPopUpManager';
 import type { RezUrideLobbyScene } from '../RezUrideLobbyScene';
 
-/** After all that opens by itself. */
+/** Position in the lobby's queue: after all popups that open automatically. */
 const LAST = 999;
 
-/** Seconds in which the lobby has the line and the processor for itself: many tap Play now at once. */
+/** Delay in seconds. Many players start a game at once, and preloading would slow that down. */
 const ARRIVAL = 3;
 
-/** What the player may open next, the most likely first. */
+/** Views that the player may open next, the most likely first. */
 const NEXT = [
   ...[UIInfo.GIN_RUMMY_LOBBY_CLASSIC, UIInfo.SETTING, UIInfo.GIN_RUMMY_LOBBY_STRAIGHT],
   ...[UIInfo.GIN_RUMMY_LOBBY_PRIVATE, UIInfo.GIN_RUMMY_TOURNAMENT_LOBBY_VIEW, UIInfo.STORE],
@@ -23,13 +23,13 @@ function preload(this: VXPopUpManager) {
   for (const entry of NEXT) this.preloadPopUp(entry);
 }
 
-/** The queue outlives the lobby: another one may be open when this has its turn. */
+/** Preloads for the scene that is open now, because the queue may run this when the original lobby is closed. */
 function preloadSoon() {
   const popups = IPopUp.getCurPopUpManager();
   if (popups) scheduleOnce(popups, preload, ARRIVAL);
 }
 
-/** Views load ahead as soon as nothing else wants to show. */
+/** Preloads the most likely views once no more popups are waiting to open automatically. */
 export function preloadNext(lobby: RezUrideLobbyScene) {
   const { uiMng, lobbyWorkFlow } = lobby.gameCore;
   uiMng.addListener(Command.UI_CMD_CUSTOMIZE_LISTS_COMPLETED, lobby, () =>

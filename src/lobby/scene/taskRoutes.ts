@@ -12,7 +12,7 @@ const tournament: Route = (lobby) => lobby.onTournamentBtnClick();
 
 const to = (route: Route, ...tasks: string[]) => Object.fromEntries(tasks.map((task) => [task, route]));
 
-/** Where a quest's task is done. Those that can be done anywhere lead nowhere. */
+/** Opens the view in which a quest's task can be done. Tasks that can be done anywhere have no entry. */
 export const taskRoutes: Partial<Record<string, Route>> = {
   ...to(friends, 'fbInvite', 'coinsGift'),
   ...to(mail, 'receiveCoins', 'receiveCollection'),

@@ -13,7 +13,7 @@ import type { S2C_Gin_Tour_UserInfo } from '#network/protocol/generated/messages
 import { toUser } from './toUser';
 
 const SCALE = 1.17;
-/** Below the steps, for names and scores. */
+/** Height of the panel below the steps, which shows names and scores. */
 const FOOT = 84;
 
 interface Step {
@@ -23,15 +23,18 @@ interface Step {
   readonly scoreLabel: Label;
 }
 
-/** The best three of a tournament on their steps. */
+/** A podium that shows the three best players of a tournament. */
 export class Podium extends Component {
   static override readonly className: string = 'Podium';
 
-  /** From the first place on. */
+  /** Sorted by rank, the first place first. */
   steps!: Step[];
   #shown: (string | undefined)[] = [];
 
-  /** Whoever is new on his step jumps onto it, the first at last. Before anybody has scored, all steps wait. */
+  /**
+   * Shows the best players. Those who are new in their place appear with an animation, the winner last. While nobody
+   * has a score, all three places show an empty avatar.
+   */
   show(users: readonly S2C_Gin_Tour_UserInfo[]) {
     this.steps.forEach(({ head, portrait, nameLabel, scoreLabel }, place) => {
       const info = users[place];
@@ -59,7 +62,7 @@ export function podium(place: NodeProps): Podium {
     picture('lobby/podium', { anchorY: 0, scale: SCALE }),
   );
   const made = node.addComponent(Podium);
-  // They stand in the order 2, 1, 3.
+  // From left to right, the steps are for the second, first and third place.
   made.steps = [1, 0, 2].map((column, rank) => {
     const x = (column - 1) * width;
     const size = rank ? 88 : 104;

@@ -4,7 +4,7 @@ import { openTournaments } from './openTournaments';
 
 const dayOf = (seconds: number) => String(new Date(1000 * seconds).getDate());
 
-/** For some days nobody pays to join a tournament. */
+/** Announces the days on which players can join tournaments for free. */
 export class RezUrideTournamentFreeTip extends BaseUI {
   static override readonly className: string = 'RezUrideTournamentFreeTip';
 

@@ -4,15 +4,15 @@ import type { Answer } from '#network/protocol/types';
 import { openTournaments } from './openTournaments';
 import type { Podium } from './Podium';
 
-/** Higher levels have no mark here. */
+/** The highest VIP level that this popup shows. Players of higher levels have no mark here. */
 const MOST_VIP = 5;
 
-/** The best three of the tournament that has just ended. */
+/** Shows the three best players of the tournament that has just ended. */
 export class RezUrideTournamentWinnerPop extends BaseUI {
   static override readonly className: string = 'RezUrideTournamentWinnerPop';
 
   podium!: Podium;
-  /** From the first place on. */
+  /** Sorted by rank, the first place first. */
   vipMarks: VipMark[] = [];
 
   initFromFlow({ users }: Pick<Answer<'gintourgameresult'>, 'users'>) {

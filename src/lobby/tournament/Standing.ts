@@ -9,14 +9,14 @@ import { GameUtils } from '#framework/util/GameUtils';
 const GAP = 12;
 
 interface Result {
-  /** 0 for none: only the best have one. */
+  /** 0 if the player has no rank: only the 100 best players have one. */
   readonly rank: number;
   readonly score: number;
-  /** In coins, if the tournament ended now. */
+  /** The coins that the player would win if the tournament ended now. */
   readonly reward: number;
 }
 
-/** How the player stands in a tournament. */
+/** Shows the player's rank, score and expected reward in a tournament. */
 export class Standing extends Component {
   static override readonly className: string = 'Standing';
 

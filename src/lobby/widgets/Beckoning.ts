@@ -3,10 +3,10 @@ import { Component } from '#engine/component';
 import { backOut, quadOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
-/** Seconds between two signs that move. */
+/** Seconds between two movements. */
 const REST = 5;
 
-/** Leans up to the player and back. */
+/** Makes a picture grow and tilt for a moment, to draw attention to it. */
 function beckon(sign: Node) {
   const { scale, angle } = sign;
   runAction(
@@ -17,11 +17,11 @@ function beckon(sign: Node) {
   );
 }
 
-/** Now and then one of the ways to play moves, so that the eye meets it. */
+/** Moves the pictures of the game modes from time to time, to draw the player's attention to them. */
 export class Beckoning extends Component {
   static override readonly className: string = 'Beckoning';
 
-  /** The pictures on the tiles. */
+  /** Pictures on the buttons of the game modes, except tournaments and training. */
   readonly ways: Node[] = [];
   tournaments: Node | null = null;
   training: Node | null = null;

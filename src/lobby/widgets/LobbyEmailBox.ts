@@ -12,7 +12,7 @@ export function openMail({ uiMng, dataAnalysisMng }: GameCore) {
   dataAnalysisMng.sendData('Message_Lobby');
 }
 
-/** The way to the mail, with how much of it is unread. */
+/** Opens the player's mail, and shows the number of unread letters. */
 export class LobbyEmailBox extends BaseComponent {
   static override readonly className: string = 'LobbyEmailBox';
 

@@ -5,11 +5,11 @@ import type { Node } from '#engine/node';
 
 const GROWTH = 0.15;
 
-/** Grows out of its button. A tap anywhere puts it away. */
+/** A panel that grows out of its button. A tap anywhere closes it. */
 export class Popover extends Component {
   static override readonly className: string = 'GrowingPanel';
 
-  /** Lies over the whole screen while the panel is open. */
+  /** Covers the whole screen while the panel is open. */
   mask!: Node;
   panel!: Node;
 

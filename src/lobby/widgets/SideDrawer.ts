@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 
 const SLIDE = 0.2;
 
-/** Slides in from the left over the view that it belongs to, and out again. */
+/** A panel that slides in from the left over the view that contains it. */
 export abstract class SideDrawer extends BaseComponent {
   static override readonly className: string = 'SideDrawer';
 

@@ -17,13 +17,13 @@ export interface Choice {
   readonly lock: AvatarLock | null;
 }
 
-/** The player chooses the face that others see. */
+/** The popup in which the player chooses an avatar. */
 export class HeadIconChoose extends BaseUI {
   static override readonly className: string = 'HeadIconChoose';
 
   list!: List<Choice>;
   selectIcon = 0;
-  /** For who records a video, and wants another name in it. */
+  /** For recording videos: a panel in which the player enters another name to show in them. */
   changeNamePanel: Node | null = null;
   changeNameEditBox: TextField | null = null;
 
@@ -38,7 +38,7 @@ export class HeadIconChoose extends BaseUI {
     this.#markUsed();
   }
 
-  /** The one that others see now. */
+  /** Marks the avatar that other players see at the moment. */
   #markUsed() {
     this.selectIcon = Number(ITarvel.getCurPlayer()?.strIconID);
     this.refreshIconUnlock();

@@ -7,7 +7,7 @@ import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { findLock, type AvatarLock } from './findLock';
 
-/** Sells a face, or says at which level it comes by itself. */
+/** A popup that sells an avatar, or shows the level at which the player gets it for free. */
 export class HeadIconUnlockView extends BaseUI {
   static override readonly className: string = 'HeadIconUnlockView';
 
@@ -36,7 +36,7 @@ export class HeadIconUnlockView extends BaseUI {
     }
   }
 
-  /** Whoever lacks something is offered it, and may come back to this. */
+  /** If the player cannot pay, an offer opens over this popup, which stays open. */
   onUnlockClick() {
     const lock = this.#lock;
     if (!lock || !('price' in lock)) return;

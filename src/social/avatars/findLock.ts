@@ -4,13 +4,13 @@ import type { Currency } from '#framework/pieces/money';
 import { EVENT_AVATAR } from '#rules/events/faces';
 import { SEASON_ITEMS } from '#rules/house/season';
 
-/** What keeps the player from a face: a price, a level that he has not reached, or an event that gives it. */
+/** What the player needs for a locked avatar: money, a certain level, or an event in which it can be won. */
 export type AvatarLock =
   | { readonly price: number; readonly currency: Exclude<Currency, 'token'> }
   | { readonly level: number }
   | { readonly event: string };
 
-/** Whoever gives a face away says so, as long as it can be won. */
+/** Returns the name of the open event in which the avatar can be won, or null. */
 function findEvent(icon: number, { userMng }: GameCore) {
   const player = userMng?.myself;
   if (!player) return null;
@@ -22,7 +22,7 @@ function findEvent(icon: number, { userMng }: GameCore) {
     : null;
 }
 
-/** Null where the player may use the face. */
+/** Returns what the player needs for the avatar, or null if it is not locked. */
 export function findLock(icon: number, gameCore: GameCore): AvatarLock | null {
   const row = gameCore.gameMng.catalog.iconConfig[icon];
   const level = gameCore.userMng?.myself?.nLevel ?? 1;

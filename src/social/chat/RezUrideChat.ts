@@ -10,16 +10,16 @@ import { LogUtil } from '#framework/util/LogUtil';
 import { BlockingTextManager } from '#rules/words/BlockingTextManager';
 
 export const LONGEST_LINE = 70;
-/** What own words take at the foot of the window. */
+/** Height that the field for own messages adds to the window. */
 const OWN_WORDS = 90;
 
-/** What a player can say at the table: two taps, and it is said. */
+/** The chat window at the table. A tap on a prepared message or emoji sends it. */
 export class RezUrideChat extends BaseUI {
   static override readonly className: string = 'RezUrideChat';
 
-  /** At private tables: a line of one's own. */
+  /** Contains the field for the player's own messages, which are allowed only at private tables. */
   customizePanel!: Node;
-  /** Holds what is ready to be said. */
+  /** Contains the prepared messages and emojis. */
   well!: Align;
   editBox!: TextField;
   lblCount!: Label;
@@ -55,7 +55,7 @@ export class RezUrideChat extends BaseUI {
       const { BlockingWords } = await import('#rules/words/BlockingWords');
       gameCore.blockTextMng ??= new BlockingTextManager(BlockingWords);
     } catch (error) {
-      // The server hides them as well.
+      // Send the message anyway, because the server hides blocked words as well.
       LogUtil.warn('RezUrideChat', `There is no list of blocked words: ${String(error)}`);
     }
     this.sendMessage(gameCore.blockTextMng?.replaceSensitiveWord(text) ?? text);

@@ -1,7 +1,7 @@
 import type { UserInfo } from '#model/TarvelProfile';
 import { UserToast } from './UserToast';
 
-/** Two have become friends. */
+/** Tells the player that another player is now their friend. */
 export class AcceptedFriendTip extends UserToast {
   static override readonly className: string = 'AcceptedFriendTip';
 

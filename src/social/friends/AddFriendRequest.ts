@@ -1,7 +1,7 @@
 import { sendRequest } from '#core/requests';
 import { UserToast } from './UserToast';
 
-/** Somebody would like to be the player's friend. */
+/** Shows a friend request from another player, with a button to accept it. */
 export class AddFriendRequest extends UserToast {
   static override readonly className: string = 'AddFriendRequest';
 
@@ -16,7 +16,7 @@ export class AddFriendRequest extends UserToast {
     this.closeUI();
   }
 
-  /** Whoever else has asked comes now. */
+  /** Also shows the next friend request, if there is one. */
   override closeUIWithNoAnimation(isSoundOn = false) {
     const { userMng } = this.gameCore;
     super.closeUIWithNoAnimation(isSoundOn);

@@ -6,15 +6,15 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import type { TarvelUser } from '#model/TarvelUser';
 
-/** Below his face; the text has all of it. */
+/** Maximum number of letters below the avatar. The text contains the full name. */
 const LONGEST_NAME = 14;
 
-/** Explains a full list of friends, or asks before a friendship ends. */
+/** Explains that a list of friends is full, or asks for confirmation before a friend is removed. */
 export class AddFriendTip extends BaseUI {
   static override readonly className: string = 'AddFriendTip';
 
   contentLabel!: Label;
-  // Only where it is about one of the friends
+  // Null if the popup is not about a certain friend
   facebookIcon: FacebookIcon | null = null;
   nameLabel: Label | null = null;
   #player: TarvelUser | null = null;
@@ -23,7 +23,8 @@ export class AddFriendTip extends BaseUI {
     this.#player = player;
     this.facebookIcon?.initWithTarvelUser(player);
     if (this.nameLabel) this.nameLabel.string = GameUtils.formatName(player.strTRName, LONGEST_NAME);
-    // A name may hold what stands for something else in a replacement.
+    // A replacement function inserts the name as it is. In a string, characters such as `$&` would have a special
+    // meaning.
     this.contentLabel.string = this.contentLabel.string.replace('the player', () => player.strTRName);
   }
 

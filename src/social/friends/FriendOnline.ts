@@ -4,7 +4,7 @@ import { GameUtils } from '#framework/util/GameUtils';
 import type { UserInfo } from '#model/TarvelProfile';
 import { UserToast } from './UserToast';
 
-/** A friend has come online. */
+/** Tells the player that a friend has come online. */
 export class FriendOnline extends UserToast {
   static override readonly className: string = 'FriendOnline';
 

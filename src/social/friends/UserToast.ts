@@ -9,7 +9,7 @@ import { TarvelUser } from '#model/TarvelUser';
 const READING = 3;
 const LONGEST_NAME = 16;
 
-/** Slides in beside the game, which goes on, and tells something of somebody. */
+/** A small panel that slides in during a game and shows news about another player. */
 export abstract class UserToast extends BaseEdgePopup {
   static override readonly className: string = 'UserToast';
 
@@ -29,7 +29,7 @@ export abstract class UserToast extends BaseEdgePopup {
     return false;
   }
 
-  /** For those that only tell something. */
+  /** Closes the panel after a few seconds. For panels without buttons. */
   protected closeSoon(isSoundOn: boolean) {
     scheduleOnce(this, () => this.closeUI(isSoundOn), READING);
   }

@@ -2,7 +2,7 @@ import { runtime } from '#data/Config';
 import { settings } from '#data/settings';
 import { callAndroid, callIOS } from '#framework/native/callNative';
 
-/** Only the apps can open the messenger. */
+/** Whether the messenger can be opened for an invitation. That works only in the apps, and needs the game's address. */
 export const canInviteByWhatsApp = () => !runtime.isBrowser && settings.gamePage !== '';
 
 export function inviteByWhatsApp() {

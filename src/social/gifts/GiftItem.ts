@@ -4,12 +4,12 @@ import { Component } from '#engine/component';
 import type { Picture } from '#engine/picture';
 import type { Money } from '#framework/pieces/money';
 
-/** A gift in the picker. */
+/** A gift that the player can choose for somebody at the table. */
 export interface Offer {
   readonly id: number;
-  /** The server has told none as long as it is below 0. */
+  /** Price in coins. Below 0 while the server has not sent it. */
   readonly price: number;
-  /** The VIP level that it takes; 0 for everybody's. */
+  /** VIP level that the player needs for this gift. 0 if it is available to everybody. */
   readonly vip: number;
   readonly isLocked: boolean;
 }

@@ -9,7 +9,7 @@ import type { List } from '#framework/widgets/List';
 import { ITarvel } from '#network/ITarvel';
 import type { Offer } from './GiftItem';
 
-/** What a player can give to somebody at his table. */
+/** The popup in which a player chooses a gift for others at the table. */
 export class Gifts extends BaseUI {
   static override readonly className: string = 'Gifts';
 
@@ -22,7 +22,7 @@ export class Gifts extends BaseUI {
   override initComplete() {
     super.initComplete();
     this.gameCore.gameMng.balances.show(CURRENCY_KIND.COINS, this.coins);
-    // The prices may still be on their way, and the table notes them after this.
+    // The prices may arrive only now. Wait a moment, because the table stores them after this listener is called.
     this.gameCore.uiMng.addListener('giftprice', this, () => scheduleOnce(this, this.#showOffers));
     this.#showOffers();
   }
@@ -33,7 +33,9 @@ export class Gifts extends BaseUI {
     if (user) this.imgReceiver.initWithTarvelUser(user);
   }
 
-  /** What his VIP level brings comes first, and what it does not bring yet comes last. */
+  /**
+   * Shows the special gifts of the player's VIP level first, then the common gifts, and those of higher levels last.
+   */
   #showOffers() {
     const level = Math.min(ITarvel.getCurPlayer()?.vip ?? 0, VIP_GIFTS.length);
     const offer = (id: number, vip = 0): Offer => ({

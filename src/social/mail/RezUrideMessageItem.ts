@@ -13,11 +13,11 @@ import type { MailNotification } from './letters';
 
 const READ = 130;
 
-/** One letter. The layouts of the pages have different parts of it. */
+/** A letter in the mailbox. Parts that its page does not show are null. */
 export class RezUrideMessageItem extends BaseComponent {
   static override readonly className: string = 'RezUrideMessageItem';
 
-  /** Whether the button does anything for this letter now. */
+  /** Whether the letter's button is enabled. */
   canOpen!: (letter: MailNotification) => boolean;
   nameLabel!: Label;
   button!: TextButton;
@@ -33,7 +33,7 @@ export class RezUrideMessageItem extends BaseComponent {
   show(letter: MailNotification) {
     const { type, title, amount, end } = letter;
     this.letter = letter;
-    // It may have been closing up.
+    // The row may still be moving up after another letter was removed.
     stopActions(this.node);
     if (this.headIcon) this.#showSender(this.headIcon);
     else this.nameLabel.string = title;
@@ -59,14 +59,14 @@ export class RezUrideMessageItem extends BaseComponent {
     this.nameLabel.string = sender.strTRName;
   }
 
-  /** The pictures come book by book. */
+  /** Shows the picture of an album card. The pictures of a book are loaded when one of them is needed. */
   #showCard(card: Picture, id: number) {
     card.frame = getCollectionFrameWithID(id);
     if (this.titleLabel && this.letter.type === MailType.FRIEND_CARD)
       this.titleLabel.string = `Send you the ${getCollectionBookName(id)}`;
   }
 
-  /** A notice can be read again and again. */
+  /** Notices can be opened again and again, all other letters only once. */
   #showState(envelope: Picture) {
     const { type, isread } = this.letter;
     const isNotice = type === MailType.NOTICE;

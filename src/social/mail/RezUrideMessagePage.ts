@@ -8,19 +8,19 @@ import type { MailNotification } from './letters';
 
 const CLOSING_UP = 0.3;
 
-/** The letters of one kind, below each other. */
+/** A page of the mailbox, with all letters of one kind. */
 export class RezUrideMessagePage extends BaseComponent {
   static override readonly className: string = 'RezUrideMessagePage';
 
   list!: List<MailNotification>;
   emptyPanel!: Node;
-  /** Only where friends of the social network would write. */
+  /** Offers the social login while the page is empty. Null on pages without letters from friends. */
   loginPanel: Node | null = null;
-  /** Opens all of them at once. */
+  /** Contains the button that claims all letters of the page at once. Null on pages without such a button. */
   claimPanel: Node | null = null;
-  /** What is new, by the letters' ids. It counts also when its row has gone without being opened. */
+  /** Ids of the unread letters. They count even if the letter has expired and its row was removed. */
   readonly unread = new Set<number>();
-  /** Until the server has said what there is, nothing says that it is empty. */
+  /** Whether the server's list has arrived. Until then, the page does not claim to be empty. */
   #isFilled = false;
 
   fill(letters: readonly MailNotification[]) {
@@ -30,7 +30,7 @@ export class RezUrideMessagePage extends BaseComponent {
     this.#show(letters);
   }
 
-  /** For whatever else rows tell. */
+  /** Updates all rows after something else than the list itself has changed. */
   refresh() {
     this.#show(this.list.data);
   }
@@ -46,7 +46,7 @@ export class RezUrideMessagePage extends BaseComponent {
     if (this.claimPanel) this.claimPanel.active = letters.length > 0;
   }
 
-  /** Those below close up. */
+  /** Removes letters. The rows below them move up. */
   remove(isGone: (letter: MailNotification) => boolean) {
     const before = this.list.data;
     const left = before.filter((letter) => !isGone(letter));

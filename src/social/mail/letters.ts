@@ -7,11 +7,11 @@ import { REWARD } from '#data/rewards';
 import type { Mail } from '#model/TarvelEmailBox';
 import { now } from '#model/now';
 
-/** A letter as the mailbox shows it. */
+/** A letter in the player's mailbox. */
 export interface MailNotification extends Mail {
-  /** In seconds since the epoch. */
+  /** Time when the letter expires, in seconds since the epoch. */
   readonly end: number;
-  /** The server has been asked to open it, once. */
+  /** Whether the server was asked to open the letter and has not answered yet. */
   isAsked: boolean;
 }
 
@@ -32,7 +32,7 @@ const PAGES_OF_FRIENDS: Partial<Record<number, number>> = {
 
 export const pageOf = ({ type }: Mail) => PAGES_OF_FRIENDS[type] ?? PAGE.NOTIFICATION;
 
-/** Cards, and requests for them, wait until the server takes them back. */
+/** Whether the letter has expired. Cards from friends and requests for cards stay until the server removes them. */
 export const hasRunOut = ({ type, end }: MailNotification) =>
   type !== MailType.FRIEND_CARD && type !== MailType.CARD_REQUEST && end <= now();
 
@@ -42,7 +42,7 @@ const TIMED: Readonly<Record<number, number>> = {
   [MailType.DISCARD_READER]: TIMED_ITEM.DISCARD_READER,
 };
 
-/** What was in it besides coins and diamonds: of those the server says how many there were in all. */
+/** Returns the contents of a letter except coins and diamonds, because the server sends their total for all letters. */
 export function rewardsOf({ type, amount, message }: Mail): Reward[] {
   const items = type === MailType.BUNDLE ? readBundle(message) : [{ type, amount: amount ?? 0 }];
   return items.flatMap(({ type, amount }): Reward | Reward[] => {

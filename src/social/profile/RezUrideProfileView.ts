@@ -5,10 +5,10 @@ import { RezUrideLobbyPopView } from '#lobby/RezUrideLobbyPopView';
 import type { RezUrideCustomizeView } from '#progression/suits/RezUrideCustomizeView';
 import type { ProfileInfo } from './ProfileInfo';
 
-/** As others count the pages. */
+/** Indexes of the pages, as other views pass them to `openModeByIndex`. */
 export const PAGE = { INFO: 0, CUSTOMIZE: 1, COLLECTION: 2 } as const;
 
-/** All about the player himself: who he is, what his table wears, and his albums. */
+/** The player's own profile: statistics, table designs and card albums. */
 export class RezUrideProfileView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUrideProfileView';
 
@@ -39,7 +39,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
     this.pages.forEach((page, at) => (page.active = at === index));
   }
 
-  /** Shows the suit with this item; `kind` is its place in the suit. */
+  /** Shows the table design that contains this item. `kind` is the item's position in its design. */
   openToCustomize(kind: number, itemId: number) {
     this.openModeByIndex(PAGE.CUSTOMIZE);
     this.customize.openToCustomize(kind, itemId);
@@ -49,7 +49,7 @@ export class RezUrideProfileView extends RezUrideLobbyPopView {
     this.info.onChangeIconBtnClk();
   }
 
-  /** The field for another name goes first. */
+  /** If the field for a new name is open, closes only that. */
   override onBackButtonClk() {
     if (!this.info.closeRename()) super.onBackButtonClk();
   }

@@ -26,7 +26,7 @@ beforeEach(async () => {
 
 afterEach(() => t.close());
 
-it('a new name shows at once, and a refused one goes', () => {
+it('shows a new name at once, and restores the old one if the server refuses it', () => {
   expect([info.nameLabel.string, info.freeMarks[0]!.active]).toEqual(['Robin', true]);
   info.onChangeNameBtnClk();
   expect(info.nameField.string).toBe('Robin');
@@ -43,7 +43,7 @@ it('a new name shows at once, and a refused one goes', () => {
   expect(info.nameLabel.string).toBe('Robin');
 });
 
-it('without enough diamonds there is an offer in place of the field; the back key closes the field first', async () => {
+it('offers diamonds if the player cannot pay for a new name, and the back key closes the input field first', async () => {
   ITarvel.getCurPlayer()!.trProfile.editNameCost = 100;
   info.onChangeNameBtnClk();
   expect(info.renamePanel.active).toBe(false);
@@ -58,7 +58,7 @@ it('without enough diamonds there is an offer in place of the field; the back ke
   t.advanceTime(1);
 });
 
-it('tells how well he has played', () => {
+it("formats the player's statistics and the date of registration", () => {
   const read = (name: string, record: Partial<TarvelProfile>) =>
     FIGURES.find((figure) => figure.name === name)!.read(Object.assign(new TarvelProfile(), record));
   expect(read('Win rate', { handsNum: 9, handsWin: 7 })).toBe('77%');

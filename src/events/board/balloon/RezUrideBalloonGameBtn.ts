@@ -4,38 +4,48 @@ import type { BalloonState } from '#model/events/BalloonState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { Answer } from '#network/protocol/types';
 
-/** What a full meter shows of its bar. */
+/** Progress of the bar at which the meter counts as full. */
 const FULL_BAR = 0.7;
-/** Bars in a second. */
+/** Speed at which the bar fills, in bar lengths per second. */
 const FILLING = 1;
 const FULL = 100;
 const NOTHING = { units: 0, rate: 0 };
 
-/** Also shows the meter that games fill: when it is full, it begins anew and has brought miles. */
+/**
+ * The balloon event's button, at the table and on the win screen. It includes a meter that won games fill. Each time
+ * the meter is full, it brings miles and starts again.
+ */
 export class RezUrideBalloonGameBtn extends EventGameBtn<BalloonState> {
   static override readonly className: string = 'RezUrideBalloonGameBtn';
 
   meter!: ProgressBar;
-  /** Where the bar is going; beyond that of a full meter it begins anew on its way. */
+  /**
+   * Progress at which the bar's animation ends. Above `FULL_BAR`, the meter becomes full on the way and starts again.
+   */
   #target = 0;
-  /** Won in the last game, while its news has not come. */
+  /**
+   * Gains of the last game that the button does not show yet: steps of the balloon, and percentage points of the meter.
+   */
   #ahead = NOTHING;
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.balloonState;
 
-  /** What a game has won counts once the player has seen it come. */
+  /** Leaves out the gains of the last game until `refreshScore` shows them. */
   protected override read({ mileageCount, mileageMul, hasStepBox }: BalloonState) {
     const units = Math.max(0, mileageCount - this.#ahead.units);
     return { count: units * mileageMul, canClaim: hasStepBox || units > 0 };
   }
 
-  /** As the bar shows it. */
+  /** The level of the meter as progress of the bar. */
   get #rate() {
     const rate = this.event?.dropRate ?? 0;
     return (FULL_BAR * ((rate - this.#ahead.rate + FULL) % FULL)) / FULL;
   }
 
-  /** Beside a won game it begins as it was before. Answers whether the game has moved the meter. */
+  /**
+   * Shows the values from before the last game, so that the win screen can animate the gain. Returns whether the game
+   * has changed the level of the meter.
+   */
   initBtnUIWithOldScore({ hotAirMileageCount }: Answer<'ginresult'>) {
     const { curDropRate = 0 } = this.event ?? {};
     this.#ahead = { units: hotAirMileageCount ?? 0, rate: curDropRate };

@@ -6,10 +6,10 @@ import { isChest } from '#rules/events/balloon';
 import { chestLook, prizePlace } from './flight';
 
 const DROP = 0.125;
-/** At its end a coin stands still as it should. */
+/** Seconds by which the coin's animation is advanced to show its last frame. Longer than the animation. */
 const WHOLE = 10;
 
-/** What hangs in the sky at a step: a coin, or a chest on its cloud. */
+/** A reward on the balloon's route: a coin, or a chest on a cloud. */
 export class RezUrideBalloonRewardItem extends Component {
   static override readonly className: string = 'RezUrideBalloonRewardItem';
 
@@ -21,7 +21,7 @@ export class RezUrideBalloonRewardItem extends Component {
   get step() {
     return this.#step;
   }
-  /** Hangs there anew. */
+  /** Moves the reward to a step of the route and shows it as not collected. */
   set step(step) {
     this.#step = step;
     const { node } = this;
@@ -40,12 +40,12 @@ export class RezUrideBalloonRewardItem extends Component {
     }
   }
 
-  /** The balloon is coming. Every fifth coin is larger. */
+  /** Plays the coin's animation as the balloon approaches. Every fifth coin is larger. */
   ring() {
     this.spine.play(this.#step % 5 ? 'animation' : 'animation2');
   }
 
-  /** Drops into the basket. */
+  /** Lets the coin drop into the balloon's basket. */
   collect() {
     runAction(this.node, moveTo(DROP, this.node.x - 50, -140), hide());
   }

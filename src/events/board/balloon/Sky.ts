@@ -5,7 +5,10 @@ import type { Node } from '#engine/node';
 import { screen } from '#engine/screen';
 import { BALLOON } from './flight';
 
-/** What lies behind the balloon, and how far it moves for a mile. */
+/**
+ * The layers of the scenery. `length` is the distance in pixels after which a layer repeats, and `perMile` the pixels
+ * that it moves for each mile.
+ */
 export const LAYERS = {
   far: { length: flightLayers.far.length, perMile: 2.5 },
   clouds: { length: flightLayers.clouds.length, perMile: 2500 / 750 },
@@ -14,7 +17,7 @@ export const LAYERS = {
 
 export type LayerName = keyof typeof LAYERS;
 
-/** So many miles lie between two of them. */
+/** Distance between two signposts, in miles. */
 export const BOARD = 50;
 
 interface MileBoard {
@@ -22,7 +25,7 @@ interface MileBoard {
   readonly label: Label;
 }
 
-/** Three layers that go by at their own speeds, without an end. */
+/** The scenery behind the balloon: three layers that scroll endlessly at different speeds. */
 export class Sky extends Component {
   static override readonly className: string = 'Sky';
 

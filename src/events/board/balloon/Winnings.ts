@@ -15,13 +15,16 @@ import { picture } from '#framework/pieces/picture';
 import { text } from '#framework/pieces/text';
 import type { ScrollUpLabel } from '#framework/widgets/labels';
 
-/** In which a coin flies from the basket to the others, where they are counted. */
+/** Seconds in which a coin flies from the balloon's basket to the counter. */
 const COUNTING = 0.6;
 const BASKET = { x: 112, y: -111 };
-/** Gains follow each other closely, so they rise in two columns. */
+/**
+ * Distance between two columns in which the won amounts rise. With a single column, amounts in quick succession would
+ * overlap.
+ */
 const COLUMN = 58;
 
-/** All coins that the balloon has found. What is new rises from here. */
+/** Counts all coins that the balloon has collected. Each new amount rises from the counter. */
 export class Winnings extends Component {
   static override readonly className: string = 'Winnings';
 
@@ -39,10 +42,10 @@ export class Winnings extends Component {
     this.label.endNumber = this.#sum;
   }
 
-  /** Out of the basket. */
+  /** Lets a coin fly from the balloon's basket to the counter, and then counts its value. */
   fetch(coins: number) {
     if (!coins) return;
-    // The server's sum may come before the coin is there.
+    // Add the coins now, not when they land: a total from the server may arrive before that and already include them.
     this.#sum += coins;
     const { node: coin } = picture('icon/coin', { ...BASKET, width: 46, height: 46, scale: 0 });
     this.node.add(coin);

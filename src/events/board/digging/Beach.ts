@@ -22,21 +22,21 @@ const STIRRING = 4;
 const STIR_CHANCE = 0.3;
 const BITES = 1;
 const DIG = 1.5;
-/** Over the spot. */
+/** Position of the shovel relative to the spot where it digs. */
 const DIGGER = { x: 15, y: 65 };
-/** The finger of the hand that shows where to begin. */
+/** Animation of the hand that shows new players where to dig. */
 const TAPPING = forever(sequence(moveTo(0.35, 0, 15, quadOut), moveTo(0.35, 0, 0, quadIn)));
 
-/** Treasures in the sand, and the shovel that digs them. */
+/** A dig site: treasures in the sand, and the shovel that digs them up. */
 export class Beach extends BaseComponent {
   static override readonly className: string = 'Beach';
 
   spots: readonly Spot[] = [];
-  /** Bites behind the treasure, and before it. */
+  /** The shovel in two parts. One is drawn behind the treasure, the other in front of it. */
   diggers: readonly Skeleton[] = [];
   hand!: Node;
   finger!: Node;
-  /** Where a spot lies at a site. */
+  /** Returns the position of a spot at a dig site. */
   placeOf = beachSpotPosition;
 
   override initComplete() {
@@ -49,7 +49,10 @@ export class Beach extends BaseComponent {
       if (spot.node.active && !isDigging && Math.random() < STIR_CHANCE) spot.stir();
   }
 
-  /** `looks` are those of the spots that are still there, by their numbers. A dig that goes on ends. */
+  /**
+   * Shows a dig site and cancels a running dig. `looks` contains the remaining spots by number, with the number of the
+   * object that is visible at each spot.
+   */
   show(site: number, looks: ReadonlyMap<number, number | null>) {
     stopActions(this.node);
     runAction(this.node, scaleTo(GROWTH, 1));
@@ -66,7 +69,7 @@ export class Beach extends BaseComponent {
     this.stir();
   }
 
-  /** Shows somebody new where to begin. */
+  /** Shows new players where to dig first. */
   point() {
     const first = this.spots[0]!.node;
     this.hand.active = first.active;
@@ -83,7 +86,7 @@ export class Beach extends BaseComponent {
       node.scale = 0.85 * scale;
       node.active = true;
     }
-    // The shovel reaches around the treasure.
+    // The shovel reaches around the treasure, so draw the treasure between its two parts.
     behind!.node.zOrder = 2;
     spot.node.zOrder = 3;
     before!.node.zOrder = 4;
@@ -104,7 +107,7 @@ export class Beach extends BaseComponent {
     for (const { node } of this.diggers) node.active = false;
   }
 
-  /** Makes room for the next site. */
+  /** Hides the dig site to make room for the next one. */
   clear(onCleared: () => void) {
     this.gameCore.gameMng.playAudioEffect('digging_next_level');
     runAction(this.node, delay(0.35), scaleTo(GROWTH, 0), call(onCleared));

@@ -15,35 +15,35 @@ const KEY = 3.4;
 const READING = 2;
 const OPENING = 0.7;
 
-/** What a dig has brought: the key to the next site, or a prize that can be shown. */
+/** The result of a dig: the key to the next site, or a prize. Null if the prize cannot be displayed. */
 export type Find = 'key' | Prize | null;
 
 interface Rules {
-  /** Said to whoever has too little for a dig. */
+  /** Tip for players who cannot pay for a dig. */
   readonly hint: string;
-  /** How the chest is asked for, and what it holds. */
+  /** Command that claims the final chest, and the contents of that chest. */
   readonly gift: 'claimDiggingActBoxGift' | 'claimJoyParkActActBoxGift';
   readonly giftPrize: Prize;
 }
 
-/** An event in which each dig costs something, until one of them finds the key to the next site. */
+/** Base class for events in which players pay for each dig until they find the key to the next site. */
 export abstract class BeachView<E extends Welcoming> extends WelcomeView<E> {
   static override readonly className: string = 'BeachView';
 
   countLabel!: Label;
   beach!: Beach;
   prizePanel!: PrizePanel;
-  /** What waits behind the last site. */
+  /** Button of the chest that follows the last dig site. */
   chestButton!: Button;
   keyPanel!: Panel;
   foundKey!: Skeleton;
 
   protected abstract readonly rules: Rules;
-  /** What the player has for his digs. */
+  /** Returns how many items the player has to pay for digs. */
   protected abstract count(event: E): number;
-  /** Takes from that what a dig costs. Answers false if there is too little. */
+  /** Deducts the price of a dig from these items. Returns false if the player has too few. */
   protected abstract pay(event: E): boolean;
-  /** Asks the server what lies there, and goes on with `dig`. */
+  /** Asks the server what is buried at a spot, and then calls `dig`. */
   protected abstract askFor(spot: Spot, event: E): void;
   protected abstract isGiftDue(event: E): boolean;
 

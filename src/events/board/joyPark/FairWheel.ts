@@ -2,12 +2,12 @@ import { fairWheel } from '#art/places';
 import { Component } from '#engine/component';
 import type { Node } from '#engine/node';
 
-/** Degrees a second. */
+/** Speed of the wheel in degrees per second. */
 const SPEED = 7;
-/** Cabins hang from their axles. */
+/** Distance of the cabins below the points of the wheel where they are attached. */
 const HANG = 18;
 
-/** Turns for ever, and its cabins stay upright. */
+/** A Ferris wheel that turns endlessly. Its cabins stay upright. */
 export class FairWheel extends Component {
   static override readonly className: string = 'FairWheel';
 

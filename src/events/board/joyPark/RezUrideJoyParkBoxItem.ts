@@ -4,11 +4,11 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
-/** A gift box on a tent's shelf. */
+/** A gift box on a shelf in a tent of the fair event. */
 export class RezUrideJoyParkBoxItem extends Component {
   static override readonly className: string = 'RezUrideJoyParkBoxItem';
 
-  /** From 1 on. */
+  /** Number of the box in its tent, counted from 1. */
   position = 0;
   button!: Button;
   boxSpine!: Skeleton;

@@ -8,7 +8,7 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 const LAST_TENT = 6;
 
-/** The fair as a place to dig at: one tent after the other, each with its own spots. No button leads here. */
+/** Another version of the fair event, in which players dig for prizes in one tent after the other. Currently unused. */
 export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
   static override readonly className: string = 'RezUrideJoyParkTentView';
 
@@ -45,7 +45,8 @@ export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
 
   protected override askFor(spot: Spot, event: JoyParkState) {
     this.earn(spot.button, 'unlockJoyParkActPos', { i: spot.number }, (found) => {
-      // Nothing was opened, and only the server knows why: it has not taken the coins either.
+      // If the server has refused to open the spot, it has not taken any coins. Request the current state to correct
+      // the displayed number.
       if (found.claim) this.dig(spot, event, found.isPass ? 'key' : toPrize(found.rewardId, found.rewardNum));
       else this.askState();
     });

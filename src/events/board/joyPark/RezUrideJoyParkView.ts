@@ -30,7 +30,10 @@ const BURST = 0.4;
 const READING = 2.5;
 const OPENING = 0.7;
 
-/** Three tents of a fair, each with ten gift boxes that take coins of the park. */
+/**
+ * The main view of the fair event: three tents with ten gift boxes each. Players open the boxes with park coins, which
+ * they win in games.
+ */
 export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   static override readonly className: string = 'RezUrideJoyParkView';
 
@@ -45,18 +48,18 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   titleLabel!: Label;
   finalGift!: Skeleton;
   tents: readonly RezUrideJoyParkItem[] = [];
-  /** Slides over the fair. */
+  /** The inside of a tent. It slides in over the fair. */
   inside!: Node;
   stagePicture!: Picture;
   boxes: readonly RezUrideJoyParkBoxItem[] = [];
-  /** Shows where its box stands, also to whoever has left the tent meanwhile. */
+  /** The prize from a box, shown where the box is. It stays visible if the player leaves the tent in the meantime. */
   reward!: Node;
   rewardPicture!: Picture;
   rewardLabel!: Label;
   prizePanel!: PrizePanel;
   hand!: Node;
 
-  /** The one that is open to the player; beyond the last when all is done. */
+  /** Number of the tent that is open to the player. Higher than the last number once the event is completed. */
   #tent = 1;
   #isInside = false;
   #hasAskedForGift = false;
@@ -71,7 +74,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
       const number = index + 1;
       item.look = number < this.#tent ? 'done' : number > this.#tent ? 'locked' : 'open';
     });
-    // By the time that the player goes in, it is there.
+    // Load the background of the open tent before the player enters.
     if (!isDone) void loadPictures(`Backgrounds/tent-inside-${tent}@1.5x`).catch(() => {});
     this.titleLabel.string = isDone
       ? 'Well done! Hope you enjoyed amazing FunFair!'
@@ -99,8 +102,6 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     this.hand.setPosition(x + 50, y + 10);
     this.hand.active = true;
   }
-
-  // The tents
 
   onTentClick(number: number) {
     const { event } = this;
@@ -131,13 +132,11 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     );
   }
 
-  /** Out of the tent first. */
+  /** Inside a tent, the close button only leads back to the fair. */
   override onCloseBtnClk() {
     if (this.#isInside) this.#leaveTent();
     else super.onCloseBtnClk();
   }
-
-  // The boxes
 
   onBoxClick(box: RezUrideJoyParkBoxItem, touch: Touch) {
     const { event } = this;
@@ -154,7 +153,8 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     event.joyCoinCount -= price;
     this.#showCoins(event);
     this.earn(box.button, 'unlockJoyParkActPos', { i: box.position }, (found) => {
-      // Nothing was opened, and only the server knows why: it has not taken the coins either.
+      // If the server has refused to open the box, it has not taken any coins. Request the current state to correct the
+      // displayed number.
       if (!found.claim) return this.askState();
       box.burst();
       performWithDelay(this.node, BURST, () => this.#showReward(box, found));
@@ -187,7 +187,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     );
   }
 
-  /** What the tent pays besides stays back until its own moment. */
+  /** Lets the coins from a box fly to the balance bar. The bonus for the whole tent is held back until it is shown. */
   #fly(change: number) {
     const { x, y } = this.reward.toScene();
     const final = ITarvel.getCurPlayer()?.trProfile.nChips ?? 0;

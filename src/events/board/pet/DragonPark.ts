@@ -5,7 +5,7 @@ import { pickWhere, SPOTS } from './spots';
 
 const ACT_CHANCE = 0.8;
 
-/** The valley's ground, on which the dragons live. */
+/** The valley where the player's dragons live. */
 export class DragonPark extends Component {
   static override readonly className: string = 'DragonPark';
 
@@ -23,13 +23,13 @@ export class DragonPark extends Component {
     return pickWhere(SPOTS, (spot) => !this.dragons.some((dragon) => dragon.spot === spot));
   }
 
-  /** Those that have hatched are there from now on; who is there already stays where he is. */
+  /** Shows the dragons that have hatched. Dragons that are already visible keep their places. */
   show(ids: readonly (number | null)[]) {
     for (const id of ids) {
       const dragon = this.find(id);
       if (!dragon || dragon.node.active) continue;
       dragon.node.active = true;
-      // Who has just been welcomed has his spot, and looks as he did then.
+      // A newly hatched dragon got its place when it was presented, and it keeps facing the same way.
       if (dragon.spot) continue;
       const spot = this.findSpot();
       if (spot) dragon.settle(spot);
@@ -37,7 +37,7 @@ export class DragonPark extends Component {
     }
   }
 
-  /** Each second one of them may do something. */
+  /** Lets a random dragon move to another place or play its special animation. Called every second. */
   wander() {
     const dragon = pickWhere(this.dragons, ({ node, isBusy }) => node.active && !isBusy);
     if (!dragon) return;

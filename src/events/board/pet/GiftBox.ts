@@ -8,7 +8,7 @@ import type { Node } from '#engine/node';
 import type { Picture } from '#engine/picture';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
-/** A gift for so many dragons. */
+/** A gift that the player can open after hatching a certain number of dragons. */
 export class GiftBox extends Component {
   static override readonly className: string = 'GiftBox';
 

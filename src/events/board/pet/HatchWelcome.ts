@@ -7,12 +7,12 @@ import { Panel } from '#events/Panel';
 const PRESENTATION = 2;
 const WAY = 0.7;
 
-/** Presents a dragon that has just hatched, and brings it to its spot. */
+/** Presents a newly hatched dragon and then moves it to its place in the valley. */
 export class HatchWelcome extends Panel {
   static override readonly className: string = 'HatchWelcome';
 
   dragon!: Skeleton;
-  /** All that shows besides it. */
+  /** Everything around the dragon. It fades out before the dragon leaves. */
   surroundings!: Node;
 
   present(kind: number) {
@@ -26,7 +26,7 @@ export class HatchWelcome extends Panel {
     this.open();
   }
 
-  /** `at` is a place in the scene. */
+  /** Moves the dragon to its place in the valley after a pause. `at` is a position in the scene. */
   send(at: { x: number; y: number; scale: number }, onArrival: () => void) {
     runAction(this.surroundings, delay(PRESENTATION), fadeOut(0.5));
     const { x, y } = this.body.parent!.fromScene(at.x, at.y);
@@ -38,7 +38,7 @@ export class HatchWelcome extends Panel {
     );
   }
 
-  /** At once: the dragon itself stands there now. */
+  /** Closes the presentation without an animation, because the dragon is now visible in the valley. */
   end() {
     stopActions(this.dragon.node);
     this.node.active = false;

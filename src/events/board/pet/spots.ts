@@ -1,11 +1,11 @@
-/** A place in the valley where one dragon can stand, and how large it is there. */
+/** A place for one dragon in the valley. Dragons in the background have a smaller scale. */
 export interface Spot {
   readonly x: number;
   readonly y: number;
   readonly scale: number;
 }
 
-/** From the front to the back. */
+/** All places, from the front of the valley to the back. */
 // prettier-ignore
 export const SPOTS: readonly Spot[] = ([
   [-275, -110, 0.75], [0, -110, 0.75], [275, -110, 0.75],
@@ -16,7 +16,7 @@ export const SPOTS: readonly Spot[] = ([
   [-326, 178, 0.62], [-185, 228, 0.62], [75, 217, 0.62], [270, 176, 0.62], [495, 161, 0.62],
 ] as const).map(([x, y, scale]) => ({ x, y, scale }));
 
-/** One for which it holds; all have their chance. */
+/** Returns a random entry for which `holds` returns true, or null if there is none. */
 export function pickWhere<T>(list: readonly T[], holds: (entry: T) => boolean): T | null {
   const start = Math.floor(Math.random() * list.length);
   return [...list.slice(start), ...list.slice(0, start)].find(holds) ?? null;

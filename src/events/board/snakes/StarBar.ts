@@ -7,10 +7,13 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { SnakeState } from '#model/events/SnakeState';
 
 export const BAR = 430;
-/** Where the boxes stand beside the bar, whatever they take. */
+/**
+ * Positions of the three gift boxes beside the bar, as shares of its height. They do not depend on how many stars the
+ * boxes need.
+ */
 export const SHARES = [0.26, 0.58, 1] as const;
 const GROWTH = 0.2;
-/** How much lies in the chest of a board at least. */
+/** Minimum number of rewards in the chest at the end of a board. */
 const CHEST = 3;
 
 export interface StarBox {
@@ -22,10 +25,10 @@ export interface StarBox {
 }
 
 const CHECKED = 'animation5';
-/** At its end a check mark stands still as it should. */
+/** Seconds by which the check mark's animation is advanced to show its last frame. Longer than the animation. */
 const WHOLE = 10;
 
-/** Between two boxes the bar grows evenly, however many stars lie between them. */
+/** Returns how full the bar is, from 0 to 1. Between two gift boxes, every star fills the same share. */
 function fillOf(stars: number, needs: readonly number[]): number {
   const next = needs.findIndex((need) => stars < need);
   if (next < 0) return 1;
@@ -33,17 +36,17 @@ function fillOf(stars: number, needs: readonly number[]): number {
   return from + ((SHARES[next]! - from) * (stars - reached)) / (needs[next]! - reached);
 }
 
-/** Collected stars fill a bar with three boxes. */
+/** A bar with three gift boxes. Collected stars fill the bar and open the boxes. */
 export class StarBar extends Component {
   static override readonly className: string = 'StarBar';
 
   filling!: Node;
   light!: Node;
   boxes: readonly StarBox[] = [];
-  /** Bursts where a star has come in. */
+  /** Light effect at the point of the bar where a star arrives. */
   burst!: Skeleton;
 
-  /** A star has come from the board. */
+  /** Updates the bar after a star has arrived from the board. */
   welcomeStar(event: SnakeState) {
     this.burst.node.active = true;
     this.burst.node.y = this.light.y;
@@ -57,7 +60,10 @@ export class StarBar extends Component {
     check.play(CHECKED);
   }
 
-  /** Stays as it is while the server has not told the whole chest of the board. */
+  /**
+   * Displays the player's stars and gift boxes. The bar stays unchanged as long as the server has not sent all rewards
+   * of the board's chest.
+   */
   show({ curStarCount, boxNeedCounts, boxOpened, giftRewardConfig }: SnakeState, isAnimated = false) {
     if (giftRewardConfig.length < CHEST) return;
     this.boxes.forEach(({ gift, needLabel, check, star }, index) => {

@@ -5,18 +5,18 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
-/** One of the three on the rabbit's way. */
+/** One of the three baskets that the player fills with eggs in the Easter event. */
 export class Basket extends Component {
   static override readonly className: string = 'Basket';
 
-  /** From 1; its animations carry it. */
+  /** Number of the basket, counted from 1. It is part of the names of its animations. */
   number = 1;
   spine!: Skeleton;
-  /** In the ground below, until the basket has been claimed. */
+  /** The hole below the basket, which disappears once the basket has been claimed. */
   hole!: Node;
   counter!: Node;
   countLabel!: Label;
-  /** Bow and rosette. */
+  /** A bow and a rosette on a claimed basket. */
   decoration: readonly Node[] = [];
 
   show({ isClaimed, eggs, need }: { isClaimed: boolean; eggs: number; need: number }) {
@@ -28,13 +28,13 @@ export class Basket extends Component {
     for (const part of this.decoration) Object.assign(part, { active: isClaimed, scale: 1 });
   }
 
-  /** New eggs fall in. */
+  /** Plays the animation of new eggs that fall into the basket. */
   drop(kind: 'first' | 'more') {
     this.#play(kind === 'first' ? 'baozha' : 'baozha2');
     this.spine.queue(`lanzi${this.number}_daiji2`, true);
   }
 
-  /** It has been won. */
+  /** Adds the decoration of a claimed basket. */
   decorate() {
     this.counter.active = false;
     for (const part of this.decoration) {

@@ -3,7 +3,10 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { GiftSign } from '../GiftSign';
 import { levelOf, type Filling } from './bottles';
 
-/** What each bottle's skeleton calls its motions; those of levels and layers end with a number. */
+/**
+ * Animation names for each of the three bottles. Those for levels and layers can end with a number. `witch` is the
+ * animation of the witch who opens the bottle.
+ */
 const MOTIONS = [
   {
     level: 'guanzi1_dai',
@@ -34,19 +37,22 @@ const MOTIONS = [
   },
 ] as const;
 
-/** Seconds in which a bottle is filled, and what one layer takes before the cork comes back. */
+/**
+ * Durations in seconds: the longest time for filling a bottle, one layer of candies, and a layer after which the cork
+ * is put back.
+ */
 const FILLING = 2.4;
 const LAYER = 1.55;
 const LAYER_WITH_CORK = 2;
 
-/** One of the witch's bottles. */
+/** One of the three bottles that a witch fills with candies in the Halloween event. */
 export class Bottle extends Component {
   static override readonly className: string = 'Bottle';
 
-  /** From the left. */
+  /** Index of the bottle from the left. */
   index = 0;
   glass!: Skeleton;
-  /** Candies that fall into its mouth. */
+  /** Animation of candies that fall into the bottle. */
   falling!: Skeleton;
   sign!: GiftSign;
 
@@ -54,7 +60,10 @@ export class Bottle extends Component {
     return MOTIONS[this.index]!;
   }
 
-  /** `isNext`: it is the one that may be opened when it is full. */
+  /**
+   * Shows the candies in the bottle without an animation of new ones. `isNext`: this is the next bottle that can be
+   * opened.
+   */
   stand(filling: Filling, isNext: boolean) {
     const { glass, motions } = this;
     const level = levelOf(this.index, filling);
@@ -66,13 +75,13 @@ export class Bottle extends Component {
     else glass.play(motions.level + (level > 1 ? level : ''), true);
   }
 
-  /** The first candies need an open bottle. */
+  /** Opens the empty bottle before the first candies are poured in. */
   open() {
     this.glass.timeScale = 1;
     this.glass.play(this.motions.closed);
   }
 
-  /** Layer upon layer; candies that make none are only seen to fall in. */
+  /** Adds layers of candies. If the candies are too few for a new layer, they are only shown falling in. */
   fill(from: Filling, to: Filling) {
     const { glass, motions, falling } = this;
     const [before, after] = [from, to].map((filling) => Math.max(1, levelOf(this.index, filling)));

@@ -10,16 +10,20 @@ import { GiftsView } from '../GiftsView';
 import type { Bottle } from './Bottle';
 import { findPour, readBottles, share, writeBottles, type Filling } from './bottles';
 
-/** The effect of the suit in the first bottle. */
+/** Id of the gin effect in the table design from the first bottle. */
 const SUIT_EFFECT = 6;
 
-// Seconds
+// Durations in seconds of the steps in which candies are poured: the bottle opens, the witch fills her ladle, the
+// candies are counted, and the bottle is closed.
 const OPENING = 1;
 const LADLE = 1.5;
 const COUNTED = 1;
 const SETTLED = 1.5;
 
-/** Won games bring candies. A witch pours them into three bottles, and each that is full can be opened. */
+/**
+ * The main view of the Halloween event. The player wins candies in games, and a witch pours them into three bottles.
+ * Each full bottle can be opened.
+ */
 export class RezUrideHalloween2021View extends GiftsView {
   static override readonly className: string = 'RezUrideHalloween2021View';
 
@@ -31,7 +35,7 @@ export class RezUrideHalloween2021View extends GiftsView {
   purse!: Node;
   candyLabel!: Label;
   completeTip!: Node;
-  /** As they look once all that is poured now lies in them. */
+  /** The candies in each bottle, as currently displayed. */
   #fillings: readonly Filling[] = [];
   #next: CollectTask | null = null;
   #isPouring = false;
@@ -73,9 +77,7 @@ export class RezUrideHalloween2021View extends GiftsView {
     this.candyLabel.string = String(left);
   }
 
-  // Pouring
-
-  /** Unless all is drawn anew before. */
+  /** Calls `then` after a delay, unless the view displays a new state of the event before. */
   #after(seconds: number, then: () => void) {
     performWithDelay(this.witch.node, seconds, then);
   }
@@ -86,7 +88,7 @@ export class RezUrideHalloween2021View extends GiftsView {
     this.witch.play('daiji', true);
   }
 
-  /** Fills one bottle; the next one follows as all is drawn anew. */
+  /** Pours candies into one bottle. The refresh at the end continues with the next bottle. */
   #pour(left: number) {
     const pour = this.#next && findPour(this.#fillings, left);
     if (!pour) return this.#keep();
@@ -95,7 +97,7 @@ export class RezUrideHalloween2021View extends GiftsView {
     const from = this.#fillings[index]!;
     const to = { ...from, now: from.now + candies };
     this.#isPouring = true;
-    // Nothing can be opened meanwhile.
+    // The player cannot open a bottle while candies are poured.
     this.claimBtn.node.active = false;
 
     const isClosed = from.now === 0 && index > 0;
@@ -139,8 +141,6 @@ export class RezUrideHalloween2021View extends GiftsView {
   #play(sound: 'bottle_open' | 'bottle_close' | 'candy_add' | 'witch_begin' | 'witch_magic') {
     this.gameCore.gameMng.playAudioEffect(sound);
   }
-
-  // Opening
 
   onClaimBtnClk() {
     const gift = this.#next;

@@ -6,7 +6,7 @@ it.each([
   ['3,-5,2.9,x', [0, 2, 0]],
   ['2,40,10', [0, 0, 0]],
   [null, [0, 0, 0]],
-])('"%s" are %o candies', (text, candies) => {
+])('reads the saved text "%s" as %o candies', (text, candies) => {
   expect(readBottles(text)).toEqual(candies);
 });
 
@@ -17,18 +17,18 @@ const gift = (giftId: number, hasClaimed: boolean) => ({
   reward: [],
 });
 
-it('what was seen before lies in the bottles, the rest is poured into one after the other', () => {
+it('keeps seen candies in their bottles and pours the others into one bottle after the other', () => {
   const gifts = [gift(1, true), gift(2, false), gift(3, false)];
   const { bottles, left } = share(gifts, [100, 150, 0], 260);
   expect([bottles.map(({ now }) => now), left]).toEqual([[0, 150, 0], 110]);
   expect(findPour(bottles, left)).toEqual({ index: 1, candies: 50 });
   const full = share(gifts, [0, 200, 300], 900);
   expect([full.left, findPour(full.bottles, full.left)]).toEqual([0, null]);
-  // Candies that have been spent since are in no bottle.
+  // The player has spent candies since then, so the bottles contain fewer.
   expect(share(gifts, [0, 150, 40], 20).bottles.map(({ now }) => now)).toEqual([0, 20, 0]);
 });
 
-it('a bottle looks fuller step by step', () => {
+it('raises the visible level of a bottle in steps', () => {
   const levels = [0, 1, 74, 75, 150, 225, 300].map((now) => levelOf(2, { now, need: 300 }));
   expect(levels).toEqual([0, 1, 1, 2, 3, 4, 5]);
 });

@@ -2,14 +2,17 @@ import type { CollectTask } from '#model/events/CollectState';
 
 const BOTTLES = 3;
 
-/** In candies. */
+/** The number of candies in a bottle, and the number that fills it. */
 export interface Filling {
   readonly now: number;
-  /** 0 once it has been opened. */
+  /** 0 once the bottle has been opened. */
   readonly need: number;
 }
 
-/** What the device keeps: how many bottles there are, then what the player has seen in each. */
+/**
+ * Returns how many candies the player has already seen in each bottle, from the text saved on the device. The text
+ * starts with the number of bottles.
+ */
 export function readBottles(text: string | null): readonly number[] {
   const [count, ...seen] = (text ?? '').split(',');
   return Array.from({ length: BOTTLES }, (_, index) => {
@@ -21,7 +24,10 @@ export function readBottles(text: string | null): readonly number[] {
 export const writeBottles = (bottles: readonly Filling[]) =>
   [BOTTLES, ...bottles.map(({ now }) => now)].join(',');
 
-/** Shares out the candies that there are as they were seen last; `left` have still to be poured. */
+/**
+ * Puts the player's candies into the bottles where the player saw them last. `left` is the number of candies that still
+ * have to be poured.
+ */
 export function share(gifts: readonly CollectTask[], seen: readonly number[], candies: number) {
   let left = candies;
   const bottles = seen.map((before, index): Filling => {
@@ -35,17 +41,17 @@ export function share(gifts: readonly CollectTask[], seen: readonly number[], ca
   return { bottles, left: last.now >= last.need ? 0 : left };
 }
 
-/** The next bottle that takes candies, and how many. */
+/** Returns the next bottle to fill and the number of candies for it, or null if there is nothing to pour. */
 export function findPour(bottles: readonly Filling[], left: number) {
   const index = bottles.findIndex(({ now, need }) => now < need);
   const { now = 0, need = 0 } = bottles[index] ?? {};
   return left > 0 && index >= 0 ? { index, candies: Math.min(left, need - now) } : null;
 }
 
-/** At which share of its price each bottle looks fuller. */
+/** Shares of its price at which each bottle looks fuller. */
 const STEPS = [[0.5], [0.333, 0.666], [0.25, 0.5, 0.75]];
 
-/** 0 is empty, 1 the lowest level. */
+/** Returns the visible level of a bottle. 0 is an empty bottle, and 1 the lowest level with candies. */
 export function levelOf(index: number, { now, need }: Filling) {
   const steps = STEPS[index]!;
   if (now <= 0) return 0;

@@ -12,10 +12,13 @@ const TOKEN = 0;
 const LAST = 4;
 const MANY = 100_000_000;
 const READING = 6.5;
-/** The box is seen open before its prizes come. */
+/** Delay in seconds between the opening of a box and the appearance of its prizes. */
 export const OPENING = 0.5;
 
-/** The boxes of a basket: coins, other prizes, and what opens the next basket. */
+/**
+ * Base class for the boxes in both versions of the Mother's Day event. They contain coins, other prizes, and a token
+ * that unlocks the next station, such as a key.
+ */
 export abstract class MothersDayRewardView<
   C extends 'claimmotherday' | 'claimmotherdayV2',
 > extends PickBoxView<C> {
@@ -52,7 +55,7 @@ export abstract class MothersDayRewardView<
     return { won: prizes[place]!, others: prizes.filter((_, index) => index !== place) };
   }
 
-  /** What the player gets for it. */
+  /** Returns the reward that the player actually gets. Overridden because keys can be worth coins. */
   protected worthOf(reward: S2C_Reward) {
     return reward;
   }
@@ -69,7 +72,7 @@ export abstract class MothersDayRewardView<
     else reports.sendData('Open_Mother_Box', `Win:${isToken ? 'Big' : count}`);
   }
 
-  /** What the fourth token opens. */
+  /** The grand prize, which the fourth token unlocks. */
   get #bigWin() {
     const { bigWinChips, bigWinGems } = this.event!;
     const prizes = [

@@ -4,7 +4,10 @@ import type { MotherDayProfile } from '#model/events/MotherDayProfile';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { UIInfoEntry } from '#data/UIInfo';
 
-/** Four baskets in a row. What games bring fills them, and the boxes of each may hold the key to the next one. */
+/**
+ * Base class for the main views of both versions of the Mother's Day event. There are four stations in a row. The
+ * player pays for boxes at the current one, and a box may contain the key to the next station.
+ */
 export abstract class MothersDayView extends StationsView<MotherDayProfile> {
   static override readonly className: string = 'MothersDayView';
 

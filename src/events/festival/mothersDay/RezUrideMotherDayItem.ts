@@ -2,11 +2,11 @@ import type { Button } from '#engine/button';
 import type { Label } from '#engine/label';
 import { Station } from '#events/festival/Stations';
 
-/** A basket for apples, or a box for carnations. */
+/** A station of the Mother's Day event: a basket for apples, or a gift box that costs carnations. */
 export class RezUrideMotherDayItem extends Station {
   static override readonly className: string = 'RezUrideMotherDayItem';
 
   claimBtn!: Button;
-  /** What it takes, or how much of that is there. */
+  /** The price. For apples, it includes the number that the player has, for example "5/20". */
   unlockCountLabel!: Label;
 }

@@ -4,7 +4,10 @@ import type { S2C_Reward } from '#network/protocol/generated/messages';
 import { KEY_COINS } from '#rules/events/mothersDay';
 import { MothersDayRewardView, OPENING } from './MothersDayRewardView';
 
-/** One of the boxes may hold the key to the next basket of apples, or at last to the chest. */
+/**
+ * The boxes in the orchard version of the Mother's Day event. One of them may contain the key to the next basket of
+ * apples or, after the last basket, to the chest.
+ */
 export class RezUrideMotherDayRewardView extends MothersDayRewardView<'claimmotherday'> {
   static override readonly className: string = 'RezUrideMotherDayRewardView';
 

@@ -1,4 +1,4 @@
-/** From the left, by their colours, with what their skeleton plays while they are shut and as they open. */
+/** The gift boxes from left to right. `shut` and `opening` are animations of their skeleton. */
 export const GIFT_BOXES = [
   { colour: 'green', shut: 'GREEN', opening: 'GREEN2' },
   { colour: 'blue', shut: 'BULE', opening: 'BULE2' },

@@ -6,16 +6,16 @@ import type { QuestGroup } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import { fillTasks, type RezUrideFlowerEventTaskItem } from './RezUrideFlowerEventTaskItem';
 
-/** The tasks of the Christmas quest that the player is at. */
+/** Shows the tasks of the player's current Christmas quest. */
 export class RezUrideChristmasEventTaskView extends BaseUI {
   static override readonly className: string = 'RezUrideChristmasEventTaskView';
 
-  /** The ball with the prize in it, and how it looks for each quest. */
+  /** The tree ball that contains the reward, and its animation for each quest. */
   rewardIcon!: Skeleton;
   looks: readonly string[] = [];
   taskItems: RezUrideFlowerEventTaskItem[] = [];
   actionBtn!: TextButton;
-  /** Stands in its place. */
+  /** Shown instead of `actionBtn` at the table. */
   hint!: Node;
   #group: QuestGroup | null = null;
 
@@ -26,7 +26,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
   override initComplete() {
     super.initComplete();
     const { uiMng } = this.gameCore;
-    // At the table he plays already.
+    // At the table, the player is already in a game, so the button that leads to one is not needed.
     this.actionBtn.node.active = !uiMng.isInGame;
     this.hint.active = uiMng.isInGame;
     for (const change of ['newtaskgroups', 'taskdetail'] as const)
@@ -45,7 +45,7 @@ export class RezUrideChristmasEventTaskView extends BaseUI {
     if (look && this.rewardIcon.animation !== look) this.rewardIcon.play(look, true);
   }
 
-  /** To where the first task that is left is done. */
+  /** Leads the player to the part of the game where the first unfinished task can be done. */
   onGoClk() {
     const next = this.#group?.subTask.find(({ progress, total }) => progress < total);
     if (next) ITarvel.onMsgReceived('xmas_task_start', { task: next.name });

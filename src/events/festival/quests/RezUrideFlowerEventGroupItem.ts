@@ -13,7 +13,7 @@ import { questPrize } from './questPrize';
 const { LOCKED, COMPLETE, CLAIMED } = QUEST_STATE;
 
 const WIDTH = 112;
-/** There is so much room beside the vine, however many prizes share it. */
+/** Width in pixels that all rewards of a group share beside the vine. */
 const ROOM = 192;
 
 function tile({ picture: frame, text: amount }: Prize, width: number): Node {
@@ -24,18 +24,18 @@ function tile({ picture: frame, text: amount }: Prize, width: number): Node {
   return new Node({ width }, image, counter);
 }
 
-/** What a group of tasks pays, beside the vine. */
+/** The rewards for a group of tasks, beside the vine in the flower quest. */
 export class RezUrideFlowerEventGroupItem extends Component {
   static override readonly className: string = 'RezUrideFlowerEventGroupItem';
 
   prizes!: Node;
   lockNode!: Node;
   claimedNode!: Node;
-  /** Shines as soon as it is won. */
+  /** Light behind rewards that the player can claim. */
   starNode!: Node;
 
   setTask({ state, reward }: QuestGroup) {
-    // Few quests pay card backs, so their pictures come only now.
+    // Only a few quests have card backs as rewards, so their pictures are not loaded with the view.
     if (reward.some(({ type }) => type === REWARD.CARD_BACK)) loadPictures('outfits-more').catch(() => {});
     const prizes = reward.flatMap((each) => questPrize(each) ?? []);
     const width = Math.min(WIDTH, ROOM / prizes.length);

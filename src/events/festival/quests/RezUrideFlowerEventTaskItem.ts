@@ -7,7 +7,10 @@ import type { QuestTask } from '#model/events/XmasProfile';
 import { ITarvel } from '#network/ITarvel';
 import { describeTask, spellProgress } from './tasks';
 
-/** A task of a quest: how far it has come, and the way to where it is done. */
+/**
+ * A row with a task of a quest, its progress, and a button that leads to the part of the game where the task can be
+ * done.
+ */
 export class RezUrideFlowerEventTaskItem extends BaseComponent {
   static override readonly className: string = 'RezUrideFlowerEventTaskItem';
 
@@ -15,7 +18,7 @@ export class RezUrideFlowerEventTaskItem extends BaseComponent {
   progressBar!: ProgressBar;
   progressLabel!: Label;
   doneMark!: Node;
-  /** Not everywhere is there a way. */
+  /** Null in views without this button. */
   goBtn: TextButton | null = null;
   #kind = '';
 
@@ -37,7 +40,7 @@ export class RezUrideFlowerEventTaskItem extends BaseComponent {
   }
 }
 
-/** As many rows as there are tasks. */
+/** Shows each task in a row, and hides the remaining rows. */
 export const fillTasks = (rows: readonly RezUrideFlowerEventTaskItem[], tasks: readonly QuestTask[]) =>
   rows.forEach((row, index) => {
     const task = tasks[index];

@@ -14,7 +14,10 @@ const { COMPLETE } = QUEST_STATE;
 
 const TASKS = 5;
 
-/** A vine climbs past three prizes: each is won by five tasks, which stand beside it. */
+/**
+ * The main view of the flower quest. A vine grows past three rewards. The player has to complete five tasks for each of
+ * them.
+ */
 export class RezUrideFlowerEventView extends BaseUI {
   static override readonly className: string = 'RezUrideFlowerEventView';
 
@@ -32,7 +35,8 @@ export class RezUrideFlowerEventView extends BaseUI {
     for (const change of ['newtaskgroups', 'taskdetail'] as const)
       uiMng.addListener(change, this, this.initTasks);
     uiMng.addListener('xmas_task_start', this, () => this.closeUI());
-    // What the server has heard before the line was lost, only it knows.
+    // Requests that were sent before a disconnect may have reached the server, so get the current state after each
+    // login.
     uiMng.addListener('logined', this, this.#askState);
     this.initTasks();
     this.#askState();
@@ -61,7 +65,7 @@ export class RezUrideFlowerEventView extends BaseUI {
     this.timeLabel.string = spellDays(record);
   }
 
-  /** The hub shows what it has brought. */
+  /** Claims the reward of the current group. The game core shows the reward when the server has answered. */
   onClaimBtnClk() {
     const record = this.#quests;
     const current = record?.getCurTaskProfile();

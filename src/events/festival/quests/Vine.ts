@@ -4,18 +4,21 @@ import { quadInOut } from '#engine/easing';
 import type { Node } from '#engine/node';
 
 const GROWING = 1.2;
-/** Shares of its way: where it begins, and where it reaches each prize. */
+/** The vine's progress at the start and at each of the three rewards. */
 export const STOPS = [0, 0.22, 0.57, 1];
-/** Its top lies behind the last prize, which is at 1. */
+/** Progress of the fully grown vine, whose top is beyond the last reward. */
 export const TOP = 1.3;
 
-/** Grows towards one prize after the other, and blooms once it has reached the last. */
+/**
+ * A vine that shows the player's progress. It grows from one reward to the next, and to its full height after the last
+ * one.
+ */
 export class Vine extends Component {
   static override readonly className: string = 'Vine';
 
-  /** Shows as much of it as has grown. */
+  /** The part of the vine that has grown. The rest of the picture is clipped. */
   grown!: Node;
-  /** How high it is at the prizes, by their shares of the way, and at its top. */
+  /** Height of the vine in pixels at its start, at each reward and at its top, by progress. */
   heights: readonly (readonly [share: number, height: number])[] = [];
   #progress = 0;
   #shown = 0;
@@ -23,7 +26,7 @@ export class Vine extends Component {
   get progress() {
     return this.#progress;
   }
-  /** At first it stands there as it is. */
+  /** The vine grows to the new progress. Only the first value is shown without an animation. */
   set progress(progress) {
     this.#progress = progress;
     const from = this.#shown;

@@ -5,7 +5,7 @@ import type { S2C_Reward } from '#network/protocol/generated/messages';
 const IN_DAYS: readonly number[] = [REWARD.AUTO_SORT, REWARD.PRIVATE];
 const MONEY: readonly number[] = [REWARD.COINS, REWARD.DIAMONDS];
 
-/** How something that a quest pays looks and reads, where there is little room. */
+/** Returns the picture and a short text for a reward of a quest, for example "2d" for a feature that lasts two days. */
 export function questPrize({ type, count }: S2C_Reward) {
   const text = IN_DAYS.includes(type) ? `${count}d` : MONEY.includes(type) ? String(count) : undefined;
   return toPrize(type, count, text);

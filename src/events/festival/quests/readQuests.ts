@@ -6,11 +6,11 @@ const { RUNNING, COMPLETE, CLAIMED } = QUEST_STATE;
 export interface Quests {
   readonly groups: readonly QuestGroup[];
   readonly current: QuestGroup;
-  /** Of the current one, from 0; behind the last one once all are claimed. */
+  /** Index of the current group. Once all groups are claimed, it is the number of groups. */
   readonly position: number;
 }
 
-/** The groups that the server has told last, and which of them the player is at. Null before there are any. */
+/** Returns the groups that the server has sent, and the player's current one. Null if there are no groups yet. */
 export function readQuests({ arrTask }: XmasProfile): Quests | null {
   const groups = Object.values(arrTask);
   const position = groups.findIndex(({ state }) => state === RUNNING || state === COMPLETE);
@@ -25,6 +25,6 @@ const spellDay = (seconds: number) => {
   return `${date.getMonth() + 1}.${date.getDate()}`;
 };
 
-/** The days on which the quests run, such as 12.1~12.31. */
+/** Returns the first and last day of the quests, for example "Event Date: 12.1~12.31". */
 export const spellDays = ({ start, finish }: XmasProfile) =>
   `Event Date: ${spellDay(start)}~${spellDay(finish)}`;

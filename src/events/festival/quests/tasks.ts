@@ -4,14 +4,17 @@ import { string } from '#framework/util/StingUtil';
 const { formatNumber } = GameUtils;
 
 interface TaskText {
-  /** With {0} for how much is to be done, and {1} for the ending of more than one. */
+  /**
+   * The text of the task. {0} stands for the number that the player has to reach, and {1} for `extra`, the ending of
+   * the plural.
+   */
   readonly title: string;
   readonly extra?: string;
 }
 
 const joinTable: TaskText = { title: 'Spend {0} Coins jointable' };
 
-/** How the tasks of quests read, by what is to be done. */
+/** The texts of all tasks, by the names that the server uses. */
 export const SUBTASKCFG: Readonly<Record<string, TaskText>> = {
   jointable: joinTable,
   jointable1: joinTable,
@@ -67,13 +70,13 @@ export const SUBTASKCFG: Readonly<Record<string, TaskText>> = {
   collectionInGame: { title: 'Level up once. /  Get {0} collection{1} from winning games.', extra: 's' },
 };
 
-/** What a task asks for; empty for one that this version does not know. */
+/** Returns the text of a task, or an empty text if this version of the game does not know the task. */
 export function describeTask({ name, total }: { readonly name: string; readonly total: number }): string {
   if (!Object.hasOwn(SUBTASKCFG, name)) return '';
   const { title, extra = '' } = SUBTASKCFG[name]!;
   return string.format(title, formatNumber(total), total < 2 ? '' : extra);
 }
 
-/** How much of it is done. */
+/** Returns the progress of a task, for example "2/5". */
 export const spellProgress = ({ progress, total }: { readonly progress: number; readonly total: number }) =>
   `${formatNumber(progress)}/${formatNumber(total)}`;

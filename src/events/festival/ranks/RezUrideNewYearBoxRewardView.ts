@@ -8,7 +8,10 @@ import { ITarvel } from '#network/ITarvel';
 
 const BURSTING = 0.8;
 
-/** The box bursts into the sky and leaves its gift. After it the ranks are open. */
+/**
+ * Shows how the gift box of the ranking event bursts open, and what it contains. When the view closes, the ranking
+ * opens.
+ */
 export class RezUrideNewYearBoxRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideNewYearBoxRewardView';
 

@@ -4,13 +4,19 @@ import type { Countdown } from '#framework/widgets/Countdown';
 import type { NewYearState } from '#model/events/NewYearState';
 import type { TarvelPlayer } from '#model/TarvelPlayer';
 
-/** Shows the player's points, or how long he may still win the box. */
+/**
+ * The ranking event's button at the table. It shows the remaining time until the player has claimed the gift box, and
+ * then the player's points.
+ */
 export class RezUrideNewYearEventGameBtn extends EventGameBtn<NewYearState> {
   static override readonly className: string = 'RezUrideNewYearEventGameBtn';
 
   timeLabel!: Countdown;
   timePill!: Node;
-  /** The end of the event that shows. It stays until the server says what comes then. */
+  /**
+   * End of the event that the button shows. The button stays visible after this time, until the server sends the next
+   * state.
+   */
   #end = 0;
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.newYearState;

@@ -13,17 +13,17 @@ import type { RealEstateRankInfo } from '#network/protocol/generated/messages';
 import type { Ranked, RezUrideNewYearRankListItem } from './RezUrideNewYearRankListItem';
 
 const MOST = 200;
-/** From row to row. */
+/** Distance between two rows of the ranking, in pixels. */
 export const STEP = 85;
-/** How far below the upper edge of the list the player's row climbs. */
+/** Distance in pixels between the top of the list and the player's row while it climbs. */
 const CLIMBING_AT = 200;
 const LIFTING = 0.8;
 const SECONDS_A_RANK = 0.085;
 const LONGEST_CLIMB = 1.5;
-/** Above it the picture of somebody is the one that he has at the social network. */
+/** Larger avatar numbers are ids of users in the social network, whose photo is shown instead. */
 const LAST_ICON = 10_000;
 
-/** Somebody in the ranks, as all views know players. */
+/** Converts an entry of the ranking to a user object, which other views and widgets can display. */
 function toUser({ userId, name, faceId }: RealEstateRankInfo): TarvelUser {
   const user = new TarvelUser();
   const facebookID = Number(faceId) > LAST_ICON ? faceId : '';
@@ -31,13 +31,16 @@ function toUser({ userId, name, faceId }: RealEstateRankInfo): TarvelUser {
   return user;
 }
 
-/** All ranks with what each wins, and below them the player's own. What he has won since the last time he sees happen. */
+/**
+ * The main view of the ranking event. It shows the ranks with their prizes, and the player's own rank below. If the
+ * player has improved since the last visit, an animation shows how their row climbs.
+ */
 export class RezUrideNewYearRankList extends EventView<NewYearState> {
   static override readonly className: string = 'RezUrideNewYearRankList';
 
   protected override readonly traits = { profile: 'openNewYearRank', music: 'newyear_bgm' } as const;
 
-  /** All of it trembles when the row lands. */
+  /** The window with the ranking. It shakes when the player's row lands. */
   board!: Node;
   list!: List<Ranked>;
   myRankItem!: RezUrideNewYearRankListItem;
@@ -72,20 +75,20 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
     if (last > rank) this.#climb(last, { rank, score, user: player }, ranks);
   }
 
-  /** Lifts off, rushes up past the others, and lands with a thump. */
+  /** Animates the player's row from the last seen rank to the new one. */
   #climb(last: number, mine: Ranked, ranks: readonly Ranked[]) {
     const { list, effectRankItem: climber, effectLight: light } = this;
     const { node } = climber;
     const { gameMng } = this.gameCore;
     const move = (share: number) => {
       const rank = last + (mine.rank - last) * share;
-      // Whoever comes from beyond the list enters it at its end.
+      // If the last rank is not in the list, the row starts at the end of the list.
       const way = (Math.min(rank, ranks.length) - 0.5) * STEP;
       node.y = -way;
       list.scrollTo(way - CLIMBING_AT);
       climber.rank = this.myRankItem.rank = Math.round(rank);
     };
-    // Until he arrives his new place belongs to somebody else.
+    // Until the player's row arrives, the list shows another player at the new rank.
     const before = ranks.find(({ rank }) => rank === last);
     if (before)
       list.data = ranks.map((entry) => (entry.rank === mine.rank ? { ...before, rank: mine.rank } : entry));

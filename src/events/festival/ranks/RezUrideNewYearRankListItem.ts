@@ -21,10 +21,13 @@ const LONGEST = 12;
 const OTHERS = '#A42270';
 const GROUNDS = { best: 0xfff0cc, others: 0xeee4ff };
 
-/** Where the columns begin or have their middle, from the middle of a row. */
+/**
+ * Horizontal positions of the columns, in pixels from the centre of a row. Some columns start there, and others are
+ * centred.
+ */
 export const COLUMNS = { rank: -284, face: -208, name: -160, points: 76, prize: 164 };
 
-/** One player in the list of all. */
+/** A row of the ranking with a player's rank, points and prize. */
 export class RezUrideNewYearRankListItem extends BaseComponent {
   static override readonly className: string = 'RezUrideNewYearRankListItem';
 
@@ -60,7 +63,7 @@ export class RezUrideNewYearRankListItem extends BaseComponent {
     this.rank = rank;
   }
 
-  /** With what it is worth. 0 is none. */
+  /** Shows the rank and its prize. 0 means that the player has no rank. */
   set rank(rank: number) {
     const medal = medalOf(rank);
     this.rankIcon.node.active = medal !== null;

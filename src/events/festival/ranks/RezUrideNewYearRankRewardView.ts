@@ -10,10 +10,10 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { ITarvel } from '#network/ITarvel';
 import { medalOf, spellCoins } from './prizes';
 
-/** Until the coins have flown. */
+/** Seconds before the view closes. Until then, the coins and diamonds fly to their balance bars. */
 const FLIGHT = 2;
 
-/** What a rank has won, once the event is over. */
+/** Shows the player's final rank in the ranking event, and its prize. */
 export class RezUrideNewYearRankRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideNewYearRankRewardView';
 
@@ -21,7 +21,7 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
 
   rewardPanel!: Node;
   medal!: Picture;
-  /** For all who have no medal. */
+  /** Shown for ranks without a medal. */
   trophy!: Node;
   rankLabel!: Label;
   reward1!: Node;
@@ -76,7 +76,7 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
     });
   }
 
-  /** Each from its own place to its bar. */
+  /** Lets the coins and diamonds fly from their places in the view to the balance bars. */
   #fly() {
     const player = ITarvel.getCurPlayer();
     if (!player) return;
@@ -93,14 +93,16 @@ export class RezUrideNewYearRankRewardView extends BaseUI {
     performWithDelay(this.node, FLIGHT, () => this.closeUI());
   }
 
-  /** Whether it has been paid, only the server knows: it offers what has not. */
+  /**
+   * Closes the view if it is not known whether the server has paid the prize. The server offers an unpaid prize again.
+   */
   #askAgain() {
     const event = this.#event;
     if (event) event.hasClaimedRankReward = false;
     this.closeUI();
   }
 
-  /** The next one may have begun. */
+  /** Also requests the state of the event, because the next run may have started. */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);

@@ -4,11 +4,14 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 import type { GiftSign } from '../GiftSign';
 import { GiftsView } from '../GiftsView';
 
-/** The gift with the suit, and the effect of that. */
+/** Id of the gift that contains a table design, and id of the gin effect in this design. */
 const SUIT_GIFT = 3;
 const SUIT_EFFECT = 7;
 
-/** Won games bring turkeys, for which three covered dishes open one after the other. */
+/**
+ * The main view of the Thanksgiving event. The player wins turkeys in games and exchanges them for the gifts in three
+ * covered dishes, one after the other.
+ */
 export class RezUrideThanksGiving2021View extends GiftsView {
   static override readonly className: string = 'RezUrideThanksGiving2021View';
 
@@ -16,7 +19,7 @@ export class RezUrideThanksGiving2021View extends GiftsView {
   protected override readonly claimCommand = 'claimThanksDayActivity';
 
   dishes: readonly { readonly spine: Skeleton; readonly sign: GiftSign }[] = [];
-  /** Where the button stands for each. */
+  /** Horizontal position of the claim button for each dish. */
   buttonPlaces: readonly number[] = [];
 
   protected override find = ({ festivalProfile }: TarvelPlayer) => festivalProfile.thanksgivingState;

@@ -6,17 +6,17 @@ import type { TextButton } from '#framework/pieces/buttons';
 import type { ProgressBar } from '#framework/widgets/progress';
 import { SuitPartsView } from '../SuitPartsView';
 
-/** Between two parts of the suit, from the middle of the view. */
+/** Horizontal distance between two parts of the table design, in pixels. The second part is in the centre. */
 const STEP = 240;
 
-/** For games that are played at Thanksgiving, however they end, there are parts of a suit. No button leads here. */
+/** Gives the player parts of a table design for games played at Thanksgiving, whether won or lost. Currently unused. */
 export class RezUrideThanksGivingView extends SuitPartsView {
   static override readonly className: string = 'RezUrideThanksGivingView';
 
   protected override readonly claimCommand = 'claimthanksGiving';
   protected override readonly item = 7;
 
-  /** One up to each part, with a mark at its end. */
+  /** One progress bar for each part. The elements of `progressBalls` mark the ends of the bars. */
   progressBarList: readonly ProgressBar[] = [];
   progressBalls: readonly Node[] = [];
   claimIcons: readonly Node[] = [];
@@ -32,7 +32,7 @@ export class RezUrideThanksGivingView extends SuitPartsView {
     this.refresh();
   }
 
-  /** The part that comes next, from 1, and whether enough games have been played for it. */
+  /** The number of the next part, counted from 1, and whether the player has played enough games to claim it. */
   get #state() {
     const { thanksgivingNextId: next = 0, thanksgivingPlayedCount: played = 0 } = this.gameCore.userMng ?? {};
     const part = Math.max(next, 1);

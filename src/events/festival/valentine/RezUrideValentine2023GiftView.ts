@@ -11,11 +11,11 @@ const READING = 4;
 interface Gift {
   readonly item: Node;
   readonly glow: Node;
-  /** Where it comes to rest. */
+  /** Position where the rising prize stops. */
   readonly place: Point;
 }
 
-/** All that the last gift of Valentine's Day holds rises out of it. */
+/** Shows the contents of the final gift in the Valentine's Day event. All prizes rise out of the gift. */
 export class RezUrideValentine2023GiftView extends BaseUI {
   static override readonly className: string = 'RezUrideValentine2023GiftView';
 

@@ -3,13 +3,16 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import { Station } from '#events/festival/Stations';
 
-/** A bouquet: in bud until the word is complete, and under glass until it is its turn. */
+/**
+ * A bouquet in the Valentine's Day event. It is under glass while locked, then in bud, and blooms once the player has
+ * completed the word LOVE.
+ */
 export class RezUrideValentine2023Item extends Station {
   static override readonly className: string = 'RezUrideValentine2023Item';
 
   claimBtn!: Button;
   unlockCountLabel!: Label;
-  /** Shows that it is in bloom. */
+  /** Check mark on a bouquet that has bloomed. */
   rewardIcon!: Node;
   blooming = '';
 }

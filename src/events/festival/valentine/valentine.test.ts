@@ -47,7 +47,7 @@ const drawn = (more: object) =>
     ...more,
   });
 
-it('the last letter flies to its bouquet before that blooms and the next one opens', async () => {
+it('lets the last letter fly to its bouquet before the bouquet blooms and the next one is unlocked', async () => {
   expect([states(), letters()]).toEqual([
     ['done', 'ready', 'locked', 'locked'],
     [true, true, false, true],
@@ -69,7 +69,7 @@ it('the last letter flies to its bouquet before that blooms and the next one ope
   ]);
 });
 
-it('coins of a box reach the bar from there, and others show what they held', async () => {
+it('adds won coins to the balance after showing them, and reveals the contents of the other boxes', async () => {
   const boxes = await openBoxes();
   boxes.onBoxClick(boxes.pickBoxes[0]!);
   pay(1700);
@@ -83,7 +83,7 @@ it('coins of a box reach the bar from there, and others show what they held', as
   expect([balance(), find()]).toEqual([1700, null]);
 });
 
-it('what was won shows, also when no box is said to have held it', async () => {
+it('shows the won prize even if the contents of the boxes do not include it', async () => {
   const boxes = await openBoxes();
   boxes.onBoxClick(boxes.pickBoxes[0]!);
   drawn({ rewardId: 1, rewardNum: 800 });
@@ -91,7 +91,7 @@ it('what was won shows, also when no box is said to have held it', async () => {
   expect(boxes.pickBoxes[0]!.rewardLabel.string).toBe('800');
 });
 
-it('too few roses open nothing; a refusal closes all and asks how it stands, once', async () => {
+it('opens no boxes without enough roses, and closes all views of the event after a refusal', async () => {
   profile({ curFlowers: 23 });
   expect(await openBoxes()).toBeNull();
   expect(view.tip.label.string).toBe('Play to earn more roses.');
@@ -106,7 +106,7 @@ it('too few roses open nothing; a refusal closes all and asks how it stands, onc
   ]);
 });
 
-it('who closes the boxes before the answer sees what was booked', async () => {
+it('updates the bouquets if the player closes the boxes before the server has answered', async () => {
   const boxes = await openBoxes();
   boxes.onBoxClick(boxes.pickBoxes[0]!);
   boxes.onCloseBtnClk();
@@ -116,7 +116,7 @@ it('who closes the boxes before the answer sees what was booked', async () => {
   expect(states()).toEqual(['done', 'done', 'current', 'locked']);
 });
 
-it('the last bouquet takes roses only after the gift', async () => {
+it('sells boxes at the last bouquet only after the final gift has been claimed', async () => {
   profile({ curSceneId: 4, passKeyList: [] });
   const isShown = () => [view.giftClaimBtn, view.bouquets[3]!.claimBtn].map(({ node }) => node.active);
   expect(isShown()).toEqual([true, false]);
