@@ -4,10 +4,12 @@ import { text } from '#framework/pieces/text';
 
 export type GroupKind = 'run' | 'set' | 'deadwood';
 
-/** The player's own cards are shown a little smaller than they are drawn. */
+/** Largest scale of the text. It is above 1 to compensate for the slightly reduced size of the player's hand. */
 const LARGEST = 1.05;
 
-/** Names a group of cards across their lower edge. Where they are few the name is smaller. */
+/**
+ * Creates a bar with the name of a group of cards, for the lower edge of these cards. The text shrinks on narrow bars.
+ */
 export function meldBar(kind: GroupKind, name: string, props: NodeProps & { readonly width: number }) {
   const label = text(name, 'label');
   label.node.scale = Math.min(LARGEST, (props.width - 14) / label.node.width);

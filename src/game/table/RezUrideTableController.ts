@@ -28,8 +28,9 @@ const LESSON_VIEWS = [
 ];
 
 /**
- * Turns every message into what the table shows: `rounds` leads a hand from the countdown to its end, `turns` what both
- * do in it, `seating` who sits where, and `resync` rebuilds all of it.
+ * Updates the table on the screen when messages arrive. The handlers are in `messages`: `rounds` for the beginning and
+ * end of a hand, `turns` for the moves, `seating` for users who sit down or leave, and `resync` for the complete state
+ * of the table.
  */
 export class RezUrideTableController extends TableView {
   static override readonly className: string = 'RezUrideTableController';
@@ -43,7 +44,10 @@ export class RezUrideTableController extends TableView {
     this.#show(table);
   }
 
-  /** The record of a room outlives the table on the screen, and the next one may come to the same screen. */
+  /**
+   * Shows a table. The record of a table can outlive this view, and the view can show several tables one after the
+   * other.
+   */
   #show(table: RummyTable) {
     if (table !== this.table) {
       this.#release();
@@ -60,7 +64,10 @@ export class RezUrideTableController extends TableView {
     this.onTableInit();
   }
 
-  /** The lessons speak of the cards as everybody knows them. */
+  /**
+   * Applies the player's card back and deck. The tutorial always uses the default ones, because it explains those
+   * cards.
+   */
   setCardBg() {
     const { gameMng, userMng } = this.gameCore;
     const isLesson = ITarvel.isGuideMode();
@@ -89,7 +96,7 @@ export class RezUrideTableController extends TableView {
     });
   }
 
-  /** The table waits for the first rival: nothing of the lesson is left on it. */
+  /** Clears the table after the tutorial, while the player waits for the first opponent. */
   onGuideEndToQuickStart() {
     const { uiMng } = this.gameCore;
     this.#release();
@@ -99,7 +106,10 @@ export class RezUrideTableController extends TableView {
     for (const seat of this.arrSeat) seat.clearSeat();
   }
 
-  /** Seats everybody; then the table catches up with what it has missed while it loaded. */
+  /**
+   * Shows the users in their seats, then continues with the current hand. It may have begun while the table was
+   * loading.
+   */
   override onTableInit() {
     this.state = INIT;
     this.clearTable();
@@ -110,7 +120,7 @@ export class RezUrideTableController extends TableView {
     if (guideController) guideController.onGuide0();
     else if (trainingController) trainingController.trainingRoundReady();
     else if (state === READY) countDown(this, startRemainTime);
-    // Also when the result of a hand stands: it is told again.
+    // If a hand has just ended, the server sends its result again.
     else if (isPlaying || state === FINISH) this.moves.requestTable();
   }
 
@@ -119,12 +129,12 @@ export class RezUrideTableController extends TableView {
     for (const seat of this.seats) seat.updateGameCrown();
   }
 
-  /** What was still to come at this table may not come at the next one. */
+  /** Ends everything that is still running for this table, so that it does not affect the next one. */
   #release() {
     const table = this.table as RummyTable | undefined;
     stopActions(this.node);
     unschedule(this);
-    // A newer table on the screen may have taken over, with a game of its own.
+    // A newer view may show this table already, with its own game against the computer.
     if (table?.contrller !== this) return;
     table.contrller = null;
     table.offlineGame?.onDestroy();

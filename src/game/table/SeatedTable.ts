@@ -7,16 +7,18 @@ const SEATS = [1, 2, 3, 4, 5];
 
 export const isCalled = (userId: string | number) => (user: TarvelUser) => user.userId === String(userId);
 
-/** Who is at a table, and who of them sits where. What a seat is depends on the game. */
+/** The users at a table and their seats. Subclasses define where a user's seat number is stored. */
 export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
-  /** Everybody in the room, in the order in which they came. */
+  /** All users in the room, including spectators. Users who enter later are added at the end. */
   arrUser: U[] = [];
 
-  /** 0 or less for one who watches. */
+  /** Returns the user's seat number. It is 0 or less for spectators. */
   protected abstract seatOf(user: U): number;
-  /** The seat of the player's own record. */
+  /** Seat number of the logged-in player. */
   protected abstract get ownSeat(): number;
-  /** Who comes back keeps his record: the seats hold on to it. */
+  /**
+   * Creates the record of a user, or updates `record` if the user is already known. The seats keep references to it.
+   */
   protected abstract seat(user: SeatedUser, record?: U): U;
 
   protected joinAll() {
@@ -29,7 +31,7 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
     if (!known) this.arrUser.push(record);
   }
 
-  /** Answers who has left. */
+  /** Removes a user. Returns their record, or null if the user was not in the list. */
   protected exit({ name }: SeatedUser): U | null {
     const at = this.arrUser.findIndex(isCalled(name));
     return at < 0 ? null : this.arrUser.splice(at, 1)[0]!;
@@ -55,7 +57,10 @@ export abstract class SeatedTable<U extends TarvelUser> extends VXObject {
     return this.seated.length;
   }
 
-  /** The seat at the bottom of the screen: the player's own, or the first free one when he watches. */
+  /**
+   * Returns the number of the seat at the bottom of the screen: the player's own seat, or the first free one for
+   * spectators.
+   */
   getBeginPlayerID() {
     if (this.ownSeat > 0) return this.ownSeat;
     return SEATS.find((playerId) => !this.arrUser.some((user) => this.seatOf(user) === playerId)) ?? 1;

@@ -5,24 +5,26 @@ import { scenes } from '#engine/scenes';
 
 const upTo = (count: number) => Array.from({ length: count }, (_, index) => index + 1);
 
-/** The shy one looks up only for a moment. */
+/** Frame numbers of the shy emoji, which looks up only for a moment. */
 const SHY = [...Array<number>(11).fill(1), ...Array<number>(4).fill(2)];
 
 const ANIMATIONS = Object.entries(emoji).map(([prefix, count]) =>
   (prefix === 'haixiu' ? SHY : upTo(count)).map((frame) => prefix + String(frame).padStart(4, '0')),
 );
 
-/** The faces that players send each other, on the root of the scene. Codes count from 0, animations from 1. */
+/**
+ * The animations of the emojis that players send each other. Emoji codes are numbered from 0, but animations from 1.
+ */
 export class EmojiCache extends Component {
   static override readonly className: string = 'EmojiCache';
 
-  /** Of the table, where whoever asks first puts it. */
+  /** The emojis of the current scene. They are added to the scene when they are first needed. */
   static get current() {
     const root = scenes.current!;
     return root.getComponent(EmojiCache) ?? root.addComponent(EmojiCache);
   }
 
-  /** The faces that are drawn in frames. Those after them are a skeleton. */
+  /** Returns the number of emojis that are animated with frames. The ones after them in `EmojiCode` are skeletons. */
   getEmojiCount() {
     return ANIMATIONS.length;
   }
@@ -31,13 +33,13 @@ export class EmojiCache extends Component {
     return ANIMATIONS[animation - 1] ?? [];
   }
 
-  /** -1 unless the whole text is a code. */
+  /** Returns the index of an emoji code, or -1 if the text is not exactly one code. */
   getEmojiIdWithText(text: string) {
     return EmojiCode.indexOf(text);
   }
 
-  // Unused today
-  /** For places where nothing moves: one for each code. */
+  // Currently unused
+  /** Still pictures of the emojis, in the order of `EmojiCode`. */
   readonly arrEmojiFrame: string[] = [];
 
   getEmojiText(index: number) {

@@ -8,17 +8,17 @@ import { UIAnimation } from '#framework/widgets/UIAnimation';
 import { EmojiCache } from './EmojiCache';
 
 const FRAMES = 1 / 12;
-/** Of the skeleton, as it is drawn. */
+/** Width of the emoji skeleton at scale 1. */
 const DRAWN = 101;
 
-/** One of the faces that players send each other. It moves as long as it shows. */
+/** An emoji in the chat. It is animated while it is visible. */
 export class EmojiFace extends Component {
   static override readonly className: string = 'EmojiFace';
 
   #frames: UIAnimation | null = null;
   #skeleton: Skeleton | null = null;
 
-  /** By the place of its code; -1 shows none. */
+  /** Index of the emoji in `EmojiCode`, or -1 to show none. */
   set emoji(index: number) {
     const cache = EmojiCache.current;
     const isDrawn = index >= 0 && index < cache.getEmojiCount();
@@ -31,7 +31,7 @@ export class EmojiFace extends Component {
   }
 
   #play(frames: string[]) {
-    // Who sees the first one may never have opened the view that names them.
+    // Normally the chat window loads these pictures, but the player may never have opened it.
     void Promise.allSettled(['moods', 'moods-more'].map(loadPictures));
     this.#frames ??= this.#addFrames();
     this.#frames.spriteFrameList = frames;

@@ -10,17 +10,17 @@ import type { Turn } from '#game/table/seats/Seat';
 
 const { READY, START, DEAL, RUNNING, FINISH } = UI_RUMMYTABLE_STATE;
 
-/** The room's word for the first turns. */
+/** Values of the room variable `ps`: whether the upcard can still be passed in the first turns of a hand. */
 const PASS_PHASE = { RUNS: 0, HAS_JUST_ENDED: 1 };
 
-/** Online the room says it, offline the message does. */
+/** Returns the options of a turn. Online they are in a room variable, offline in the message. */
 function readTurn(data: Partial<Turn>): Turn {
   const phase = ITarvel.getCurSFSRoom()?.variables.ps?.value;
   if (phase === undefined) return { canPass: data.canPass ?? false, onlyStock: data.onlyStock ?? false };
   return { canPass: phase === PASS_PHASE.RUNS, onlyStock: phase === PASS_PHASE.HAS_JUST_ENDED };
 }
 
-/** Gives the turn to a player; none is left when everybody lays his cards open. */
+/** Gives the turn to a player. `playerId` is 0 if there is no further turn, because both players must declare. */
 export function giveTurn(view: TableView, playerId: number, data: Partial<Turn>) {
   if (playerId <= 0) return LogUtil.debug('RezUrideTableController', 'Not Receiver Msg Next!');
   view.stopDealCardEffect();
@@ -30,7 +30,7 @@ export function giveTurn(view: TableView, playerId: number, data: Partial<Turn>)
   view.getSeatWithPlayerId(playerId)?.onUserActive(turn);
 }
 
-/** Says how long it is until the hand begins. */
+/** Shows the seconds until the hand begins. */
 export function countDown({ hintBar }: TableView, seconds: number) {
   hintBar.clearHint();
   for (let gone = 0; gone < seconds; gone++) {
@@ -39,7 +39,7 @@ export function countDown({ hintBar }: TableView, seconds: number) {
   }
 }
 
-/** A hand from the countdown to its end. */
+/** Message handlers for a hand, from the countdown to the end. */
 export const rounds = (view: TableView): TableHandlers => ({
   rummystarttime: ({ i, startTime = loop.now() }: Answer<'rummystarttime'> & { startTime?: number }) => {
     view.state = READY;
@@ -69,12 +69,12 @@ export const rounds = (view: TableView): TableHandlers => ({
         view.collection.appear();
         if (info.upCard !== null) view.gameCore.gameMng.playAudioEffect('showUpCard');
       });
-    // Who has sat down too late for this hand finds it dealt.
+    // A player who sat down too late for this hand sees no deal animation.
     const isPlaying = Object.values(data.playersId).includes(centerSeat.playerId);
     if (!isPlaying && !isWatching) return view.stopDealCardEffect();
     for (const seat of view.seats) seat.onRoundStart(data);
     view.state = DEAL;
-    // No cards come to a watcher before.
+    // Spectators get no cards, so the piles are dealt immediately.
     if (isWatching) view.dealCardEffect();
   },
 

@@ -12,14 +12,14 @@ type Arrival = Pick<Events['UserSitDown'], 'user'>;
 
 const isMe = ({ user }: Arrival) => user.name === ITarvel.getCurPlayer()?.userId;
 
-/** The player's own place, or another's while he only watches. His hand outlives it that he is seated again. */
+/** Shows the player's own seat, or hides it for spectators. Players keep their cards when they are seated again. */
 function takeOwnSide({ table, centerSeat, isOffline, isWatching }: TableView) {
   if (isWatching) centerSeat.clearSeat();
   centerSeat.node.active = !isWatching;
   centerSeat.playerId = isOffline ? 1 : isWatching ? 0 : table.getBeginPlayerID();
 }
 
-/** Whoever comes takes the first free seat: opposite, or for a watcher also on his own side. */
+/** Returns a player's seat, or the first free one. Only spectators can also see another player at the bottom. */
 function findSeat(view: TableView, playerId: number) {
   if (playerId <= 0) return null;
   const free = view.arrSeat.find(({ trUser, isBelow }) => !trUser && (view.isWatching || !isBelow));
@@ -38,9 +38,9 @@ export function seatAll(view: TableView) {
   crown(view);
 }
 
-/** Answers whether there is a seat for him. */
+/** Shows a user in their seat. Returns false if there is no seat for them. */
 function seat(view: TableView, { user }: Arrival) {
-  // He may come from another seat.
+  // The user may have changed seats.
   view.getSeatWithUserId(user.name)?.clearSeat();
   const known = view.table.getUserWithUserID(user.name);
   const seat = findSeat(view, user.playerId ?? 0);
@@ -53,7 +53,7 @@ function seat(view: TableView, { user }: Arrival) {
 function leave(view: TableView, { user }: Arrival) {
   view.getSeatWithUserId(user.name)?.clearSeat();
   takeOwnSide(view);
-  // Who only watches from now on sees the free ones.
+  // If the player is a spectator now, the free seats become visible.
   for (const seat of view.arrSeat) if (!seat.trUser) seat.clearSeat();
   crown(view);
   if (view.state === READY && view.table.getSitUserCount() < 2) view.state = WAIT;
@@ -66,7 +66,7 @@ function say(view: TableView, phrase: 'join_game' | 'sit_then_stand', { user }: 
   if (name) view.dealHint2.addHint(LanguageData.t(`label_text.${phrase}`, { name }));
 }
 
-/** Who comes and who leaves. */
+/** Message handlers for users who enter or leave the room or their seat. */
 export const seating = (view: TableView): TableHandlers => ({
   UserSitDown: (arrival: Arrival) => {
     if (isMe(arrival)) view.onTableInit();
@@ -85,13 +85,13 @@ export const seating = (view: TableView): TableHandlers => ({
     say(view, 'sit_then_stand', arrival);
   },
   UserExitRoom: (arrival: Arrival) => {
-    // What comes of the player's own exit is not up to the table.
+    // The table does not react to the player's own exit.
     if (!isMe(arrival)) leave(view, arrival);
   },
 
-  /** What a hand has brought shows with its result, not before. */
+  /** Updates the points. At the end of a hand, they change only when the result is shown. */
   UserUpdate: () => {
-    // All states after a discard belong to the end of a hand.
+    // All states after `DISCARD` belong to the end of a hand.
     if (view.state <= DISCARD) view.refreshPlayerPointLabel();
   },
 

@@ -11,12 +11,12 @@ import { IAds } from '#platform/ads/IAds';
 const { VIDEO_BONUS } = GIN_RUMMY_OFFLINE_CONFIG;
 const SLIDE = 0.7;
 
-/** In training a button slides in now and then: a video for tokens. */
+/** Button that offers tokens for watching a video. In training, it slides into the screen from time to time. */
 export class GameBonusBtn extends BaseComponent {
   static override readonly className: string = 'GameBonusBtn';
 
   button!: Button;
-  /** Out of the screen, and how far it comes in. */
+  /** Horizontal position outside the screen, and the distance from there to the visible position. */
   hiddenX = 0;
   offset = 0;
   isVideoBtnShow = false;
@@ -36,12 +36,15 @@ export class GameBonusBtn extends BaseComponent {
     this.#wait();
   }
 
-  /** It goes once the result of a hand stands. */
+  /** Hides the button when the result of a hand is shown. */
   override update() {
     if (this.isVideoBtnShow && this.gameCore.uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_RESULT)) this.slide(false);
   }
 
-  /** Only who plays for tokens and has a video left today is offered one. */
+  /**
+   * Shows the button only in training, if a video is available and the player has not yet watched all videos of the
+   * day.
+   */
   updateActive() {
     const videos = ITarvel.isTrainingMode() ? (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) : 0;
     this.node.active = videos > 0 && IAds.isVideoAdLoad();
@@ -49,11 +52,11 @@ export class GameBonusBtn extends BaseComponent {
 
   #wait() {
     const [least, more] = this.isVideoBtnShow ? [5, 25] : [15, 45];
-    // The table's own clock: that of a hidden button stands still.
+    // Use a timer of the parent node, because timers of a hidden button do not run.
     performWithDelay(this.node.parent!, least + more * Math.random(), () => this.#toggle());
   }
 
-  /** Nothing comes in beside a result. */
+  /** Shows or hides the button. It does not appear while a popup is open. */
   #toggle() {
     if (this.isVideoBtnShow || !this.gameCore.uiMng.hasPopupOpen()) this.slide(!this.isVideoBtnShow);
     this.#wait();

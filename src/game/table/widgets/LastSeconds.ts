@@ -8,7 +8,10 @@ import type { TurnHints } from '#game/table/seats/TurnHints';
 
 const SECONDS = 6;
 
-/** Counts the last seconds of the player's turn over his portrait; they tick, and the whole screen glows red. */
+/**
+ * Counts down the last seconds of the player's turn on their portrait, with a ticking sound and a red glow on the
+ * screen.
+ */
 export class LastSeconds extends BaseComponent {
   static override readonly className: string = 'LastSeconds';
 
@@ -25,7 +28,7 @@ export class LastSeconds extends BaseComponent {
     this.stop();
   }
 
-  /** The turn ends at this moment, in milliseconds since the epoch. */
+  /** `endsAt` is the end of the turn in milliseconds since the epoch. */
   countTo(endsAt: number) {
     this.stop();
     this.#endsAt = endsAt;
@@ -42,7 +45,7 @@ export class LastSeconds extends BaseComponent {
     this.#show(left > 0 && left <= SECONDS ? left : 0);
   }
 
-  /** One sound ticks until the end. */
+  /** Starts or stops the ticking sound, a single sound for the whole countdown. */
   #tick(isUrgent: boolean) {
     if (!this.hasGameCore) return;
     const { gameMng } = this.gameCore;

@@ -5,11 +5,11 @@ import type { Node } from '#engine/node';
 const SEEN = 0x8c7cd4;
 const UNSEEN = 0xffffff;
 
-/** The card tracker: all 52 cards, with those in grey that the player has already seen. */
+/** The card tracker. It shows all 52 cards, and greys out those that the player has already seen. */
 export class RummyShowCard extends Component {
   static override readonly className: string = 'RummyShowCard';
 
-  /** A row for each suit, from ace to king. */
+  /** The labels of the cards: a row for each suit, from ace to king. */
   lblCardPanels!: readonly (readonly Node[])[];
 
   setProperty(...seen: readonly (readonly ClientCardId[])[]) {

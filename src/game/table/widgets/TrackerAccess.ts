@@ -11,7 +11,7 @@ import type { RummyShowCard } from './RummyShowCard';
 import { getTimeString } from '#game/table/itemTime';
 import { now } from '#model/now';
 
-/** Opens the card tracker. Online it is an item that runs out, in training it is free. */
+/** Button that opens the card tracker. Online, the tracker is an item that expires. In training it is free. */
 export class TrackerAccess extends BaseComponent {
   static override readonly className: string = 'TrackerAccess';
 
@@ -19,7 +19,7 @@ export class TrackerAccess extends BaseComponent {
   lblShowCardsCountdown!: Label;
   N_LeftCards!: RummyShowCard;
   centerSeat!: RezUrideCenterSeat;
-  /** The player wants it open. */
+  /** Whether the player wants the tracker to be open during a hand. */
   #isWanted = true;
 
   get #key() {
@@ -35,7 +35,7 @@ export class TrackerAccess extends BaseComponent {
     this.hide();
   }
 
-  /** While cards are played. One that is open stays so until the player closes it. */
+  /** Called at the end of the deal. If the tracker is open already, it stays open until the player closes it. */
   show() {
     this.Btn_ShowCards.node.active = !ITarvel.isGuideMode();
     this.#open(this.N_LeftCards.node.active || (this.#isWanted && this.#isUnlocked));
@@ -45,10 +45,10 @@ export class TrackerAccess extends BaseComponent {
     this.Btn_ShowCards.node.active = this.N_LeftCards.node.active = false;
   }
 
-  /** Also names a card that the player has drawn and that is still on its way. */
+  /** Updates the cards that the player has seen. `drawn` is a card that is still on its way to the player's hand. */
   refresh(...drawn: readonly ClientCardId[]) {
     const { N_LeftCards, Btn_ShowCards, centerSeat } = this;
-    // He may have bought it in the middle of the hand.
+    // The player may have bought the tracker during the hand.
     if (Btn_ShowCards.node.active && this.#isWanted && this.#isUnlocked) N_LeftCards.node.active = true;
     const pile = ITarvel.getCurTable()?.discardList ?? [];
     if (N_LeftCards.node.active) N_LeftCards.setProperty(pile, centerSeat.hand.cards, drawn);
@@ -78,7 +78,7 @@ export class TrackerAccess extends BaseComponent {
     this.lblShowCardsCountdown.string = left > 0 ? getTimeString(left) : '';
   }
 
-  /** The lesson has enough to look at. */
+  /** The tutorial does not offer the tracker, so that there is less to look at. */
   get #isUnlocked() {
     return !ITarvel.isGuideMode() && (ITarvel.isTrainingMode() || this.#secondsLeft > 0);
   }
