@@ -8,43 +8,43 @@ import { askInStorms } from './testing/stormyRequests';
 import { writeInStorms } from './testing/stormyFriends';
 import { playStormyTournaments } from './testing/stormyTournaments';
 
-test('whatever breaks off, players come back and coins add up', async () => {
+test('games lose no coins when connections, clients or the server fail', async () => {
   const { won, ...met } = await playStormyGames(1, 6);
   expect(Math.min(won, ...Object.values(met)), 'all troubles came, and games were played').toBeGreaterThan(0);
 });
 
-test('nor does a fee or a prize get lost', async () => {
+test('tournaments lose no entry fees or prizes when connections, clients or the server fail', async () => {
   const met = await playStormyTournaments(2, 10);
   expect(Math.min(...Object.values(met)), 'all troubles came, and prizes were paid').toBeGreaterThan(0);
 });
 
-test('whatever is asked, and however, nobody loses or wins by it, and all play on', async () => {
+test('after forged and malformed requests, all balances are right and players can still play', async () => {
   const { asked } = await askInStorms(1, 4);
-  // On a busy machine all other rounds may break off early.
+  // On a busy machine, faults may cut short all rounds except the first, so one complete round is enough.
   expect(asked, 'everything was asked').toBeGreaterThan(0);
 });
 
-test('every gift that is paid for comes, and no other', async () => {
+test('a gift at the table arrives if and only if it is paid for, even when connections or the server fail', async () => {
   const met = await giveInStorms(3, 40);
   expect(Math.min(...Object.values(met)), 'all troubles came, and gifts were sent').toBeGreaterThan(0);
 });
 
-test('what friends send, and names and faces that are bought, are booked once or not at all', async () => {
+test('coins for friends, new names and avatars are saved once or not at all when connections or the server fail', async () => {
   const met = await writeInStorms(4, 12);
   expect(Math.min(...Object.values(met)), 'all troubles came, and names were bought').toBeGreaterThan(0);
 });
 
-test('what is spent in events pays once, whatever breaks off', async () => {
+test('event rewards are neither lost nor paid twice when connections, clients or the server fail', async () => {
   const met = await playStormyBoards(5, 20);
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
 });
 
-test('what festivals give is claimed whole, and once', async () => {
+test('festival rewards are claimed completely and only once when connections, clients or the server fail', async () => {
   for (const met of await claimInFestivals(7, 20))
     expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
 });
 
-test('nor does what each day gives, and none of it is paid twice', async () => {
+test('daily rewards are neither lost nor paid twice when connections, clients or the server fail', async () => {
   const met = await claimInStorm(3, 12);
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were paid').toBeGreaterThan(0);
 });

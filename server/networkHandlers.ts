@@ -32,7 +32,7 @@ interface NetworkHandlerPorts extends Omit<TablePorts, 'hooks' | 'forget'> {
   readonly settings: Settings;
 }
 
-/** Where the test store tells who has paid. */
+/** URL path to which the test store posts the payments of players. */
 const PAID = '/paid';
 
 function readPayment(text: string) {
@@ -41,7 +41,7 @@ function readPayment(text: string) {
   return { payload: read('payload'), order: read('order'), product: read('product') };
 }
 
-/** Puts the game behind the wire: who comes, what he asks for, and what becomes of him. */
+/** Connects the game to the network: creates the handlers for logins, requests and lost connections. */
 export function createNetworkHandlers({
   network,
   players,
@@ -50,7 +50,10 @@ export function createNetworkHandlers({
   clock,
   ...rules
 }: NetworkHandlerPorts): NetworkHandlers {
-  /** What fails for one matter, be it for want of room on the disk, must not stop the table. */
+  /**
+   * Calls each feature and collects the results. An error in one feature, for example because the disk is full, is
+   * logged and does not stop the game at the table.
+   */
   const forEach = <T>(ask: (feature: ServerFeature) => T) =>
     features.flatMap((feature) => {
       try {
@@ -60,7 +63,9 @@ export function createNetworkHandlers({
         return [];
       }
     });
-  /** The same for what is booked with a game: it takes back whatever the matter has changed before it failed. */
+  /**
+   * Like `forEach`, but within a transaction: if a feature fails, its own changes are undone and the others are saved.
+   */
   const bookEach = <T>(ask: (feature: ServerFeature) => T) =>
     features.map((feature) => players.attempt(() => ask(feature)));
   const hooks: TableHooks = {
@@ -113,7 +118,7 @@ export function createNetworkHandlers({
     user,
     get player() {
       const userId = getUserId(user);
-      // What he has asked just before his account was deleted may come after it.
+      // A request that was sent just before the account was deleted may arrive afterwards.
       if (!players.has(userId)) throw new Refusal(null, 'This account has been deleted.');
       return players.get(userId);
     },
@@ -121,7 +126,7 @@ export function createNetworkHandlers({
 
   function leave(user: User) {
     const userId = getUserId(user);
-    // His account may be gone by now.
+    // The player may have deleted their account.
     if (players.has(userId)) features.forEach((feature) => feature.onLeave?.(context, userId));
   }
 
@@ -152,13 +157,14 @@ export function createNetworkHandlers({
       }
     },
     leave: (user) => tables.leave(user),
-    // Whoever sits at a table plays there.
+    // Players sit down when they join a table and stay seated until they leave it, so these requests have no effect.
     sit() {},
     stand() {},
     post: (path, text) => path === PAID && notePayment(context, readPayment(text)),
     chat: say,
     picture: findPicture,
-    // Whatever fails as he goes, nobody may wait for him.
+    // Even if a feature fails here, the table must learn that the player is gone. Otherwise the opponent would keep
+    // waiting.
     lost(user) {
       try {
         leave(user);

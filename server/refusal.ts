@@ -1,7 +1,7 @@
-/** Thrown where a request is refused: the client hears "error" with the command, the code and the text. */
+/** Thrown to refuse a request. The client receives "error" with the command, the code and the text. */
 export class Refusal extends Error {
   constructor(
-    /** Some have none. */
+    /** One of the codes in `REFUSAL`, or null if the client only needs the text. */
     readonly code: number | null,
     text: string,
   ) {

@@ -1,4 +1,3 @@
-/** What computer players are called. */
 export const NAMES = [
   ...['Ada', 'Amir', 'Anouk', 'Ben', 'Bruno', 'Carla', 'Chloe', 'Dario', 'Dora', 'Eli', 'Emma', 'Felix'],
   ...['Fiona', 'Gus', 'Hanna', 'Hugo', 'Ida', 'Ivan', 'Jade', 'Jonas', 'Kira', 'Leo', 'Lina', 'Lou'],

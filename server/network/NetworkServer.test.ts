@@ -9,7 +9,7 @@ import { NetworkRefusal, type NetworkHandlers, type User, type Network } from '.
 import { intValue, stringValue } from './values';
 import { startNetwork } from './NetworkServer';
 
-/** What clients may ask of a small game with one table. */
+/** Commands of a small game with one table, which the clients in these tests use. */
 const commands: Record<string, (user: User, network: Network, message?: Uint8Array) => void> = {
   echo: (user, _wire, message) => user.send('echo', message),
   play(user, network) {
@@ -46,7 +46,7 @@ const makeDesk = (network: Network): NetworkHandlers => ({
   post() {
     throw new Error('A fault of the game');
   },
-  // Whoever sits at the table keeps his place.
+  // A user at the table keeps the seat after losing the connection.
   lost: (user) => user.room ?? network.forgetUser(user),
   logout() {},
 });
@@ -82,13 +82,13 @@ async function sitDown() {
   return [ann, bob] as const;
 }
 
-/** What he has heard up to now. */
+/** Returns everything that the client has received since the last look. */
 async function news(client: TestClient) {
   client.command('echo', 'now');
   return (await client.until('echo now')).slice(0, -1);
 }
 
-test('two players at a table hear of each other, each thing once and in order', async () => {
+test("users at a table receive each other's messages and changes once and in order", async () => {
   const [ann, bob] = await sitDown();
   bob.command('tell', 'hello 🂡');
   bob.command('win');
@@ -114,7 +114,7 @@ test('two players at a table hear of each other, each thing once and in order', 
   expect(network.rooms.size).toBe(0);
 });
 
-test('whoever comes back has his old place, and the others notice nothing', async () => {
+test('a user who reconnects gets the old seat back, and the others at the table notice nothing', async () => {
   const [ann, bob] = await sitDown();
   const { id } = bob.sfs.mySelf;
   bob.sfs.killConnection();
@@ -126,7 +126,7 @@ test('whoever comes back has his old place, and the others notice nothing', asyn
   expect(await news(ann)).toEqual(['told here I am']);
 });
 
-test('who is not expected back leaves, and begins anew', async () => {
+test('a disconnected user who is forgotten leaves the room and has no seat after the next login', async () => {
   const [ann, bob] = await sitDown();
   const user = network.users.get('bob')!;
   network.forgetUser(user);
@@ -140,7 +140,7 @@ test('who is not expected back leaves, and begins anew', async () => {
   expect(await news(again)).toEqual([]);
 });
 
-test('a second login takes the place and ends the first line', async () => {
+test('a second login takes over the seat and closes the first connection', async () => {
   const [ann, bob] = await sitDown();
   const again = await enter('bob');
   expect(await bob.until(/^lost/)).toEqual(['lost: kick']);
@@ -150,7 +150,7 @@ test('a second login takes the place and ends the first line', async () => {
   expect(await news(ann)).toEqual([]);
 });
 
-test('a refusal says why, and the line goes on', async () => {
+test('a client whose login or join request is refused gets an error and stays connected', async () => {
   const ann = await connect();
   ann.login('banned');
   expect(await ann.until(/^no login/)).toEqual(['no login: Not you']);
@@ -160,7 +160,7 @@ test('a refusal says why, and the line goes on', async () => {
   expect(await ann.until(/^no join/)).toHaveLength(1);
 });
 
-test('after a logout somebody else can log in on the same line', async () => {
+test('another user can log in on the same connection after a logout', async () => {
   const [ann, bob] = await sitDown();
   bob.logout();
   expect(await bob.until('logout')).toEqual(['logout']);
@@ -172,7 +172,7 @@ test('after a logout somebody else can log in on the same line', async () => {
 test('messages of any length arrive', async () => {
   const ann = await enter('ann');
   for (const length of [700, 24_000, 30_000, 90_000]) {
-    // Noise can hardly be compressed, so the packets are long ones too.
+    // Random text can hardly be compressed, so the packets are long as well.
     let noise = 1;
     const letter = () => String.fromCharCode(33 + ((noise = (noise * 48_271) % 0x7fffffff) % 90));
     const text = Array.from({ length }, letter).join('');
@@ -183,7 +183,7 @@ test('messages of any length arrive', async () => {
 
 const asLogin = (name: string) => encodePacket(PacketType.login, { un: stringValue(name) });
 
-/** A client that writes what it likes. */
+/** Logs in with a plain web socket, which can send any data. */
 async function enterRaw(name: string) {
   const socket = new WebSocket(`ws://127.0.0.1:${network.port}/BlueBox/websocket`);
   await once(socket, 'open');
@@ -195,15 +195,15 @@ async function enterRaw(name: string) {
 const play = encodeCommand('play', -1);
 
 test.each([
-  ['a broken packet', Buffer.from('80ffff', 'hex')],
-  ['a text', 'hello'],
+  ['a malformed packet', Buffer.from('80ffff', 'hex')],
+  ['a text message instead of a binary one', 'hello'],
   ['a huge packet', Buffer.alloc(600_000)],
-  ['half a packet, and a whole one after it', [play.subarray(0, -5), play]],
-  ['a forged field', encodePacket(PacketType.command, { c: intValue(1) })],
-  ['a fault of the game', encodePacket(PacketType.command, { c: stringValue('fail') })],
-  ['a flood of small ones', Array<Buffer>(5000).fill(encodePacket(PacketType.ping, {}))],
-  ['a fault during the login', asLogin('fault'), true],
-])('%s costs one line and nothing else', async (_name, sent, isFirst = false) => {
+  ['an incomplete packet before a complete one', [play.subarray(0, -5), play]],
+  ['a field of the wrong type', encodePacket(PacketType.command, { c: intValue(1) })],
+  ['an error in the handler of a command', encodePacket(PacketType.command, { c: stringValue('fail') })],
+  ['a flood of small packets', Array<Buffer>(5000).fill(encodePacket(PacketType.ping, {}))],
+  ['an error in the handler of a login', asLogin('fault'), true],
+])('%s only closes the connection that caused it', async (_name, sent, isFirst = false) => {
   const [ann, bob] = await sitDown();
   const socket = new WebSocket(`ws://127.0.0.1:${network.port}/BlueBox/websocket`);
   await once(socket, 'open');
@@ -219,7 +219,7 @@ test.each([
   expect([...network.users.keys()]).toEqual(['ann', 'bob']);
 });
 
-test('a packet that comes in parts counts once it is whole', async () => {
+test('a packet that arrives in parts is handled once it is complete', async () => {
   const [ann] = await sitDown();
   const [begin, rest] = [play.subarray(0, 9), play.subarray(9)];
   const gone = await enterRaw('eve');
@@ -233,12 +233,12 @@ test('a packet that comes in parts counts once it is whole', async () => {
   expect(await ann.until(/^enters/)).toEqual(['enters eve at 3 cp=1']);
 });
 
-test('a request of a page that is cut off, or fails, costs nobody else anything', async () => {
+test('an HTTP request that is cut off or fails does not affect the players', async () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const [ann, bob] = await sitDown();
   const post = () => request({ port: network.port, path: '/paid', method: 'POST' });
   const cut = post();
-  // Half of it has arrived before the line is cut.
+  // Part of the request's body has been sent before the connection is cut.
   await new Promise<void>((done) => cut.setHeader('content-length', 100).write('payload=', () => done()));
   cut.destroy();
   await expect(once(cut, 'close')).rejects.toThrow('hang up');
@@ -251,7 +251,7 @@ test('a request of a page that is cut off, or fails, costs nobody else anything'
   expect(await news(ann)).toEqual(['told Your turn']);
 });
 
-test('what fails is told with the command and its sender', async () => {
+test("an error in a request's handler is logged with the command and its sender", async () => {
   const told = vi.spyOn(console, 'error').mockImplementation(() => {});
   const eve = await enter('eve');
   eve.command('fail');
@@ -260,12 +260,12 @@ test('what fails is told with the command and its sender', async () => {
   told.mockRestore();
 });
 
-test('a client that stops reading is cut off before much waits for it', async () => {
+test('a client that stops reading is disconnected before too much data waits for it', async () => {
   const [ann, bob] = await sitDown();
   const eve = await enterRaw('eve');
   eve.pause();
   const user = network.users.get('eve')!;
-  // The system takes some of it.
+  // The operating system buffers some of the messages, so it takes several to reach the limit.
   const most = 100;
   let sent = 0;
   for (; user.isConnected && sent < most; sent++) {
@@ -277,6 +277,6 @@ test('a client that stops reading is cut off before much waits for it', async ()
   expect(await news(ann)).toEqual(['told Your turn']);
 });
 
-test('a taken port is an error', async () => {
+test('startNetwork throws if the port is in use', async () => {
   await expect(startNetwork(network.port, makeDesk)).rejects.toThrow('EADDRINUSE');
 });

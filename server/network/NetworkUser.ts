@@ -7,7 +7,7 @@ import { changed, differences, userVariableRows } from './variables';
 
 export class NetworkUser implements User {
   connection: ClientConnection | null = null;
-  /** Plays for him in place of a client. */
+  /** Controls a computer player, who has no client. */
   program: Program | null = null;
   room: NetworkRoom | null = null;
   seat = -1;
@@ -22,7 +22,10 @@ export class NetworkUser implements User {
     return this.program !== null || (this.connection?.isOpen ?? false);
   }
 
-  /** He hears all of it, since his client may be a new one; the others only what is new. */
+  /**
+   * Sends all given variables to the user, whose client may be a new one. The others in the room only receive those
+   * that have changed.
+   */
   setVariables(changes: VariableChanges<User['variables']>) {
     const news = differences(this.variables, changes);
     this.variables = changed(this.variables, changes);
@@ -37,7 +40,7 @@ export class NetworkUser implements User {
     this.program?.hear(command, message);
   }
 
-  /** Does something of which he hears nothing: for tests of what gets lost on the way. */
+  /** Does some work while all messages to the user are dropped. Used to test lost messages. */
   miss(work: () => void) {
     const { connection } = this;
     if (connection) connection.isMute = true;

@@ -6,12 +6,12 @@ import { userVariableRows } from './variables';
 
 test.each([
   [
-    'handshake',
+    'a handshake',
     '80003212000300016302000001610300000001701200020003617069080005312e382e360002636c08000a4a617661536372697074',
     encodePacket(PacketType.handshake, { api: stringValue('1.8.6'), cl: stringValue('JavaScript') }),
   ],
   [
-    'its answer',
+    'the answer to a handshake',
     '80004d12000300016302000001610300000001701200030002746b080020303132333435363738396162636465663031323334353637383961626364656600026374040000040000026d73040007a120',
     encodePacket(PacketType.handshake, {
       tk: stringValue('0123456789abcdef0123456789abcdef'),
@@ -20,7 +20,7 @@ test.each([
     }),
   ],
   [
-    'a command',
+    'a command of the game',
     '80003a120003000163020100016103000d00017012000300016308000867696e6d6174636800017204ffffffff00017012000100016d0800044341453d',
     encodePacket(PacketType.command, {
       c: stringValue('ginmatch'),
@@ -29,17 +29,17 @@ test.each([
     }),
   ],
   [
-    'coins that no integer holds',
+    'an amount of coins above the 32-bit range',
     '800038120003000163020000016103000c00017012000200017504000000010002766c110001110004080002637002030741e65a0bc00000000100',
     encodePacket(PacketType.userVariables, { u: intValue(1), vl: userVariableRows({ cp: 3_000_000_000 }) }),
   ],
-])('%s has these bytes, both ways', (_name, hex, packet) => {
+])('encodes %s to the expected bytes and decodes it again', (_name, hex, packet) => {
   expect(packet.toString('hex')).toBe(hex);
   const { action, fields } = decodePacket(Buffer.from(hex, 'hex'));
   expect(encodePacket(action, Object.fromEntries(fields))).toEqual(packet);
 });
 
-test('every type of value comes back as it went', () => {
+test('values of each type stay the same when they are encoded and decoded', () => {
   const values: Value[] = [
     { type: 'null', data: null },
     { type: 'bool', data: true },
@@ -74,24 +74,24 @@ const packed = (bytes: Buffer) => {
 };
 
 test.each([
-  ['nothing', Buffer.alloc(0)],
-  ['a cut packet', whole.subarray(0, -1)],
-  ['more than a packet', Buffer.concat([whole, Buffer.of(0)])],
-  ['a value that ends too early', Buffer.concat([Buffer.of(0x80, 0, 2), Buffer.of(8, 0xff)])],
-  ['an unknown type', Buffer.of(0x80, 0, 1, 99)],
-  ['another value than a packet', Buffer.of(0x80, 0, 1, 0)],
+  ['empty data', Buffer.alloc(0)],
+  ['an incomplete packet', whole.subarray(0, -1)],
+  ['a packet with an extra byte', Buffer.concat([whole, Buffer.of(0)])],
+  ['an incomplete value', Buffer.concat([Buffer.of(0x80, 0, 2), Buffer.of(8, 0xff)])],
+  ['a value of an unknown type', Buffer.of(0x80, 0, 1, 99)],
+  ['a value that is not a packet', Buffer.of(0x80, 0, 1, 0)],
   [
-    'a command among the actions of the wire',
+    'a ping that is marked as a command of the game',
     Buffer.from(whole.toString('hex').replace('6302' + '00', '630201'), 'hex'),
   ],
-  ['what is not compressed', packed(body)],
-  ['far more than it seems', packed(deflateSync(Buffer.alloc(100_000_000)))],
-  ['a forged count', packed(deflateSync(Buffer.of(10, 0xff, 0xff, 0xff, 0xff)))],
-  ['values without end', packed(deflateSync(Buffer.alloc(300_000, Buffer.of(17, 0, 1))))],
-])('%s is refused', (_name, bytes) => {
+  ['uncompressed data that is marked as compressed', packed(body)],
+  ['compressed data that expands to 100 MB', packed(deflateSync(Buffer.alloc(100_000_000)))],
+  ['a list with a forged length', packed(deflateSync(Buffer.of(10, 0xff, 0xff, 0xff, 0xff)))],
+  ['values nested too deeply', packed(deflateSync(Buffer.alloc(300_000, Buffer.of(17, 0, 1))))],
+])('decodePacket rejects %s', (_name, bytes) => {
   expect(() => decodePacket(bytes)).toThrow(MalformedDataError);
 });
 
-test('a compressed packet is read', () => {
+test('decodePacket reads a compressed packet', () => {
   expect(decodePacket(packed(deflateSync(body)))).toEqual({ action: PacketType.ping, fields: new Map() });
 });

@@ -1,11 +1,11 @@
 import type { VariableChanges, Room, User } from './types';
 import { boolValue, byteValue, doubleValue, arrayValue, intValue, stringValue, type Value } from './values';
 
-/** The variables after a change: null takes one away. */
+/** Returns the variables after a change. Null removes a variable. */
 export const changed = <T extends object>(variables: T, changes: VariableChanges<T>) =>
   Object.fromEntries(Object.entries({ ...variables, ...changes }).filter(([, data]) => data != null)) as T;
 
-/** Those of the changes that are news. */
+/** Returns only those changes that differ from the current variables. */
 export const differences = <T extends object>(variables: T, changes: VariableChanges<T>) =>
   Object.fromEntries(
     Object.entries(changes).filter(([name, data]) => (variables[name as keyof T] ?? null) !== data),
@@ -13,7 +13,10 @@ export const differences = <T extends object>(variables: T, changes: VariableCha
 
 type Plain = string | number | boolean | null | undefined;
 
-/** The number of its type, and the value. There are no long integers: large amounts of coins go as doubles. */
+/**
+ * Returns the number of the variable's type, and its value. Variables cannot be long integers, so large amounts of
+ * coins are sent as doubles.
+ */
 function typed(data: Plain): readonly [number, Value] {
   if (typeof data === 'boolean') return [1, boolValue(data)];
   if (typeof data === 'string') return [4, stringValue(data)];

@@ -1,28 +1,34 @@
-/** How long everything at a table takes, in seconds. */
+/** Durations at the table, in seconds. */
 export interface Times {
-  /** Two who have just met may say that they are ready. */
+  /** How long two new opponents have to confirm that they are ready. */
   readonly ready: number;
-  /** Before the cards are dealt, and while they are. */
+  /** Countdown before a hand, and the time for dealing the cards. */
   readonly start: number;
   readonly deal: number;
   readonly turn: number;
-  /** Between two turns. */
+  /** Pause after a pass and after a discard, before the next turn. */
   readonly pass: number;
   readonly discard: number;
-  /** A drawn card is seen before it is thrown for a player who is not there. */
+  /** How long a drawn card is shown before it is discarded for a player who has missed the turn. */
   readonly show: number;
-  /** The last discard lies on the pile before the knocker's cards lie open. */
+  /** How long the knocker's last discard is shown before the opponent's turn to arrange their cards. */
   readonly knock: number;
-  /** His rival may still arrange his own. */
+  /** How long the opponent has to arrange their cards after a knock. */
   readonly declare: number;
-  /** Before a hand without a knock is over, and while its result stands. */
+  /**
+   * `lastDiscard` is the pause after the last discard if the stock is used up. `noKnock` is how long the result of a
+   * hand without a knock is shown.
+   */
   readonly lastDiscard: number;
   readonly noKnock: number;
-  /** A result stands longer with a bonus, and with each card that was laid off. */
+  /**
+   * How long the result of a knock is shown. `bonusResult` applies to gins and undercuts, and `layOff` is added for
+   * each card that was laid off.
+   */
   readonly result: number;
   readonly bonusResult: number;
   readonly layOff: number;
-  /** The end of a game, after the result of its last hand. */
+  /** How long the result of a game is shown, after the result of its last hand. */
   readonly gameEnd: number;
 }
 
@@ -44,7 +50,7 @@ export const TIMES: Times = {
   gameEnd: 10,
 };
 
-/** Players keep their time, but nothing waits for what is only to be looked at. */
+/** For tests: no pauses that only give players time to look. The time limits for their decisions stay the same. */
 export const NO_PAUSES: Partial<Times> = {
   start: 0,
   deal: 0,
