@@ -64,11 +64,11 @@ export class GameManager extends Preferences {
   isMatching = false;
   /** Picture of a book in the card album that has just been unlocked. Null once the player has seen it. */
   nextBookUnlockIcon: string | null = null;
-  /** Whether the player has won the last game. */
+  /** Whether the player has won a game since the table was opened. */
   wonGame = false;
   /**
    * Whether the player got coins for their first login with the social network. The lobby then shows a thank-you
-   * window.
+   * window. Currently never set to true.
    */
   gotFBLoginBonus = false;
   /** Whether a new player has accepted the offer to play the tutorial. They then go on to a real game. */
@@ -139,7 +139,6 @@ export class GameManager extends Preferences {
     return this.#login.currency;
   }
 
-  /** Whether this device supports signing in with Apple. */
   isSupportSignInWithApple() {
     return callIOS('DeviceUtil', 'isSupportAppleSignIn') ?? false;
   }
@@ -283,7 +282,7 @@ export class GameManager extends Preferences {
   get product() {
     return this.#purchases.product;
   }
-  /** The id that the server has given to this purchase. */
+  /** The server's id for the current or last purchase. */
   get payloadID() {
     return this.#purchases.payloadID;
   }
@@ -351,7 +350,7 @@ export class GameManager extends Preferences {
   get cardBgSpriteFrame() {
     return this.#outfit.cardBgSpriteFrame;
   }
-  /** The same for the card back on the stock, the pile from which players draw. */
+  /** Picture name of the card back on the stock, the pile from which players draw. */
   get cardLeftBgSpriteFrame() {
     return this.#outfit.cardLeftBgSpriteFrame;
   }

@@ -87,8 +87,8 @@ export abstract class Preferences extends BaseManager {
   }
 
   /**
-   * Starts background music, unless any music is already playing. In the background, the music waits until the player
-   * returns.
+   * Starts background music, unless any music is already playing. While the game is hidden, the music waits until the
+   * player returns.
    */
   playAudioBg(name: string, volume = 1): number | null {
     if (!this.#music) return null;

@@ -31,7 +31,10 @@ interface Season {
 
 export interface OnlineStep {
   readonly id: number;
-  /** Minutes that the player has to be online for the reward: in total, and since the previous step. */
+  /**
+   * Minutes that the player has to be online for the reward: in total (`time`), and since the previous step
+   * (`timeForShow`).
+   */
   readonly time: number;
   readonly timeForShow: number;
   readonly reward: number;
@@ -74,7 +77,7 @@ export class ServerCatalog {
   ginRoomLevelConfig: ById<ById<ById<Level>>> = {};
   /** Whether the list of levels has been received. The list may be empty. */
   gotLevels = false;
-  /** The levels that occur in the names of rooms. The table's background depends on the index; -1 is no level. */
+  /** The levels that occur in the names of rooms, by index. -1 means no level. Currently unused. */
   roomLevelList = [-1, -1, -1, -1, -1, -1];
   privateRoomUnlockConfig: ById<Unlock> = {};
   autoSortUnlockConfig: ById<Unlock> = {};

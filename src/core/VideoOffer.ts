@@ -10,7 +10,10 @@ import { hasVideo } from '#platform/ads/hasVideo';
 import { sendFromButton, sendRequest } from './requests';
 import type { GameCore } from './GameCore';
 
-/** Whether the player can watch a video for coins. In apps, the server limits the number of such videos per day. */
+/**
+ * Whether the player can watch a video for coins. Apps also check how many of these videos the server still allows
+ * today.
+ */
 export const hasCoinVideo = (gameCore: GameCore) =>
   hasVideo(gameCore) && (runtime.isBrowser || (ITarvel.getCurPlayer()?.trProfile.advNum ?? 0) > 0);
 

@@ -9,7 +9,7 @@ import { IFacebook } from '#platform/social/IFacebook';
 
 const log = (text: string) => LogUtil.info('HelloWorld', text);
 
-/** Tries language, connection and login one by one, without the game around them. */
+/** A screen for developers that tests the language, the connection and the login without the rest of the game. */
 export class HelloWorld extends Component {
   static override readonly className: string = 'HelloWorld';
 

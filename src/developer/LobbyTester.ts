@@ -3,7 +3,7 @@ import { ITarvel } from '#network/ITarvel';
 import { ISmartFox } from '#network/ISmartFox';
 import { TestPanel } from './TestPanel';
 
-/** Disturbs the connection, in the lobby and at a table. */
+/** Buttons for developers that disturb the connection in the lobby and at a table. */
 export class LobbyTester extends TestPanel {
   static override readonly className: string = 'LobbyTester';
 
@@ -17,7 +17,7 @@ export class LobbyTester extends TestPanel {
     ISmartFox.disconnect();
   }
 
-  /** Nothing goes out, and what comes is lost. */
+  /** Simulates a dead connection: messages are neither sent nor received. */
   onReconnectTestCut() {
     ITarvel.gameCore?.uiMng.openUI(UIInfo.RECONNECTING);
     ITarvel.StopMsg = true;

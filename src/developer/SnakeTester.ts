@@ -4,7 +4,10 @@ import { TestPanel } from './TestPanel';
 
 const SNAKES = [1, 2, 3, 4, 5, 6, 7, 8];
 
-/** Sends the piece down each snake of the board that is open. */
+/**
+ * Buttons for developers that move the player's piece down the snakes of the open board, in the event with snakes and
+ * ladders.
+ */
 export class SnakeTester extends TestPanel {
   static override readonly className: string = 'SnakeTester';
 

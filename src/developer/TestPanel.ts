@@ -11,7 +11,7 @@ const ROW = 46;
 const WIDTH = 214;
 const MARGIN = 12;
 
-/** A column of buttons for developers. F1 shows it, Escape hides it. */
+/** A panel with buttons for developers. F1 shows it, Escape hides it. */
 export abstract class TestPanel extends Component {
   static override readonly className: string = 'TestPanel';
 

@@ -15,21 +15,24 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it.each([true, false])('without a server the panel answers a login (%s)', (isLocal) => {
-  AppConfig.MODE_DEVELOP_LOCAL = isLocal;
-  const heard: string[] = [];
-  vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((name) => void heard.push(name));
-  root.add(make(LoginTester));
-  noTransport.connect('', 0);
-  noTransport.sendMsg('login', 'ExtensionRequest', null);
-  noTransport.sendMsg('friendlist', 'ExtensionRequest', null);
-  expect(heard).toEqual(isLocal ? ['Connect', 'Login', 'UserUpdate', 'logined', 'friendlist'] : []);
-});
+it.each([true, false])(
+  'the login panel answers requests only if the game runs without a server (%s)',
+  (isLocal) => {
+    AppConfig.MODE_DEVELOP_LOCAL = isLocal;
+    const heard: string[] = [];
+    vi.spyOn(ITarvel, 'onMsgReceived').mockImplementation((name) => void heard.push(name));
+    root.add(make(LoginTester));
+    noTransport.connect('', 0);
+    noTransport.sendMsg('login', 'ExtensionRequest', null);
+    noTransport.sendMsg('friendlist', 'ExtensionRequest', null);
+    expect(heard).toEqual(isLocal ? ['Connect', 'Login', 'UserUpdate', 'logined', 'friendlist'] : []);
+  },
+);
 
 it.each([
   ['a guest', null, '900001', 0],
   ['a player of the social network', profile, '900003', 7],
-])('answers %s as himself, with his friends', (_, known, userId, count) => {
+])('the login panel logs in %s with the right id and friends', (_, known, userId, count) => {
   AppConfig.MODE_DEVELOP_LOCAL = true;
   const player = new TarvelPlayer();
   ITarvel.player = player;

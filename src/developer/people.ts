@@ -1,7 +1,7 @@
 import { decodeText } from '#network/protocol/decodeText';
 import type { ServerUser } from '#network/protocol/events';
 
-/** Made up: no account of the game has such a number. */
+/** Invented user ids. No account of the game has such a number. */
 const GUEST = '900001';
 const SOCIAL = '900003';
 
@@ -13,7 +13,7 @@ const me = (name: string, shown: string, icon: string): ServerUser => ({
 });
 
 export const guest = me(GUEST, `Guest${GUEST}`, '7');
-/** Who comes from the social network, and what that says of him. */
+/** A player's profile in the social network. */
 export const profile = { id: 'developer', name: 'Kim', token: 'developer' };
 const known = me(SOCIAL, profile.name, '@kim');
 export const social = { ...known, variables: { ...known.variables, fb: { value: profile.id } } };
@@ -32,6 +32,6 @@ const friend = (index: number) => ({
   },
 });
 
-/** Nobody of them is online. */
+/** The friends of the player from the social network. All of them are offline. */
 export const friends = { onlinefriend: [], offlinefriend: [1, 2, 3, 4, 5, 6, 7].map(friend) };
 export const noFriends = { onlinefriend: [], offlinefriend: [] };

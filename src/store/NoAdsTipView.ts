@@ -5,7 +5,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { getStoreProductId } from '#platform/pay/getStoreProductId';
 import { findPrice } from '#platform/pay/prices';
 
-/** Whoever has just seen an ad can be rid of them. */
+/** Offers to remove ads, right after an ad was shown. */
 export class NoAdsTipView extends BaseUI {
   static override readonly className: string = 'NoAdsTipView';
 
@@ -23,7 +23,6 @@ export class NoAdsTipView extends BaseUI {
     this.gameCore.gameMng.buyStoreItem(product, GameData.PRE_BUY_P_NO_ADS, this);
   }
 
-  /** His record says it from now on. */
   onBought() {
     this.closeUI();
   }

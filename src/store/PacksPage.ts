@@ -10,18 +10,21 @@ import { LanguageData } from '#framework/util/LanguageData';
 
 const BADGES: { readonly [slot in number]?: StoreItem['recommend'] } = { 3: 'Popular', 5: 'Best' };
 
-/** Former prices are known only in dollars. */
+/** Former prices are known only in dollars, so they are shown only if the store's price is in dollars as well. */
 const isInDollars = ({ price }: { price: string }) => price.startsWith('$');
 
-/** In the place of one pack stands the card with what is free. */
+/** Marks the position of the card with free coins, diamonds or tokens. It takes the place of a pack. */
 const FREE = null;
 const WITH_FREE = [FREE, 0, 1, 2, 3, 5];
 const TOKENS = [FREE, 0, 1, 2, 3, 4];
 
-/** All stores share the last part of their ids: "600000coins", "off.20000coins". */
+/** Returns the last part of a product id, such as "600000coins" or "off.20000coins". It is the same in all stores. */
 const nameOf = ({ id }: Pack) => id.split('.').slice(3).join('.');
 
-/** What the store has to sell, the smallest first. An app's store knows only ids and prices. */
+/**
+ * Returns the packs that the store sells, the smallest first. App stores send only ids and prices, so the other data
+ * comes from the game's own lists.
+ */
 function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE)[] {
   if (lacksPrices()) return kind === 'tokens' ? [FREE] : [];
   const packs = getPacks(kind).toSorted((a, b) => Number(a.count) - Number(b.count));
@@ -38,17 +41,20 @@ function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE)
   });
 }
 
-/** Six packs of coins or diamonds, or five of tokens. In apps they come once the store has named its prices. */
+/**
+ * A page of the store with up to six packs of coins, diamonds or tokens. In apps it stays empty until the store has
+ * sent its prices.
+ */
 export class PacksPage extends BaseComponent {
   static override readonly className: string = 'PacksPage';
 
   kind!: PackKind;
-  /** The hosts of instant games let their players earn something here. */
+  /** Whether the first card is free and pays for watching a video. Used in instant games. */
   hasVideo = runtime.isInstantGame;
-  /** Puts the cards into their places; null stands for that with what is free. */
+  /** Creates the cards at their positions. null stands for the free card. */
   makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];
   cards!: Node;
-  /** Stands there while there are none. */
+  /** Shown while there are no packs. */
   notice!: Node;
   message!: Label;
   retryButton!: TextButton;

@@ -6,17 +6,17 @@ import type { TextButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 import { ITarvel } from '#network/ITarvel';
 
-/** A pack of coins or diamonds, sold for money. What it brings flies from here to the player's balance. */
+/** A card that sells a pack of coins, diamonds or tokens. The purchased amount flies from here to the balance bar. */
 export class RezUrideStoreItem extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreItem';
 
   pack!: Pack;
-  /** Where it is sold, unless that is the store: see `GameData.PRE_BUY_...`. */
+  /** Where the pack is sold: one of `GameData.PRE_BUY_...`, or null for the store. */
   place: number | null = null;
-  /** Its goods are on their way to the balance. */
+  /** Called when the purchased amount starts to fly to the balance bar. */
   onSold = () => {};
   button!: TextButton;
-  /** What the player's VIP level adds to coins; nothing else has it. */
+  /** Shows the bonus for the player's VIP level. Only packs of coins have it. */
   bonusLabel: Label | null = null;
 
   override initComplete() {
@@ -38,7 +38,7 @@ export class RezUrideStoreItem extends BaseComponent {
     const place = this.place ?? store;
     if (ITarvel.isTrainingMode()) gameMng.buyTokenItem(this.pack, place, this);
     else gameMng.buyStoreItem(this.pack, place, this);
-    // Where nothing is sold the player has just read so.
+    // Where purchases are not available, the player has only seen an alert about that, so there is nothing to report.
     if (!gameMng.hasPurchase()) return;
     const product = `Product_Id:${this.pack.id}`;
     if (place !== PRE_BUY_P_CHIPS_NOT_ENOUGH) return dataAnalysisMng.sendData('Buy_Store', product);

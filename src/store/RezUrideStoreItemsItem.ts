@@ -4,26 +4,28 @@ import type { Node } from '#engine/node';
 import type { PriceButton } from '#framework/pieces/buttons';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** Something that is the player's for some days, for diamonds. */
+/** A card in the store that sells a feature for some days, such as private tables. The price is in diamonds. */
 export class RezUrideStoreItemsItem extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreItemsItem';
 
   type!: TimedType;
-  /** The server's number for the exchange. */
+  /** The server's id for this offer. */
   exchangeId = 0;
   button!: PriceButton;
-  /** Takes the place of the button on what can be had for life, once it is. */
+  /**
+   * Replaces the button if the player owns the feature permanently. Null for features that cannot be owned permanently.
+   */
   purchased: Node | null = null;
   #isOwned = false;
 
   override initComplete() {
     const offer = this.#offer;
-    // What the server does not know it does not sell.
+    // The feature is for sale only if the server has sent its price.
     this.button.interactable = offer !== undefined && !this.#isOwned;
     if (offer) this.button.price = offer.price;
   }
 
-  /** Nobody buys what is his for ever. Its page may load only after this. */
+  /** Disables the button because the player owns the feature permanently. Can be called before the card has loaded. */
   showAsOwned() {
     this.#isOwned = true;
     this.button.interactable = false;

@@ -20,30 +20,30 @@ const OBJECTS = [
   'FirebaseHelper',
 ] as const satisfies (keyof NativeLayer)[];
 
-/** "com.example.android.50diamonds" is sold as "50 diamonds". */
+/** Returns the title of a product. "com.example.android.50diamonds" is sold as "50 diamonds". */
 const titleOf = (productId: string) => productId.split('.').at(-1)!.replace(/^\d+/, '$& ');
 
-/** Whatever a device has to say comes after the call that asked for it. */
+/** Calls `say` asynchronously, because real devices answer only after the call has returned. */
 const later = (say: () => void) => void Promise.resolve().then(say);
 
 /**
- * Stands in for all that the game finds around it: the code, stores and networks of a phone, or the scripts of the
- * social network on a page. It keeps what it is asked, and tests and samples say what comes of it:
+ * Replaces everything around the game: the native code, stores and networks of a phone, or the scripts of the social
+ * network on a page. It records all calls, and tests choose the results:
  *
  *     const device = new TestDevice('Android');
  *     device.purchases = 'twice';
  */
 export class TestDevice {
-  /** Each call as its object or class, the method or selector, and the values. */
+  /** All recorded calls: the object or class with its method, followed by the arguments. */
   readonly calls: [name: string, ...values: unknown[]][] = [];
 
   purchases: 'paid' | 'refused' | 'late' | 'twice' = 'paid';
-  /** What every product costs. */
+  /** The price of every product in dollars. */
   price = 0.99;
   isVideoWatched = true;
-  /** Ads of instant games load and show. */
+  /** Whether ads of instant games can be loaded and shown. */
   hasAds = true;
-  /** Who logs in to the social network; nobody when it refuses. */
+  /** The player who logs in to the social network, or null if the login is refused. */
   login: { id: string; token: string } | null = { id: '77', token: 'secret' };
 
   #pay: PayDelegate | null = null;
@@ -66,14 +66,14 @@ export class TestDevice {
       native.callIOS = (name, selector, ...values) => this.#call(`${name}.${selector}`, values);
   }
 
-  /** Leaves a browser without any of it. */
+  /** Removes the simulated device. After that the game runs in a plain browser. */
   remove() {
     runtime.os = 'Browser';
     for (const name of Object.keys(native)) delete native[name as keyof NativeLayer];
     globalThis.FB = globalThis.FBInstant = undefined;
   }
 
-  /** What calls do or answer, by their names. Those that are not here do nothing. */
+  /** Results of the calls by their names, or functions that are called instead. All other calls do nothing. */
   readonly answers: Record<string, unknown> = {
     'PayHelper.initProxy': (delegate: PayDelegate) => (this.#pay = delegate),
     'AdsHelper.initAdsProxy': (delegate: AdsDelegate) => (this.#ads = delegate),
@@ -145,8 +145,6 @@ export class TestDevice {
     ) as never;
   }
 
-  // The stores
-
   #tellPrices(ids: string, row: (id: string, text: string, micros: number) => object) {
     const rows = ids
       .split(',')
@@ -193,7 +191,10 @@ export class TestDevice {
     }));
   }
 
-  /** Its host answers once; the game may be told again by the list of what was never consumed. */
+  /**
+   * The host of instant games answers a purchase only once. Its list of unconsumed purchases can report the same
+   * purchase again.
+   */
   #sellInstantly(productID: string) {
     this.#call('FBInstant.purchase', [productID]);
     return new Promise<HostPurchase>((done, refuse) => {
@@ -202,12 +203,10 @@ export class TestDevice {
     });
   }
 
-  /** Brings the purchases that were late. */
+  /** Completes the purchases that were made with `purchases = 'late'`. */
   deliver() {
     for (const deliver of this.#lateOnes.splice(0)) deliver();
   }
-
-  // The scripts of a page
 
   get #loginStatus(): LoginStatus {
     if (!this.login) return { status: 'unknown', authResponse: null };

@@ -20,7 +20,7 @@ import { RezUrideTrainingController } from '#game/offline/RezUrideTrainingContro
 import { RummyAIManager } from '#game/offline/RummyAIManager';
 import { createRandom } from './testCards';
 
-/** Time that passes when a test says so. */
+/** A clock for tests. Its time advances only when `next` is called. */
 export class FakeClock {
   now = 0;
   steps: { owner: object; step: () => void; time: number }[] = [];
@@ -33,7 +33,7 @@ export class FakeClock {
     this.steps = this.steps.filter((entry) => entry.owner !== owner);
   }
 
-  /** Runs the next step; false when there is none. */
+  /** Advances to the next scheduled step and runs it. Returns false if there is none. */
   next() {
     this.steps.sort((a, b) => a.time - b.time);
     const entry = this.steps.shift();
@@ -46,7 +46,7 @@ export class FakeClock {
 
 const USER_ID = '17';
 
-/** The test keeps these, and its player has no use for them. */
+/** Messages that are recorded for the test, but that the simulated player ignores. */
 const NOTED = ['rummystarttime', 'ginpass', 'rummydeclare', 'rummyfinish', 'ginresult'] as const;
 
 type Place = 'hand' | 'pile' | 'computer';
@@ -57,9 +57,9 @@ function deadwoodOf(cards: readonly ClientCardId[]) {
 }
 
 /**
- * A table without a screen: all messages take their real road, through the network facade and the table's records to
- * the hand. Its player takes what helps him, throws what hurts most, and knocks as soon as he may. He remembers where
- * he saw each card; one that turns up elsewhere ends the test.
+ * Plays games against the computer without a screen. All messages pass through the real network code and the table's
+ * record to the player's hand. The simulated player draws cards that help, discards the worst card and knocks as soon
+ * as possible. The test fails if a card appears in a place where it cannot be.
  */
 export class TestGame {
   readonly clock = new FakeClock();
@@ -67,14 +67,17 @@ export class TestGame {
   readonly player = new TarvelPlayer();
   readonly table: RummyTable;
   readonly controller: RezUrideTrainingController;
-  /** The scene begins the next game when it is asked to stay. */
+  /** Like the real scene, starts the next game when the player is asked to stay at the table. */
   readonly dispatch = vi.fn((event: string, _data?: unknown) => {
     if (event === Command.UI_CMD_STAY_IN_TABLE) this.controller.trainingRoundReady();
   });
   hasEnoughTokens = true;
-  /** Otherwise the test acts for him. */
+  /** Whether the simulated player acts. If false, the test has to make the player's moves. */
   isPlaying = true;
-  /** Otherwise he lets the stock run out: he takes no discard and never knocks. */
+  /**
+   * Whether the simulated player tries to end the hand. If false, the player takes no discards and never knocks, so the
+   * stock runs out.
+   */
   isHurrying = true;
   readonly hand = new Hand({
     isActive: true,
@@ -98,7 +101,7 @@ export class TestGame {
     this.player.userId = this.player.trProfile.strTRID = USER_ID;
     this.player.setRummyRole(new RummyRoler({ name: USER_ID, playerId: 1, variables: {} }));
     ITarvel.removeListenerWithTarget(TestGame);
-    // What was still to be said in the last game.
+    // Process messages that are left over from the previous game.
     this.hear();
     ITarvel.msgID = 0;
     ITarvel.player = this.player;
@@ -107,7 +110,7 @@ export class TestGame {
     this.table = ITarvel.getCurTable() as RummyTable;
     this.table.onAddAI();
 
-    // Neighbouring seeds would begin alike.
+    // Neighbouring seeds would otherwise start with similar numbers.
     const random = createRandom(Math.imul(seed, 0x9e3779b9));
     const gameCore = {
       uiMng: { dispatch: this.dispatch },
@@ -149,13 +152,13 @@ export class TestGame {
     this.#failures.push(new Error(text));
   }
 
-  /** Everybody hears what has been said. */
+  /** Processes all pending messages. Throws if a failure was recorded. */
   hear() {
     for (let count = -1; count !== ITarvel.msgID; ITarvel.update()) count = ITarvel.msgID;
     if (this.#failures.length > 0) throw this.#failures[0];
   }
 
-  /** Lets time pass until the next step; false when there is none. */
+  /** Processes all pending messages and advances to the next step. Returns false if there is none. */
   next() {
     this.hear();
     const isGoingOn = this.clock.next();
@@ -218,7 +221,7 @@ export class TestGame {
     } else if (!style) this.#move(this.#pile.at(-1)!, 'pile', 'computer');
   }
 
-  /** The card without which eleven are worth most. */
+  /** Finds the card to discard: the one that leaves the fewest deadwood points, which are those of cards in no meld. */
   #choose(cards: readonly ClientCardId[]) {
     return cards
       .filter((card) => card !== this.controller.upCard)
@@ -245,7 +248,7 @@ export class TestGame {
     for (const [card, place] of this.#places)
       if (cards.has(card) !== (place === 'computer')) this.#fail(`${card} was last seen at ${place}`);
 
-    // The table works out the points of a hand from its record alone.
+    // The table calculates the points of a hand only from this message.
     const { scores } = scoreRound(record, { playerId: 1, multiplier: 1 });
     scores.forEach((score, index) => (this.#points[index]! += score));
     const total = [player.finalscore, computer.finalscore].join(' : ');

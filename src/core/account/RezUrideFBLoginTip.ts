@@ -2,7 +2,7 @@ import { scenes } from '#engine/scenes';
 import { BaseUI } from '#framework/ui/BaseUI';
 import { BaseScene } from '../BaseScene';
 
-/** Suggests a login with the social network to players who have reached a new level. */
+/** Suggests a login with the social network to players who have just reached a certain level. */
 export class RezUrideFBLoginTip extends BaseUI {
   static override readonly className: string = 'RezUrideFBLoginTip';
 

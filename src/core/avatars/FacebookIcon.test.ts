@@ -116,7 +116,7 @@ it('an app requests a photo again after an hour, or if its file is missing', asy
   device.remove();
 });
 
-it('caches the last hundred photos', () => {
+it('caches the hundred photos that were used last', () => {
   const photo = {} as never;
   for (let id = 0; id <= 100; id++) {
     LocalStorage.cacheHeadIcon(`kept${id}`, photo);

@@ -15,7 +15,7 @@ import { IFacebook } from '#platform/social/IFacebook';
 import { loadAvatar } from './loadAvatar';
 
 const DEFAULT = 'avatar/default';
-/** Avatars of computer players, by their ids. */
+/** Pictures of the computer players, by their avatar numbers. */
 const COMPUTERS: Record<string, string> = {
   101: 'face/robot',
   102: 'avatar/201',

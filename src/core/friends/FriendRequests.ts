@@ -45,8 +45,8 @@ export class FriendRequests {
   }
 
   /**
-   * Shows the next request. Called once the last one has closed. If it cannot open in this scene, it waits for the
-   * next.
+   * Shows the next friend request, once the last one has been closed. A request that cannot open in this scene waits
+   * for the next scene.
    */
   showNext() {
     const [user] = this.#waiting;

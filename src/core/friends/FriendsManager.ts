@@ -23,8 +23,8 @@ interface ConnectedPlayer {
 /** Keeps the player's list of friends up to date with the server. A new one is created at each login. */
 export class FriendsManager extends BaseManager {
   /**
-   * Whether the first list has yet to be received. With its request, the server tells the friends that the player is
-   * online.
+   * True until the first list has been received. Requests for the list contain this flag, so that the server notifies
+   * the friends only once that the player is online.
    */
   isFirstGet = true;
   /** Ids of friends from the social network. They may not be friends in the game yet. */

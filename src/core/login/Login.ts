@@ -221,7 +221,8 @@ export class Login {
   // The lobby
 
   /**
-   * Called when the table has been preloaded. Apps open the lobby only after that, so that nothing has to load later.
+   * Called when the table has been preloaded. Apps open the lobby only after that, so that the table does not have to
+   * load later.
    */
   onTableReady() {
     this.#isTableReady = true;

@@ -10,7 +10,10 @@ import type { GameCore } from '../GameCore';
 
 /** The account that the player logs in with. */
 export interface Account {
-  /** The player's id at the social network or Apple. Empty for guests, whom the server recognises by their device. */
+  /**
+   * The player's id at the social network or Apple. If it is empty, as for guests, the server recognises the player by
+   * their device.
+   */
   readonly userName: string;
   readonly profile: SocialProfile | null;
   readonly login: C2S_Login;
@@ -58,7 +61,8 @@ export function appleAccount(gameCore: GameCore, { userID, givenName, email }: A
   const login = {
     ...common(gameCore),
     type: 'apple',
-    // The server expects these values for players with an Apple account.
+    // For Apple accounts, the server expects the id that the device has now, not the one from its first start. Apps
+    // also send the version of the game's files.
     deviceid: CommonUtil.getDeviceId(),
     version: runtime.isBrowser ? Client.Version : gameCore.hotfixVersion,
     displayname: givenName,

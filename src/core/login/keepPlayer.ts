@@ -14,7 +14,8 @@ export function keepPlayer(type: string) {
   callIOS('DeviceUtil', 'setCrashReportUserId:', userId);
   LocalStorage.saveLocalData(OFFLINE_USER_ID, userId);
   const isSocial = type === 'facebook';
-  // There is no name or picture to store if the social network has not identified the player.
+  // For Apple accounts, no name and picture are stored. If the social network has not identified the player, there are
+  // none.
   if (type === 'apple' || (isSocial && !fbProfile.strFBID)) return;
   LocalStorage.saveLocalData(OFFLINE_USER_FACEBOOK_ID, isSocial ? fbProfile.strFBID : '');
   LocalStorage.saveLocalData(OFFLINE_USER_NAME, isSocial ? fbProfile.strFBName : strTRName);

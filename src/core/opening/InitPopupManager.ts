@@ -4,8 +4,8 @@ import type { LaunchQuery } from '#platform/bridge/njb';
 import type { VersionConfig } from '#platform/update/VersionManager';
 
 /**
- * The steps that the player goes through on the way into the lobby. Each step waits until the earlier ones are
- * complete.
+ * Keeps track of what the player is shown on the way into the lobby, such as the offer of an update. The offer waits
+ * until the codes from links have been handled.
  */
 export class InitPopupManager extends BaseManager {
   /** Whether the steps have to wait, because the player is joining a room. */

@@ -6,7 +6,6 @@ export abstract class LobbyWorkFlowItem {
   startDelay = 0;
   /** Delay in seconds between the end of the entry and the next one's turn. */
   endDelay = 0;
-  /** Whether the entry has finished. */
   flowCompleted = false;
 
   constructor(

@@ -17,7 +17,10 @@ const KINDS = [
   { worn: 'ginEffectId', key: GIN_EFFECT_ID },
 ] as const;
 
-/** Ids of table scenes that are never taken away. The server does not send the lists that they come from. */
+/**
+ * Ids of table scenes that are never taken away. Players have them from the start, or get them for their level, their
+ * VIP level or the first book of the card album.
+ */
 const getKeptScenes = () => (runtime.isInstantGame ? [1, 11, 12, 13] : [2, 3, 9, 10, 11, 12, 13]);
 
 /** Called once the pictures have loaded. */

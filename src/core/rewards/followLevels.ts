@@ -2,12 +2,11 @@ import { Command } from '#data/Command';
 import { LEVEL_BONUS } from '#data/rewards';
 import type { UserManager } from '../UserManager';
 
-/** The reward for a new level. */
 export interface LevelReward {
   readonly chips: number;
   /**
-   * An additional reward as `[kind, id, end]`. `end` is set for features that are unlocked for some time, in seconds
-   * since the epoch.
+   * An additional reward as `[kind, value, end]`. `value` is the id of an item or book. For features that are unlocked
+   * for some time, it is a number of days, and `end` is when they end, in seconds since the epoch.
    */
   readonly otherbonus: readonly number[] | null;
   /** The player's balance after the coins for this level. */
@@ -41,7 +40,10 @@ function addBalances(levels: readonly Omit<LevelReward, 'finalChips'>[], final: 
     .reverse();
 }
 
-/** Unlocks features and books. The parts of a suit (a table design) are unlocked by the view that shows them. */
+/**
+ * Unlocks features and books. The items of suits (table designs) need no unlocking, because players own them from a
+ * certain level on.
+ */
 function unlock(userMng: UserManager, [kind, id, end]: readonly number[]) {
   if (!kind || !id) return;
   if (kind === LEVEL_BONUS.PRIVATE && end) userMng.privateRoomCloseTime = end;

@@ -6,8 +6,9 @@ import { AD_REWARD_TYPE } from '#data/VornixConfig';
 export const TIMED_ITEM = { PRIVATE: 0, AUTO_SORT: 1, DISCARD_READER: 2 } as const;
 
 /**
- * The same features by the server's numbers. Each has the request that buys it for diamonds, the video that unlocks it
- * for a day, the fields that hold its prices and its end, and the event that reports that it is unlocked.
+ * Features that can be unlocked for some time, by the server's numbers. Each has the request that buys it for diamonds,
+ * the video that unlocks it for a day, the fields that hold its prices and its end, and the event that reports that it
+ * is unlocked.
  */
 export const timedItems = {
   [TIMED_GOODS.PRIVATE]: {

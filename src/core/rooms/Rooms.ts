@@ -180,11 +180,11 @@ export class Rooms {
     const next = this.#next;
     this.#next = null;
     if (next) next();
-    // The player may only be changing to another table.
+    // Wait a moment, because the player may only be changing to another table.
     else scheduleOnce(this, this.#onPutOut, 0.1);
   }
 
-  /** Searches for a new opponent if the player is alone at the table. */
+  /** Searches for a new opponent if the player is alone at the table and no game is running. */
   onAlone() {
     if (this.#isAlone) scheduleOnce(this, this.#findRival, 0.5);
   }

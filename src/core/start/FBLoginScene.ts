@@ -10,10 +10,7 @@ import { StartScene } from './StartScene';
 
 const { CONNECTION_LOST, RECONNECTING, CHIPS_FLY_EFFECT, GIN_RUMMY_MATCH, GUIDE_TIP_2_POPUP } = UIInfo;
 
-/**
- * The first popups of the lobby. They load in advance, because the host platform shows an instant game only once it has
- * loaded.
- */
+/** Popups that an instant game already loads on its start screen, together with the lobby and the table. */
 const POPUPS: readonly UIInfoEntry[] = [
   CONNECTION_LOST,
   RECONNECTING,
@@ -91,7 +88,7 @@ export class FBLoginScene extends StartScene {
     this.#show(1 / SCENES.length);
   }
 
-  /** Called when a popup has loaded. The files of the current scene then count in full. */
+  /** Called when a popup has loaded or failed to load. The files of the current scene then count in full. */
   onPreLoadProgress3() {
     this.#show(1);
   }

@@ -82,7 +82,10 @@ export class LoginScene extends StartScene {
     if (!runtime.isBrowser) this.#goOn();
   }
 
-  /** When an app starts, logs in the last player again. New players have to choose how to log in. */
+  /**
+   * In apps, logs the player in without a tap: with the social network if they are still logged in there, or as a guest
+   * if their last login was one. All others have to choose how to log in.
+   */
   #goOn() {
     const { gameMng } = this.gameCore;
     this.#wait();

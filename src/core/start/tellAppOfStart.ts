@@ -14,7 +14,7 @@ export function tellAppOfStart() {
     IFBAnalytics.logUserEvent(IFBAnalytics.keys.IS_FIRST_LAUNCH);
     LocalStorage.saveLocalData(IS_FIRST_LAUNCH, true);
   }
-  // Asks the player for permission to be tracked by ads.
+  // Asks the player whether ads may track them.
   callIOS('DeviceUtil', 'requestTrackingAuthorization');
   callIOS('IronSrcAdsProxy', 'initIronSourceSdk');
 }

@@ -15,7 +15,7 @@ export interface FriendChoice {
   readonly isChosen: boolean;
 }
 
-/** A friend who can be chosen. */
+/** A friend in the list where the player chooses who gets an album card, or who is asked for one. */
 export class RezUrideCollectionFriendItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCollectionFriendItem';
 

@@ -21,7 +21,7 @@ const NO_FRIENDS = 'You have no friends now. Invite them to play together!';
 const NOBODY_TO_ASK = 'Invite more friends to play together\nand request collections from them!';
 const NOBODY_HAS_IT = "There's no one in your friend list that has an extra of this collection.";
 
-/** The friends to whom spare copies of a card go, or who are asked for one of theirs. */
+/** Lets the player choose friends to send copies of an album card to, or to request a copy from. */
 export class RezUrideCollectionFriendsView extends BaseUI {
   static override readonly className: string = 'RezUrideCollectionFriendsView';
 
@@ -32,7 +32,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   noFriendPanel!: Node;
   noFriendLabel!: Label;
   inviteButton!: TextButton;
-  /** The card that is sent, and to how many. */
+  /** Shows the card and the number of selected friends. Hidden when the player requests a card. */
   sendPanel!: Node;
   card!: Picture;
   stars!: Picture;
@@ -44,7 +44,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   isSend = false;
   #friends: readonly TarvelUser[] = [];
   readonly #chosen = new Set<string>();
-  /** What the server has been asked for has no answer yet. */
+  /** Whether requests to the server are still waiting for an answer. */
   #isAsking = false;
 
   override setInitData({ cardId, isSend }: { cardId: number; isSend: boolean }) {
@@ -74,7 +74,10 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.stars.frame = star ? `collection/stars-${star}` : '';
   }
 
-  /** Only the server knows which of them have the card. */
+  /**
+   * Shows the player's friends. If the player wants to request a card, the server first has to say which friends have a
+   * spare copy.
+   */
   onFriends() {
     const friends = ITarvel.getCurPlayer()?.arrFriends ?? [];
     this.loginPanel.active &&= !friends.length;
@@ -92,7 +95,10 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.#fill(friends, NOBODY_HAS_IT);
   }
 
-  /** Who is still there stays chosen. */
+  /**
+   * Replaces the list of friends. Selected friends stay selected if they are still in the list. `ifNobody` is the text
+   * for an empty list.
+   */
   #fill(friends: readonly TarvelUser[], ifNobody: string) {
     this.#friends = friends;
     const ids = new Set(friends.map(({ strTRID }) => strTRID));
@@ -103,7 +109,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.refresh();
   }
 
-  /** Those whose names hold what is searched for. */
+  /** The friends whose names contain the search text. */
   get #shown() {
     const wanted = this.search.string.toLowerCase();
     return this.#friends.filter(({ strTRName }) => strTRName.toLowerCase().includes(wanted));
@@ -132,7 +138,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.refresh();
   }
 
-  /** No more than there are copies to send. */
+  /** Selects or deselects a friend. The player cannot select more friends than there are copies to send. */
   onFriendClick({ strTRID }: TarvelUser) {
     if (!this.#chosen.delete(strTRID) && this.#chosen.size < this.#most) this.#chosen.add(strTRID);
     this.refresh();
@@ -146,11 +152,11 @@ export class RezUrideCollectionFriendsView extends BaseUI {
     this.refresh();
   }
 
-  /** All at once. Whoever is not granted stays chosen. */
+  /** Sends a request for each selected friend. Friends whose request fails stay selected. */
   onActionBtnClk() {
     const chosen = this.#friends.map(({ strTRID }) => strTRID).filter((id) => this.#chosen.has(id));
     if (!chosen.length) return;
-    // Also a book that is paid for keeps one copy from friends.
+    // The player always keeps one copy, even of a completed book, which needs none.
     if (this.isSend && chosen.length >= (this.#card?.count.gets ?? 0)) {
       this.gameCore.gameMng.showAlert("You don't have enough to send");
       return;
@@ -165,7 +171,8 @@ export class RezUrideCollectionFriendsView extends BaseUI {
         this.refresh();
       },
     });
-    // The album hears how many are left, whether or not the player has waited for it.
+    // Request the remaining number of copies for the album now, because this view may be closed before the answers
+    // arrive.
     if (this.isSend) ITarvel.sendMsg('collectionlist', { i: getCollectionBookId(this.itemId) });
   }
 

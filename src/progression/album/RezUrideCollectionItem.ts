@@ -11,7 +11,7 @@ const ORANGE_RED = 0xff7a5c;
 const WHITE = 0xffffff;
 const TURN = 0.1;
 
-/** A card in its pocket: how rare it is, and how many the player has of it. */
+/** A card in the album with its stars, which say how rare it is, and the number of copies. */
 export class RezUrideCollectionItem extends BaseComponent {
   static override readonly className: string = 'RezUrideCollectionItem';
 
@@ -21,7 +21,7 @@ export class RezUrideCollectionItem extends BaseComponent {
   starPanel!: Picture;
   countLabel!: Label;
   counter!: Node;
-  /** In the album a tap tells more of the card. */
+  /** Whether a tap on the card opens its details. */
   hasDetails = false;
   card: AlbumCard | null = null;
 
@@ -29,7 +29,7 @@ export class RezUrideCollectionItem extends BaseComponent {
     const { count, isHidden = false } = card;
     const bookId = getCollectionBookId(count.id);
     this.card = card;
-    // The book's other pictures come with it.
+    // This also starts to load the book's other pictures, which are used below.
     this.Icon.frame = getCollectionFrameWithID(count.id);
     this.Bg.frame = `collection/pocket-${bookId}`;
     this.back.frame = `collection/back-${bookId}`;
@@ -41,7 +41,7 @@ export class RezUrideCollectionItem extends BaseComponent {
     this.#showSide(!isHidden);
   }
 
-  /** Red while something is missing. */
+  /** The number is red if the player has fewer copies than needed. */
   showCount(count: number, needs: number) {
     this.countLabel.string = needs ? `${count}/${needs}` : String(count);
     this.countLabel.node.color = count >= needs ? WHITE : ORANGE_RED;
@@ -52,7 +52,7 @@ export class RezUrideCollectionItem extends BaseComponent {
     for (const node of [this.Icon.node, this.starPanel.node, this.counter]) node.active = isFace;
   }
 
-  /** Shows its face. */
+  /** Turns a hidden card face up after `wait` seconds. */
   turnOver(wait: number) {
     const { card, node } = this;
     if (!card?.isHidden) return;

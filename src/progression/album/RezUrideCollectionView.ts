@@ -19,22 +19,22 @@ import type { AlbumCard } from './cards';
 import type { RezUrideCollectionBook } from './RezUrideCollectionBook';
 import type { RezUrideCollectionItem } from './RezUrideCollectionItem';
 
-/** The lobby's book opens meanwhile. */
+/** Delay in seconds before the album appears. During this time the book in the lobby plays its opening animation. */
 const OPENING = 0.9;
 const SCROLL = 0.2;
-/** Between one card that turns over and the next. */
+/** Delay in seconds between two cards that turn over. */
 const STEP = 0.05;
 const CELEBRATION = 7.9;
 const UNTIL_REWARDS = 1.2;
 
-/** What a full book plays, where it is not "animation". */
+/** The animations that celebrate a completed book, by book id. All other books use "animation". */
 const CELEBRATIONS: Partial<Record<number, string>> = {
   1: 'animation3',
   2: 'animation2',
   1001: 'animation4',
 };
 
-/** The album: one book after the other with its cards, and what a full one pays. */
+/** The card album. It shows the cards of one book at a time and pays the reward for a completed book. */
 export class RezUrideCollectionView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUrideCollectionView';
 
@@ -50,13 +50,18 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
 
   bookId = 1;
   #isThere = false;
-  /** The books whose pictures have come, and those whose counts were asked for. */
+  /**
+   * Ids of the books whose pictures have finished loading (`#drawn`), and whose cards were requested (`#asked`).
+   */
   readonly #drawn = new Set<number>();
   readonly #asked = new Set<number>();
-  /** The full book that is claimed, or 0: until all is paid the player stays there. */
+  /**
+   * Id of the completed book whose rewards are being claimed, or 0. Until the player has collected all of them, the
+   * album cannot be closed and no other book can be selected.
+   */
   #claimedId = 0;
 
-  /** From there the lobby's own book opens into the album. */
+  /** Whether the album opens from the book in the lobby, and not from the player's profile or the table. */
   get #isFromBook() {
     const { uiMng } = this.gameCore;
     return uiMng.isInLobby && !uiMng.isPopUpByUIKey(UIInfo.MYSELF_PLAYER_INFO);
@@ -86,8 +91,6 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     this.#turnCards();
   }
 
-  // The books
-
   openPageById(bookId: number) {
     const index = books.findIndex(({ id }) => id === bookId);
     if (index < 0) return;
@@ -110,14 +113,14 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
   async #loadPictures(bookId: number) {
     await loadCollectionFrame(bookId);
     if (!this.isLive) return;
-    // Also without them the player can see what he has.
+    // If the pictures could not be loaded, turn the cards over anyway, because they also show the number of copies.
     this.#drawn.add(bookId);
     this.#turnCards();
   }
 
   refresh() {
     const { gameCore, bookId } = this;
-    // The seal comes after the celebration.
+    // Wait for the end of the celebration. Only then the seal marks the book as completed.
     if (this.stage.active) return;
     const isResting = this.#claimedId > 0;
     for (const tab of this.bookTabs)
@@ -132,9 +135,10 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     this.#showCards(book.collected);
   }
 
-  // The cards
-
-  /** Up to the first that has no count. They lie on their faces until the player looks at their book. */
+  /**
+   * Lists the cards of the book, up to the first one whose number of copies is not known. They lie face down until
+   * `#turnCards` turns them over.
+   */
   #showCards(isCollected: boolean) {
     const { first, last } = books.find(({ id }) => id === this.bookId)!;
     const counts = this.gameCore.userMng?.myCollectionCounts[this.bookId] ?? {};
@@ -155,8 +159,6 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     });
   }
 
-  // What a full book pays
-
   #stayAt(bookId: number) {
     this.#claimedId = bookId;
     this.canClose = !bookId;
@@ -175,7 +177,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
       { i: bookId },
       {
         onAnswer: () => this.#celebrate(bookId),
-        // Why, the player has been told. The server says how all stands.
+        // The player has already seen the reason. Request the current state of the books and cards.
         onFailure: () => {
           this.#stayAt(0);
           ITarvel.sendMsg('collectiongrouplist');
@@ -200,7 +202,7 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
     scheduleOnce(this, this.endCelebration, CELEBRATION);
   }
 
-  /** A tap need not wait for its end. */
+  /** Called when the celebration of a completed book is over, or earlier if the player taps. */
   endCelebration() {
     if (!this.stage.active) return;
     unschedule(this, this.endCelebration);

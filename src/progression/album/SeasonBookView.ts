@@ -9,16 +9,16 @@ import { ITarvel } from '#network/ITarvel';
 const TURN = 10;
 const SPREADING = 0.35;
 
-/** Tells of a book of the album that can be opened only for some weeks. */
+/** Announces a book of the card album that players can unlock only during its season, for example around Halloween. */
 export abstract class SeasonBookView extends BaseUI {
   static override readonly className: string = 'SeasonBookView';
 
   protected abstract readonly bookId: number;
-  /** Where the device keeps how often each player has seen it. */
+  /** Storage key for the number of times that a player has seen this view. The player's id is appended to it. */
   protected abstract readonly counter: string;
-  /** They turn against each other. */
+  /** Pictures of light that rotate, neighbours in opposite directions. */
   lights: readonly Node[] = [];
-  /** They lie behind the book until it has come, and spread around it. */
+  /** Cards behind the book. They fan out shortly after the view has opened. */
   cards: readonly Node[] = [];
 
   override initComplete() {
@@ -35,7 +35,7 @@ export abstract class SeasonBookView extends BaseUI {
     LocalStorage.saveLocalData(key, LocalStorage.getNumber(key) + 1);
   }
 
-  /** The lobby opens it, and then the album. */
+  /** The lobby unlocks the book with an animation and then opens the album. */
   onUnlockBtnClk() {
     this.gameCore.uiMng.dispatch(Command.UI_CMD_UNLOCK_BOOK_IN_LOBBY, this.bookId);
     this.closeUI();

@@ -5,12 +5,12 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 
 const LATER = 0.8;
 
-/** One step of the online bonus. */
+/** A row in the list of online bonuses: the coins, and the time after which the player can claim them. */
 export class RezUrideOnlineBonusItem extends BaseComponent {
   static override readonly className: string = 'RezUrideOnlineBonusItem';
 
   ground!: Picture;
-  /** Says how long the step takes. */
+  /** Picture of a clock beside the time. */
   catPanel!: Picture;
   catCountdownLabel!: Label;
   bonusLabel!: Label;

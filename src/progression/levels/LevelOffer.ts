@@ -13,7 +13,10 @@ import { amountsOf, packOf } from '#store/steps/rewards';
 
 const ALMOST_NOTHING = 0.001;
 
-/** Coins and timed items, sold for half an hour after a new level. */
+/**
+ * Sells coins together with features for some days. The offer lasts half an hour after the player has reached a new
+ * level.
+ */
 export class LevelOffer extends BaseComponent {
   static override readonly className: string = 'LevelOffer';
 

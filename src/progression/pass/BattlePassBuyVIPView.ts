@@ -7,7 +7,7 @@ import { findPrice } from '#platform/pay/prices';
 
 const PRICE = '$9.99';
 
-/** Sells the ticket that opens the season's second row of rewards. */
+/** Sells the VIP ticket, which unlocks the second row of rewards in the battle pass. */
 export class BattlePassBuyVIPView extends BaseUI {
   static override readonly className: string = 'BattlePassBuyVIPView';
 

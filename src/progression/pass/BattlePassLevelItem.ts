@@ -6,7 +6,7 @@ import type { PassReward } from './PassReward';
 
 const UNREACHED = 0x9a88c4;
 
-/** A level of the season with what it brings. */
+/** A level of the battle pass with its free reward and its reward for owners of the VIP ticket. */
 export class BattlePassLevelItem extends BaseComponent {
   static override readonly className: string = 'BattlePassLevelItem';
 
@@ -14,7 +14,7 @@ export class BattlePassLevelItem extends BaseComponent {
   vip!: PassReward;
   plate!: Picture;
   plateLabel!: Label;
-  /** Null where the season has no such level. */
+  /** The level and its rewards, or null if the current battle pass does not have this level. */
   row: LevelRow | null = null;
 
   show(row: LevelRow, { level: reached, isVIP, claimState }: BattlePassProfile) {

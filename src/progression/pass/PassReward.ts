@@ -7,29 +7,31 @@ import type { Picture } from '#engine/picture';
 import type { Portrait } from '#framework/pieces/portrait';
 import { contentOf, SEASON_ITEMS, type Reward } from '#rules/house/season';
 
-/** How a reward stands with the player. */
+/** Whether the player can claim a reward of the battle pass, has already claimed it or does not have access to it. */
 export interface Standing {
   readonly isReached: boolean;
   readonly isTaken: boolean;
-  /** Only the ticket opens it. */
+  /** Whether the reward requires the VIP ticket and the player does not have it. */
   readonly isLocked: boolean;
 }
 
 const UNREACHED = 0x9a88c4;
 const TAKEN = 110;
-/** Above its text. */
+/** y of the picture if there is a text below it. */
 const RAISED = 14;
 
-/** The suit and the face of a season go without a name. */
+/**
+ * Converts a reward of the battle pass into a prize. The reward itself does not contain the id of the suit or avatar.
+ */
 export const toPassPrize = ({ t, txt }: Reward) =>
   toPrize(contentOf(t), SEASON_ITEMS[contentOf(t)] ?? null, txt)!;
 
-/** A reward of the season, on a card that can be tapped. */
+/** A reward of the battle pass, drawn as a button. */
 export class PassReward extends Button {
   static override readonly className: string = 'PassReward';
 
   face!: Picture;
-  /** The picture of the card while there is nothing to take. */
+  /** Background picture of the button, except when the reward can be claimed. */
   usualFace = '';
   glow!: Node;
   content!: Node;

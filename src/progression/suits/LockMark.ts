@@ -7,7 +7,10 @@ import { text } from '#framework/pieces/text';
 
 const ITEMS = 3;
 
-/** A lock, which tells of a suit that is there in part how much of it is missing. */
+/**
+ * A lock on a suit (a table design) that the player does not own. If only some of its items are missing, their number
+ * is shown as well.
+ */
 export class LockMark extends Component {
   static override readonly className: string = 'LockMark';
   sign!: Picture;

@@ -11,15 +11,15 @@ import { formatTimeLeft } from '#framework/util/formatTimeLeft';
 import { now } from '#model/now';
 import type { LockMark } from './LockMark';
 
-/** What the player has of a suit. */
+/** What the list of suits (table designs) shows about a suit. */
 export interface SuitEntry {
   readonly suit: number;
   readonly isChosen: boolean;
   readonly isWorn: boolean;
   readonly isNew: boolean;
-  /** How many of its items he lacks. */
+  /** How many of the suit's three items the player does not own. */
   readonly missing: number;
-  /** Until when it is lent, if that is not over. */
+  /** When the loan of the suit ends, in seconds since the epoch, or 0 if the player has not borrowed it. */
   readonly end: number;
 }
 
@@ -35,7 +35,7 @@ export function readSuit(gameCore: GameCore, suit: number): Omit<SuitEntry, 'isC
   };
 }
 
-/** A suit among all others. */
+/** An entry in the list of all suits (table designs). */
 export class RezUrideCustomizeListItem extends Component {
   static override readonly className: string = 'RezUrideCustomizeListItem';
 

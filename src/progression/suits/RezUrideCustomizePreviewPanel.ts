@@ -4,7 +4,10 @@ import { LogUtil } from '#framework/util/LogUtil';
 
 const log = (text: string) => LogUtil.info('RezUrideCustomizePreviewPanel', text);
 
-/** Shows over and over what both players see at the table when its owner has gin. */
+/**
+ * Plays a suit's gin effect in a loop: the animation that both players see at the table when the owner of the suit has
+ * gin.
+ */
 export class RezUrideCustomizePreviewPanel extends BaseComponent {
   static override readonly className: string = 'RezUrideCustomizePreviewPanel';
 
@@ -12,7 +15,7 @@ export class RezUrideCustomizePreviewPanel extends BaseComponent {
   #effectId = 0;
   #sound: number | null = null;
 
-  /** While it is hidden it only remembers which one. */
+  /** Plays a gin effect. If the panel is hidden, the effect starts when the panel is shown. */
   async startPreView(effectId: number) {
     this.hidePreView();
     this.#effectId = effectId;
@@ -20,7 +23,7 @@ export class RezUrideCustomizePreviewPanel extends BaseComponent {
     const path = `gin-${effectId}`;
     const isThere = await loadSkeleton(path);
     if (this.isDestroyed) return log('PreView Has Been Remove');
-    // It is asked for again the next time.
+    // The next call tries to load it again.
     if (!isThere) return log(`Load GinSpine Prefab Error: GinSpine${effectId}`);
     if (effectId !== this.#effectId || !this.isLive) return;
     this.effect.path = path;

@@ -17,7 +17,7 @@ import type { SuitOffer } from './SuitOffer';
 const SUITS = outfits.map((_, index) => index + 1);
 const SEEN = -1;
 
-/** Whatever may open a suit, or close it. */
+/** Events that can change which suits the player owns or has borrowed. */
 const CHANGES = [
   Command.UI_CMD_SCENES_LIST_LOADED,
   Command.UI_CMD_CARDBACK_LIST_LOADED,
@@ -28,11 +28,11 @@ const CHANGES = [
   Command.UI_CMD_USER_INFO_GOTTEN,
 ];
 
-/** Dresses the table: the whole screen shows the suit that the player looks at. */
+/** The page of the player's profile for choosing a suit (a table design). The selected suit fills the whole screen. */
 export class RezUrideCustomizeView extends BaseComponent {
   static override readonly className: string = 'RezUrideCustomizeView';
 
-  /** Lies behind all pages of the profile. */
+  /** The preview of the table, behind all pages of the profile. */
   stage!: Node;
   table!: EmptyTable;
   preview!: RezUrideCustomizePreviewPanel;
@@ -43,7 +43,8 @@ export class RezUrideCustomizeView extends BaseComponent {
   curId = 1;
 
   override initComplete() {
-    // Only this page shows them. What is missing shows as soon as it is there.
+    // The other pages of the profile do not show suits, so load the pictures only now. They appear as soon as they are
+    // loaded.
     void Promise.allSettled(['outfits', 'outfits-more'].map(loadPictures));
     const { uiMng } = this.gameCore;
     for (const change of CHANGES) uiMng.addListener(change, this, this.refreshItems);
@@ -66,7 +67,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     this.stage.active = false;
   }
 
-  /** `kind` is the item's place in its suit. */
+  /** Selects the suit that an item belongs to. `kind` is 0 for table scenes, 1 for card backs and 2 for gin effects. */
   openToCustomize(kind: number, itemId: number) {
     const suit = getSuitId(kind, itemId);
     if (SUITS.includes(suit)) this.#choose(suit);
@@ -77,7 +78,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     this.list.scrollToEntry(suit - 1);
   }
 
-  /** Shows a suit, by its place in the list. */
+  /** Selects a suit. `index` is its position in the list, starting at 0. */
   initWithItem(index: number) {
     this.curId = index + 1;
     const items = getSuitItemIds(this.curId);
@@ -88,7 +89,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     this.refreshItems();
   }
 
-  /** What he looks at is no longer new to him. */
+  /** Marks the items that are new to the player, and saves that the player has now seen them. */
   #markNews(items: readonly number[]) {
     const { userMng, uiMng } = this.gameCore;
     for (const { typeId, newNode } of this.suitItems) {
@@ -110,7 +111,7 @@ export class RezUrideCustomizeView extends BaseComponent {
     const items = getSuitItemIds(this.curId);
     for (const item of this.suitItems) item.setItemId(items[item.typeId]!);
     this.offer.show(this.curId);
-    // The entry says it of a suit that is worn whole.
+    // If the player uses the whole suit, this is shown once for the suit and not for each item.
     if (this.offer.usedNode.active) for (const { usedNode } of this.suitItems) usedNode.active = false;
     this.list.data = SUITS.map((suit) => ({
       ...readSuit(this.gameCore, suit),

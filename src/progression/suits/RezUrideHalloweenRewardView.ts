@@ -8,11 +8,11 @@ import type { Skeleton } from '#engine/skeleton/skeleton';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** The single items, by their place in a suit. */
+/** Names of the items of a suit, by their kind. */
 const ITEMS = ['Scene', 'Deck', 'Gin'];
 const GIN_EFFECT = 2;
 
-/** A new suit, or a part of it, which the player can put on at once. */
+/** Shows a new suit (a table design) or a part of it, and leads to the profile, where the player can use it. */
 export class RezUrideHalloweenRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideHalloweenRewardView';
 
@@ -35,14 +35,14 @@ export class RezUrideHalloweenRewardView extends BaseUI {
     popOut(this.contentLabel.node);
   }
 
-  /** A whole suit, by its place among those that levels bring. */
+  /** Shows a whole suit. `index` is its position among the suits that the player gets at new levels. */
   setRewardIndex(index: number, effect: number) {
     const suit = LEVEL_SUITS[index];
     if (suit) this.rewardIcon.frame = `outfit/scene-${getSuitItemIds(suit)[0]}`;
     this.#effect = effect;
   }
 
-  /** One item of a festival's suit, all of which have the same id. */
+  /** Shows a single item of a festival's suit. All items of such a suit have the same id. */
   setRewardType(kind: number, itemId: number, picture?: string) {
     if (picture) this.rewardIcon.frame = picture;
     if (ITEMS[kind]) {

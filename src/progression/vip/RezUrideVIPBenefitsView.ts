@@ -6,7 +6,7 @@ import type { S2C_VIP } from '#network/protocol/generated/messages';
 import { ITarvel } from '#network/ITarvel';
 import { GameUtils } from '#framework/util/GameUtils';
 
-/** What stands in the table, column by column. */
+/** Columns of the table. `write` returns a column's text for a VIP level. */
 export const COLUMNS: readonly { readonly name: string; write(row: S2C_VIP): string }[] = [
   { name: 'VIP POINTS', write: ({ point }) => GameUtils.formatNumber(point) },
   { name: 'WHEEL MULTIPLE', write: ({ wheels }) => `x${wheels ?? 1}` },
@@ -15,12 +15,12 @@ export const COLUMNS: readonly { readonly name: string; write(row: S2C_VIP): str
   { name: 'BUYING COINS', write: ({ buying }) => `+${buying ?? 0}%` },
 ];
 
-/** What each VIP level brings. */
+/** A table with the benefits of each VIP level. */
 export class RezUrideVIPBenefitsView extends BaseUI {
   static override readonly className: string = 'RezUrideVIPBenefitsView';
 
   pointsLabel!: Label;
-  /** By level. */
+  /** Rows of the table. The index is the VIP level. */
   rows!: readonly { readonly ground: Picture; readonly values: readonly Label[] }[];
 
   override initComplete() {

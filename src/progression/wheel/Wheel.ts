@@ -11,16 +11,16 @@ const END = { turns: 5, seconds: 4.8 };
 
 const quartOut: Easing = (t) => 1 - (1 - t) ** 4;
 
-/** Turns fast, slows down, and stops with a segment below the pointer. */
+/** A wheel of fortune. It spins fast, slows down and stops with a segment below the pointer. */
 export class Wheel extends Component {
   static override readonly className: string = 'Wheel';
 
-  /** Hides the segments while nobody could read them. */
+  /** Covers the segments with a blurred picture while the wheel is spinning fast. */
   blur!: Node;
-  /** 1 is counter-clockwise. */
+  /** 1 spins the wheel counterclockwise, -1 clockwise. */
   direction: 1 | -1 = 1;
   onStop: (() => void) | null = null;
-  /** Degrees in its direction. */
+  /** How far the wheel has turned in its direction, in degrees. */
   #turned = 0;
   #stop = 0;
 
@@ -64,7 +64,7 @@ export class Wheel extends Component {
     );
   }
 
-  /** At once, wherever it is. */
+  /** Ends the spin immediately at its final position. */
   finish() {
     if (!this.#stop) return;
     stopActions(this.node);

@@ -11,11 +11,11 @@ const wheel = (coins: number, vip: number, times: number) => ({
 });
 
 it.each([
-  ['the later of two equal segments', 2, wheel(7500, 2, 3), true, [3, 1, 3]],
-  ['a multiplier of a higher VIP level for who has won none', 2, wheel(500, 0, 1), true, [0, 4, 6]],
-  ['what the server says for the highest VIP level', 6, wheel(500, 3, 1), true, [0, 2, 4]],
-  ['no segment when there is none of that multiplier', 2, wheel(1, 0, 1), false, [0, -1, 1]],
-])('stops at %s', (_, vip, told, isTeasing, stops) => {
+  ['the last segment with the won number of coins', 2, wheel(7500, 2, 3), true, [3, 1, 3]],
+  ['a multiplier of a higher VIP level if the player has won none', 2, wheel(500, 0, 1), true, [0, 4, 6]],
+  ['the multiplier from the server at the highest VIP level', 6, wheel(500, 3, 1), true, [0, 2, 4]],
+  ['no multiplier if no segment has the won one', 2, wheel(1, 0, 1), false, [0, -1, 1]],
+])('the wheels stop at %s', (_, vip, told, isTeasing, stops) => {
   const { segment, timesSegment, shown } = readPrize(told, vip, isTeasing, () => 0.5);
   expect([segment, timesSegment, shown.times]).toEqual(stops);
 });
@@ -24,7 +24,7 @@ it.each([
   [0, 0],
   [1000, 5],
   [3600, -1],
-])('after %i degrees it goes on to segment %i', (turned, segment) => {
+])('a wheel that has turned by %i degrees turns on to segment %i', (turned, segment) => {
   const way = wayToSegment(turned, segment);
   expect(way).toBeGreaterThan(0);
   expect((turned + way) % 360).toBe((30 * segment + 360) % 360);

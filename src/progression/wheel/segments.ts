@@ -4,19 +4,24 @@ export const SEGMENT = 30;
 const TURN = 360;
 const HIGHEST_VIP = 6;
 
-/** A segment of the wheel of multipliers, and the VIP level that it takes; 0 is for everybody. */
+/** A segment of the wheel with the multipliers, and the VIP level that it requires. 0 means that it requires none. */
 export interface Multiplier {
   readonly vip: number;
   readonly times: number;
 }
 
-/** What the server has decided, and where that stands on the wheels. Segments count from 0; -1 is none. */
+/**
+ * The prize that the server has chosen, and its segments on both wheels. Segments are counted from 0, and -1 means
+ * none.
+ */
 export interface Prize {
   readonly coins: number;
   readonly times: number;
   readonly segment: number;
   readonly timesSegment: number;
-  /** The multiplier at which the wheel stops. It may be one that the player's VIP level does not bring. */
+  /**
+   * The multiplier at which the wheel stops. If it requires a higher VIP level than the player has, it does not count.
+   */
   readonly shown: Multiplier;
 }
 
@@ -25,7 +30,10 @@ const toMultiplier = ({ is }: S2C_SpinValue['times']): Multiplier => ({ vip: is[
 export const coinsOf = ({ spincoins }: S2C_SpinValue) => Object.values(spincoins);
 export const multipliersOf = ({ spintimes }: S2C_SpinValue) => Object.values(spintimes).map(toMultiplier);
 
-/** Whoever has won no multiplier stops at one of a higher VIP level, if `isTeasing`. */
+/**
+ * Reads the server's prize. If the player has won no multiplier and `isTeasing` is true, the wheel stops at one of a
+ * higher VIP level.
+ */
 export function readPrize(
   wheel: S2C_SpinValue,
   vip: number,
@@ -50,6 +58,9 @@ export function readPrize(
   };
 }
 
-/** Degrees to where a segment is below the pointer, after at least what has been `turned`. */
+/**
+ * Returns by how many degrees a wheel has to turn until a segment is below the pointer. `turned` is how far it has
+ * turned already.
+ */
 export const wayToSegment = (turned: number, segment: number) =>
   TURN * (Math.floor(turned / TURN) + 1) + SEGMENT * segment - turned;

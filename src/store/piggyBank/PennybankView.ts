@@ -17,13 +17,13 @@ import { isFull } from '#rules/house/piggyBank';
 
 const PRICE = '$3.99';
 
-/** Sells what has been saved in the pig. */
+/** Sells the coins that the player has saved in the piggy bank. */
 export class PennybankView extends BaseUI {
   static override readonly className: string = 'PennybankView';
 
   chipsLabel!: Label;
   amount!: Node;
-  /** In place of the amount. */
+  /** Shown instead of the amount if the piggy bank is full. */
   fullNote!: Label;
   spine!: Skeleton;
   breakBtn!: Button;
@@ -33,7 +33,7 @@ export class PennybankView extends BaseUI {
     super.initComplete();
     const { uiMng } = this.gameCore;
     uiMng.addListener('openmoneybox', this, this.onClaimSucc);
-    // Another hand may begin meanwhile.
+    // A new hand can add coins while this view is open.
     uiMng.addListener('rummystart', this, this.refresh);
     IPopUp.getCurPopUpManager()?.preloadPopUp(UIInfo.PENNY_BANK_REWARD_VIEW, true);
     this.refresh();

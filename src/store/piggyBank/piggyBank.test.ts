@@ -13,7 +13,7 @@ afterEach(() => t.close());
 
 const profile = () => ITarvel.getCurPlayer()!.trProfile;
 
-test('the broken pig shows what was in it, and the amount reaches the bar once', async () => {
+test('the broken piggy bank shows its coins, and the balance bar adds them only once', async () => {
   const { uiMng, gameMng } = await t.openLobby(() => (profile().moneyBoxValue = 12_500));
   const { balances } = gameMng;
   const told: unknown[] = [];
@@ -22,7 +22,7 @@ test('the broken pig shows what was in it, and the amount reaches the bar once',
   await t.waitUntilLoaded();
   const bank = uiMng.getUIByUIKey(UIInfo.PENNY_BANK_VIEW) as PennybankView;
   expect(bank.chipsLabel.string).toBe('12,500');
-  // Another hand has begun at the table meanwhile.
+  // A new hand at the table has added coins.
   profile().moneyBoxValue = 13_000;
   bank.refresh();
   const buy = vi.spyOn(gameMng, 'buyStoreItem').mockReturnValue();
@@ -45,7 +45,7 @@ test('the broken pig shows what was in it, and the amount reaches the bar once',
   expect(told).toEqual([{ final: 50_000, change: 13_000 }]);
 });
 
-test('coins fall into the pig at the table when a hand brings some', async () => {
+test('coins fall into the piggy bank at the table if the new hand adds some', async () => {
   await t.openOnlineGame();
   profile().isItMe = true;
   const [pig] = t.scene.node.getComponentsBelow(PennybankButton);

@@ -2,10 +2,10 @@ import type { Node } from '#engine/node';
 import { ScrollView } from '#engine/scroll';
 
 const TURN = 0.3;
-/** The part of a page that a finger has to move it for the next one to come. */
+/** How far the player has to swipe to turn to another page, as a fraction of the page's width. */
 const SWIPE = 0.15;
 
-/** Pages side by side, of which one shows. A swipe turns to the next. */
+/** Shows one of several pages. A swipe turns to the next or the previous page. */
 export class Pager extends ScrollView {
   static override readonly className: string = 'Pager';
 

@@ -20,16 +20,16 @@ import { LAYOUT, type Layout, type PromotionRecord } from '#model/PromotionRecor
 import { findPrice } from '#platform/pay/prices';
 import type { Colour, LayoutElement } from '#rules/house/promotions';
 
-/** What a tap does: the first buys, all else closes. */
+/** Actions of a tap, by the server's numbers: `BUY` buys the goods, and any other number closes the offer. */
 const BUY = 1;
 const CLOSE = 0;
 
 const LEFT_TIME = '{leftTime}';
 const PRICE = '{buy';
-/** The price of the goods in that place, from 1. */
+/** Returns the placeholder for a price. `place` is the position of the goods, starting at 1. */
 const priceOf = (place: number) => `${PRICE}${place}}`;
 
-/** Popups are composed for a screen of this size. */
+/** The server designs its popups for a screen of this size. */
 const FRAME = { width: 1136, height: 640 };
 const CLOSE_ORDER = 100;
 const ZOOM = 1.05;
@@ -38,7 +38,7 @@ const GREY = 0x808080;
 interface Price {
   readonly raw: string;
   readonly label: Label;
-  /** For stores that do not name one. */
+  /** Price to show if the store does not send one. */
   readonly fallback: string;
 }
 
@@ -49,13 +49,19 @@ function paint(node: Node, colour?: Colour) {
   node.opacity = alpha;
 }
 
-/** An offer as the server has composed it: pictures and texts, of which some buy the goods or close the offer. */
+/**
+ * An offer that is designed by the server. It consists of pictures and texts, and a tap on some of them buys the goods
+ * or closes the offer.
+ */
 export class PromotionSheet extends BaseComponent {
   static override readonly className: string = 'PromotionSheet';
 
-  /** On pages places count from the middle, and nothing closes. */
+  /**
+   * The part of the design to show. On pages of the store, positions start at the centre, and pictures that close the
+   * offer are hidden.
+   */
   layout: Layout = LAYOUT.POPUP;
-  /** Where it has to fit in: a page. */
+  /** The size of the page that the offer has to fit into. Null in popups. */
   room: { readonly width: number; readonly height: number } | null = null;
   onBuy: ((goods: number) => void) | null = null;
   onClose: (() => void) | null = null;
@@ -71,7 +77,7 @@ export class PromotionSheet extends BaseComponent {
   }
   set promotion(promotion) {
     this.#promotion = promotion;
-    // Otherwise it is built as soon as it loads.
+    // Otherwise `initComplete` builds the offer later.
     if (this.isLoaded && this.hasGameCore) this.#build();
   }
 
@@ -83,7 +89,7 @@ export class PromotionSheet extends BaseComponent {
     return this.#buttons.get(goods);
   }
 
-  /** What is sold under a number of the goods. */
+  /** Returns the pack with a number in `promotion.goods`, or null if there is none. */
   packOf(goods: number): Pack | null {
     const all = Object.entries(this.#promotion?.goods ?? {});
     const place = all.findIndex(([key]) => Number(key) === goods);
@@ -104,7 +110,7 @@ export class PromotionSheet extends BaseComponent {
     if (promotion.time && promotion.time < now() && elements.some(isPlain)) this.onTimeOver?.();
   }
 
-  /** The largest picture is seen whole. */
+  /** Scales the offer down if its largest picture does not fit on the page. */
   #fit() {
     if (!this.room || !this.#pictures.length) return;
     const widest = Math.max(...this.#pictures.map(({ width, scaleX }) => width * scaleX));
@@ -122,7 +128,8 @@ export class PromotionSheet extends BaseComponent {
     node.setScale(scale || 1);
     if (image_url) this.#pictures.push(node);
     if (this.layout === LAYOUT.POPUP) {
-      // There a place is that of the upper left corner. Prices are centred: nobody knows how long they will be.
+      // In popups, positions refer to the upper left corner. Prices are centred instead, because their width is not
+      // known yet.
       const isPrice = !image_url && element.text?.includes(PRICE);
       const [right, down] = isPrice
         ? [0, 0]
@@ -138,7 +145,7 @@ export class PromotionSheet extends BaseComponent {
 
   #draw(address: string, { onclick, scale, background_color }: LayoutElement): Node {
     const frame = hasPromotionPicture(address) ? GameUtils.getPromoteUrl(address) : '';
-    // What lies behind hears no taps.
+    // Keep taps on this picture away from the elements behind it.
     if (!onclick) return picture(frame).node.on('touchend', (touch) => touch.stop());
     const [action, goods] = onclick;
     const { node } = pictureButton(frame, {}, () =>
@@ -178,7 +185,7 @@ export class PromotionSheet extends BaseComponent {
   #findPrices() {
     const { uiMng } = this.gameCore;
     if (runtime.isBrowser || runtime.isInstantGame) return this.#fillPrices(GameData.facebookSkuDetails);
-    // The app's store is not asked again for what it has named.
+    // The game does not request prices again that the app's store has already sent.
     const known = Object.values(this.#promotion!.goods).flatMap(({ product_id }) => {
       const price = findPrice(product_id ?? '');
       return price ? { id: price.id, price: price.priceTxt } : [];

@@ -7,16 +7,16 @@ import { ITarvel } from '#network/ITarvel';
 import { eventPack, loginOffers, moreOffers, promotionsFor, type Offer } from './offers';
 import type { Pager } from './Pager';
 
-/** The store's offers, one page for each. */
+/** The tab of the store with special offers. It shows one offer per page. */
 export class RezUrideStoreEventPage extends BaseComponent {
   static override readonly className: string = 'RezUrideStoreEventPage';
 
   pager!: Pager;
-  /** Holds the toggles, one for each page. */
+  /** Contains a small toggle for each page. */
   toggles!: Node;
   btnNext!: Button;
   btnPrevious!: Button;
-  // Made by the layout
+  // Set by the prefab, which creates the layout.
   makePage!: (offer: Offer) => Node;
   makeToggles!: (count: number) => Tabs;
 

@@ -56,7 +56,7 @@ function offer(children: object[], goods = [good(1, 'firstpack')], more: object 
   return ITarvel.getCurPlayer()!.ptProfile.getPromotionList()[0]!;
 }
 
-it('a popup shows its own part of the layout, with prices and the time that is left', async () => {
+it("a popup shows its own part of the server's design, with the prices and the remaining time", async () => {
   const promotion = offer(
     [
       { text: '{leftTime}', text_size: 20, text_color: [255, 0, 0, 128] },
@@ -70,7 +70,7 @@ it('a popup shows its own part of the layout, with prices and the time that is l
     { time: seconds() + 360_003 },
   );
   const view = await open<PromotionPupUp>(UIInfo.PROMOTION_POPUP, promotion);
-  // The store's price comes before that of the layout, and goes to the first label alone.
+  // The store's price is used instead of the design's, and only in the first label of the same product.
   expect(texts(view)).toEqual(['100:00:01', 'Ends in 100:00:02!', '$7', '$4.99', '']);
   t.advanceTime(1);
   expect(texts(view).slice(0, 2)).toEqual(['100:00:00', 'Ends in 100:00:02!']);
@@ -79,7 +79,7 @@ it('a popup shows its own part of the layout, with prices and the time that is l
   expect(view.isClosed).toBe(true);
 });
 
-it('what is sold out cannot be bought again, and a purchase closes the popup', async () => {
+it('an offer disables products that are sold out, and closes after a purchase or a refusal', async () => {
   const promotion = offer(
     [1, 2].map((key) => ({ image_url: 'buy', onclick: [1, key] })),
     [good(1, 'firstpack', 1), good(2, 'flash.1000000coins')],
@@ -99,11 +99,11 @@ it('what is sold out cannot be bought again, and a purchase closes the popup', a
   expect(refused.isClosed).toBe(true);
 });
 
-it('the store has a page for each offer, which sells once until the server has told what is left', async () => {
+it("the store shows each offer on its own page, and sells it again only after the server's new list", async () => {
   const store = await open<RezUrideStore>(UIInfo.STORE);
   store.openPageByIndex(3);
   const page = store.node.getComponentsBelow(RezUrideStoreEventPage)[0]!;
-  // Without a promotion there is the event pack, and whoever sees ads can have them removed.
+  // Without promotions there are two pages: the event pack and the offer to remove ads.
   expect(page.pager.pages).toHaveLength(2);
   expect([page.btnPrevious.interactable, page.btnNext.interactable]).toEqual([false, true]);
   page.onNextPageClk();
@@ -131,7 +131,7 @@ it.each([
   ['flash.1000000coins', ['Flash Sale', '1M', '$10', '$4.99']],
   ['flash.200000coins', ['Flash Sale', '200K', '$2', '$0.99']],
   ['other', ['Hot Sale', '6M', '$19.99']],
-])('among the offers is one for %s', async (product, card) => {
+])('the view with all offers has the right card for the product "%s"', async (product, card) => {
   offer([{ type: 2 }], [good(1, product)], { time: seconds() + 7200 });
   const view = await open<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);
   const cards = view.row.content.children;
@@ -140,14 +140,14 @@ it.each([
   expect(texts(view).some((text) => text.startsWith('01:59:'))).toBe(product.startsWith('flash'));
 });
 
-it('whoever plays without a social network that there is gets coins for his login', async () => {
+it('players who do not use the available social network are offered coins for a login', async () => {
   settings.socialNetwork.app = '11';
   const view = await open<RezUrideStoreEventView>(UIInfo.GIN_RUMMY_EVENT_VIEW);
   settings.socialNetwork.app = '';
   expect(texts(view)).toEqual(expect.arrayContaining(['Log In', 'GET COINS']));
 });
 
-it('in the apps a review brings coins once, which show as a reward', async () => {
+it('in apps, a review brings coins once, and they are shown as a reward', async () => {
   const device = new TestDevice('Android');
   onTestFinished(() => device.remove());
   const pay = (cp: number) =>
@@ -165,7 +165,7 @@ it('in the apps a review brings coins once, which show as a reward', async () =>
   expect(reward?.rewardLabel.string).toBe('5,000');
 });
 
-it('in the apps an offer has the price of their store, whether that is known before or comes later', async () => {
+it("in apps, offers show the price from the app's store, even if it arrives later", async () => {
   const device = new TestDevice('Android');
   onTestFinished(() => device.remove());
   const tellPrice = (product: string, price: string) => {

@@ -21,7 +21,7 @@ const run = (seconds: number) => {
 
 beforeEach(() => {
   vi.spyOn(console, 'info').mockImplementation(() => {});
-  // No pictures are loaded here, which is no matter.
+  // These tests load no pictures, so ignore the reports about missing ones.
   vi.spyOn(report, 'problem').mockImplementation(() => {});
   const player = new TarvelPlayer();
   ITarvel.player = player;
@@ -44,7 +44,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-it('lets the coins fly once, then closes and says so once', () => {
+it('a collected reward of coins flies to the balance bar once, and then the view closes', () => {
   view.setReward(null, '2,000', { x: 0, y: 0 }, 1);
   view.onBtnCollectClicked();
   expect(playChipsFly).not.toHaveBeenCalled();
@@ -56,7 +56,7 @@ it('lets the coins fly once, then closes and says so once', () => {
   expect([view.isClosed, closed.length, playChipsFly.mock.calls.length]).toEqual([true, 1, 1]);
 });
 
-it('a second tap closes at once', () => {
+it('a second tap closes the view during the animation', () => {
   view.setReward(null, '2,000', { x: 0, y: 0 }, 1);
   run(0.8);
   view.onBtnCollectClicked();
@@ -65,7 +65,7 @@ it('a second tap closes at once', () => {
   expect([view.isClosed, closed.length]).toEqual([true, 1]);
 });
 
-it('tells that a book was unlocked', () => {
+it('the event about the closed view says that a book of the album was unlocked', () => {
   view.setIsCollectionUnlock();
   run(0.8);
   view.onBackButtonClk();

@@ -4,17 +4,17 @@ import type { ScrollUpLabel2 } from '#framework/widgets/labels';
 import { boosted, IN_FULL } from './rewards';
 import { StepCard } from './StepCard';
 
-/** A pack of coins that grows with the booster's rank. */
+/** A pack of coins that contains more coins at higher ranks. */
 export class RezUrideGinasBoosterItem extends StepCard {
   static override readonly className: string = 'RezUrideGinasBoosterItem';
 
   multLabel!: Label;
   prizeLabel!: ScrollUpLabel2;
-  /** Light up when the prize grows. */
+  /** Light that shines when the number of coins grows. */
   upSpine!: Skeleton;
   #mult: number | null = null;
 
-  /** `badge` names the rank. */
+  /** Updates the bonus in per cent and the number of coins. `badge` is the text of the bonus, such as "x2.5". */
   setMult(mult: number, badge: string) {
     const coins = this.step?.passReward[1]?.value;
     if (coins) {

@@ -8,10 +8,10 @@ import type { RezUrideGinasBoosterItem } from './RezUrideGinasBoosterItem';
 import { StepsView } from './StepsView';
 
 const USUAL = 100;
-/** Seconds until the buttons beckon. */
+/** Delay in seconds before the buttons start to pulsate. */
 const CALM = 3;
 
-/** How many times its coins a pack brings at a rank: "x2.5". */
+/** Formats a bonus in per cent as a factor: 150 becomes "x2.5". */
 export const badgeOf = (mult: number) => `x${(100 + mult) / 100}`;
 
 interface Rank {
@@ -19,7 +19,10 @@ interface Rank {
   readonly on: Node;
 }
 
-/** Three packs of coins. Each that is bought raises the rank, and with it what the others bring. */
+/**
+ * An offer of three packs of coins. Each purchase raises the player's rank, and then the other packs contain more
+ * coins.
+ */
 export class RezUrideGinasBoosterView extends StepsView {
   static override readonly className: string = 'RezUrideGinasBoosterView';
 
@@ -29,9 +32,11 @@ export class RezUrideGinasBoosterView extends StepsView {
 
   itemList: readonly RezUrideGinasBoosterItem[] = [];
   ranks: readonly Rank[] = [];
-  /** Zadu herself. */
+  /** The woman who presents this offer. */
   womanSpine!: Skeleton;
-  /** In force: what is bought brings so many per cent more. */
+  /**
+   * The bonus that the view shows, in per cent. After a purchase it grows only when the player has collected the coins.
+   */
   mult = USUAL;
   #isLaidOut = false;
 
@@ -56,7 +61,7 @@ export class RezUrideGinasBoosterView extends StepsView {
     for (const card of this.itemList) card.setCanClaim(card.canClaim);
   }
 
-  /** The buttons stand still at first. */
+  /** `isStill` keeps the buttons from pulsating. That is the default when the view opens. */
   onEventProfile(isStill = !this.#isLaidOut) {
     const offer = this.#offer;
     if (!offer) return;
@@ -88,13 +93,16 @@ export class RezUrideGinasBoosterView extends StepsView {
     }
   }
 
-  /** The number ends with that of the pack, which may have been tapped when the offer was open before. */
+  /**
+   * The last digit of `told` is the id of the bought pack. The purchase may have been started in an earlier view of
+   * this offer.
+   */
   protected override onBought(told: number) {
     const step = this.#offer?.infoList.find(({ id }) => id === told % 10);
     if (step) this.payOut(toRewards(step, { time: inHours, boundary: IN_FULL, bonus: this.mult }));
   }
 
-  /** The rank rises, and the prizes after it. */
+  /** First shows the new rank, and then the larger numbers of coins. */
   protected override onPaidOut() {
     const next = this.#newMult;
     if (next === this.mult) {

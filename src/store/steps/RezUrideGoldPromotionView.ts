@@ -11,11 +11,11 @@ import type { RezUrideGoldPromotionItem } from './RezUrideGoldPromotionItem';
 import { inHours, toRewards } from './rewards';
 import { StepsView } from './StepsView';
 
-/** So many cards are in view. */
+/** Number of cards that are visible at the same time. */
 const SHOWN = 3;
 const STEP_WIDTH = 245;
 
-/** A long chain of steps, free ones among them. The next one is always at the front. */
+/** An offer with a long chain of steps, some of which are free. The next available step comes first. */
 export class RezUrideGoldPromotionView extends StepsView {
   static override readonly className: string = 'RezUrideGoldPromotionView';
 
@@ -42,7 +42,7 @@ export class RezUrideGoldPromotionView extends StepsView {
     if (!offer) return;
     const { infoList, curUnlockPos, finish } = offer;
     this.dateLabel.end = finish;
-    // At the end the last ones stay in view.
+    // At the end of the chain, the last steps stay visible.
     const first = Math.max(Math.min(curUnlockPos, infoList.length - SHOWN + 1), 1);
     const steps = infoList.filter(({ id }) => (id ?? 0) >= first);
     this.itemList.forEach((card, slot) => {
@@ -74,7 +74,7 @@ export class RezUrideGoldPromotionView extends StepsView {
     this.onClaimPromotion(offer?.infoList.find(({ id }) => id === offer.curUnlockPos - 1));
   }
 
-  /** The next step comes to the front. */
+  /** Moves the cards so that the next step comes first. */
   protected override onPaidOut() {
     const offer = this.#offer;
     if (!offer || offer.curUnlockPos > offer.infoList.length - SHOWN + 1) {

@@ -4,10 +4,10 @@ import type { RezUrideMysteryTreasureItem } from './RezUrideMysteryTreasureItem'
 import { IN_FULL, inDays, toRewards } from './rewards';
 import { StepsView } from './StepsView';
 
-/** Until the lock has fallen off. */
+/** Seconds until the lock has fallen off. */
 const UNLOCKING = 0.5;
 
-/** Three chests, each of which opens the next one's lock. */
+/** An offer of three treasure chests. Buying a chest unlocks the next one. */
 export class RezUrideMysteryTreasureView extends StepsView {
   static override readonly className: string = 'RezUrideMysteryTreasureView';
 
@@ -49,7 +49,7 @@ export class RezUrideMysteryTreasureView extends StepsView {
     bought.showState('taken');
   }
 
-  /** Its lock springs open. */
+  /** Unlocks the next chest with an animation. */
   protected override onPaidOut() {
     const next = this.#cardOf(this.#offer?.curUnlockPos ?? 0);
     if (!next) return;

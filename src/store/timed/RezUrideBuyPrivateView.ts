@@ -5,7 +5,7 @@ export class RezUrideBuyPrivateView extends TimedOfferView {
   static override readonly className: string = 'RezUrideBuyPrivateView';
   override readonly type = 1;
 
-  /** Without private time there is nothing to wait for at a private table. */
+  /** A player who has no time left for private tables has to leave the table. */
   override closeUI(isSoundOn = true) {
     if (this.isClosed) return;
     const { uiMng, gameMng } = this.gameCore;

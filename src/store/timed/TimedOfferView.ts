@@ -5,13 +5,16 @@ import type { VideoOffer } from '#core/VideoOffer';
 import type { Money } from '#framework/pieces/money';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Sells days of something where the player meets its lock, for diamonds or for a video. */
+/**
+ * Unlocks a feature for some days, for diamonds or for watching a video. Opens when the player wants to use the locked
+ * feature.
+ */
 export abstract class TimedOfferView extends BaseUI {
   static override readonly className: string = 'TimedOfferView';
 
   abstract readonly type: TimedType;
   video!: VideoOffer;
-  /** In diamonds, which the table does not show. */
+  /** The player's diamonds, which are not visible at the table. */
   balance!: Money;
 
   override initComplete() {

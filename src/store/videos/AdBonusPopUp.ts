@@ -1,7 +1,7 @@
 import type { Label } from '#engine/label';
 import { AdFreeChipsPopUp } from './AdFreeChipsPopUp';
 
-/** What a video has brought, and the next one. */
+/** Shows how many coins a video has brought, and offers the next video. */
 export class AdBonusPopUp extends AdFreeChipsPopUp {
   static override readonly className: string = 'AdBonusPopUp';
 

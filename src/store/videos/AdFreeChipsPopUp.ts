@@ -1,7 +1,7 @@
 import { ITarvel } from '#network/ITarvel';
 import { VideoPopUp } from './VideoPopUp';
 
-/** Coins for a video. They come once it has been seen, when this has long gone. */
+/** Offers coins for watching a video. The popup closes when the video starts, and the coins are requested after it. */
 export class AdFreeChipsPopUp extends VideoPopUp {
   static override readonly className: string = 'AdFreeChipsPopUp';
 

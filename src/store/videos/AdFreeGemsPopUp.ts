@@ -2,7 +2,7 @@ import { AD_REWARD_TYPE } from '#data/VornixConfig';
 import { ITarvel } from '#network/ITarvel';
 import { VideoPopUp } from './VideoPopUp';
 
-/** Diamonds for a video. */
+/** Offers diamonds for watching a video. */
 export class AdFreeGemsPopUp extends VideoPopUp {
   static override readonly className: string = 'AdFreeGemsPopUp';
 

@@ -6,16 +6,16 @@ import type { Picture } from '#engine/picture';
 import type { TextButton } from '#framework/pieces/buttons';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** The page of the profile with gin effects. */
+/** The kind of item to select in the profile: gin effects. */
 const EFFECTS = 2;
 
-/** The suit that a video has brought. */
+/** Shows the suit (a table design) that the player has got for watching a video. */
 export class RezUrideGetSuitByVideoRewardView extends BaseUI {
   static override readonly className: string = 'RezUrideGetSuitByVideoRewardView';
 
   override canClose = false;
   picture!: Picture;
-  /** The card that the suit lies on. It grows, and with it the button, once the window stands. */
+  /** The card with the picture of the suit. Like the button, it appears after the window has opened. */
   rewardPanel!: Node;
   applyBtn!: TextButton;
   #effect = 0;
@@ -26,7 +26,7 @@ export class RezUrideGetSuitByVideoRewardView extends BaseUI {
     for (const node of [this.rewardPanel, this.applyBtn.node]) popOut(node, onShown);
   }
 
-  /** The first suit has the index 0. */
+  /** `index` is the suit's position among all suits, starting at 0. `effect` is the id of its gin effect. */
   setRewardIndex(index: number, effect: number) {
     this.picture.frame = `outfit/scene-${getSuitItemIds(index + 1)[0]}`;
     this.#effect = effect;

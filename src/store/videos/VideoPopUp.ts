@@ -1,7 +1,7 @@
 import type { VideoOffer } from '#core/VideoOffer';
 import { BaseUI } from '#framework/ui/BaseUI';
 
-/** Offers a video for something. */
+/** Base class for popups that offer something for watching a video. */
 export abstract class VideoPopUp extends BaseUI {
   static override readonly className: string = 'VideoPopUp';
 
@@ -11,10 +11,12 @@ export abstract class VideoPopUp extends BaseUI {
     this.video.play();
   }
 
-  /** He has seen all of it. By then the view may have gone, and is paid for all the same. */
+  /**
+   * Called when the player has watched the whole video. The player gets the reward even if this popup has been closed.
+   */
   abstract onVideoSeen(): void;
 
-  /** From here flies what he gets. */
+  /** The point from which the reward flies to the balance bar. */
   protected get centre() {
     return this.isDestroyed ? { x: 0, y: 0 } : this.video.button.node.toScene();
   }
