@@ -34,7 +34,7 @@ test('coins for friends, new names and avatars are saved once or not at all when
   expect(Math.min(...Object.values(met)), 'all troubles came, and names were bought').toBeGreaterThan(0);
 });
 
-test('event rewards are neither lost nor paid twice when connections, clients or the server fail', async () => {
+test('balances match the saved transactions of events, even when connections, clients or the server fail', async () => {
   const met = await playStormyBoards(5, 20);
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
 });
@@ -44,7 +44,7 @@ test('festival rewards are claimed completely and only once when connections, cl
     expect(Math.min(...Object.values(met)), 'all troubles came, and coins were won').toBeGreaterThan(0);
 });
 
-test('daily rewards are neither lost nor paid twice when connections, clients or the server fail', async () => {
+test('daily bonuses, battle pass rewards and album books are paid once or not at all when connections, clients or the server fail', async () => {
   const met = await claimInStorm(3, 12);
   expect(Math.min(...Object.values(met)), 'all troubles came, and coins were paid').toBeGreaterThan(0);
 });

@@ -56,7 +56,7 @@ addEventListener(
 );
 
 try {
-  // The first access takes browsers a moment.
+  // Opens the storage in advance, because the first access takes browsers a moment.
   void localStorage.length;
 } catch {
   // The player has blocked the storage. The game works without it.

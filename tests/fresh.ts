@@ -1,7 +1,6 @@
 import { vi } from 'vitest';
 
-// Test files share a process, which has the libraries. The game's own code each of them loads anew: what another left
-// in it is gone.
+// All test files share a process. Each file loads the game's own code again, so that it does not see changes by others.
 vi.resetModules();
 vi.unstubAllGlobals();
 vi.useRealTimers();

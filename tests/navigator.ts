@@ -1,2 +1,2 @@
-/** PixiJS asks for the browser while it is imported; Node 20 has none. */
+/** PixiJS reads `navigator` while it is imported, and Node.js 20 does not have it. */
 globalThis.navigator ??= { userAgent: 'node', platform: 'node' } as Navigator;

@@ -5,7 +5,7 @@ import { loop } from '../src/engine/loop';
 import { report } from '../src/engine/report';
 import { root } from '../src/engine/root';
 
-/** Letters half as wide as they are high: enough for texts to be measured in plain Node. */
+/** A canvas context that can measure text in Node.js. Each letter is half as wide as it is high. */
 const context = {
   font: '20px sans-serif',
   measureText(text: string) {
@@ -19,7 +19,7 @@ const context = {
       actualBoundingBoxDescent: size * 0.2,
     };
   },
-  // Nobody looks at what is drawn.
+  // Drawing does nothing, because tests do not look at the result.
   scale() {},
   fillText() {},
   strokeText() {},
@@ -31,15 +31,15 @@ DOMAdapter.set({
   createCanvas: (width = 1, height = 1) => ({ width, height, getContext: () => context }) as never,
 });
 
-/** A busy machine is no failure. */
+/** Sets a long default timeout in milliseconds, so that tests do not fail on a busy machine. */
 const { waitFor } = vi;
 vi.waitFor = (look, options) =>
   waitFor(look, { timeout: 90_000, ...(typeof options === 'number' ? { timeout: options } : options) });
 
-/** No file can be had. */
+/** No file can be loaded in these tests: every request fails. */
 globalThis.fetch = () => Promise.resolve(new Response(null, { status: 404 }));
 
-/** In the game the rest goes on; here a failure is one of the test. */
+/** The game reports errors and continues. In tests, such an error makes the test fail. */
 report.failure = (_what, error) => {
   throw error;
 };
@@ -49,7 +49,7 @@ afterEach(() => {
   loop.step(0);
 });
 
-/** What still loads then has nobody to tell that it does not come. */
+/** Some files may still be loading after the last test. Their failures are not reported. */
 afterAll(() => {
   report.problem = () => {};
 });

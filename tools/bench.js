@@ -146,8 +146,8 @@ if (isWanted(BUSY_LOBBY)) {
   compare(`${BUSY_LOBBY} (one run at full speed)`, bare, game, {
     'script ms a frame': 1,
     'draws a frame': MOST_DRAWS,
-    // 17 ms are 60 frames per second. If an empty page is slower than that, 10% more than its time is allowed. There is
-    // no limit without a graphics card.
+    // The limit is 17 ms (60 frames per second), or 10% more than an empty page needs if that is longer. There is no
+    // limit without a graphics card.
     'ms from frame to frame': hasCard ? Math.max(17, 1.1 * bare['ms from frame to frame']) : null,
   });
 }

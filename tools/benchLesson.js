@@ -20,7 +20,7 @@ const begin = (page) =>
   page.waitForFunction((step) => {
     const { table } = globalThis.scenes.current.getComponentByName('RezUrideScene').controller;
     if (table?.guideController?.guideState === 0) table.guideController.onGuideNext();
-    // Skip the animation of the cards being dealt.
+    // Fast-forward the animation of the cards being dealt.
     globalThis.loop.step(0.1);
     return table?.guideController?.guideState === step && table.guideController.isWaiting;
   }, PASS);

@@ -35,7 +35,8 @@ export function check(result, atMost, where = '') {
 }
 
 /**
- * Prints the game's results with their limits, next to those of a page that only runs PixiJS, and checks the limits.
+ * Prints the game's results with their limits, and checks the limits. `bare` contains the results of a page that only
+ * runs PixiJS, for comparison. It may be empty.
  */
 export function compare(title, bare, game, atMost) {
   const table = Object.entries(atMost).map(([measure, most]) => [

@@ -102,7 +102,7 @@ export async function playOnline(browser, serve, seconds) {
     const begin = performance.now();
     await enterLobby(page);
     const result = { 'lobby after ms': performance.now() - begin };
-    // A new player looks around in the lobby first. Meanwhile the files of the table load.
+    // Players who enter the lobby look around there first. Meanwhile the files of the table load.
     await page.waitForTimeout(seconds * 1000);
     // The game ignores taps for a moment after a scene opens. That moment is measured by the game's clock, which may
     // lag behind if frames are slow.

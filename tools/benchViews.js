@@ -23,7 +23,7 @@ const EVENT = { 'KB more': 700 };
 /**
  * The measured views of the lobby, by their keys in `UIInfo`. Numbers are limits that differ from `AT_MOST`. `has`
  * gives the player what the view shows, and `scrolls` measures the frames while its list scrolls. Views without a
- * screen are skipped.
+ * prefab file are skipped.
  */
 export const VIEWS = {
   STORE: {},

@@ -2,7 +2,7 @@ import { resolve } from 'node:path';
 import { expect, test } from 'vitest';
 import { isFileLoadingAllowed, resolveConfig } from 'vite';
 
-/** The function also accepts the complete configuration, although its type says otherwise. */
+/** `isFileLoadingAllowed` also accepts the complete configuration, although its type says otherwise. */
 type Config = Parameters<typeof isFileLoadingAllowed>[0];
 
 test.each([

@@ -1,7 +1,7 @@
-/** What `make` makes of each number below `count`. */
+/** Calls `make` with each number from 0 to `count` - 1 and returns the results. */
 export const times = (count, make) => Array.from({ length: count }, (_, index) => make(index));
 
 export const range = (count) => times(count, (index) => index);
 
-/** One value stands for both. */
+/** Returns a pair unchanged, and a single value twice. */
 export const pair = (value) => (Array.isArray(value) ? value : [value, value]);

@@ -121,9 +121,10 @@ export class AutoPlayer implements HandSeat {
   }
 
   #discard() {
-    // Only a player who has taken the first upcard can discard at this stage. That card must be kept for this turn.
+    // While the first upcard can be passed, only a player who has taken it can discard. That card must be kept in this
+    // turn.
     this.keptCard = this.chair.ps === 0 ? this.upCard : null;
-    // Without auto sort, the hand only finds its melds when it is sorted.
+    // Without auto sort, only melds whose cards are side by side count, so sort the hand first.
     this.hand.sortCard();
     const { offer } = this.hand;
     const isEnd = offer && (offer.isGin || !this.#slips() || this.random() > 0.75);

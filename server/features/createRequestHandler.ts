@@ -30,7 +30,8 @@ export function createRequestHandler(areas: readonly ServerFeature[]) {
   const missing = new Set(Object.keys(routes).filter((command) => !Object.hasOwn(table, command)));
 
   return (context: RequestContext, command: string, message: Uint8Array | null) => {
-    // This is not an error, because clients can send any command.
+    // An unknown command is not an error, because clients can send anything. It is only logged if the protocol contains
+    // it.
     if (missing.delete(command))
       console.info(`Nobody answers "${command}": no area in server/features/features.ts has it`);
     if (!Object.hasOwn(table, command)) return;

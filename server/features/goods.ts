@@ -6,7 +6,8 @@ import { addDays, type TimedTrait } from './days';
 const offer = (id: number, type: number, time: number, amount: number) => ({ id, type, time, amount });
 
 /**
- * Offers to unlock private tables, auto sort or the discard reader, with the number of days and the price in diamonds.
+ * Offers to unlock private tables, auto sort or the discard reader, with the number of days (or `FOR_LIFE`) and the
+ * price in diamonds.
  */
 export const OFFERS = [
   offer(1, TIMED_GOODS.PRIVATE, 3, 30),
@@ -40,7 +41,7 @@ function unlock(
   return { i: end };
 }
 
-/** Features that players can unlock for some days with diamonds, and a free day of the discard reader. */
+/** Features that players can unlock with diamonds, for some days or for life, and a free day of the discard reader. */
 export const goods: ServerFeature = {
   lists: {
     exhangelist: () => ({ list: OFFERS }),

@@ -19,7 +19,7 @@ interface Terms {
 
 /**
  * Conditions for getting a suit (a table design), by its id. All other suits come from events, the battle pass and the
- * first book of the card album.
+ * first book of the card album. Some of them are also sold for money.
  */
 const TERMS: Readonly<Record<number, Terms>> = {
   1: { level: 1 },

@@ -82,7 +82,7 @@ async function sitDown() {
   return [ann, bob] as const;
 }
 
-/** Returns everything that the client has received since the last look. */
+/** Returns everything that the client has received since the last call of `until` or `news`. */
 async function news(client: TestClient) {
   client.command('echo', 'now');
   return (await client.until('echo now')).slice(0, -1);

@@ -43,7 +43,7 @@ const PATH = '/BlueBox/websocket';
 
 const LONGEST_TEXT = 1000;
 
-/** A packet consists of a header of up to 5 bytes and the body. */
+/** Maximum size of a packet in bytes: the body and a header of up to 5 bytes. */
 const MAX_PACKET = MAX_BODY + 5;
 
 /**
@@ -138,7 +138,7 @@ class NetworkServer implements Network {
     for (const socket of this.sockets.clients) socket.terminate();
     return new Promise<void>((resolve) => {
       this.server.close(() => resolve());
-      // Browsers also open connections in advance. The server can only close without them.
+      // `server.close` waits for all connections, including those that browsers have opened in advance.
       this.server.closeAllConnections();
     });
   }

@@ -24,7 +24,7 @@ export interface Friendships {
   remove(userId: number, friendId: number): boolean;
   /**
    * Saves a friend request. Returns false if the player has already asked the other one today, or has sent too many
-   * requests.
+   * requests today.
    */
   ask(userId: number, otherId: number): boolean;
   /** Whether a request from `userId` to `otherId` is still open. */
@@ -32,8 +32,8 @@ export interface Friendships {
   /** Returns the players who have sent this player a new request. Each request is returned only once. */
   takeNews(userId: number): readonly number[];
   /**
-   * Saves the social network accounts of a player's friends. Returns the players with these accounts who have named
-   * this player as well.
+   * Saves the accounts of a player's friends in the social network. Returns all of these friends who have named this
+   * player as well.
    */
   name(userId: number, socialIds: readonly string[]): readonly number[];
 }

@@ -139,7 +139,7 @@ test('a full disk is reported as the cause, and later transactions succeed if th
   database.close();
 });
 
-test('a full disk undoes the whole transaction, even if it fails in a part that is allowed to fail', () => {
+test('a full disk undoes the whole transaction, even if the error occurs in a part that is allowed to fail', () => {
   const prepare = vi.spyOn(Database.prototype, 'prepare');
   const { ledger, players, ann, coins } = open();
   const [database] = prepare.mock.contexts as Database.Database[];
@@ -162,7 +162,7 @@ test.each([
   ['prize', 'during', 200_000, 200_000],
   ['prize', 'after', 200_400, 199_500],
 ])(
-  'all balances are right after a crash at the transaction of the %s (%s saving it)',
+  'all balances are right after a server crash in the %s transaction (%s saving it)',
   (what, moment, ...expected) => {
     let dying = '';
     const { ledger, players, ann, bob } = open((now: string) => {

@@ -44,7 +44,7 @@ export interface Traits {
   readonly autoSortEnd: number;
   readonly showCardsEnd: number;
   readonly statistics: Statistics;
-  /** Platform of the last login. It decides in which store the player can buy. */
+  /** Store for the platform of the player's last login. Special offers contain the product ids of this store. */
   readonly platform: Platform;
   /** Number of gifts that the player has received at the table. */
   readonly giftsReceived: number;
@@ -135,7 +135,7 @@ export interface OnlineTime {
   readonly day: number;
   /** Time online until `since`, or until the player left. */
   readonly seconds: number;
-  /** In seconds since the epoch. 0 while the player is offline. */
+  /** Time up to which `seconds` has been counted, in seconds since the epoch. 0 while the player is offline. */
   readonly since: number;
   /** Number of steps of the daily online bonus that the player has claimed. */
   readonly claimed: number;

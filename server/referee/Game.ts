@@ -50,7 +50,8 @@ function layoffsOf(knockId: PlayerId, { group }: Declaration, laidOff: readonly 
 
 /**
  * A game of one or more hands. It ends when a player reaches the target score or leaves. The class has no connections
- * and no timer: each move returns the resulting updates, and the caller has to call `goOn` when the next step is due.
+ * and no timer: each move returns the updates for the players (`lines`) and the seconds until the next step (`wait`).
+ * The caller has to call `goOn` when that step is due.
  *
  *   const { lines, wait } = game.play((hand) => hand.draw(1, true));
  */

@@ -11,10 +11,10 @@ import type { Table, TablePorts, Tables } from './types';
 
 const RANGE = 2 ** 32;
 
-/** Nobody can work out from the cards that he has seen which come next. */
+/** Uses cryptographic random numbers, so players cannot predict the next cards from those they have seen. */
 const shuffle = () => CardUtils.shuffleArray(createDeck(), () => randomInt(RANGE) / RANGE);
 
-/** All rooms in which gin is played. */
+/** Creates the registry of all tables where gin rummy is played. */
 export function createTables({ deck = shuffle, times, ...ports }: TablePorts): Tables {
   const tables = new Map<Room, RoomTable>();
   const waiting = new Set<Table>();

@@ -38,7 +38,7 @@ const everything = (owner: User | Room) =>
     owner.getVariables().map(({ name }) => name),
   );
 
-/** A player with the library that the game's client uses, and what it tells him, each event as a short line. */
+/** A client that uses the game's network library and records each event as a short line of text. */
 export class TestClient {
   readonly sfs: InstanceType<typeof SFS.SmartFox>;
   private heard: string[] = [];
@@ -78,7 +78,7 @@ export class TestClient {
     this.sfs.addEventListener(event, listener, this);
   }
 
-  /** What he has heard up to this line, which is waited for. */
+  /** Waits for a line of text. Returns all new lines up to and including that line. */
   async until(line: string | RegExp): Promise<string[]> {
     for (;;) {
       const end = this.heard.findIndex((each) =>

@@ -5,7 +5,7 @@ interface Timer {
   readonly step: () => void;
 }
 
-/** Only moves when it is told to. */
+/** A clock for tests. Time only passes when `step` or `run` is called. */
 export class TestClock implements Clock {
   #now = 0;
   readonly #timers = new Set<Timer>();
@@ -20,7 +20,10 @@ export class TestClock implements Clock {
     return () => void this.#timers.delete(timer);
   }
 
-  /** The next timer, if it is due within so many seconds. */
+  /**
+   * Advances the time to the next timer and runs it, if it is due within this many seconds. Returns whether a timer
+   * ran.
+   */
   step(within = Infinity) {
     const [next] = [...this.#timers].sort((a, b) => a.at - b.at);
     if (!next || next.at > this.#now + 1000 * within) return false;

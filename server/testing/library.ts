@@ -1,8 +1,8 @@
 import * as library from 'sfs2x-api';
 import { WebSocket } from 'ws';
 
-/** The library with which the game speaks to its server. Node knows only its default form. */
+/** The network library that the game uses to talk to its server. Node.js only offers its default export. */
 export const SFS = (library as { default?: typeof library }).default ?? library;
 
-// It looks for the socket of a browser.
+// The library expects the browser's global `WebSocket`.
 Object.assign(globalThis, { WebSocket });

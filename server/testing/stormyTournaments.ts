@@ -2,7 +2,10 @@ import { NO_PAUSES } from '../referee/times';
 import { playTournament, SkippingClock } from './playTournament';
 import { runFaultTest, type Step } from './faultTest';
 
-/** Two guests play whole tournaments in bad weather. Throws unless every coin is where it belongs. */
+/**
+ * Runs a fault test in which two guests play whole tournaments. Throws unless all balances match the saved
+ * transactions.
+ */
 export async function playStormyTournaments(seed: number, rounds: number) {
   const clock = new SkippingClock();
   let prizes = 0;

@@ -8,14 +8,14 @@ const BROKEN = [0.5, -0.1, NaN, Infinity, 1e300];
 const TEXTS = ['', ' ', '0', '-1', '1001:', '{"orderId":{}}', '%', '\u0000', '🂡', "'; --", '__proto__'];
 const LONG_TEXT = 'é'.repeat(5000);
 
-/** More does not fit into the parameter that carries messages. */
+/** Maximum size of a message in bytes. Longer ones do not fit into the request parameter that carries them. */
 const LONGEST = 45_000;
 
 const pick = <T>(random: () => number, list: readonly T[]) => list[Math.floor(random() * list.length)]!;
 
-/** What a client could say that is broken, forged or mad. */
+/** Creates requests with random, forged or broken data, as a faulty or malicious client could send them. */
 export class StrangeRequests {
-  /** Numbers and texts that the server itself has named last: ids, cards, rooms. */
+  /** The last numbers and texts that the server has sent, such as ids, cards and rooms. */
   readonly #numbers: number[] = [];
   readonly #texts: string[] = [];
 
@@ -33,7 +33,7 @@ export class StrangeRequests {
     if (list.length > 200) list.shift();
   }
 
-  /** All commands that there are, in any order. */
+  /** Returns all commands in random order. */
   shuffle() {
     return Object.keys(routes)
       .map((command) => ({ command, place: this.random() }))

@@ -2,28 +2,31 @@ import type Database from 'libsql';
 import type { Progress } from './rules';
 import type { Anchor } from './timetable';
 
-/** Somebody's part in a tournament. */
+/** A player's part in a tournament. Saved when the player joins. */
 export interface Entry extends Progress {
   readonly tour: number;
   readonly userId: number;
-  /** What he has paid into the pool. */
+  /** Coins that the player has paid into the prize pool. */
   readonly fee: number;
-  /** How often he has bought new hearts. */
+  /** How often the player has bought new hearts. */
   readonly refills: number;
   readonly isClaimed: boolean;
 }
 
-/** Who took part in which tournament, and with what success. */
+/** The database table with the entries of all tournaments. */
 export interface Entries {
   get(tour: number, userId: number): Entry | null;
   save(entry: Entry): void;
-  /** All of a tournament. */
+  /** Returns all entries of a tournament. */
   of(tour: number): readonly Entry[];
-  /** The last one up to `tour` that somebody took part in. */
+  /** Returns the player's latest entry, ignoring tournaments after `tour`. */
   lastOf(userId: number, tour: number): Entry | null;
-  /** The first one before `tour` whose prize he has not claimed. */
+  /** Returns the player's earliest entry with an unclaimed prize from a tournament before `tour`. */
   dueOf(userId: number, tour: number): Entry | null;
-  /** The tournaments go on where they were, or with a new number if they take other times now or the clock was ahead. */
+  /**
+   * Returns the tournament from which all others are counted. Starts a new count if the period between tournaments has
+   * changed or the clock was set back. `now` is in milliseconds, `period` in seconds.
+   */
   anchor(now: number, period: number): Anchor;
 }
 

@@ -255,7 +255,7 @@ const serverCommands = {
   SERVER_CMD_TARV_WAR_SITEBET: 'sitebet',
 } as const;
 
-/** Names of all events that can be listened to. */
+/** Names of local events and of server commands. */
 export const Command = {
   ...uiCommands,
 
@@ -288,7 +288,10 @@ export const Command = {
     'degree',
   ],
   CASINO_WAR_COMMAND_LIST: (): string[] => [],
-  /** Messages that are still delivered in the background while a browser shows the casino war scene. */
+  /**
+   * Messages that browsers should receive in the background as well while the casino war scene is open. Currently
+   * unused.
+   */
   CASINO_WAR_COMMAND_LIST_WEB: () => [
     'starttime',
     'startwar',
@@ -333,7 +336,7 @@ interface Told {
   // The lobby
   /** Whether the lobby repeats its opening animation. */
   [Command.UI_CMD_BACK_TO_LOBBY]: boolean;
-  /** Distance by which an offer moves the button beside it. */
+  /** Distance by which an offer moves the button beside it. Negative if the button moves back. */
   [Command.UI_CMD_TOP_POSITION_PROMOTION_LOADED]: number;
   [Command.UI_CMD_TOP_POSITION_PROMOTION_REMOVED]: number;
 

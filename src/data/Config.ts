@@ -7,9 +7,9 @@ export const AppConfig = {
   AMAZON: false,
   AMAZONE_SANDBOX: false,
   APPSFLYER_ENBALE: true,
-  /** Whether pictures of dealers and emoji are loaded from a remote folder. */
+  /** Whether pictures of the dealers in other card games come from a remote folder. */
   APP_RES_DOWN: false,
-  /** For recording videos: all amounts are shown a thousand times as large. */
+  /** For recording videos: amounts are shown a thousand times as large, and players can get invented names. */
   VIDEO_RECORD: false,
   /** For development without a server: the game neither connects nor sends anything. */
   MODE_DEVELOP_LOCAL: false,
@@ -53,7 +53,7 @@ export const runtime = {
   },
 };
 
-/** Returns the platform code. Builds for Amazon and Catappult have the same code on all devices. */
+/** Returns the platform code. Apps for Amazon and Catappult have the same code on all devices. */
 function platform() {
   if (runtime.isBrowser) return PLATFORM_WEB;
   if (AppConfig.AMAZON) return PLATFORM_AMAZON;

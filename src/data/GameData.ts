@@ -36,7 +36,7 @@ const EXTRAS = [
 ];
 const SUITS = ['halloweensuit', 'thanksgivingsuit', 'eastersuit'];
 
-/** An item in the store. */
+/** An item of the store, with the texts and the layout of its card. */
 export interface StoreItem {
   id: string;
   price: string;
@@ -100,7 +100,10 @@ const items = (platform: Platform, rows: Row[]) =>
     };
   });
 
-/** Products with default prices for instant games, for when the host has not sent its own. */
+/**
+ * Default products and prices for instant games, for times when the host's own purchases are not available. Currently
+ * unused.
+ */
 const INSTANT_CATALOGUE = [
   ['100000 coins', '$0.99', '100000coins'],
   ['1400000 coins', '$9.99', '1400000coins'],

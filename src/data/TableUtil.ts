@@ -49,7 +49,7 @@ export const table = {
     delete list[last];
   },
 
-  /** Inserts a value at a position that starts at 1. With only one argument, that value is added at the end. */
+  /** Inserts a value at a position. Positions start at 1. Without a position, the value is added at the end. */
   insert<T>(list: KeyedList<T>, ...[at, value]: [position: number, value: T] | [value: T]) {
     const entries = table.createToArray(list);
     if (value === undefined) entries.push(at as T);

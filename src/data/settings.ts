@@ -9,7 +9,6 @@ const [host = '', port = 9481] = localPort === undefined ? address.split(':') : 
  * data.
  */
 export const settings = {
-  /** The game server. */
   server: {
     /** If empty, the host that the page was loaded from. */
     host,

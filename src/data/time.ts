@@ -1,4 +1,4 @@
-// In seconds, like all times that the server sends
+// In seconds, the unit in which the server sends times
 export const MINUTE = 60;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;

@@ -1,7 +1,7 @@
 /**
- * A format for the time that is left. `{d}`, `{h}`, `{m}` and `{s}` stand for days, hours, minutes and seconds, and two
- * letters for at least two digits. The largest unit has no upper limit: 30 hours are "30" as `{h}`, but "1 6" as `{d}
- * {h}`.
+ * A format for the time that is left. `{d}`, `{h}`, `{m}` and `{s}` stand for days, hours, minutes and seconds. Two
+ * letters, as in `{hh}`, mean at least two digits. The largest unit in a format has no upper limit: 30 hours are "30"
+ * if the format has no days, otherwise "1" day and "6" hours.
  */
 export interface TimeFormat {
   /** Used for more than one day, and with `orOne` also for exactly one day. */

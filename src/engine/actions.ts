@@ -51,8 +51,8 @@ export const moveTo = (seconds: number, x: number, y: number, easing = linear) =
   });
 
 /**
- * Moves a node by an offset from its current position, which `x` and `y` return for the progress. If several such
- * actions run at the same time, their offsets add up.
+ * Moves a node by a changing offset, which `x` and `y` return for the progress. If several such actions run at the same
+ * time, their offsets add up.
  */
 const shift = (seconds: number, easing: Easing, x: (share: number) => number, y: (share: number) => number) =>
   over(seconds, easing, (node) => {

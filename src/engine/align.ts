@@ -2,8 +2,8 @@ import { Component } from './component';
 import type { Node } from './node';
 
 /**
- * Places its node at given distances from the edges of its parent or of `target`. Runs once, when the node loads,
- * unless `apply` was called before that.
+ * Places its node at given distances from the edges of its parent or of `target`: once when the node loads, unless
+ * `apply` was called before, and again whenever the window was resized.
  */
 export class Align extends Component {
   static override readonly className: string = 'Align';

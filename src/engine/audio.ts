@@ -30,8 +30,8 @@ const jingles = new Map<number, howler.Howl>();
 let music: { name: string; loop: Loop; volume: number; id: number | null } | null = null;
 
 /**
- * Loads the sound library and the given sounds. The first picture on the screen comes first, because browsers allow no
- * sound before the first tap anyway.
+ * Loads the sound library, and the given sounds if the browser already allows sound. Runs only after a frame was drawn,
+ * because nothing can be heard before the first tap anyway.
  */
 async function load(names: readonly string[]) {
   try {
@@ -109,8 +109,8 @@ export const audio = {
   },
 
   /**
-   * Returns an id for `stop`, or null if no sound can play yet. The same sound can overlap itself. A higher `rate`
-   * plays it faster and at a higher pitch.
+   * Plays a sound. Returns an id for `stop`, or null if no sound can play yet. The same sound can overlap itself. A
+   * higher `rate` plays it faster and at a higher pitch.
    */
   play(name: string, { repeat = false, volume = 1, rate = 1 } = {}): number | null {
     if (!mayPlay()) return null;

@@ -2,8 +2,9 @@ import type { Node } from './node';
 import { report } from './report';
 
 /**
- * A piece of behaviour or appearance that is attached to a node. Hooks run only once the node is part of the scene:
- * first `onLoad`, once and for parents before their children, and `start` before the first `update`.
+ * A piece of behaviour or appearance that is attached to a node. Apart from `onAttach`, no hook runs until the node is
+ * visible in the scene. `onLoad` runs first, only once, and for parents before their children. `start` runs before the
+ * first `update`.
  *
  * Fields, game core and the data for a popup are set between construction and loading, so a constructor must never call
  * a hook.

@@ -27,7 +27,7 @@ function button(name: string, x: number, zOrder = 0) {
 }
 
 describe('a touch', () => {
-  it('reaches the topmost node that listens, even where it draws nothing or beside a small button', () => {
+  it('reaches the topmost node that listens, even in its empty areas, and small buttons even from beside them', () => {
     button('below', 0);
     const cover = new Node({ x: 20, width: 100, height: 100, zOrder: 1 });
     root.addChild(new Node({ zOrder: 5, width: 500, height: 500 }));

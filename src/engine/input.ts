@@ -6,7 +6,10 @@ import { tell, Touch } from './touch';
 
 const HEARD: (keyof NodeEvents)[] = ['touchstart', 'touchmove', 'touchend', 'touchcancel', 'mouseenter'];
 
-/** Many players tap twice. A tap within this time and distance of the previous one, in design units, belongs to it. */
+/**
+ * Many players tap twice. If a popup has opened or closed since the first tap, a second one within this time and
+ * distance (in design units) is ignored.
+ */
 const TWICE = { seconds: 0.35, reach: 30 };
 
 const listens = (node: Node) => HEARD.some((event) => node.listenerCount(event) > 0);

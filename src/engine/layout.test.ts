@@ -39,7 +39,7 @@ const placesOf = ({ corner, drawer, backdrop }: View) => [
   [backdrop.scale, backdrop.height],
 ];
 
-it('a resized screen matches a newly built one, except for nodes that have moved since', () => {
+it('after a resize, a view matches a newly built one, and moved nodes keep their offset', () => {
   screen.fitWindow(1136, 640);
   const view = scenes.show(build).getComponent(View)!;
   const away = scenes.current!.addChild(build()).getComponent(View)!;

@@ -490,8 +490,8 @@ export class Node extends EventEmitter<NodeEvents> {
   }
 
   /**
-   * What a component draws for this node, behind all children. There is only one drawable: a new one replaces and
-   * destroys it.
+   * What a component draws for this node, behind all children. A node has only one drawable: setting a new one destroys
+   * the old one.
    */
   get drawable() {
     return this.#drawn;

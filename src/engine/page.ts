@@ -153,7 +153,9 @@ class Page extends EventEmitter<{ show: []; hide: []; fit: []; drawn: [] }> {
     return true;
   }
 
-  /** Reloads the page as soon as the server can be reached, and remembers where the player wanted to go. */
+  /**
+   * Reloads a page with missing code as soon as the server can be reached, and remembers where the player wanted to go.
+   */
   async renewFor(wish: string) {
     if (!this.#renderer) return;
     keepWish(wish);

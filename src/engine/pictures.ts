@@ -63,7 +63,7 @@ let seekers: WeakRef<Seeker>[] = [];
 let loadsUnderWay = 0;
 /** Names of atlases and single pictures that could not be loaded without a connection. */
 const lost = new Set<string>();
-/** Names of pictures that were requested but do not exist. Each of them is reported only once. */
+/** Names of pictures that were requested although nothing was loading them. Each of them is reported at most once. */
 const missing = new Set<string>();
 /**
  * Names of atlases and single pictures that failed to load. They explain all missing pictures, which are not reported
@@ -72,8 +72,8 @@ const missing = new Set<string>();
 const failed = new Set<string>();
 
 /**
- * Returns the picture with this name, or a placeholder if it is not loaded. The component is then asked to look it up
- * again after the next download. A missing picture is reported once.
+ * Returns the picture with this name, or a placeholder if it is not loaded. `seeker` is then asked to look it up again
+ * after the next download. A missing picture is reported once.
  */
 export function findPicture(name: string, seeker: Seeker): Texture {
   const picture = pictures.get(name);

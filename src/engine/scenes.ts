@@ -47,7 +47,7 @@ export async function prepareScene(name: string) {
   return scene;
 }
 
-/** Seconds without touches after a change of scene. */
+/** Seconds for which touches are ignored after a change of scene. */
 const TAPS_REST = 0.3;
 
 export const scenes = {

@@ -34,7 +34,7 @@ export const screen = {
   unit: 1,
   /** Scale of popups that do not fill the screen. More than 1 on phones, where a design unit is small. */
   magnification: 1,
-  /** Width on each side of the screen that may be covered by a camera or round corners. */
+  /** Width on each side of the screen that may be covered by a camera or round corners, in design units. */
   notch: 0,
 
   /**

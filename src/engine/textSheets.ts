@@ -101,12 +101,12 @@ export class Sheet extends TextureSource {
     }
     if (!this.#next) return;
     // Upload the whole area, so that nothing of an earlier text remains beside the new one. If the area is longer than
-    // the canvas, the transparent pixels at the end of the canvas keep them apart.
+    // the canvas, the transparent pixels at the end of the canvas separate the two texts.
     const { canvas, place } = this.#next;
     const { row, x } = place;
     const width = Math.min(place.width, canvas.width);
     gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y, width, row.height, gl.RGBA, gl.UNSIGNED_BYTE, canvas);
-    // The line above may still show a text from before the sheet was divided anew, so clear it.
+    // The row of pixels above may still show a text from before the sheet was divided anew, so clear it.
     if (row.y) gl.texSubImage2D(gl.TEXTURE_2D, 0, x, row.y - 1, width, 1, gl.RGBA, gl.UNSIGNED_BYTE, CLEAR);
   }
 }

@@ -1,6 +1,6 @@
 import { report } from './report';
 
-/** The last error of each object. The next frame would usually only report the same error again. */
+/** The last error of each object, so that the same error is not reported again in every frame. */
 const failures = new WeakMap<object, string>();
 
 function reportOnce(item: object, error: unknown) {

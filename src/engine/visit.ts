@@ -24,7 +24,7 @@ let isReturning = false;
 let isLeaving = false;
 
 /**
- * Calls `onBack` when the player goes back in the browser, as phones without a back key allow. Normally, that leaves
+ * Calls `onBack` when the player goes back in the browser, which replaces the back key on phones. Normally, that leaves
  * the page. So the page has two entries in the browser's history: going back leads from the second to the first, and
  * the game returns to the second at once. Only then `onBack` is called.
  */

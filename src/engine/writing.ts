@@ -18,8 +18,8 @@ interface Hidden {
  */
 export class Writing {
   /**
-   * The time from which on texts have to wait. Never, if the view is not prepared, for example when it is saved as a
-   * photo.
+   * The time after which new texts have to wait. Infinite by default, so that a picture that is saved to a file
+   * contains all its texts.
    */
   #end = Infinity;
   /** The waiting texts, each with the function that draws it. */

@@ -56,7 +56,7 @@ export abstract class EventGameBtn<E extends EventRecord = EventRecord> extends 
     // No message announces the end of an event, so check every second.
     schedule(this, this.refreshState, 1);
     // The check does not run while the button is hidden, so messages have to show it again. "RoomJoin" covers the next
-    // game in the same scene.
+    // table in the same scene.
     const refresh = () => {
       this.refreshState();
       this.refreshScore();

@@ -4,7 +4,7 @@ import type { Node } from '#engine/node';
 
 const GROWTH = 0.15;
 
-/** A panel in front of an event's view, such as the rules of the event. */
+/** A panel in front of an event's view, such as the rules of the event. The view behind it receives no touches. */
 export class Panel extends Component {
   static override readonly className: string = 'Panel';
 

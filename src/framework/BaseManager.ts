@@ -1,8 +1,6 @@
 import type { GameCore } from '#core/GameCore';
 
-/**
- * Base class of the managers, which the game core creates. It calls `setGameCoreComplete` after they have been created.
- */
+/** Base class of the managers. The game core creates them and then calls their `setGameCoreComplete`. */
 export abstract class BaseManager {
   isBackground = false;
   protected readonly uiCacheDataList: (() => void)[] = [];

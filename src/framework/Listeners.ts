@@ -21,7 +21,10 @@ const isGone = (target: object | null) => target instanceof Component && target.
 export class Listeners<L> {
   /** Lists are replaced and never changed, so that `each` can finish the list with which it has started. */
   readonly #lists = new Map<string, readonly Entry<L>[]>();
-  /** All targets that were ever added. Closing a scene calls `removeTarget` for hundreds of objects that never were. */
+  /**
+   * Targets that were added, so that `removeTarget` can quickly skip others. A closing scene calls it for hundreds of
+   * objects.
+   */
   readonly #targets = new WeakSet<object>();
 
   has(name: string) {

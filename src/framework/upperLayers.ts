@@ -14,7 +14,6 @@ interface Facade {
   removeListenerWithTarget(target: object): void;
 }
 
-/** A player's profile at the social network. */
 export interface SocialProfile {
   id: string;
   name: string;

@@ -48,7 +48,8 @@ async function settle() {
 }
 
 /**
- * Returns everything that a tap could change, as text: the scene, the number of requests, visible labels and pictures.
+ * Describes the screen as text, to find out whether a tap has changed it: the scene, the number of requests, visible
+ * labels and pictures.
  */
 function look() {
   const scene = scenes.current!;

@@ -15,7 +15,7 @@ export class GiftPrefabCache extends Component {
     ITarvel.addListener('giftprice', this, (_name, prices) => {
       if (!prices.cmd) this.arrFactor = table.createToArray(prices.is ?? {});
     });
-    // The tutorial can be followed by an online game at the same table.
+    // An online game can follow the tutorial at the same table. Request the prices when it begins.
     ITarvel.addListener('RoomJoin', this, this.#ask);
     this.#ask();
   }

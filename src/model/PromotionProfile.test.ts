@@ -143,7 +143,7 @@ it('opens a promotion automatically as soon as its pictures have been loaded', (
   expect([login.queue, seen.times]).toEqual([[], 2]);
 });
 
-it('loads the next promotion if a picture has not arrived after ten seconds', () => {
+it('loads the pictures of the next promotion if a picture has not arrived after ten seconds', () => {
   const [first, second] = [promotion(1), promotion(2)];
   listed(new TestLogin(), first, second);
   loop.step(1);
@@ -153,7 +153,7 @@ it('loads the next promotion if a picture has not arrived after ten seconds', ()
   expect(loads.map(({ address }) => address)).toEqual([first.icon, second.icon]);
 });
 
-it('counts a purchase and unlocks its features, even if the offer has ended', () => {
+it('unlocks purchased features even if the offer has ended, and counts purchases of current offers', () => {
   const login = new TestLogin();
   const { ptProfile } = login.player;
   listed(login, promotion(1));
@@ -184,7 +184,7 @@ it('opens only promotions of the lowest group automatically', () => {
   expect(login.player.ptProfile.getCanAutoPopupItem(true)?.id).toBe(1);
 });
 
-it('draws a new one of the ready promotions with each call', () => {
+it('draws again among the ready promotions at each call', () => {
   const login = new TestLogin();
   const rules = { is_click_popup: 1 };
   listed(login, promotion(1, rules, { icon: '' }), promotion(2, rules, { icon: '' }), promotion(3, rules));

@@ -22,7 +22,7 @@ import type { TarvelPlayer } from './TarvelPlayer';
 
 const { keys } = LocalStorage;
 
-/** Name of the offer that opens automatically in the lobby. Its queue of popups contains at most one. */
+/** Name of the queue entry that opens a promotion in the lobby. The queue contains at most one entry with this name. */
 export const AUTO_POPUP = 'PromtionAutoPop';
 
 /** Delay in seconds before the pictures are loaded, so that the lobby can load first. */
@@ -134,7 +134,7 @@ export class PromotionProfile extends PlayerRecord {
     return this.#autoPopup;
   }
 
-  /** Draws one of the promotions that can open immediately, a new one for each call. Can return null. */
+  /** Draws one of the promotions that can open immediately. Every call draws again. Can return null. */
   drawPromotion(): PromotionRecord | null {
     const able = this.#promotions.filter(
       (promotion) => this.isAutoPopUp(promotion) && this.isPromotionReady(promotion),
@@ -195,8 +195,8 @@ export class PromotionProfile extends PlayerRecord {
   }
 
   /**
-   * Returns the current one of the promotions that take turns. If its time is over, the next one is drawn, but only for
-   * the first list after a login.
+   * Returns the current one of the promotions that take turns. With the first list after a login, a new one is drawn if
+   * the time of the last one is over.
    */
   #choose(choices: PromotionRecord[]): PromotionRecord {
     const draw = () => Math.floor(Math.random() * choices.length);

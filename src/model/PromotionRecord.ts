@@ -13,7 +13,9 @@ export const LAYOUT = { POPUP: 1, PAGE: 2, HIGH_PAGE: 3 } as const;
 export type Layout = (typeof LAYOUT)[keyof typeof LAYOUT];
 
 interface Rules {
-  /** Hours for which the promotion is shown, and the shortest and longest pause before it is shown again. */
+  /**
+   * How many hours the promotion is shown, and the shortest and longest pause before it is shown again, also in hours.
+   */
   duration?: number;
   interval?: [least: number, most: number];
   /** 1 for promotions that take turns, so that only one of them is shown. Each turn lasts `limittime` minutes. */

@@ -23,7 +23,7 @@ export class TarvelPlayer extends TarvelUser {
 
   /** Whether the player plays against the computer without having logged in. */
   isOffline = false;
-  /** The player's friends, those who are online first. */
+  /** The player's friends. Those who are online come first. */
   arrFriends: TarvelUser[] = [];
   /** Friends from the social network who do not play the game yet. */
   arrInviteFriends: TarvelUser[] = [];

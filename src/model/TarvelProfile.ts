@@ -94,7 +94,8 @@ const changeOf = (before: number | null, after: number | null) =>
 /** A user's profile in the game: name, avatar, balances, level, statistics and unlocked features. */
 export class TarvelProfile extends VXObject {
   /**
-   * Whether this is the logged-in player. Set at login. Some messages are only about the player and ignored otherwise.
+   * Whether this is the profile of the logged-in player. Set at login. Other profiles ignore messages that only concern
+   * the player.
    */
   isItMe = false;
   gameCore: GameCore | null = null;
@@ -120,7 +121,7 @@ export class TarvelProfile extends VXObject {
   curExp = 0;
   nextExp = 1;
   vip = 0;
-  /** VIP points towards the next VIP level, and the number needed for it. One dollar brings one point. */
+  /** VIP points towards the next VIP level, and the number needed for it. One dollar brings about one point. */
   vip1 = 0;
   vip2 = 30;
   /** The last VIP level that was celebrated. Null until the first one is known. */

@@ -83,7 +83,7 @@ it("fills the player's records from the login and the lobby's messages", () => {
   ]);
 });
 
-it('lists the friends who are online first', () => {
+it('lists friends who are online before the others', () => {
   const login = new TestLogin();
   const { player } = login;
   const friend = {

@@ -17,7 +17,6 @@ export class TarvelEncoder extends Component {}
 export class Player extends Component {}
 export class PromotionObj extends Component {}
 export class FriendsRoomSummary extends BaseUI {}
-/** Lists of table modes and game types. */
 export class GameTableCache extends Component {
   arrGameTableMode: readonly string[] = [];
   arrGameType: readonly string[] = [];

@@ -42,14 +42,14 @@ function findPacks(kind: PackKind, hasVideo: boolean): (StoreItem | typeof FREE)
 }
 
 /**
- * A page of the store with up to six packs of coins, diamonds or tokens. In apps it stays empty until the store has
+ * A page of the store with up to six packs of coins, diamonds or tokens. In apps the packs appear when the store has
  * sent its prices.
  */
 export class PacksPage extends BaseComponent {
   static override readonly className: string = 'PacksPage';
 
   kind!: PackKind;
-  /** Whether the first card is free and pays for watching a video. Used in instant games. */
+  /** Whether the first card gives a reward for watching a video instead of selling a pack. Used in instant games. */
   hasVideo = runtime.isInstantGame;
   /** Creates the cards at their positions. null stands for the free card. */
   makeCards!: (packs: readonly (StoreItem | null)[]) => readonly Node[];

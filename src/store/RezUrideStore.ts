@@ -78,8 +78,8 @@ export class RezUrideStore extends RezUrideLobbyPopView {
     if (this.isClosed) return;
     super.closeUI(isSoundOn);
     this.gameCore.dataAnalysisMng.sendData('Close_CoinsStore');
-    // If the player has bought nothing, offer a video for coins. Purchased coins may still be flying to the balance
-    // bar, so this compares the balances in the player's profile.
+    // If the player's coins and diamonds have not changed, offer a video for coins. Purchased coins may still be flying
+    // to the balance bar, so this compares the balances in the player's profile.
     if (this.#wealth === wealthOfPlayer() && this.#isVideoPaid)
       this.gameCore.uiMng.openUI(UIInfo.AD_FREE_CHIP_POPUP);
   }

@@ -42,8 +42,8 @@ export const HAND = '5H 6H 7H 2D 2C 2S 9D 10D JD KC';
 const AT_ONCE = { interval: 1 };
 
 /**
- * Runs the whole game in its real scenes, but without a page. In games against the computer, the game answers itself.
- * In online games, the test simulates the server, and its messages are encoded and decoded as usual.
+ * Runs the whole game in its real scenes, but without a page. Games against the computer need no server. In online
+ * games, the test simulates the server, and its messages are encoded and decoded as usual.
  */
 export class TestApp {
   now = 1_700_000_000_000;

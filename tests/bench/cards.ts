@@ -1,4 +1,4 @@
-/** The same work for both pages: 60 cards on their way, 40 numbers that change with every frame. */
+/** The work that both pages of this benchmark do: move 60 cards and change 40 numbers in each frame. */
 export const CARDS = 60;
 export const NUMBERS = 40;
 

@@ -8,8 +8,8 @@ import { RunWhenShown } from './RunWhenShown';
 export const pictures = ['Backgrounds/table@2x', 'Backgrounds/room@0.125x'];
 
 /**
- * Shows the countdown at the end of the player's turn. It only appears in online games, not in games against the
- * computer.
+ * Shows the countdown at the end of the player's turn. It only appears in online games, because games without a server
+ * have no time limit.
  */
 export default function turnInItsLastSeconds() {
   const partner = playerView('blue', { x: -502, y: -58 });

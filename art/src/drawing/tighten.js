@@ -1,7 +1,7 @@
 import { readFile, writeFile } from 'node:fs/promises';
 import sharp from 'sharp';
 
-/** The parts of a WebP file, by their names. */
+/** Returns the chunks of a WebP file by name. */
 function read(file) {
   const parts = new Map();
   for (let at = 12; at < file.length;) {
@@ -14,8 +14,9 @@ function read(file) {
 }
 
 /**
- * Makes a WebP file smaller that shows the same: the encoder packs levels of transparency which it has just made fewer
- * worse than those that it finds so.
+ * Makes a WebP file smaller without changing the picture. The encoder compresses transparency better if the picture
+ * already has few levels of it than if the encoder has to reduce them itself. So this function encodes the finished
+ * file again, and takes over the new transparency data if they are smaller.
  */
 export async function tighten(path) {
   const file = await readFile(path);

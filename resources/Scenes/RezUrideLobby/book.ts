@@ -49,7 +49,7 @@ function bookStrip(view: LobbyBook, height: number): Node {
   return strip.node;
 }
 
-/** Creates the tip for a closed book. It extends over the elements beside the panel. */
+/** Creates the tip for a locked book. It extends over the elements beside the panel. */
 function bookTip(view: LobbyBook): Node {
   const label = text('', 'label', { wrap: TIP - 40, ink: 'onWhite' });
   const unlock = button('green', 'UNLOCK', { size: 'small' }, () => view.onBookUnlockClk());

@@ -28,7 +28,7 @@ interface LevelCardProps {
 const HEIGHT = 478;
 const SIDE = 14;
 const STARS = 4;
-/** Maximum width of the probabilities. In a wider table they would be hard to read. */
+/** Maximum width of the probabilities. If they were further apart from their stars, they would be hard to read. */
 const RATES = 240;
 const PENCIL = 54;
 

@@ -18,7 +18,10 @@ interface LobbyView {
   head?: Child;
   /** How much the background is darkened, from 0 to 255. Use more behind long texts. */
   shade?: number;
-  /** Background that covers the whole screen. Needed by views that can also open outside the lobby. */
+  /**
+   * Background that covers the whole screen. Needed by views that can also open outside the lobby, or over a view that
+   * stays in place.
+   */
   backdrop?: Node;
 }
 

@@ -39,7 +39,7 @@ const festival = createGifts({
 
 /**
  * The Easter event: players win eggs in games and fill three baskets with them. A rabbit finds extra coins on its way
- * between the baskets.
+ * to each basket.
  */
 export const easter: ServerFeature = {
   getGains: festival.gains,

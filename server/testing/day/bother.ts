@@ -2,11 +2,17 @@ import { Guest, UnreachableError } from '../Guest';
 import { StrangeRequests } from '../strangeRequests';
 import { wait } from './SimulatedPlayer';
 
-/** So often he waits to hear what has become of it, and then a moment longer: whoever asks too much at once is cut off. */
+/**
+ * Probability of waiting for an answer after a request, and the pause after that answer in milliseconds. Without them,
+ * the server would disconnect the client for sending too many requests.
+ */
 const LISTENS = 0.1;
 const REST = 30;
 
-/** A client that asks for everything that there is, with odd fields and in any order. Answers how often it was answered. */
+/**
+ * Sends all commands in random order and with random data until `isOver` returns true. Returns how often the server has
+ * answered.
+ */
 export async function bother(
   device: string,
   findPort: () => Promise<number>,

@@ -1,21 +1,24 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 
-/** How a server process begins. */
+/** The options of a new server process. */
 export interface Wanted {
   readonly file: string;
   readonly port: number;
-  /** In milliseconds since the epoch. */
+  /** The server's time at its start, in milliseconds since the epoch. */
   readonly time: number;
 }
 
 interface Holdings {
   readonly rooms: number;
-  /** What is in use, once all else has been cleared away. */
+  /** Memory in use after a garbage collection. */
   readonly megabytes: number;
 }
 
-/** How late it is by now, or what it holds. */
+/**
+ * A message to the server process: its new time in milliseconds, or "look" to request its number of rooms and memory
+ * use.
+ */
 export type Asked = number | 'look';
 
 export type Told = { readonly port: number } | Holdings;
@@ -25,7 +28,9 @@ const CODE = `
   await runnerImport('./server/testing/day/serve.ts');
 `;
 
-/** Starts a game server that can be killed like any other process. What it prints is a fault. */
+/**
+ * Starts a game server in a separate process that tests can kill. Throws at the end if the server has printed errors.
+ */
 export async function startProcess(wanted: Wanted) {
   const options = ['--expose-gc', '--input-type=module', '--eval', CODE, '--', JSON.stringify(wanted)];
   const child = spawn(process.execPath, options, { stdio: ['ignore', 'ignore', 'pipe', 'ipc'] });
@@ -42,7 +47,7 @@ export async function startProcess(wanted: Wanted) {
   const { port } = await hear<{ port: number }>();
 
   const ask = (asked: Asked) => {
-    // It may have just been killed.
+    // The process may just have been killed.
     if (child.connected) child.send(asked, () => {});
   };
   async function end(finish: () => void) {

@@ -13,10 +13,14 @@ import { DEEDS } from './deeds';
 import { sayYes } from './games';
 import { startProcess } from './ownProcess';
 
-/** The part of the day in which servers die. The last one lives long enough to show what it keeps. */
+/**
+ * The server is killed only in this first part of the day. So the last process runs long enough to measure its memory.
+ */
 const LAST_KILL = 2 / 3;
 const LOOKS = [0.75, 1];
-/** In seconds: computer players look around for a moment before they go. */
+/**
+ * Seconds that rooms may take to close at the end. Computer players stay for a moment after their opponents have left.
+ */
 const LAST_GUESTS = 30;
 
 const NAMES = Object.entries(DEEDS).flatMap(([name, [weight]]) => Array<string>(weight).fill(name));
@@ -24,19 +28,20 @@ const NAMES = Object.entries(DEEDS).flatMap(([name, [weight]]) => Array<string>(
 interface Plan {
   readonly seed: number;
   readonly players: number;
-  /** How many things each of them does, more or less. */
+  /** Average number of activities per player. */
   readonly deeds: number;
-  /** How often the server is killed meanwhile. */
+  /** How often the server process is killed. */
   readonly kills: number;
-  /** Clients that ask for odd things all day. */
+  /** Number of clients that send random requests all day. */
   readonly strangers: number;
 }
 
 /**
- * Many players spend a day at a server that is killed now and again, among strangers who ask for odd things. Its time
- * goes on as the players do theirs, so a slow machine plays the same day. Throws unless everybody has what he should
- * have by his own accounts and by the ledger, the server has nothing to report, and no room is left when all have gone.
- * Answers what has happened.
+ * Simulates a day of many players. Meanwhile the server is killed several times, and other clients send random
+ * requests. The simulated time depends on the players' activities, so a slow machine plays the same day.
+ *
+ * Throws unless all balances match the server's ledger and the players' own calculations, the server reports no errors,
+ * and all rooms are closed at the end. Returns statistics of the day.
  */
 export async function playDay({ seed, players, deeds, kills, strangers }: Plan) {
   const folder = mkdtempSync(join(tmpdir(), 'day-'));
@@ -46,13 +51,13 @@ export async function playDay({ seed, players, deeds, kills, strangers }: Plan) 
   const megabytes: number[] = [];
   let count = 0;
   const all = players * deeds;
-  /** The part of the day that is over. */
+  /** Returns the part of the day that is over, from 0 to 1. */
   const partDone = () => count / all;
   const timeNow = () => dawn + DAY_MS * partDone();
 
   const open = (port: number) => startProcess({ file, port, time: timeNow() });
   let opening = open(0);
-  /** On a slow machine the one before may still be on its way. */
+  /** Kills the server and starts a new one, once the previous start is complete. */
   const restart = () => (opening = opening.then(({ port, kill }) => kill().then(() => open(port))));
 
   async function passTime() {

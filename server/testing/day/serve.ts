@@ -4,12 +4,16 @@ import { startServer } from '../../start';
 import type { Asked, Told, Wanted } from './ownProcess';
 
 /*
- * A game server that is a process of its own. Whoever has started it says how late it is, and may ask what it holds.
+ * Runs a game server in a separate process. The process that starts it sets the server's time and can request its
+ * number of rooms and memory use.
  */
 
-/** Whoever does not move loses his turn so many times as soon. */
+/** How many times faster the timers run, so that players who do not move lose their turns sooner. */
 const HASTE = 20;
-/** A game that not both have said yes to begins no sooner than elsewhere, or a slow client would hear of it too late. */
+/**
+ * Timeout for getting ready, multiplied to make up for the fast timers. With less time, slow clients could miss the
+ * start of a game.
+ */
 const READY = HASTE * TIMES.ready;
 
 const { file, port, time } = JSON.parse(process.argv.at(-1)!) as Wanted;
@@ -37,7 +41,7 @@ const server = await startServer({
   },
 });
 
-/** Whoever has asked may be gone by now. */
+/** Ignores errors, because the process that receives the message may have ended. */
 const tell = (told: Told) => process.send!(told, undefined, undefined, () => {});
 
 process.on('message', (asked: Asked) => {
@@ -48,6 +52,6 @@ process.on('message', (asked: Asked) => {
   globalThis.gc!();
   tell({ rooms: server.rooms, megabytes: process.memoryUsage().heapUsed / 2 ** 20 });
 });
-// Whoever has started it is gone, or has had enough.
+// The process that started this server has ended or no longer needs it.
 process.on('disconnect', () => void server.close());
 tell({ port: server.port });

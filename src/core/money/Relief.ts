@@ -19,8 +19,8 @@ export class Relief {
     uiMng.addListener('ConnectionLost', this, () => {
       this.#isAsked = false;
     });
-    // Players who cannot afford a game and close the offer of coins get free ones. At a table this waits until they
-    // return to the lobby, which asks the server itself.
+    // Players who lack the coins for a game and buy none may get free ones. At a table this waits until they return to
+    // the lobby, which asks the server itself.
     uiMng.addListener(Command.UI_CMD_CLOSE_CHIPS_NOT_ENOUGH, this, () => {
       if (uiMng.isInLobby) this.ask();
     });

@@ -33,8 +33,8 @@ const bySize = (packs: readonly Pack[]) => packs.toSorted((a, b) => size(a) - si
 const smallest = (kind: PackKind) => bySize(getPacks(kind))[0];
 
 /**
- * Chooses two packs to offer: the smallest one that covers the amount, and the next larger one. The first is at most
- * the fifth smallest pack, and the second at least the third smallest.
+ * Chooses two packs to offer: the smallest one that covers the amount, and the next larger one. To avoid extreme
+ * offers, the first is at most the fifth smallest pack, and the second at least the third smallest.
  */
 export function chooseOffers(products: readonly Pack[], amount: number): Pack[] {
   const packs = bySize(products);
@@ -48,8 +48,8 @@ export function chooseOffers(products: readonly Pack[], amount: number): Pack[] 
 }
 
 /**
- * Checks whether the player can pay for something. If not, the player gets an offer, such as packs of coins or a video
- * that pays.
+ * Checks whether the player can pay for something. If not, the player gets an offer, such as packs of coins or a
+ * rewarded video.
  */
 export class Wallet {
   #shortage: Shortage | null = null;
@@ -81,7 +81,7 @@ export class Wallet {
   }
 
   /**
-   * Checks the stake of one game against the computer, which is paid in tokens. If it is missing, only the smallest
+   * Checks whether the player can pay the stake of a game against the computer, in tokens. If not, only the smallest
    * pack is offered, because it pays for many games.
    */
   hasEnoughTokens() {

@@ -29,13 +29,16 @@ const BASIC_COUNTS = new Map([
 
 export const getStoreItemBasicCount = (count: number) => BASIC_COUNTS.get(count) ?? count;
 
-/** Whether this is an instant game whose host does not allow purchases. Players can watch videos for coins there. */
+/**
+ * Whether this is an instant game whose host does not allow purchases. Instead, players can watch videos for coins,
+ * diamonds and tokens.
+ */
 export const hasNoStore = ({ gameMng }: GameCore) =>
   runtime.isInstantGame && !gameMng.isSupportInstantGamePurchase();
 
 /**
- * False on Android devices without Google Play. Players who lack coins are offered no packs there, although the stores
- * of Amazon and Catappult would work.
+ * False on Android devices without Google Play. Players who lack coins, diamonds or tokens are offered no packs there,
+ * although the stores of Amazon and Catappult would work.
  */
 export const hasGooglePlay = () =>
   callAndroid('com/vornix/utils/DeviceUtil', 'checkGooglePlayExist') !== false;

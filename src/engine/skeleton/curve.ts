@@ -1,6 +1,6 @@
 /**
- * A key frame in the file of a skeleton. `curve` describes the way to the next key: even if it is missing, none before
- * the next key if it is "stepped", otherwise the first number of a Bézier curve.
+ * A key frame in the file of a skeleton. Without `curve`, the movement to the next key is even. "stepped" means no
+ * movement until the next key. A number is the first of four that describe a Bézier curve.
  */
 export interface KeyFile {
   time?: number;

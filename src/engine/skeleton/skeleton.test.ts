@@ -163,7 +163,7 @@ it('a skeleton changes smoothly between two animations if setMix was called for 
   skeleton.setMix('raise', 'drive', 1);
   skeleton.play('lower');
   skeleton.advance(5);
-  // The arm is level at the end of one animation and at the start of the other, and so during the transition.
+  // The arm is level at the end of one animation and at the start of the other, so it stays level in between.
   skeleton.play('raise');
   expect(hand()).toEqual([150, 0]);
   run(0.25);

@@ -119,7 +119,7 @@ export class Skeleton extends Component {
     return skins.flat().flatMap((regions) => [...regions.values()].map(({ picture }) => picture));
   }
 
-  /** The name of the current animation. */
+  /** The name of the current animation. While the skeleton loads, this is the one that will play first. */
   get animation() {
     return this.#player?.animation ?? this.#wished;
   }
@@ -183,8 +183,8 @@ export class Skeleton extends Component {
       const piece = this.#pieces[slot]!;
       const region = regions[slot];
       piece.alpha = region ? pose[color + 3]! : 0;
-      // If a picture appears or disappears, PixiJS has to update its list for the whole screen. So pictures that were
-      // shown once only become transparent.
+      // If a picture appears or disappears, PixiJS has to update its list for the whole screen. So a picture that was
+      // shown before is not hidden, but only made transparent.
       if (!region || piece.alpha <= 0) continue;
       piece.visible = true;
       piece.texture = region.picture;

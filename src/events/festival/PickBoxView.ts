@@ -31,7 +31,7 @@ export class PickBox extends Component {
 
   button!: Button;
   boxSpine!: Skeleton;
-  /** The animation of the opening box. */
+  /** Name of the animation in which the box opens. */
   opening = '';
   /** The prize. It is drawn above all boxes. */
   rewardItem!: Node;

@@ -55,7 +55,7 @@ it('claims the part of the day only once, and offers it again after a refusal', 
   expect(buttons(again)[0]).toBe('CLAIM!');
 });
 
-it('shows the number of games left for each part, and closes after the last part', async () => {
+it('the Thanksgiving view shows how many games are left until the next part, and closes after the last part', async () => {
   const { view } = await open(1, 60);
   const { uiMng } = view.gameCore;
   const entry = { name: 'RezUrideThanksGivingView', isPopup: true, res: 'Suit', scenes: 'L' } as const;

@@ -21,7 +21,7 @@ const LOOKS = {
   /** Like `title`, but leaves text in capitals unchanged. For the names of players. */
   bigName: title,
   heading: { ...display, size: 22 },
-  /** Tells the player what to do next, or why a list is empty. */
+  /** For hints, such as what the player can do next or why a list is empty. */
   hint: { ...display, size: 22 },
   /** The most important number of a view. */
   bigNumber: { ...display, size: 46, color: ink.amount },

@@ -23,7 +23,10 @@ export abstract class EventBus extends BaseManager {
     this.#add(name, target, listener, false);
   }
 
-  /** Like `addListener`, but ignores refusals. The player is told about them in one central place. */
+  /**
+   * Like `addListener`, but only for answers with data. Refusals are ignored, because the player is told about them in
+   * one central place.
+   */
   addAnswerListener<C extends ServerCommand>(
     command: C,
     target: object,

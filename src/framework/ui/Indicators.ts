@@ -9,7 +9,7 @@ const CENTRE: Point = { x: 0, y: 0 };
 
 /** Shows loading indicators and blocks taps on the screen below them. */
 export abstract class Indicators extends EventBus {
-  // The nodes are shared by all scenes. The prefabs create a new node for each use.
+  // All scenes share these two nodes. The prefabs below them create new ones.
   loadingIndicator: Node | null = null;
   loadingIndicatorForNewPop: Node | null = null;
   loadingIndicator1: Prefab | null = null;

@@ -15,7 +15,7 @@ export abstract class RootComponent extends Component {
   static override readonly className: string = 'RootComponent';
 
   isBackground = false;
-  /** Whether the label of a balance must not change yet, because coins are still flying to it. */
+  /** Whether the label of a balance must not change yet, because coins are still flying to it. Currently unused. */
   isChipsRefreshPaused = false;
   indicator: Node | null = null;
   #gameCore: GameCore | null = null;

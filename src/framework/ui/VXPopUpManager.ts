@@ -43,7 +43,8 @@ export class VXLRUPopUpQueue {
 const nameOf = (key: UIInfoEntry | string) => (typeof key === 'string' ? key : key.name);
 
 /**
- * The popup layer of a scene. It knows which popups the scene allows and caches their prefabs. Both end with the scene.
+ * The popup layer of a scene. It knows which popups the scene allows and caches their prefabs. The layer and its cache
+ * are dropped when the scene is left.
  */
 export class VXPopUpManager extends Component {
   static override readonly className: string = 'VXPopUpManager';

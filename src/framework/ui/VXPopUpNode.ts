@@ -198,7 +198,7 @@ export class VXPopUpNode<V extends BaseUI = BaseUI> extends Node {
     this.#end();
   }
 
-  /** Removes the holder and notifies its opener once that there is no view. */
+  /** Removes the holder and tells its opener that there is no view. Does nothing when it is called again. */
   #end() {
     if (this.#hasEnded) return;
     this.#hasEnded = true;

@@ -62,8 +62,8 @@ export const CommonUtil = {
   sumOfArray: (numbers: readonly number[]) => numbers.reduce((sum, number) => sum + number, 0),
 
   /**
-   * Replaces the letters Y, m, d, H, M and S by the year, month, day, hour, minute and second. Repeated letters add
-   * leading zeros: "dd/mm/YYYY" becomes "05/03/2023".
+   * Replaces the letters Y, m, d, H, M and S by the year, month, day, hour, minute and second, each only once. Repeated
+   * letters add leading zeros: "dd/mm/YYYY" becomes "05/03/2023".
    */
   dateFormat(pattern: string, date: Date): string {
     const parts = {

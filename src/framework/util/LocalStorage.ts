@@ -4,7 +4,7 @@ import { readText, writeTexts } from './storedTexts';
 const named = <Key extends string>(...names: Key[]) =>
   Object.fromEntries<string>(names.map((name) => [name, name])) as Record<Key, string>;
 
-/** Keys of all saved values. If a value belongs to one player, the user's id is added to the key. */
+/** Storage keys. If a value belongs to one player, the user's id is added to the key. */
 const keys = {
   ...named(
     // Settings
@@ -111,7 +111,7 @@ type Stored = string | number | boolean;
 const toText = (value: Stored) => (typeof value === 'boolean' ? String(Number(value)) : String(value));
 
 const MAX_PICTURES = 100;
-/** Pictures of players by user id. The last ones are those used most recently. */
+/** Pictures of players, by user id or by id at the social network. The last ones are those used most recently. */
 const headIcons = new Map<string, Photo>();
 
 /** Values that are saved on the device: settings, tokens, and what the player has already seen. */

@@ -140,7 +140,7 @@ it('fills the placeholders of a phrase and chooses between singular and plural',
   expect(LanguageData.t('label_text.chips_with_symbol', { number: '1.5M' })).toBe('1.5M');
   const days = (smart_count: number) => LanguageData.t('label_text.expired_in_days', { smart_count });
   expect([days(1), days(3)]).toEqual(['Expires in 1 Day', 'Expires in 3 Days']);
-  // @ts-expect-error Its places would stay empty.
+  // @ts-expect-error Its placeholders would stay empty.
   void (() => LanguageData.t('label_text.player_drop'));
   // @ts-expect-error There is no such phrase.
   void (() => LanguageData.t('label_text.nothing'));

@@ -24,7 +24,7 @@ export class List<T> extends ScrollView {
   makeRow: (() => ListRow<T>) | null = null;
   /** Height of a row, or its width in a horizontal list. */
   size = 62;
-  /** Space between rows, and around all rows. */
+  /** Space between rows (`gap`), and around all rows (`margin`). */
   gap = 12;
   margin = 0;
   /** Number of entries next to each other, across the scroll direction. */

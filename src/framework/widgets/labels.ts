@@ -37,7 +37,7 @@ export class ClampLabel extends Component {
   }
 }
 
-/** A number that rolls to a new value. This takes the same time for any difference. */
+/** A number that rolls to a new value. This takes at most `rollTime` seconds, however large the difference is. */
 abstract class RollingLabel extends Label {
   startNumber = 0;
   /** Speed in units per second. */
@@ -95,7 +95,10 @@ export class ScrollUpLabel extends RollingLabel {
   override format = '{0}';
 }
 
-/** Also rolls down to 0. Other rolling labels jump to 0 immediately. */
+/**
+ * Also rolls down to 0, while other rolling labels jump there. Keeps fractions while it rolls, so that small changes do
+ * not end too early.
+ */
 export class ScrollUpLabel2 extends RollingLabel {
   static override readonly className: string = 'ScrollUpLabel2';
   protected override readonly isWhole = false;

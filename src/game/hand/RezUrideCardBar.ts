@@ -150,7 +150,7 @@ export class RezUrideCardBar extends Component {
 
   /**
    * Returns the animation of one dealt card. The rightmost card moves first. The leftmost one (`i` is 0) arrives last,
-   * and its animation also triggers the sounds, the deal of the piles and the sorting.
+   * and its animation also triggers the deal of the piles, the sound of the cards turning over, and the sorting.
    */
   #deal(card: ClientCardId, i: number): Action {
     const { length } = this.hand.cards;

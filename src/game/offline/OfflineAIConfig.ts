@@ -49,7 +49,7 @@ function parseRange(text: string): [number, number] {
 
 /**
  * Whether all numbers are valid and the computer can end a hand by gin and by a knock.
- * With a final rate of 0 it would always end the hand at once.
+ * With a final rate of 0 it would end such a hand at once.
  */
 function isPlayable({ knockRate, ...lists }: ActionProfile) {
   const { ginWinRateConfig, knockWinRateConfig } = lists;

@@ -6,7 +6,8 @@ import type { Declaration, PlayerId } from '#rules/gin/seats';
 /** Additional fields of messages in games without a server. */
 interface Extras {
   /**
-   * In online games, the table gets these two values from the room. `onlyStock`: both players have passed the upcard.
+   * In online games, the table gets these two values from the room. `canPass`: the upcard may still be passed.
+   * `onlyStock`: both players have just passed it.
    */
   rummynext: { canPass: boolean; onlyStock: boolean };
   /** Whether the stock ran out before a player knocked. */

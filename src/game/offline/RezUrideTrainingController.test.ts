@@ -62,7 +62,7 @@ it.each([
   },
 );
 
-it('the computer never knocks with more than ten deadwood points, even if its profile demands more deadwood cards', () => {
+it('the computer never knocks with more than ten deadwood points, even if its profile asks for three deadwood cards', () => {
   stored.set('OFFLINE_AI_CONFIG', '1-1@1:1:1:3:6=7');
   const knocks: number[] = [];
   for (let seed = 1; seed <= 20; seed++) {

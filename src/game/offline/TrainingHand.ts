@@ -34,8 +34,7 @@ type Settle = (knockId: PlayerId | 0, declared: Declarations) => () => void;
 export class TrainingHand {
   #status: RUMMY_ROOM_STATE = WAIT_FOR_DRAW;
   /**
-   * The first upcard of the hand, or null after the first discard. A player who takes it must not discard it
-   * immediately.
+   * The upcard that was dealt, or null after the first discard. A player who takes it must not discard it immediately.
    */
   upCard: ClientCardId | null;
 
@@ -85,8 +84,8 @@ export class TrainingHand {
   }
 
   /**
-   * The number of cards left in the stock, as the table shows it. It includes the cards that the computer holds back:
-   * some low cards, and one more that is always counted.
+   * The number of cards left in the stock, as the table shows it. It includes the cards that the computer holds back to
+   * use as deadwood: one card that resembles a meld, and some low cards.
    */
   get #leftover() {
     return this.#stock.length + 1 + this.#computer.heldBackCount;

@@ -29,7 +29,7 @@ export class RezUrideSettingView extends BaseUI {
   vibrationToggle!: Toggle;
   labelVersion!: Label;
 
-  // Null if the player's account, device or current game does not need them
+  // These elements exist only for some accounts, devices and games. Otherwise they are null.
   portrait: FacebookIcon | null = null;
   labelUserName: Label | null = null;
   labelUserID: Label | null = null;

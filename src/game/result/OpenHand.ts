@@ -24,7 +24,7 @@ import { on } from './timeline';
 
 /**
  * A row of cards. `places` are their x positions, relative to the middle. `bars` has the number of each card's meld, or
- * 0.
+ * 0 for deadwood.
  */
 interface CardRow {
   readonly cards: readonly ClientCardId[];
@@ -55,7 +55,7 @@ export class OpenHand extends Component {
   home: Point = { x: 0, y: 0 };
   /** The card back of this hand, or null for the player's own one. */
   cardBackId: number | null = null;
-  /** Name of the other player, who may lay off cards here: add them to the melds of this hand. */
+  /** Name of the other player, who may lay off cards on the melds of this hand. */
   guest = '';
   readonly #cards = new Map<ClientCardId, RezUridePokerCard>();
   readonly #laidOff = new Set<ClientCardId>();

@@ -10,7 +10,7 @@ import { ScrollUpLabel } from '#framework/widgets/labels';
 const COIN_WIDTH = 58;
 const GAP = 14;
 
-/** Shows the coins that the player has won in a game. */
+/** Shows the coins or tokens that the player has won in a game. */
 export class Prize extends Component {
   static override readonly className: string = 'Prize';
 
@@ -18,7 +18,7 @@ export class Prize extends Component {
   amountLabel!: ScrollUpLabel;
 
   /**
-   * Counts up to the won coins while the player's avatar appears. The layout has room for the full amount from the
+   * Counts up to the won amount while the player's avatar appears. The layout has room for the full amount from the
    * start.
    */
   showWon(coins: number) {

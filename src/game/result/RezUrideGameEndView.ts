@@ -25,7 +25,7 @@ export interface GameEndData {
   readonly players: ResultPlayers;
   /** The player's coins, or the tokens in games against the computer. */
   readonly balance: number;
-  /** The coins that the player has lost, at tables where every point costs coins. */
+  /** The coins that the loser pays, at tables where every point costs coins. */
   readonly coinsLost?: number;
   /** When the player leaves the table automatically, in seconds since the epoch. 0 for never. */
   readonly endTime: number;
@@ -58,9 +58,7 @@ export abstract class RezUrideGameEndView extends BaseUI {
   countdownLabel!: Label;
   countdownChip!: Node;
 
-  /**
-   * Seconds until all gains have appeared and the player has seen them. Until then no other view opens above this one.
-   */
+  /** Seconds until all gains have appeared and the player has seen them. A new level is celebrated only after that. */
   entrance = 2;
 
   #isOffline = false;

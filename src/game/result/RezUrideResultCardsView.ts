@@ -64,7 +64,7 @@ type EffectWay = Exclude<Way, 'knock'>;
 type Places = Readonly<Record<EffectWay, Readonly<Record<number, readonly [x: number, y: number]>>>>;
 
 /**
- * Offsets of the winner's effects from the middle of the table, by effect id. Only needed for effects with off-centre
+ * Offsets of the winner's effects from the middle of `duel`, by effect id. Only needed for effects with off-centre
  * pictures.
  */
 const EFFECT_PLACES: Places = {
@@ -83,7 +83,7 @@ type Bonus = NonNullable<Reveal['bonus']>;
 
 /**
  * Shows the end of a hand on the table: both hands are revealed, cards are laid off, the deadwood points are compared,
- * and the winner gets points. The whole sequence is a single action, so a tap can skip to its end, and closing the view
+ * and the winner gets points. The whole sequence is a single action, so a tap can skip most of it, and closing the view
  * stops everything.
  */
 export class RezUrideResultCardsView extends BaseEffect {
@@ -228,7 +228,10 @@ export class RezUrideResultCardsView extends BaseEffect {
     ];
   }
 
-  /** Shows the score large at first, then in its normal size. After that, it grows by the bonus points. */
+  /**
+   * Shows the score large at first, then in its normal size. After that, a spade as the upcard or a bonus can increase
+   * it.
+   */
   #count({ winner, spadeAt }: Reveal): Action[] {
     if (!winner) return [];
     const { score, scoreLabel } = this;

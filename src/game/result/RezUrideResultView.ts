@@ -35,7 +35,7 @@ export interface RoundResultData {
    * not wait for that.
    */
   readonly isReopened: boolean;
-  /** Whether the remaining time is visible. The view closes in time either way. */
+  /** Whether the countdown is visible. Without it, the view still closes automatically. */
   readonly hasCountdown: boolean;
   /** When the result closes, in seconds since the epoch. 0 if no time is set. */
   readonly finishTime: number;
@@ -46,7 +46,7 @@ export interface RoundResultData {
 
 /** Distance of each player's progress from the middle of the score page. */
 const SIDE = 306;
-/** Position of the flowers, on the other side than the countdown. */
+/** Position of the flowers, opposite the countdown. */
 const FLOWERS = { x: 388, y: -224, width: 96 };
 const POINT_VALUE = { x: -284, y: 178, align: 'left' } as const;
 

@@ -65,7 +65,7 @@ export class RezUrideTournamentLoseView extends RezUrideLoseView {
       { i: this.#tourId },
       {
         onAnswer: refresh,
-        // If the server refuses, the tournament is over. The button stays disabled then.
+        // A refusal usually means that the tournament is over, so the button stays disabled then.
         onFailure: (granted) => {
           refresh();
           this.fillBtn.interactable = !granted.includes(false);

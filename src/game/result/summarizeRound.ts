@@ -43,8 +43,8 @@ function describe(winner: RoundResult, playerId: number) {
 }
 
 /**
- * Returns how many seconds the result stays open: 5 if no closing time is set, and at most 16 if the device's clock is
- * wrong.
+ * Returns how many seconds the result stays open: 5 if no closing time is set, otherwise at most 16, because the
+ * device's clock may be wrong.
  */
 export const getResultSeconds = (finishTime: number, now: number) =>
   finishTime > 0 ? Math.min(Math.max(Math.floor(finishTime - now), 1), 16) : 5;

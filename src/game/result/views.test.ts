@@ -207,11 +207,14 @@ describe('the view at the end of a game', () => {
     ['ready', { i: 1 }, false],
     ['ready', { i: null, cmd: 'error' }, false],
     ['rummystart', {}, true],
-  ])('reacts to "%s" with %o, closed: %s', (command, message, isClosed) => {
-    const view = open(RezUrideWinView, winView(), data());
-    ui.dispatch(command, message);
-    expect(view.isClosed).toBe(isClosed);
-  });
+  ])(
+    'closes only when the next game begins (message "%s" with %o closes it: %s)',
+    (command, message, isClosed) => {
+      const view = open(RezUrideWinView, winView(), data());
+      ui.dispatch(command, message);
+      expect(view.isClosed).toBe(isClosed);
+    },
+  );
 });
 
 describe('the view at the end of a tournament game', () => {

@@ -132,8 +132,8 @@ export class Results implements ResultStage {
   }
 
   /**
-   * Called after the server has sent the state of the table. The result of the last hand usually follows. If there is
-   * none because the opponent has left early, the end of the game is shown after a moment.
+   * Called when the server has answered the request for the state of the table. The result of the last hand usually
+   * follows. If there is none because the opponent has left early, a finished game is shown after a moment.
    */
   onTableTold() {
     this.#soon(this.#tellGameEnd);

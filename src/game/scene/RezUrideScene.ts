@@ -57,7 +57,7 @@ export class RezUrideScene extends BaseScene {
   ];
   declare results: Results;
   #table: RummyTable | null = null;
-  /** Whether the balance is not updated for now. The server pays the winner before the result is shown. */
+  /** Whether updates of the shown balance are on hold. The server pays the winner before the result is shown. */
   #isBalanceHeld = false;
 
   override onLoad() {

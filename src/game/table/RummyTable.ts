@@ -69,7 +69,7 @@ export class RummyTable extends SeatedTable<TarvelUser> {
   /** Users who have left since the last hand was announced. */
   dropUser: TarvelUser[] = [];
   // The same lists at the time when the last hand was announced or dealt. `lastArrUser` and `roundStartUserList` refer
-  // to the same array as `arrUser`, so they also contain users who enter later.
+  // to the same array as `arrUser`, so they also change when users enter or leave later.
   lastArrUser: TarvelUser[] = [];
   lastDropUser: TarvelUser[] = [];
   roundStartUserList: TarvelUser[] = [];

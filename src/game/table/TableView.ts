@@ -110,7 +110,10 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
       if (trUser) partner.showPoints(trUser.trProfile.ginPoints, this.needScore);
   }
 
-  /** Shows that a request of the player is pending. The table stays enabled, because no move can be made twice. */
+  /**
+   * Shows or hides the sign that a request of the player is pending. The table stays enabled, because no move can be
+   * made twice.
+   */
   showLoading(isShown: boolean) {
     if (isShown) this.showNetworkDelayLoading();
     else this.hideNetworkDelayLoading();
@@ -123,8 +126,8 @@ export abstract class TableView extends BaseComponent implements SeatTable, Tabl
   // Countdown of the turn
 
   /**
-   * Requests the state of the table if there was no contact for too long since this time. A message that was delayed
-   * makes a turn look as if it had just begun.
+   * Requests the state of the table if `since`, the time of the last heartbeat or frame, is too long ago. Messages may
+   * have been delayed then, and a delayed turn looks as if it had just begun.
    */
   checkClock(since: number) {
     const table = this.table as RummyTable | undefined;

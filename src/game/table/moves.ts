@@ -45,7 +45,10 @@ export interface Moves {
   requestTable(): void;
 }
 
-/** Moves in a game against the computer. It needs no reports about the player's groups, and no message can get lost. */
+/**
+ * Moves in a game against the computer. Such a game needs no reports about the player's groups, and no message can get
+ * lost.
+ */
 export const trainingMoves = (game: RezUrideTrainingController): Moves => ({
   accepts: () => true,
   arranged() {},

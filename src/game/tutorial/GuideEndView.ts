@@ -1,7 +1,7 @@
 import { BaseUI } from '#framework/ui/BaseUI';
 import { quickGame } from './playOn';
 
-/** Shown at the end of the tutorial. Offers the player a first game against a real opponent. */
+/** Shown at the end of the tutorial. Offers the player a game against a real opponent. */
 export class GuideEndView extends BaseUI {
   static override readonly className: string = 'GuideEndView';
 

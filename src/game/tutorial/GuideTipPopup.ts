@@ -16,7 +16,7 @@ export interface TipData {
    */
   readonly lit?: readonly Node[];
   readonly gesture?: Gesture | null;
-  /** Called when the player taps the button that leads to the next tip. */
+  /** Called when the player taps the button to continue. */
   readonly onNext?: () => void;
   readonly onSkip?: () => void;
   /** Called when the player touches a dark part of the table. */

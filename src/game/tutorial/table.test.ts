@@ -148,7 +148,7 @@ it.each([
   ['from the lobby', UIInfo.GUIDE_END_OLD_POPUP, (end: GuideEndView) => end.onOldStartBtnClk()],
   ['at this table', UIInfo.GUIDE_END_POPUP, (end: GuideEndView) => end.onFindTableClk()],
 ])(
-  'a player without a connection who continues %s gets an opponent after the next login',
+  'if a player continues %s without a connection, the search for an opponent starts after the next login',
   async (_, entry, playOn) => {
     offerGames();
     gameCore.uiMng.openUI(entry);

@@ -8,8 +8,8 @@ import type { LobbyBook } from './LobbyBook';
 const { VALENTINE_TIP_SHOW_COUNT, HALLOWEEN_TIP_SHOW_COUNT, CHRISTMAS_TIP_SHOW_COUNT } = LocalStorage.keys;
 
 /**
- * Popups that announce the seasonal books of the card album. Each one opens up to `limit` times for a player. `counter`
- * is the storage key of that count.
+ * Popups that announce the seasonal books of the card album. Each one opens up to `limit` times for a player. The
+ * storage key of that count is `counter` followed by the player's id.
  */
 const TIPS = [
   { id: 1001, entry: UIInfo.VALENTINE_TIP, counter: VALENTINE_TIP_SHOW_COUNT, limit: 3 },

@@ -60,8 +60,8 @@ export class EventStrip extends BaseComponent {
   }
 
   /**
-   * Shows which item games win for an event. If there are several such events, the last one in the list counts that is
-   * open to a player of this level.
+   * Shows which item games win for an event. Of several such events, the last one in the list that is open at the
+   * player's level counts.
    */
   #showDrop({ nLevel }: TarvelPlayer) {
     const event = this.list.data.findLast(

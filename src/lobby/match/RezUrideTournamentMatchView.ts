@@ -13,7 +13,7 @@ export class RezUrideTournamentMatchView extends RezUrideMatchView {
   static override readonly className: string = 'RezUrideTournamentMatchView';
 
   countdownIcon!: Picture;
-  /** Shown in the place of the countdown until that begins. */
+  /** Shown in place of the countdown until it begins. */
   versus!: Node;
   /** The second that the countdown shows, or 0 if it is hidden. */
   showingTime = 0;

@@ -217,7 +217,7 @@ describe('the countdown', () => {
     [10, 6.5, 3.5, true],
     [10, 7.1, 2.9, false],
     [10, 12, -2, false],
-    // Five seconds after its end, the game has still not begun.
+    // Five seconds after the end of the countdown, the game has still not begun.
     [10, 15, null, true],
   ])(
     'of %s seconds: after %s seconds, %s are left and the player can leave: %s',

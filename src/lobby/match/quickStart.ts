@@ -8,7 +8,10 @@ import { checkGamesOffered } from './hasGames';
 const { CLASSIC } = GIN_ROOM_TYPE;
 const { KNOCK_AND_GIN } = GAME_TYPE;
 
-/** Calls `begin` at once, or when the last search has closed. It stays open until the player has left its room. */
+/**
+ * Calls `begin` at once, or after the view of the last search has closed. That view stays open until the player has
+ * left its room.
+ */
 function whenSearchIsOver({ uiMng }: GameCore, begin: () => void) {
   if (!uiMng.isPopUpByUIKey(UIInfo.GIN_RUMMY_MATCH)) return begin();
   const waiting = {};

@@ -24,7 +24,7 @@ const USUAL_RANGE = { betmin: 1000, betmax: 100_000_000 };
 
 /**
  * The view in which the player opens a private table for a friend. That is possible only for a time that the player has
- * bought or received as a gift.
+ * bought or been given.
  */
 export class RezUridePrivateView extends RezUrideLobbyPopView {
   static override readonly className: string = 'RezUridePrivateView';

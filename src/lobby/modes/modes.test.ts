@@ -303,7 +303,7 @@ describe('the private view', () => {
   });
 });
 
-describe('the tip that there are no games', () => {
+describe('the popup that appears if the server offers no games', () => {
   let view: RezUrideNoGameConfigTip;
   beforeEach(async () => {
     view = await open(UIInfo.GIN_RUMMY_NO_GAME_CONFIG_TIP);

@@ -12,7 +12,7 @@ const RETURN = 'Ad_LobbyFromBackground';
 /** An ad is shown if the game was in the background for longer than this many seconds. */
 const LONG_AWAY = 300;
 const RETURN_CHANCE = 0.8;
-/** Probability that a player who has just seen an ad is offered to remove all ads. */
+/** Probability that a player who has just seen an ad gets an offer to remove all ads. */
 const OFFER_CHANCE = 0.2;
 
 /** Shows full-screen ads in the lobby: after a game, after some idle time, and after a long time in the background. */
@@ -27,7 +27,10 @@ export class LobbyAds extends BaseComponent {
     this.gameCore.uiMng.addListener('VX_Ads_Close', this, this.onInterstitialAdClose);
   }
 
-  /** Shows no ad after a tournament game, so that the player can continue at once. Instant games are an exception. */
+  /**
+   * Shows an ad after a game, but not after a tournament game, so that the player can continue at once. Instant games
+   * always show it.
+   */
   showAfterGame() {
     const { instantGameANMMng, gameMng } = this.gameCore;
     if (instantGameANMMng || gameMng.roomType !== GIN_ROOM_TYPE.TOURNAMENT) this.#show('Ad_Full');

@@ -118,7 +118,9 @@ export class LobbyOffers extends BaseComponent {
     holder.then((view) => view.playLevelUpAnimation(level));
   }
 
-  /** Opens even over other views, because this view adds the coins that the new levels have brought. */
+  /**
+   * Opens the popup for new levels, even over other views, because it adds the coins that these levels have brought.
+   */
   checkLevelUpReward() {
     const { uiMng, userMng } = this.gameCore;
     if (userMng?.levelUpReward.length) uiMng.openUI(UIInfo.LEVEL_UP_POPUP)?.blockTaps();

@@ -23,7 +23,7 @@ function preload(this: VXPopUpManager) {
   for (const entry of NEXT) this.preloadPopUp(entry);
 }
 
-/** Preloads for the scene that is open now, because the queue may run this when the original lobby is closed. */
+/** Preloads for the scene that is open now, because the original lobby may have closed before the queue runs this. */
 function preloadSoon() {
   const popups = IPopUp.getCurPopUpManager();
   if (popups) scheduleOnce(popups, preload, ARRIVAL);

@@ -11,7 +11,10 @@ export interface Tournament {
   readonly freeEnd: number;
   /** End of the tournament. If it has not begun yet, its start. */
   readonly end: number;
-  /** Id of the last tournament in which the player has taken part. 0 for none. */
+  /**
+   * Id of the player's earliest tournament with an unclaimed prize, or else of the last one they have joined. 0 for
+   * none.
+   */
   readonly mine: number;
   /** Id of the last tournament that has ended. 0 for none. */
   readonly last: number;
@@ -52,7 +55,7 @@ export type TournamentViewState = (typeof TournamentViewState)[keyof typeof Tour
 
 const { TOUR_RUNNING, TOUR_WAITING, TOUR_SETTLING, TOUR_REWARD_READY, TOUR_NO_REWARD } = TournamentViewState;
 
-/** Whether the player's last tournament is an earlier one, whose result they may not have seen yet. */
+/** Whether `mine` is an earlier tournament, whose result the player may not have seen yet. */
 const isUnseen = ({ id, mine }: Tournament) => mine > 0 && mine !== id;
 
 /** Returns the id of the tournament whose result the view should show. 0 for none. */

@@ -6,7 +6,8 @@ import { EventRecord, type Gain, type LobbyButtonInfo } from './EventRecord';
 const { keys } = LocalStorage;
 
 /**
- * The balloon event. Won games fill a meter that brings miles, and the balloon flies these miles from reward to reward.
+ * The balloon event. Won games fill a meter. Each full meter brings miles, and the balloon flies them from reward to
+ * reward.
  */
 export class BalloonState extends EventRecord {
   override readonly id = 5;
@@ -19,7 +20,7 @@ export class BalloonState extends EventRecord {
   step = 0;
   /** Whether the chest at this position still has to be claimed. */
   hasStepBox = false;
-  /** Miles per step. Counts of steps are multiplied by it before they are shown. */
+  /** Miles per step. `mileageCount` and `step` are multiplied by it before they are shown. */
   mileageMul = 1;
   claimInitReward = true;
   /** Total coins won in the event. */
@@ -69,7 +70,10 @@ export class BalloonState extends EventRecord {
     },
   };
 
-  /** Sets the meter to the level sent by the server. A full meter restarts at 0. */
+  /**
+   * Sets the meter to the level sent by the server, and calculates how far it has risen. After 99 the meter continues
+   * at 0.
+   */
   raiseMeter(rate: number | null) {
     const next = rate ?? this.dropRate;
     this.curDropRate = (next + 100 - this.dropRate) % 100;

@@ -7,7 +7,7 @@ import { parkPrice } from '#rules/events/joyPark';
 
 const { keys } = LocalStorage;
 
-/** The amusement park event. Won games bring park coins, which open gift boxes in the park's tents. */
+/** The amusement park event. Won games bring park coins, which pay for the gift boxes in the park's tents. */
 export class JoyParkState extends EventRecord {
   override readonly id = 4;
   override readonly request = 'getJoyParkAct';

@@ -54,7 +54,7 @@ export class NewYearState extends EventRecord {
       picture: this.sign,
       view: this.mainView,
       end: this.canShow ? this.finish : 0,
-      // The result of the event has arrived by then.
+      // The button disappears when the lobby requests the result.
       stays: this.aftermath,
       timeFormat: 'settling',
       canClaim: this.#hasWonBox,

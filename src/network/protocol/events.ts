@@ -86,7 +86,7 @@ interface UserInRoom {
 
 /** Events of the connection, and of the rooms and users that it reports. */
 export interface ConnectionEvents {
-  /** The apps send 1 or 0. */
+  /** In the apps, `success` is 1 or 0. */
   Connect: { readonly success: boolean | number };
   ConnectionRetry: object;
   ConnectionResume: object;

@@ -125,7 +125,9 @@ export class VXRankListView extends Component {
     return (this.scrollView.rowOf(index) as RankRow | null)?.item ?? null;
   }
 
-  /** The origin of an item is its upper left corner, so the item is moved within the row. */
+  /**
+   * Creates a row with its item. Items have their origin in the upper left corner, so the item is moved within the row.
+   */
   #makeRow(): RankRow {
     const item = this.itemPrefab();
     item.setPosition(RANK_X, RANK_HEIGHT / 2);

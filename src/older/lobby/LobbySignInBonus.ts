@@ -5,7 +5,7 @@ import { BaseComponent } from '#framework/ui/RootComponent';
 import { CommonUtil } from '#framework/util/CommonUtil';
 import { now } from '#model/now';
 
-/** Counts down to the next daily bonus. A tap is only reported to analytics. */
+/** Counts down to the next daily bonus, which the daily wheel pays out. A tap is only reported to analytics. */
 export class LobbySignInBonus extends BaseComponent {
   static override readonly className: string = 'LobbySignInBonus';
 

@@ -3,7 +3,7 @@ import { GameData } from '#data/GameData';
 import type { Label } from '#engine/label';
 import { BaseComponent } from '#framework/ui/RootComponent';
 
-/** A pack of tokens. Its label shows how much more it contains than the basic pack. */
+/** A pack of tokens. Its label shows how much more it contains than it would without the bonus. */
 export class RezUrideTokenStoreItem extends BaseComponent {
   static override readonly className: string = 'RezUrideTokenStoreItem';
 

@@ -8,7 +8,7 @@ import { BaseUI } from '#framework/ui/BaseUI';
 import { GameUtils } from '#framework/util/GameUtils';
 import { IAds } from '#platform/ads/IAds';
 
-/** Delay in seconds before the popup closes after a tap on the ad. */
+/** Delay in seconds before the popup closes after a tap on the ad, so that the player sees where the tap leads. */
 const AFTER_TAP = 0.3;
 
 /** A native ad: the game itself draws it from pictures and texts of the ad network. */

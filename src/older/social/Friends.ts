@@ -198,7 +198,7 @@ export class InviteFriends extends BaseComponent {
     return ITarvel.getCurPlayer()?.getFBInviteFriendList() ?? [];
   }
 
-  /** The social network returns the friends page by page. */
+  /** Requests friends from the social network, which returns them page by page. */
   #askForMore(next?: string) {
     const player = ITarvel.getCurPlayer();
     if (player)

@@ -140,7 +140,8 @@ function flushID(suit: Counts | undefined): TexasHandId {
 }
 
 /**
- * Adds the highest missing cards to a suit of the board until it has five cards: the best flush that a player can have.
+ * Adds the highest missing cards to a suit of the board until it has five cards. If the board has three cards of the
+ * suit, the result is the best flush that a player can have.
  */
 function filledUp(suit: Counts | undefined) {
   if (!suit) return undefined;

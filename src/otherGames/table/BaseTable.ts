@@ -238,7 +238,7 @@ export class BaseTable extends SeatedTable<TableUser> {
     if (sideshowed > 0 && sideshowed === this.ownSeat) tell('sideshow', { i: lastId });
   }
 
-  /** Takes over a running round when a player returns who missed its start. */
+  /** Takes over a running round for a player who returns after missing its start. */
   onRoomHasStart(_: string, data: { bankerId: number; nextId: number; playIds: Record<number, number> }) {
     this.state = RUNNING;
     this.bankerID = data.bankerId;

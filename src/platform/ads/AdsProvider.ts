@@ -77,7 +77,7 @@ export class AdsProvider {
     );
   }
 
-  /** The native methods require a text, but ignore it. */
+  /** The native methods require a text, but it has no meaning, so a space is passed. */
   isInterstitialAdShowing(): boolean {
     return (
       callAndroid(this.android, 'isInterstitialAdShowing', ' ') ??

@@ -55,7 +55,7 @@ const PAUSE = 30;
 const log = (text: string, error: unknown) =>
   LogUtil.debug('InstantGameANMManager', `${text}${error instanceof Error ? error.message : String(error)}`);
 
-/** The ads of instant games. One full-screen ad and one video are always loaded in advance. */
+/** The ads of instant games. One full-screen ad and one video are loaded in advance. */
 export class InstantGameANMManager extends BaseManager {
   preloadedInterstitial: HostAd | null = null;
   preloadedRewardedVideo: HostAd | null = null;

@@ -29,7 +29,7 @@ const sample: NativeAd = { title: 'Gin Rummy', body: 'Play a hand with your frie
 export class VideoAds {
   #onLoad: OnLoad | null = null;
   #onClose: OnClose | null = null;
-  /** The scene that has requested the video of a web page. Without it there is no reward. */
+  /** The scene that has started the video of a web page. If another scene is open at the end, there is no reward. */
   #scene: Node | null = null;
 
   init() {

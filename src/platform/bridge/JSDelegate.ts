@@ -24,7 +24,7 @@ export class JSDelegate extends Component {
   }
 }
 
-/** Sends the server where the player came from. Before the login this is not needed, because the login contains it. */
+/** Tells the server where the player came from. Not needed before the login, because the login request contains it. */
 function sendReferrer() {
   LogUtil.info('JSDelegate', '---------- Get RegisterInfo ------------');
   if (ITarvel.getCurPlayer()) ITarvel.sendMsg('registerInfo', { i: IAFAnalytics.getAFOpenRef() });

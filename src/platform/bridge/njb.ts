@@ -116,8 +116,8 @@ class NativeBridge {
   }
 
   /**
-   * Called when the player has paid. Unreadable purchases are skipped, because the store reports them again. Without
-   * its signature, the server might refuse a purchase for good.
+   * Called when the player has paid. If the purchase or its signature is unreadable, it is skipped, because the store
+   * reports it again. Without the signature, the server might refuse it for good.
    */
   onBuyResponse(purchase: string, signature: string) {
     log('onBuyResponse Success!');

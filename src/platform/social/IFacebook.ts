@@ -155,7 +155,7 @@ class Facebook {
     void this.#ask<FriendList>(next || first).then(done);
   }
 
-  /** Returns friends who do not play yet. If the network does not answer, `done` is not called. */
+  /** Requests friends who do not play yet. If the network does not answer, `done` is not called. */
   getInviteFriendList(socialId: string, done: (friends: FriendList) => void, next?: string) {
     const first = address(socialId, '/invitable_friends', `fields=name,picture&${this.#access}`);
     void this.#ask<FriendList>(next || first).then((page) => page && done(page));
@@ -180,7 +180,7 @@ class Facebook {
       if (isGood)
         LocalStorage.saveLocalData(LocalStorage.keys.HEAD_ICON_EXPIRE_DATA + socialId, loop.now() / 1000);
       for (const call of this.#downloads.take(socialId)) call(socialId, path);
-      // Do not log the user's id, because a login requires no more than that.
+      // Do not log the user's id, because the local game server requires nothing else for a login.
       LogUtil.debug('IFacebook', 'onIconDownFinish fbId:***');
     });
   }

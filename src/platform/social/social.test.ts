@@ -92,32 +92,35 @@ it('continues without a login if the web page has no script of the social networ
   ]);
 });
 
-it.each(['starts', 'has run', 'never comes'])('continues when the script of the social network %s', (end) => {
-  const { socialNetwork } = settings;
-  Object.assign(socialNetwork, { sdk: 'https://network.example/sdk.js', app: '11' });
-  device = new TestDevice('Browser');
-  const { FB } = globalThis;
-  if (end !== 'has run') globalThis.FB = undefined;
-  const scripts: { src: string; onerror: () => void }[] = [];
-  vi.stubGlobal('location', { hostname: 'game.example' });
-  vi.stubGlobal('document', {
-    createElement: () => ({}),
-    getElementById: () => null,
-    head: { append: scripts.push.bind(scripts) },
-  });
-  const done = vi.fn();
-  loadSdk(done);
-  Object.assign(socialNetwork, { sdk: '', app: '' });
-  const [script] = scripts;
-  expect([script?.src, done.mock.calls.length]).toEqual(
-    globalThis.FB ? [undefined, 1] : ['https://network.example/sdk.js', 0],
-  );
-  globalThis.FB = FB;
-  if (end === 'starts') globalThis.fbAsyncInit!();
-  if (end === 'never comes') script!.onerror();
-  else expect(device.calls[0]).toEqual(['FB.init', { appId: '11', xfbml: true, version: 'v6.0' }]);
-  expect(done).toHaveBeenCalledOnce();
-});
+it.each(['starts', 'has run', 'never comes'])(
+  'lets the game continue when the script of the social network %s',
+  (end) => {
+    const { socialNetwork } = settings;
+    Object.assign(socialNetwork, { sdk: 'https://network.example/sdk.js', app: '11' });
+    device = new TestDevice('Browser');
+    const { FB } = globalThis;
+    if (end !== 'has run') globalThis.FB = undefined;
+    const scripts: { src: string; onerror: () => void }[] = [];
+    vi.stubGlobal('location', { hostname: 'game.example' });
+    vi.stubGlobal('document', {
+      createElement: () => ({}),
+      getElementById: () => null,
+      head: { append: scripts.push.bind(scripts) },
+    });
+    const done = vi.fn();
+    loadSdk(done);
+    Object.assign(socialNetwork, { sdk: '', app: '' });
+    const [script] = scripts;
+    expect([script?.src, done.mock.calls.length]).toEqual(
+      globalThis.FB ? [undefined, 1] : ['https://network.example/sdk.js', 0],
+    );
+    globalThis.FB = FB;
+    if (end === 'starts') globalThis.fbAsyncInit!();
+    if (end === 'never comes') script!.onerror();
+    else expect(device.calls[0]).toEqual(['FB.init', { appId: '11', xfbml: true, version: 'v6.0' }]);
+    expect(done).toHaveBeenCalledOnce();
+  },
+);
 
 it("requests the player's profile without logging the access token", async () => {
   IFacebook.token = 'a&b=c';

@@ -13,7 +13,6 @@ interface VersionElement {
   readonly active?: boolean;
   readonly pos: Point;
   readonly image?: { readonly en: string; readonly hi: string };
-  /** An animation: its name and the addresses of its files. */
   readonly spine?: {
     readonly name: string;
     readonly atlas: string;

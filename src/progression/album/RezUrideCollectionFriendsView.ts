@@ -156,7 +156,7 @@ export class RezUrideCollectionFriendsView extends BaseUI {
   onActionBtnClk() {
     const chosen = this.#friends.map(({ strTRID }) => strTRID).filter((id) => this.#chosen.has(id));
     if (!chosen.length) return;
-    // The player always keeps one copy, even of a completed book, which needs none.
+    // The player always keeps one copy of a card, even if its book is complete and needs none.
     if (this.isSend && chosen.length >= (this.#card?.count.gets ?? 0)) {
       this.gameCore.gameMng.showAlert("You don't have enough to send");
       return;

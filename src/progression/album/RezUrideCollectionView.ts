@@ -51,7 +51,8 @@ export class RezUrideCollectionView extends RezUrideLobbyPopView {
   bookId = 1;
   #isThere = false;
   /**
-   * Ids of the books whose pictures have finished loading (`#drawn`), and whose cards were requested (`#asked`).
+   * Ids of the books whose pictures have been loaded or have failed to load (`#drawn`), and whose cards were requested
+   * (`#asked`).
    */
   readonly #drawn = new Set<number>();
   readonly #asked = new Set<number>();

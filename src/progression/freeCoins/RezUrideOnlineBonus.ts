@@ -46,7 +46,10 @@ export class RezUrideOnlineBonus extends BaseComponent {
   detailContentPanel!: Node;
   onlineBonusitem!: (index: number) => RezUrideOnlineBonusItem;
 
-  /** Called with false when the player has claimed all bonuses of the day and the button is hidden. */
+  /**
+   * Called after each update of the button. False means that it is hidden, because the player has claimed all bonuses
+   * of the day.
+   */
   onShown: ((isShown: boolean) => void) | null = null;
   /** Seconds until the current step can be claimed. */
   leftTime = 0;

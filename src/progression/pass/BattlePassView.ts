@@ -133,7 +133,7 @@ export class BattlePassView extends BaseUI {
     const isTaken = track === VIP ? claimed?.vip : claimed?.free;
     if (row.level > pass.level || isTaken) return;
     const [button, reward] = track === VIP ? [item.vip, row.vip] : [item.free, row.free];
-    // The last level brings only album cards, and `onCard` receives them.
+    // The rewards of the last level are album cards. They arrive in messages of their own, which `onCard` receives.
     const rewards = row.level < LAST_LEVEL ? toShown(reward) : [];
     this.#claim(button, row.level, track, () =>
       this.#show(rewards.map((shown) => this.#tryOn(reward, shown))),

@@ -108,7 +108,8 @@ export class RezUrideMyVIPView extends BaseUI {
       delay(FLIP),
       call(() => (isPassed ? this.#showPassed(vip) : this.refreshMyLevel())),
     );
-    // The highest level has no next one, so hide `nextPanel` immediately. Its pending action then never runs.
+    // At the highest level there is no progress to show, so `refreshMyLevel` hides `nextPanel` immediately. The action
+    // above then never runs, because actions pause while their node is hidden.
     if (vip >= HIGHEST) this.refreshMyLevel();
   }
 

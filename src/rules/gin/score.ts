@@ -14,7 +14,9 @@ export function createDeclaration(cards: readonly ClientCardId[]): Declaration {
   return { group: makeGroupToProtoObj(hand), result: true, num: caculateScore(hand) };
 }
 
-/** Returns the defender's deadwood cards that can be added to the knocker's melds. Not allowed after a gin. */
+/**
+ * Returns the defender's deadwood cards that can be added to the knocker's melds. After a gin, nothing can be laid off.
+ */
 function layOff(knocker: Declaration, defender: Declaration): ClientCardId[] {
   if (knocker.num === 0) return [];
   const { cards, groups } = makeProtoObjToGroup(knocker.group);

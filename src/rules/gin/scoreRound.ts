@@ -43,7 +43,7 @@ export function scoreRound<R extends Pick<S2C_Rummy_ShowIntegral, 'results' | 'k
 ) {
   const entries = Object.values(record.results);
 
-  /** Deadwood points without laid-off cards and bonuses. The player with the lower total wins the difference. */
+  /** Deadwood points minus laid-off cards and bonuses. The player with the lower total wins the difference. */
   const totalOf = (isMine: boolean) => {
     const result = entries.find((entry) => (entry.playerId === playerId) === isMine);
     if (!result) return 0;

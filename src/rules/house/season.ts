@@ -23,7 +23,7 @@ export const contentOf = (t: number) => CONTENTS[t - 1] ?? REWARD.COINS;
 /** Returns the picture number for a type of reward. Types without a picture are shown as coins. */
 export const pictureOf = (content: number) => CONTENTS.findIndex((each) => each === content) + 1 || 1;
 
-/** Ids of the suit (a table design) and the avatar that players can only get in the battle pass. */
+/** Ids of the suit (a table design) and the avatar that players can win in the battle pass. */
 export const SEASON_ITEMS: Partial<Record<number, number>> = { [REWARD.SUIT]: 15, [REWARD.ICON]: 201 };
 
 /** Each level of a battle pass has a free reward, and a second one for players who have bought the VIP ticket. */

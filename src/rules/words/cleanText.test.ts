@@ -13,7 +13,7 @@ it.each([
   [`a${'\u0301\u200d'.repeat(40)}b`, `a${'\u0301\u200d'.repeat(3)}b`],
   [FAMILY.repeat(80), FAMILY.repeat(30)],
   [`Bo${'ᄀ'.repeat(5000)}`, 'Bo'],
-])('removes harmful characters from the name of another player: %j', (sent, shown) => {
+])('cleans the name of another player: %j', (sent, shown) => {
   const seated = new TarvelUser();
   seated.initWithSFSPlayer(user({ n: encodeURIComponent(sent) }));
   expect(seated.trProfile.strTRName).toBe(shown);

@@ -10,7 +10,7 @@ const UNRULY = /[\p{Cc}\p{Bidi_Control}\u2028\u2029]/gu;
 const PILED_ACCENTS = /((?:\p{M}\p{Cf}*){3})[\p{M}\p{Cf}]+/gu;
 
 /**
- * Maximum length of one visible character in code units. An emoji of a family needs 19. Some letters can be joined
+ * Maximum length of one visible character in code units. An emoji of a family can take 19. Some letters can be joined
  * without end and would all count as one character.
  */
 const LONGEST_CHARACTER = 32;

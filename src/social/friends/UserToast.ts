@@ -9,7 +9,7 @@ import { TarvelUser } from '#model/TarvelUser';
 const READING = 3;
 const LONGEST_NAME = 16;
 
-/** A small panel that slides in during a game and shows news about another player. */
+/** A small panel that slides in without interrupting the player, and shows news about another player. */
 export abstract class UserToast extends BaseEdgePopup {
   static override readonly className: string = 'UserToast';
 

@@ -30,7 +30,7 @@ export class RezUrideMessagePage extends BaseComponent {
     this.#show(letters);
   }
 
-  /** Updates all rows after something else than the list itself has changed. */
+  /** Updates all rows after something other than the list itself has changed. */
   refresh() {
     this.#show(this.list.data);
   }

@@ -16,7 +16,7 @@ import { sendCoins } from '#social/friends/sendCoins';
 import { hasRunOut, PAGE, pageOf, rewardsOf, toNotification, type MailNotification } from './letters';
 import type { RezUrideMessagePage } from './RezUrideMessagePage';
 
-/** How many letters with coins from friends players without a VIP level can claim per day. */
+/** Players without a VIP level can claim this many letters with coins from friends per day. */
 const CLAIMS = 10;
 
 const isKnown = ({ type, amount }: Mail) =>

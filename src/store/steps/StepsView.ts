@@ -81,7 +81,7 @@ export abstract class StepsView extends BaseUI {
     // The player has already seen this offer, so the lobby does not have to open it.
     if (waiting && !waiting.isOpened) lobbyWorkFlow.removeFlow(waiting);
     super.closeUI(isSoundOn);
-    // The lobby's button for this offer is updated by the answer.
+    // Request the current state of the offer, because the lobby's button for it depends on it.
     ITarvel.sendMsg(this.request);
   }
 }

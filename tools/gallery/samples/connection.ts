@@ -10,8 +10,8 @@ const at = (x: number, y: number, name: string) => {
 const nothing = { active: false, pos: { x: 0, y: 0 } };
 
 /**
- * News about a new version of the game. The server would send pictures with them, so pictures of an offer are used
- * instead.
+ * News about a new version of the game. The server normally sends pictures with them. This sample uses the pictures of
+ * an offer instead.
  */
 const news: VersionConfig = {
   name: '2.0',

@@ -14,7 +14,10 @@ import { rewardBox } from './rewardBox';
 export const pictures = ['store', 'prizes', 'outfits', 'icons'];
 
 const ROWS = 5;
-/** Vertical position of the buttons at the bottom of the window. Only one of them is visible at a time. */
+/**
+ * Vertical position of the buttons at the bottom of the window. Apart from "Back", only one of them is visible at a
+ * time.
+ */
 const FOOT = -226;
 const OWN = { x: -276, width: 284, height: 358 };
 

@@ -40,7 +40,7 @@ export class RezUrideBalloonRewardItem extends Component {
     }
   }
 
-  /** Plays the coin's animation as the balloon approaches. Every fifth coin is larger. */
+  /** Plays the coin's animation as the balloon approaches. The coin halfway between two chests is larger. */
   ring() {
     this.spine.play(this.#step % 5 ? 'animation' : 'animation2');
   }

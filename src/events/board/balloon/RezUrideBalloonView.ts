@@ -44,7 +44,10 @@ const STEP = 0.5;
 const CHEST_GAP = 60;
 const OPENING = 0.5;
 const READING = 1.3;
-/** Distance from the left edge of the screen to the start of the rewards, and the width of a reward, in pixels. */
+/**
+ * Distance in pixels from the left edge of the screen to the origin of `strip` at the start of the route, and the width
+ * of a reward.
+ */
 const FIRST = 618;
 const ITEM = 120;
 
@@ -83,7 +86,7 @@ export class RezUrideBalloonView extends WelcomeView<BalloonState> {
   /** Runs the actions of the flight. Stopping the actions of this node ends the flight. */
   balloon!: Node;
   balloonSpine!: Skeleton;
-  /** The button that `request` needs. Flights are requested automatically, so tapping it does nothing. */
+  /** The button that `request` needs. Flights are requested automatically, not by tapping it. */
   flight!: Button;
   milesLabel!: Label;
   /** Shows the balloon's miles. Hidden while the balloon waits at a signpost that shows the same number. */

@@ -24,7 +24,7 @@ const BASKET = { x: 112, y: -111 };
  */
 const COLUMN = 58;
 
-/** Counts all coins that the balloon has collected. Each new amount rises from the counter. */
+/** Counts all coins that the balloon has collected. The value of each collected coin rises from the counter. */
 export class Winnings extends Component {
   static override readonly className: string = 'Winnings';
 

@@ -22,8 +22,8 @@ export function stepAt(way: number) {
 }
 
 /**
- * Returns the skeleton of a chest. Chests at the end of a lap have their own colour, and so has the chest after every
- * fourth lap.
+ * Returns the name of a chest's skeleton. The chests at the end of each lap and of every fourth lap have their own
+ * colours, so that players recognise them from afar.
  */
 export const chestLook = (step: number) =>
   step % (4 * LAP) === 0 ? 'chest-red' : step % LAP === 0 ? 'chest-violet' : 'chest-blue';

@@ -4,7 +4,7 @@ import type { Label } from '#engine/label';
 import type { Node } from '#engine/node';
 import type { Skeleton } from '#engine/skeleton/skeleton';
 
-/** A gift box on a shelf in a tent of the fair event. */
+/** A gift box on a shelf in a tent of the amusement park event. */
 export class RezUrideJoyParkBoxItem extends Component {
   static override readonly className: string = 'RezUrideJoyParkBoxItem';
 

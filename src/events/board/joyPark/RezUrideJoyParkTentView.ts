@@ -8,7 +8,10 @@ import type { TarvelPlayer } from '#model/TarvelPlayer';
 
 const LAST_TENT = 6;
 
-/** Another version of the fair event, in which players dig for prizes in one tent after the other. Currently unused. */
+/**
+ * Another version of the amusement park event, in which players dig for prizes in one tent after the other. Currently
+ * unused.
+ */
 export class RezUrideJoyParkTentView extends BeachView<JoyParkState> {
   static override readonly className: string = 'RezUrideJoyParkTentView';
 

@@ -31,8 +31,8 @@ const READING = 2.5;
 const OPENING = 0.7;
 
 /**
- * The main view of the fair event: three tents with ten gift boxes each. Players open the boxes with park coins, which
- * they win in games.
+ * The main view of the amusement park event: three tents with ten gift boxes each. Players open the boxes with park
+ * coins, which they win in games.
  */
 export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   static override readonly className: string = 'RezUrideJoyParkView';
@@ -48,7 +48,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
   titleLabel!: Label;
   finalGift!: Skeleton;
   tents: readonly RezUrideJoyParkItem[] = [];
-  /** The inside of a tent. It slides in over the fair. */
+  /** The inside of a tent. It slides in over the picture of the park. */
   inside!: Node;
   stagePicture!: Picture;
   boxes: readonly RezUrideJoyParkBoxItem[] = [];
@@ -132,7 +132,7 @@ export class RezUrideJoyParkView extends WelcomeView<JoyParkState> {
     );
   }
 
-  /** Inside a tent, the close button only leads back to the fair. */
+  /** Inside a tent, the close button only leads back to the park. */
   override onCloseBtnClk() {
     if (this.#isInside) this.#leaveTent();
     else super.onCloseBtnClk();

@@ -15,7 +15,7 @@ const PACE = 40;
 const FAR = 400;
 const FLIGHT_SPEED = 2;
 
-/** Seconds for which a dragon stays in its place after it has moved. */
+/** Minimum time in seconds that a dragon stays in its place after it has moved. */
 const PAUSE = 11;
 const ACT = 5;
 

@@ -48,7 +48,7 @@ export class SnakeBoard extends Component {
   #board: Board = getBoard(1);
   /** The cells with stars, in the order of the nodes in `stars`. The remaining nodes are hidden. */
   #starCells: readonly number[] = [];
-  /** The cell where the piece stands. It changes only at the end of a move. */
+  /** The cell where the piece stands. During a move, this is still the cell where the move started. */
   cell = 0;
 
   /** Displays a board, its stars and the piece. This cancels a running move. */

@@ -4,8 +4,8 @@ import type { GiftSign } from '../GiftSign';
 import { levelOf, type Filling } from './bottles';
 
 /**
- * Animation names for each of the three bottles. Those for levels and layers can end with a number. `witch` is the
- * animation of the witch who opens the bottle.
+ * Animation names for each of the three bottles. A number is added to the names for layers, and for levels above the
+ * first. `witch` is the animation of the witch who opens the bottle.
  */
 const MOTIONS = [
   {

@@ -13,8 +13,8 @@ import { findPour, readBottles, share, writeBottles, type Filling } from './bott
 /** Id of the gin effect in the table design from the first bottle. */
 const SUIT_EFFECT = 6;
 
-// Durations in seconds of the steps in which candies are poured: the bottle opens, the witch fills her ladle, the
-// candies are counted, and the bottle is closed.
+// Delays in seconds while candies are poured: until the bottle is open, until the candies that the witch throws reach
+// it, until the counters change, and until the next bottle follows.
 const OPENING = 1;
 const LADLE = 1.5;
 const COUNTED = 1;

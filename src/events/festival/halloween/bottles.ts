@@ -48,7 +48,7 @@ export function findPour(bottles: readonly Filling[], left: number) {
   return left > 0 && index >= 0 ? { index, candies: Math.min(left, need - now) } : null;
 }
 
-/** Shares of its price at which each bottle looks fuller. */
+/** For each bottle, the shares of its full content at which it looks fuller. */
 const STEPS = [[0.5], [0.333, 0.666], [0.25, 0.5, 0.75]];
 
 /** Returns the visible level of a bottle. 0 is an empty bottle, and 1 the lowest level with candies. */

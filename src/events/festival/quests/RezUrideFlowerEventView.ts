@@ -65,7 +65,7 @@ export class RezUrideFlowerEventView extends BaseUI {
     this.timeLabel.string = spellDays(record);
   }
 
-  /** Claims the reward of the current group. The game core shows the reward when the server has answered. */
+  /** Claims the reward of the current group. `followQuests` shows the reward when the server has answered. */
   onClaimBtnClk() {
     const record = this.#quests;
     const current = record?.getCurTaskProfile();

@@ -26,7 +26,10 @@ export class Vine extends Component {
   get progress() {
     return this.#progress;
   }
-  /** The vine grows to the new progress. Only the first value is shown without an animation. */
+  /**
+   * Lets the vine grow to the new progress. As long as the vine is at 0, for example when the view opens, the new
+   * progress is shown without an animation.
+   */
   set progress(progress) {
     this.#progress = progress;
     const from = this.#shown;

@@ -82,7 +82,7 @@ export class RezUrideNewYearRankList extends EventView<NewYearState> {
     const { gameMng } = this.gameCore;
     const move = (share: number) => {
       const rank = last + (mine.rank - last) * share;
-      // If the last rank is not in the list, the row starts at the end of the list.
+      // If the previous rank is below the end of the list, the row starts at the end of the list.
       const way = (Math.min(rank, ranks.length) - 0.5) * STEP;
       node.y = -way;
       list.scrollTo(way - CLIMBING_AT);

@@ -33,7 +33,7 @@ const PLACES: Partial<Record<number, readonly (readonly [x: number, y: number])[
 };
 
 interface LovePrize extends BoxPrize {
-  /** Positions of the won letters in the word LOVE, counted from 1. */
+  /** Positions of the prize's letters in the word LOVE, counted from 1. */
   readonly letters: readonly number[];
 }
 

@@ -16,7 +16,7 @@ const OTHERS = 0x74c2ff;
 const LONGEST_NAME = 150;
 /** Maximum width of a name beside an emoji, which leaves more room than a text. */
 const LONGEST_WITH_FACE = 230;
-/** If a short text leaves less than this width for the name, the text is shortened or wrapped instead. */
+/** If a text leaves less than this width for the name, the text is shortened or wrapped instead. */
 const SHORTEST_NAME = 60;
 /** Number of characters that are removed at a time from a text that is too long. */
 const CUT = 4;

@@ -11,7 +11,9 @@ const START = 0.1;
 const FLIGHT = 0.8;
 const STAY = 5;
 const FADE = 0.2;
-/** How many animations a gift plays in total if it has a second one, `goesOn`. */
+/**
+ * For a gift with a second animation, `goesOn`: how many animations play before the gift disappears or its stay begins.
+ */
 const ROUNDS = 3;
 const SIZE = 70;
 

@@ -18,7 +18,7 @@ interface Arrival {
   readonly lands?: string;
   /** The landing animation also plays while the gift moves. */
   readonly flies?: true;
-  /** Name of a second animation. It follows the first one and plays twice. */
+  /** Name of a second animation, which follows the first one and is repeated. */
   readonly goesOn?: string;
 }
 

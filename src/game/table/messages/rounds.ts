@@ -20,7 +20,7 @@ function readTurn(data: Partial<Turn>): Turn {
   return { canPass: phase === PASS_PHASE.RUNS, onlyStock: phase === PASS_PHASE.HAS_JUST_ENDED };
 }
 
-/** Gives the turn to a player. `playerId` is 0 if there is no further turn, because both players must declare. */
+/** Gives the turn to a player. Does nothing if `playerId` is 0, for example because both players must declare now. */
 export function giveTurn(view: TableView, playerId: number, data: Partial<Turn>) {
   if (playerId <= 0) return LogUtil.debug('RezUrideTableController', 'Not Receiver Msg Next!');
   view.stopDealCardEffect();

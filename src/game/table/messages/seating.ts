@@ -85,7 +85,7 @@ export const seating = (view: TableView): TableHandlers => ({
     say(view, 'sit_then_stand', arrival);
   },
   UserExitRoom: (arrival: Arrival) => {
-    // The table does not react to the player's own exit.
+    // The player's own exit is handled by `Rooms`, not by the table.
     if (!isMe(arrival)) leave(view, arrival);
   },
 

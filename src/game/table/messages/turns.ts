@@ -46,7 +46,6 @@ export const turns = (view: TableView): TableHandlers => ({
     view.state = DRAW;
     for (const seat of view.seats) seat.land();
     view.piles.leftover = view.table.leftCards;
-    // Start the movement of the card first, then remove it from the pile.
     view.getSeatWithPlayerId(data.playerId)?.onUserDraw(data);
     if (!data.style) view.takeBackDiscard();
     const card = changeCardIndexToClient(data.card);

@@ -63,8 +63,8 @@ export class RezUrideNormalSeat extends BaseComponent implements Seat {
   }
 
   /**
-   * Shows the coins that this player loses in a hand. Only for games where each point is paid, because gin pays once at
-   * the end.
+   * Shows the coins that this player loses in a hand. Currently unused: it is meant for games where each point is paid,
+   * but gin pays once at the end.
    */
   showLostChips(points: number) {
     this.lostChipsBar.active = points !== 0;

@@ -21,7 +21,10 @@ export class TurnHints extends Component {
   lblTip!: RichLabel;
   expBar!: Node;
   lblExp!: Label;
-  /** Area for the texts. They are in the middle of the table if they fit into the area there. */
+  /**
+   * Area for the texts. `widest` also includes the space of the buttons. A text is centred on the table, unless its
+   * left end would then be outside the area.
+   */
   room = { left: 0, width: 0, widest: 0 };
   /** Vertical position where the experience points appear, before they rise. */
   expHeight = 0;
@@ -44,7 +47,7 @@ export class TurnHints extends Component {
   showTip(text: string, seconds = 2, width = this.room.width) {
     this.lblTip.wrap = width - PADDING;
     this.lblTip.string = text;
-    // The tip covers the hint below it. Let it grow upwards, so that it covers as little as possible of the piles.
+    // Keep the lower edge of the tip in place. The tip then covers the hint, and as little as possible of the piles.
     const { node } = this.lblTip;
     const height = node.height + 22;
     this.tip.y += (height - this.tip.height) / 2;
@@ -56,8 +59,8 @@ export class TurnHints extends Component {
   }
 
   /**
-   * Tells the player that the server has ended their turn. The text can also cover the place of the buttons, which are
-   * hidden between two turns.
+   * Tells the player that the server has ended their turn. The text can also cover the place of the buttons, because
+   * they are hidden after the turn.
    */
   showTimeOutTip(count: number) {
     this.showTip(

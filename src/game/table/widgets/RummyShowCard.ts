@@ -5,7 +5,7 @@ import type { Node } from '#engine/node';
 const SEEN = 0x8c7cd4;
 const UNSEEN = 0xffffff;
 
-/** The card tracker. It shows all 52 cards, and greys out those that the player has already seen. */
+/** The card tracker. It shows all 52 cards, and greys out those in the player's hand and on the discard pile. */
 export class RummyShowCard extends Component {
   static override readonly className: string = 'RummyShowCard';
 

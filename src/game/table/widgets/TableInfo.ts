@@ -31,7 +31,7 @@ export class TableInfo extends BaseComponent {
 
   /** Points that win the game. 0 if the game has no such target. */
   needScore = 0;
-  /** The price of a game, or of each point if points are paid for. */
+  /** The stake for a game, or the price of each point if the players pay for points. */
   tableBet = 0;
   /** Maximum number of deadwood points with which a player can knock. */
   knockPoint = 10;

@@ -45,7 +45,7 @@ export class TrackerAccess extends BaseComponent {
     this.Btn_ShowCards.node.active = this.N_LeftCards.node.active = false;
   }
 
-  /** Updates the cards that the player has seen. `drawn` is a card that is still on its way to the player's hand. */
+  /** Updates which cards are greyed out. `drawn` is a card that is still on its way to the player's hand. */
   refresh(...drawn: readonly ClientCardId[]) {
     const { N_LeftCards, Btn_ShowCards, centerSeat } = this;
     // The player may have bought the tracker during the hand.

@@ -110,7 +110,7 @@ export interface S2C_Common_UserInfo {
   /** VIP points needed to complete the current VIP level */
   vip2: number | null;
   noadds: boolean | null;
-  /** Private: end of the player's discard reader, in seconds since the epoch */
+  /** Private: end of the player's discard reader, in seconds since the epoch; -1 for no end, -3 if the player can still claim a free day */
   showcardsexp: number | null;
   /** Private: coins in the piggy bank */
   moneybox: number | null;
@@ -197,7 +197,7 @@ export interface S2C_Rummy_Join {
   isStart: boolean;
   /** Seconds left for the current move, or until the start if no hand is running */
   remainTime: number | null;
-  /** Album card that the winner of the game gets */
+  /** Album card that the player gets for winning the game */
   collid: number | null;
   /** Cards of the player who receives the message */
   cards: KeyedList<WireCardId>;
@@ -241,7 +241,7 @@ export interface S2C_Rummy_Start {
   roundId: number;
   /** Number of cards left in the stock */
   leftover: number;
-  /** Album card that the winner of the game gets */
+  /** Album card that the player gets for winning the game */
   collid: number | null;
   /** Coins that this hand adds to the piggy bank */
   moneyboxadd: number | null;
@@ -252,7 +252,7 @@ export interface S2C_Rummy_Start {
 export interface S2C_Rummy_Drop {
   playerId: number;
   roundId: number;
-  /** Points that the player loses, as a negative number */
+  /** Points that the opponent gets for this, as a negative number */
   num: number | null;
 }
 
@@ -291,7 +291,7 @@ export interface S2C_Rummy_Declare {
   /** False if the player's knock or gin was not valid */
   result: boolean | null;
   roundId: number;
-  /** Points that the player who did not win loses, as a negative number */
+  /** Deadwood points of the player; only set in games without a server */
   num: number | null;
 }
 
@@ -389,7 +389,7 @@ export interface UserCards {
   cards: KeyedList<number>;
   /** Rank of the hand */
   degree: number | null;
-  /** How often a rank was used */
+  /** How often the player had a hand of this rank; not used by the client */
   num: number | null;
 }
 
@@ -508,7 +508,7 @@ export interface S2C_7_Friends {
 export namespace S2C_7_Friends {
   export interface S2C_7_Friend {
     userinfo: S2C_Fri_UserInfo;
-    /** Ends with "#fri", "#pri" or "#tou" if it is a friend's, private or tournament room */
+    /** Name of the room in which the friend is. Ends with "#fri" for a friend's, "#pri" for a private and "#tou" for a tournament room. */
     roomName: string | null;
   }
 }
@@ -560,7 +560,7 @@ export namespace S2C_Notificaitons {
     title: string;
     /** Text, or the avatar of the friend who has sent the letter. For type 99 the rewards, as "type=amount;type=amount". */
     message: string;
-    /** Amount of the reward, or the id of an album card */
+    /** Amount of the reward, or the id of an album card. For a suit, the id of its table scene times 1,000,000. */
     amount: number | null;
     senddate: number;
     /** Seconds until the letter expires, not a point in time */
@@ -649,7 +649,7 @@ export interface S2C_PromoteBuy {
 
 export interface S2C_Add_Diamonds {
   addDiamonds: number;
-  /** Balance after the purchase */
+  /** Balance after that */
   diamonds: number;
   /** Diamonds that can still be bought */
   buy: number;
@@ -774,7 +774,7 @@ export namespace S2C_Diamond_Exchanges {
     id: number;
     /** Price in diamonds */
     amount: number;
-    /** Number of days for which the item can be used */
+    /** Number of days for which the item can be used; -1 for no end */
     time: number;
     /** 1 private tables, 2 auto sort, 5 discard reader */
     type: number;
@@ -939,7 +939,6 @@ export interface S2C_VIP {
   level: number;
   /** VIP points needed to reach the level */
   paid: number;
-  /** Daily bonus of the level */
   dailybonus: number | null;
   /** Maximum number of letters with coins from friends that can be opened per day */
   giftcount: number | null;
@@ -963,7 +962,7 @@ export interface S2C_Passport {
   point: number | null;
   /** The player has bought the paid track */
   isbuy: boolean | null;
-  /** Rewards of every level */
+  /** Rewards of every level. Level 0 stands for the gift boxes after the last level. */
   bonus: KeyedList<S2C_Passport.S2C_Passport_Bonus>;
   /** Only contains levels with a claimed reward */
   bonusclaimed: KeyedList<S2C_Passport_Bonusclaimed>;
@@ -1023,9 +1022,9 @@ export interface C2S_Gin_Match {
   gtype: number;
   /** Kind of room: 1 classic, 2 quick straight, 3 private, 4 tournament */
   rtype: number;
-  /** The player has chosen the target score and the stake */
+  /** The player has chosen the stake */
   manual: boolean;
-  /** Target score; chosen by the server unless manual is true */
+  /** Target score; 0 lets the server choose */
   score: number;
   /** Stake in coins; chosen by the server unless manual is true */
   bet: number;
@@ -1042,7 +1041,7 @@ export interface S2C_Friends {
 export namespace S2C_Friends {
   export interface S2C_Friend {
     userinfo: S2C_Fri_UserInfo;
-    /** Ends with "#fri", "#pri" or "#tou" if it is a friend's, private or tournament room */
+    /** Name of the room in which the friend is. Ends with "#fri" for a friend's, "#pri" for a private and "#tou" for a tournament room. */
     roomName: string | null;
   }
 }
@@ -1125,13 +1124,13 @@ export interface S2C_Gin_Tour_UserInfo {
 }
 
 export interface S2C_Gin_TourConfig {
-  /** Percentage of the prize pool that goes to the leaders */
+  /** Percentage of the prize pool that is divided among all players by their points */
   pools: number;
-  /** Percentage of the pool for first place */
+  /** Percentage of the prize pool that first place gets in addition */
   first: number;
-  /** Percentage of the pool for second place */
+  /** Percentage of the prize pool that second place gets in addition */
   second: number;
-  /** Percentage of the pool for third place */
+  /** Percentage of the prize pool that third place gets in addition */
   third: number;
   /** Time when free entry starts, in seconds since the epoch */
   freestart: number | null;
@@ -1149,9 +1148,9 @@ export interface S2C_Taskgroup {
   id: number;
   name: string;
   hard: number;
-  /** 1 not started, 2 in progress, 3 completed but not claimed, 4 claimed */
+  /** 1 locked, 2 in progress, 3 completed but not claimed, 4 claimed */
   status: number;
-  /** Price for buying the group */
+  /** Price for buying the group, in cents */
   price: number;
   product: string;
   tasks: KeyedList<S2C_Task>;
@@ -1338,7 +1337,7 @@ export interface S2C_ClaimInitDiggingReward {
 
 export interface DiggingInfoMessage {
   pos: number | null;
-  /** Picture of the spot, such as 1 chest, 2 treasure map, 3 compass, 4 money bag */
+  /** Object that sticks out of the sand: 1 chest, 2 treasure map, 3 compass, 4 money bag, 5 ginseng, 6 mushroom, 7 gem. It does not reveal the prize. */
   showId: number | null;
   /** The spot is already dug */
   claim: boolean | null;
@@ -1436,7 +1435,7 @@ export interface S2C_ClaimJoyParkActActBoxGift {
 export interface S2C_UnlockJoyParkActPos {
   pos: number | null;
   claim: boolean | null;
-  /** Type as in S2C_Reward, or 21 for park coins and the key of the tent */
+  /** Type as in S2C_Reward; 21 stands for park coins, or for the key of the tent */
   rewardId: number | null;
   rewardNum: number | null;
   /** All boxes of the tent are open */
@@ -1472,7 +1471,6 @@ export interface S2C_GetHotAirBallAct {
 
 export interface HotAirBallPosMsg {
   pos: number | null;
-  /** What is shown at this point */
   showId: number | null;
   /** The balloon stops at this point */
   stopFlag: boolean | null;
@@ -1658,9 +1656,9 @@ export interface S2C_ClaimGoldPromotion {
 export interface S2C_GetLevelPromotionInfo {
   /** Offers on the level in the key. The last entry also applies to all higher levels. */
   levelGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
-  /** Only these offers are shown to a player with fewer VIP points than the key */
+  /** Offers by VIP points. Only the first entry whose key is higher than the player's points applies. */
   vPointGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
-  /** Maximum number of offers for a player with at least as many coins as the key */
+  /** Maximum number of offers by coins. The first entry whose key is not higher than the player's coins applies. */
   chipsGoodList: KeyedList<S2C_GetLevelPromotionInfo.LevelPromotionMsg>;
   goldPromotionBoxInfoMsg: KeyedList<GoldPromotionBoxInfoMsg>;
 }

@@ -56,13 +56,13 @@ export interface Group {
 export interface C2S_Rummy_Towin {
   card: WireCardId;
   group?: readonly Group[];
-  /** False if the player cannot knock or declare gin with these cards */
+  /** Whether the knock or gin is valid; the server checks that itself */
   result: boolean;
 }
 
 export interface C2S_Rummy_Declare {
   group?: readonly Group[];
-  /** True if the player ends the hand with a valid knock or gin; false for the opponent */
+  /** Whether the cards are good enough for a knock or gin; always false for a pass or discard */
   result?: boolean | null;
 }
 
@@ -220,9 +220,9 @@ export interface C2S_Gin_Match {
   gtype: number;
   /** Kind of room: 1 classic, 2 quick straight, 3 private, 4 tournament */
   rtype: number;
-  /** The player has chosen the target score and the stake */
+  /** The player has chosen the stake */
   manual: boolean;
-  /** Target score; chosen by the server unless manual is true */
+  /** Target score; 0 lets the server choose */
   score: number;
   /** Stake in coins; chosen by the server unless manual is true */
   bet: number;

@@ -129,7 +129,7 @@ export class TableDealer extends BaseComponent {
   onRoundRunning() {
     this.#showCommonCard();
   }
-  /** Hides the shared card, because no players are left or a new round begins. */
+  /** Hides the shared card, for example when a new round begins. */
   noPlayerOnTable() {
     this.commonCard.node.active = false;
   }

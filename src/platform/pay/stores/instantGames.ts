@@ -31,7 +31,7 @@ export interface HostPayments {
 
 let isReady = false;
 
-/** Returns the text of an error. The host's errors are plain objects and no instances of `Error`. */
+/** Returns the text of an error. The host's errors are plain objects, not instances of `Error`. */
 const messageOf = (error: unknown) => (error as { message?: string } | null)?.message ?? String(error);
 const log = (text: string, error: unknown) => LogUtil.warn('instantGames', `${text}${messageOf(error)}`);
 

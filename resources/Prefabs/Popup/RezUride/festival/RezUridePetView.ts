@@ -153,7 +153,7 @@ export default prefab(RezUridePetView, (view) => {
         view.hatchTip,
         view.hand,
       ),
-      // Added after the buttons, so that the coins from the mines are counted above them.
+      // The total is added after the panel with the gold mines, so that it stays visible while the panel is open.
       mines,
       total(mines),
       ...mines.flyingCoins,

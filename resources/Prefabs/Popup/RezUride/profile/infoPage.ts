@@ -16,7 +16,7 @@ const HEAD = 226;
 const GAP = 12;
 const BAR = { width: 300, height: 22 };
 
-/** Creates the price of the next name change. The first change can be free. */
+/** Creates the price of the next name change, which can be free. */
 function price(page: ProfileInfo) {
   const free = text('Free x1', 'name', { ink: 'amount' });
   const diamonds = money('gem-stone', 0, { look: 'name' });
